@@ -1,0 +1,35 @@
+namespace Farmstead.Engine;
+
+/// <summary>The services of the running host under short names, so that any class can write <c>Clock.Delta</c>.</summary>
+public static class Ambient
+{
+    /// <summary>Frame time, real time, the calendar and delays.</summary>
+    public static FrameClock Clock => EngineHost.Current.Clock;
+
+    /// <summary>The one source of random numbers; tests seed it.</summary>
+    public static RandomSource Chance => EngineHost.Current.Chance;
+
+    /// <summary>Config assets, templates, pictures and sounds by path.</summary>
+    public static ContentStore Content => EngineHost.Current.Content;
+
+    /// <summary>The loaded scenes and the objects that survive them.</summary>
+    public static SceneSet Scenes => EngineHost.Current.Scenes;
+
+    /// <summary>Translations and the current language.</summary>
+    public static TextStore Texts => EngineHost.Current.Texts;
+
+    /// <summary>Small values that outlive the program, written at once.</summary>
+    public static PreferenceStore Preferences => EngineHost.Current.Preferences;
+
+    /// <summary>The virtual screen: its size in units and the safe area.</summary>
+    public static ScreenMetrics Screen => EngineHost.Current.Screen;
+
+    /// <summary>Pointer, wheel and keys as they stand in this frame.</summary>
+    public static InputState Input => EngineHost.Current.Input;
+
+    /// <summary>Everything that sounds.</summary>
+    public static SoundMixer Sound => EngineHost.Current.Sound;
+
+    /// <summary>What the machine is and can do for the game.</summary>
+    public static IPlatform Platform => EngineHost.Current.Platform;
+}

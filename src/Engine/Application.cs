@@ -1,0 +1,80 @@
+namespace Farmstead.Engine;
+
+/// <summary>Pause, resume, focus and quit, as the system or the game asks for them.</summary>
+public sealed class Application
+{
+    /// <summary>True: the game goes to the background, and saves. False: it is back.</summary>
+    public event Action<bool>? Paused;
+
+    public event Action<bool>? FocusChanged;
+
+    /// <summary>After the last pause, before anything is torn down.</summary>
+    public event Action? Quitting;
+
+    public event Action? MemoryIsLow;
+
+    /// <summary>While paused no frame runs.</summary>
+    public bool IsPaused { get; private set; }
+
+    /// <summary>True until the system reports the loss.</summary>
+    public bool HasFocus { get; private set; } = true;
+
+    public bool IsQuitting { get; private set; }
+
+    /// <summary>Asked for by code; the program ends after the frame.</summary>
+    public bool QuitWasAsked { get; private set; }
+
+    public void AskToQuit() => QuitWasAsked = true;
+
+    /// <summary>Stops or goes on with the frames, as the window does when it is minimised.</summary>
+    public void SetPaused(bool paused)
+    {
+        if (IsPaused == paused) return;
+        IsPaused = paused;
+        RaisePause(paused);
+    }
+
+    /// <summary>Tells the listeners alone, as a full-window advertisement does; frames go on.</summary>
+    public void RaisePause(bool paused) => Raise(Paused, paused);
+
+    public void SetFocus(bool focus)
+    {
+        if (HasFocus == focus) return;
+        HasFocus = focus;
+        Raise(FocusChanged, focus);
+    }
+
+    public void ReportLowMemory() => MemoryIsLow?.Invoke();
+
+    /// <summary>Pause, then the quit notice. The caller ends the host afterwards.</summary>
+    public void Quit()
+    {
+        if (IsQuitting) return;
+        if (!IsPaused) RaisePause(true);
+        IsQuitting = true;
+        Raise(Quitting);
+    }
+
+    private static void Raise<T>(Action<T>? listeners, T value)
+    {
+        foreach (var listener in listeners?.GetInvocationList() ?? []) Guard(() => ((Action<T>)listener)(value));
+    }
+
+    private static void Raise(Action? listeners)
+    {
+        foreach (var listener in listeners?.GetInvocationList() ?? []) Guard((Action)listener);
+    }
+
+    // One listener that fails must not keep the next one from saving.
+    private static void Guard(Action listener)
+    {
+        try
+        {
+            listener();
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception, "A listener of pause or quit");
+        }
+    }
+}

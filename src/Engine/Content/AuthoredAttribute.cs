@@ -1,0 +1,28 @@
+namespace Farmstead.Engine;
+
+/// <summary>
+/// Lets content files write a field, or a whole record with all its public fields and properties. The file's key is the
+/// field's name without leading underscore, first letter small.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Class | AttributeTargets.Struct)]
+public sealed class AuthoredAttribute : Attribute
+{
+    /// <summary>The field shows text to the player: a key of the language files, or words as they are.</summary>
+    public bool Text { get; set; }
+
+    /// <summary>Left out, the field takes the component of its own object.</summary>
+    public bool Own { get; set; }
+}
+
+/// <summary>Gets one call after its fields were read from a file, before anybody uses it.</summary>
+public interface ILoaded
+{
+    void OnLoaded();
+}
+
+/// <summary>Checks itself when content is checked: values that must fit each other, ids that must differ.</summary>
+public interface ISelfChecking
+{
+    /// <summary>One sentence for each mistake.</summary>
+    IEnumerable<string> FindMistakes();
+}

@@ -1,0 +1,81 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Farmstead.Engine;
+
+/// <summary>One thing that a content file can write on an object.</summary>
+internal sealed class AuthoredField
+{
+    private readonly FieldInfo? _field;
+    private readonly PropertyInfo? _property;
+
+    public AuthoredField(MemberInfo member)
+    {
+        _field = member as FieldInfo;
+        _property = member as PropertyInfo;
+        var mark = member.GetCustomAttribute<AuthoredAttribute>();
+        IsText = mark?.Text ?? false;
+        IsOwn = mark?.Own ?? false;
+        Type = _field?.FieldType ?? _property!.PropertyType;
+        var name = member.Name.TrimStart('_');
+        Key = char.ToLowerInvariant(name[0]) + name[1..];
+    }
+
+    /// <summary>The name in content files.</summary>
+    public string Key { get; }
+
+    public Type Type { get; }
+
+    public bool IsText { get; }
+
+    public bool IsOwn { get; }
+
+    public object? Get(object target) => _field is not null ? _field.GetValue(target) : _property!.GetValue(target);
+
+    public void Set(object target, object? value)
+    {
+        if (_field is not null) _field.SetValue(target, value);
+        else _property!.SetValue(target, value);
+    }
+}
+
+/// <summary>What content files can write on a class: the reader sets these fields, and copies of templates take them along.</summary>
+internal sealed class AuthoredType
+{
+    private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    private static readonly ConcurrentDictionary<Type, AuthoredType> Known = new();
+
+    private readonly Dictionary<string, AuthoredField> _byKey = new(StringComparer.OrdinalIgnoreCase);
+
+    private AuthoredType(Type type)
+    {
+        Type = type;
+        for (var level = type; level is not null && level != typeof(object); level = level.BaseType)
+        {
+            var whole = level.IsDefined(typeof(AuthoredAttribute), inherit: false);
+            foreach (var member in level.GetMembers(Declared))
+                if (IsAuthored(member, whole)) _byKey.TryAdd(new AuthoredField(member).Key, new AuthoredField(member));
+        }
+        Fields = [.. _byKey.Values];
+    }
+
+    public Type Type { get; }
+
+    /// <summary>Own fields first, then inherited ones.</summary>
+    public IReadOnlyList<AuthoredField> Fields { get; }
+
+    public static AuthoredType Of(Type type) => Known.GetOrAdd(type, static t => new AuthoredType(t));
+
+    public AuthoredField? Find(string key) => _byKey.GetValueOrDefault(key);
+
+    /// <summary>A new object by the constructor without arguments, also a non-public one.</summary>
+    public object Create() => Activator.CreateInstance(Type, nonPublic: true)!;
+
+    private static bool IsAuthored(MemberInfo member, bool whole) => member switch
+    {
+        FieldInfo field => field.IsDefined(typeof(AuthoredAttribute)) || (whole && field.IsPublic),
+        PropertyInfo { CanWrite: true } property => property.IsDefined(typeof(AuthoredAttribute)) || (whole && property.SetMethod!.IsPublic),
+        _ => false,
+    };
+}

@@ -1,0 +1,69 @@
+using System.Runtime.InteropServices;
+
+namespace Farmstead.Engine;
+
+/// <summary>One corner of a quad: place in window pixels (y down), premultiplied colour, place in the texture (0 to 1).</summary>
+[StructLayout(LayoutKind.Sequential)]
+public struct DrawVertex
+{
+    public Vector2 Position;
+    public Vector4 Color;
+    public Vector2 Texture;
+}
+
+public enum Blending
+{
+    Normal,
+    Additive,
+}
+
+/// <summary>An image in memory that the renderer keeps a copy of. <see cref="Version"/> grows when the pixels change.</summary>
+public sealed class TexturePage(int width, int height)
+{
+    public int Width { get; } = width;
+
+    public int Height { get; } = height;
+
+    /// <summary>Red, green, blue, opacity; premultiplied.</summary>
+    public byte[] Pixels { get; } = new byte[width * height * 4];
+
+    public int Version { get; internal set; }
+
+    /// <summary>The rows that changed since the renderer last asked.</summary>
+    public (int First, int End) ChangedRows { get; set; }
+}
+
+/// <summary>Quads in a row that share texture, clip and blending. Four corners each, in the order of a Z: 0 1 2, 2 1 3.</summary>
+public readonly record struct DrawRun(TexturePage Texture, int FirstQuad, int QuadCount, Area? Clip, Blending Blending);
+
+/// <summary>A finished picture of the frame: all that the engine tells a renderer.</summary>
+public sealed class DrawList
+{
+    private readonly List<DrawRun> _runs = [];
+    private DrawVertex[] _vertices = new DrawVertex[4096];
+
+    public int QuadCount { get; private set; }
+
+    public ReadOnlySpan<DrawVertex> Vertices => _vertices.AsSpan(0, QuadCount * 4);
+
+    public ReadOnlySpan<DrawRun> Runs => CollectionsMarshal.AsSpan(_runs);
+
+    /// <summary>What is seen where nothing is drawn.</summary>
+    public Color Background { get; set; }
+
+    public void Clear()
+    {
+        _runs.Clear();
+        QuadCount = 0;
+    }
+
+    /// <summary>Adds a quad and gives its four corners to fill.</summary>
+    public Span<DrawVertex> AddQuad(TexturePage texture, Area? clip = null, Blending blending = Blending.Normal)
+    {
+        if (_vertices.Length < (QuadCount + 1) * 4) Array.Resize(ref _vertices, _vertices.Length * 2);
+        if (_runs.Count > 0 && _runs[^1] is var last && last.Texture == texture && last.Clip == clip && last.Blending == blending)
+            _runs[^1] = last with { QuadCount = last.QuadCount + 1 };
+        else _runs.Add(new DrawRun(texture, QuadCount, 1, clip, blending));
+        return _vertices.AsSpan(QuadCount++ * 4, 4);
+    }
+}

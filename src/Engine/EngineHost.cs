@@ -1,0 +1,113 @@
+namespace Farmstead.Engine;
+
+/// <summary>
+/// Runs the game: owns every service and takes one frame after the other. The program steps it by the clock on the wall,
+/// tests by hand. Making a host ends the one before.
+/// </summary>
+public sealed class EngineHost : IDisposable
+{
+    private static EngineHost? _current;
+
+    private readonly MainThreadContext _context = new();
+
+    public EngineHost(HostSettings settings)
+    {
+        _current?.Dispose();
+        _current = this;
+        SynchronizationContext.SetSynchronizationContext(_context);
+        Platform = settings.Platform;
+        Clock = new FrameClock(settings.Time);
+        Chance = new RandomSource(settings.Seed);
+        Preferences = new PreferenceStore(settings.DataFolder);
+        Screen = new ScreenMetrics();
+        Input = new InputState();
+        Texts = new TextStore(settings.ContentFolder);
+        Content = new ContentStore(settings.ContentFolder, settings.Assemblies);
+        Sound = new SoundMixer(settings.SoundOutput);
+        Drawing = new FrameDrawing();
+    }
+
+    /// <summary>The host that runs now.</summary>
+    public static EngineHost Current => _current ?? throw new InvalidOperationException("No game runs: make an EngineHost first.");
+
+    public static bool IsRunning => _current is not null;
+
+    public IPlatform Platform { get; }
+
+    public FrameClock Clock { get; }
+
+    public RandomSource Chance { get; }
+
+    public SceneSet Scenes { get; } = new();
+
+    public ContentStore Content { get; }
+
+    public TextStore Texts { get; }
+
+    public PreferenceStore Preferences { get; }
+
+    public ScreenMetrics Screen { get; }
+
+    public InputState Input { get; }
+
+    public SoundMixer Sound { get; }
+
+    public RoutineRunner Routines { get; } = new();
+
+    public TweenRunner Tweens { get; } = new();
+
+    public LayoutQueue Layout { get; } = new();
+
+    public FrameDrawing Drawing { get; }
+
+    internal FrameCallbacks Frame { get; } = new();
+
+    internal AnimationList Animations { get; } = new();
+
+    /// <summary>Objects whose destruction was asked for in this frame.</summary>
+    internal List<SceneObject> Doomed { get; } = [];
+
+    /// <summary>Told when the game should end; raise pause first (see <see cref="Application"/>).</summary>
+    public Application Application { get; } = new();
+
+    /// <summary>
+    /// Takes one frame of <paramref name="delta"/> real seconds. <paramref name="draw"/> is false where nobody looks:
+    /// then layout is still done, but no draw list is made.
+    /// </summary>
+    public void Step(double delta, bool draw = false)
+    {
+        if (Application.IsPaused) return;
+        Clock.BeginFrame(delta);
+        Scenes.Step();
+        Content.DeliverLoads();
+        Frame.Start();
+        Input.Deliver();
+        while (Clock.TakeFixedStep()) Frame.FixedUpdate();
+        Frame.Update();
+        Tweens.Step();
+        Routines.Step();
+        _context.Run();
+        Animations.Step();
+        Frame.LateUpdate();
+        Drawing.Step(draw);
+        Routines.EndFrame();
+        Bury();
+        Sound.Step();
+        Input.EndFrame();
+    }
+
+    public void Dispose()
+    {
+        if (_current != this) return;
+        Scenes.UnloadAll();
+        Sound.Dispose();
+        _current = null;
+        SynchronizationContext.SetSynchronizationContext(null);
+    }
+
+    private void Bury()
+    {
+        for (var i = 0; i < Doomed.Count; i++) Lifecycle.Bury(Doomed[i]);
+        Doomed.Clear();
+    }
+}

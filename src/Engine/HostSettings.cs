@@ -1,0 +1,26 @@
+using System.Reflection;
+
+namespace Farmstead.Engine;
+
+/// <summary>What a host needs to know before its first frame. The defaults serve tests: silent, without a window.</summary>
+public sealed record HostSettings
+{
+    /// <summary>The folder with Resources, Art, Sounds, Texts and Scenes.</summary>
+    public required string ContentFolder { get; init; }
+
+    /// <summary>Where the player's files lie.</summary>
+    public required string DataFolder { get; init; }
+
+    /// <summary>Where content files may find their classes, besides the engine.</summary>
+    public IReadOnlyList<Assembly> Assemblies { get; init; } = [];
+
+    public IPlatform Platform { get; init; } = new NoPlatform();
+
+    public ISoundOutput SoundOutput { get; init; } = new SilentOutput();
+
+    /// <summary>The calendar and the timers.</summary>
+    public TimeProvider Time { get; init; } = TimeProvider.System;
+
+    /// <summary>The same seed gives the same game.</summary>
+    public int? Seed { get; init; }
+}

@@ -1,0 +1,36 @@
+namespace Farmstead.Engine;
+
+/// <summary>What the machine is, and the few things only it can do.</summary>
+public interface IPlatform
+{
+    /// <summary>Stable for this player on this machine.</summary>
+    string DeviceId { get; }
+
+    string OperatingSystem { get; }
+
+    /// <summary>The player's language and country, such as "es-MX".</summary>
+    string Locale { get; }
+
+    int MemoryMegabytes { get; }
+
+    void CopyToClipboard(string text);
+
+    /// <summary>Opens a page in the system's browser; http and https only.</summary>
+    void OpenLink(Uri link);
+}
+
+/// <summary>A machine for tests: it remembers nothing and opens nothing.</summary>
+public sealed class NoPlatform : IPlatform
+{
+    public string DeviceId => "none";
+
+    public string OperatingSystem => "none";
+
+    public string Locale => "en";
+
+    public int MemoryMegabytes => 8192;
+
+    public void CopyToClipboard(string text) { }
+
+    public void OpenLink(Uri link) { }
+}

@@ -1,0 +1,37 @@
+namespace Farmstead.Engine;
+
+/// <summary>Rotations as degrees about the three axes, applied in the order z, x, y.</summary>
+public static class Angles
+{
+    private const float ToRadians = MathF.PI / 180;
+
+    public static Quaternion ToRotation(Vector3 degrees) =>
+        Quaternion.CreateFromYawPitchRoll(degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
+
+    /// <summary>Degrees in 0 to 360.</summary>
+    public static Vector3 FromRotation(Quaternion q)
+    {
+        var sinX = 2 * (q.W * q.X - q.Y * q.Z);
+        float x, y, z;
+        if (MathF.Abs(sinX) > 0.99999f)
+        {
+            // Looking straight up or down, y and z turn about the same axis.
+            x = MathF.CopySign(MathF.PI / 2, sinX);
+            y = 2 * MathF.Atan2(q.Y, q.W);
+            z = 0;
+        }
+        else
+        {
+            x = MathF.Asin(sinX);
+            y = MathF.Atan2(2 * (q.W * q.Y + q.X * q.Z), 1 - 2 * (q.X * q.X + q.Y * q.Y));
+            z = MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z));
+        }
+        return new Vector3(InCircle(x), InCircle(y), InCircle(z));
+
+        static float InCircle(float radians)
+        {
+            var degrees = radians / ToRadians % 360;
+            return degrees < 0 ? degrees + 360 : degrees;
+        }
+    }
+}

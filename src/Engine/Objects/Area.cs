@@ -1,0 +1,30 @@
+namespace Farmstead.Engine;
+
+/// <summary>An upright box in two dimensions; y points up.</summary>
+public readonly record struct Area(Vector2 Min, Vector2 Size)
+{
+    public Area(float x, float y, float width, float height) : this(new Vector2(x, y), new Vector2(width, height)) { }
+
+    public Vector2 Max => Min + Size;
+
+    public Vector2 Center => Min + Size / 2;
+
+    public float Width => Size.X;
+
+    public float Height => Size.Y;
+
+    public static Area Between(Vector2 min, Vector2 max) => new(min, max - min);
+
+    public bool Contains(Vector2 point) =>
+        point.X >= Min.X && point.Y >= Min.Y && point.X <= Min.X + Size.X && point.Y <= Min.Y + Size.Y;
+
+    public bool Overlaps(Area other) =>
+        Min.X < other.Max.X && other.Min.X < Max.X && Min.Y < other.Max.Y && other.Min.Y < Max.Y;
+
+    /// <summary>What both cover; of size 0 where they do not meet.</summary>
+    public Area Intersect(Area other)
+    {
+        var min = Vector2.Max(Min, other.Min);
+        return Between(min, Vector2.Max(min, Vector2.Min(Max, other.Max)));
+    }
+}

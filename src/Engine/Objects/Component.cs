@@ -1,0 +1,76 @@
+using System.Collections;
+
+namespace Farmstead.Engine;
+
+/// <summary>A piece of behaviour on a scene object. Override only the callbacks that are needed: the others cost nothing.</summary>
+public abstract class Component : EngineObject
+{
+    private bool _enabled = true;
+
+    /// <summary>The object that bears this component.</summary>
+    public SceneObject Object { get; internal set; } = null!;
+
+    public override string Name
+    {
+        get => Object.Name;
+        set => Object.Name = value;
+    }
+
+    /// <summary>Where the object is.</summary>
+    public Transform Transform => Object.Transform;
+
+    /// <summary>The object's rectangle; only objects on a canvas have one.</summary>
+    public Rectangle Rectangle => Object.Rectangle
+        ?? throw new InvalidOperationException($"{Object.Path} is not on a canvas and has no rectangle.");
+
+    /// <summary>Switches this component alone. Its object and the object's routines go on.</summary>
+    public bool Enabled
+    {
+        get => _enabled;
+        set
+        {
+            if (_enabled == value) return;
+            _enabled = value;
+            if (Object is not null) Lifecycle.EnabledChanged(this);
+        }
+    }
+
+    /// <summary>Enabled, on an object that is active together with all its parents.</summary>
+    public bool IsRunning => _enabled && !IsDestroyed && Object is { ActiveInHierarchy: true };
+
+    internal LifecycleState State { get; set; }
+
+    /// <summary>Starts a routine on this component's object and runs it up to its first wait.</summary>
+    public Routine StartRoutine(IEnumerator steps) => EngineHost.Current.Routines.Start(this, steps);
+
+    /// <summary>Ends all routines that this component started.</summary>
+    public void StopRoutines() => EngineHost.Current.Routines.StopAll(this);
+
+    public T? Get<T>() where T : class => Object.Get<T>();
+
+    /// <summary>Once, when the object is active for the first time: inside the call that made or activated it.</summary>
+    protected internal virtual void OnCreated() { }
+
+    /// <summary>Inside the call that switched on the component, its object or a parent.</summary>
+    protected internal virtual void OnEnabled() { }
+
+    /// <summary>Once, at the start of the next frame, before the first update.</summary>
+    protected internal virtual void OnStarted() { }
+
+    protected internal virtual void OnUpdate() { }
+
+    /// <summary>After tweens, routines and animators of the frame.</summary>
+    protected internal virtual void OnLateUpdate() { }
+
+    protected internal virtual void OnFixedUpdate() { }
+
+    protected internal virtual void OnDisabled() { }
+
+    protected internal virtual void OnDestroyed() { }
+
+    /// <summary>The component's own rectangle has another size than before.</summary>
+    protected internal virtual void OnSizeChanged() { }
+
+    /// <summary>A child was added, removed or moved among its siblings.</summary>
+    protected internal virtual void OnChildrenChanged() { }
+}

@@ -1,0 +1,32 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Farmstead.Engine;
+
+/// <summary>The common base of scene objects, components and assets: a name, an identity, and an end.</summary>
+public abstract class EngineObject
+{
+    private static int _lastId;
+
+    private readonly int _id = Interlocked.Increment(ref _lastId);
+
+    /// <summary>What people read in logs and what look-ups by name go by.</summary>
+    public virtual string Name { get; set; } = "";
+
+    /// <summary>True from the moment destruction was asked for.</summary>
+    internal bool IsDestroyed { get; set; }
+
+    public sealed override bool Equals(object? other) => ReferenceEquals(this, other);
+
+    /// <summary>Unique among everything alive, and therefore usable as an id within one run.</summary>
+    public sealed override int GetHashCode() => _id;
+
+    public override string ToString() => $"{Name} ({GetType().Name})";
+}
+
+/// <summary>The one question to ask a reference that may have been destroyed.</summary>
+public static class EngineObjectExtensions
+{
+    /// <summary>False for nothing and for what was destroyed, also through an interface reference.</summary>
+    public static bool Exists([NotNullWhen(true)] this object? reference) =>
+        reference is not null && (reference is not EngineObject engineObject || !engineObject.IsDestroyed);
+}

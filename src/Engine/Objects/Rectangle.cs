@@ -1,0 +1,145 @@
+namespace Farmstead.Engine;
+
+/// <summary>The transform of an object on a canvas: a size, and a place that hangs on its parent's rectangle by anchors.</summary>
+public sealed class Rectangle : Transform
+{
+    private Vector2 _anchorMin = new(0.5f);
+    private Vector2 _anchorMax = new(0.5f);
+    private Vector2 _pivot = new(0.5f);
+    private Vector2 _offset;
+    private Vector2 _sizeDelta;
+    private Vector2 _size;
+    private float _depth;
+
+    /// <summary>The lower left anchor as a share of the parent's rectangle.</summary>
+    public Vector2 AnchorMin
+    {
+        get => _anchorMin;
+        set => Change(ref _anchorMin, value);
+    }
+
+    /// <summary>The upper right anchor as a share of the parent's rectangle.</summary>
+    public Vector2 AnchorMax
+    {
+        get => _anchorMax;
+        set => Change(ref _anchorMax, value);
+    }
+
+    /// <summary>The own point that position, rotation and scale go by, as a share of the size.</summary>
+    public Vector2 Pivot
+    {
+        get => _pivot;
+        set => Change(ref _pivot, value);
+    }
+
+    /// <summary>From the anchors' reference point to the pivot.</summary>
+    public Vector2 AnchoredPosition
+    {
+        get => _offset;
+        set => Change(ref _offset, value);
+    }
+
+    /// <summary>How much larger the rectangle is than the distance of its anchors.</summary>
+    public Vector2 SizeDelta
+    {
+        get => _sizeDelta;
+        set => Change(ref _sizeDelta, value);
+    }
+
+    /// <summary>The lower left corner, seen from the lower left anchor.</summary>
+    public Vector2 OffsetMin
+    {
+        get => _offset - _sizeDelta * _pivot;
+        set
+        {
+            var moved = value - OffsetMin;
+            _sizeDelta -= moved;
+            Change(ref _offset, _offset + moved * (Vector2.One - _pivot));
+        }
+    }
+
+    /// <summary>The upper right corner, seen from the upper right anchor.</summary>
+    public Vector2 OffsetMax
+    {
+        get => _offset + _sizeDelta * (Vector2.One - _pivot);
+        set
+        {
+            var moved = value - OffsetMax;
+            _sizeDelta += moved;
+            Change(ref _offset, _offset + moved * _pivot);
+        }
+    }
+
+    public Vector2 Size => _size;
+
+    /// <summary>The rectangle in its own units, with the pivot at 0,0.</summary>
+    public Area Area => new(-_size * _pivot, _size);
+
+    public override Vector3 LocalPosition
+    {
+        get => new(Reference + _offset, _depth);
+        set
+        {
+            _depth = value.Z;
+            Change(ref _offset, new Vector2(value.X, value.Y) - Reference);
+            Invalidate();
+        }
+    }
+
+    /// <summary>The point of the parent that the own pivot is measured from.</summary>
+    private Vector2 Reference => Parent is Rectangle parent
+        ? parent.Area.Min + parent._size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot)
+        : Vector2.Zero;
+
+    /// <summary>Sets the size along one axis (0 x, 1 y) and leaves the anchors as they are.</summary>
+    public void SetSize(int axis, float size)
+    {
+        var parent = Parent is Rectangle above ? above._size : Vector2.Zero;
+        var delta = _sizeDelta;
+        delta[axis] = size - parent[axis] * (_anchorMax[axis] - _anchorMin[axis]);
+        SizeDelta = delta;
+    }
+
+    public void SetSize(Vector2 size)
+    {
+        SetSize(0, size.X);
+        SetSize(1, size.Y);
+    }
+
+    /// <summary>Lower left, upper left, upper right, lower right.</summary>
+    public void GetWorldCorners(Span<Vector3> corners)
+    {
+        var area = Area;
+        corners[0] = PointToWorld(new Vector3(area.Min, 0));
+        corners[1] = PointToWorld(new Vector3(area.Min.X, area.Max.Y, 0));
+        corners[2] = PointToWorld(new Vector3(area.Max, 0));
+        corners[3] = PointToWorld(new Vector3(area.Max.X, area.Min.Y, 0));
+    }
+
+    internal override void ParentChanged() => ParentResized();
+
+    internal override void ParentResized()
+    {
+        Invalidate();
+        Resize();
+    }
+
+    private void Change(ref Vector2 field, Vector2 value)
+    {
+        if (field == value) return;
+        field = value;
+        Invalidate();
+        Resize();
+    }
+
+    private void Resize()
+    {
+        var parent = Parent is Rectangle above ? above._size : Vector2.Zero;
+        var size = parent * (_anchorMax - _anchorMin) + _sizeDelta;
+        if (size == _size) return;
+        _size = size;
+        var children = Object.Children;
+        for (var i = 0; i < children.Count; i++) children[i].Transform.ParentResized();
+        Lifecycle.SizeChanged(Object);
+    }
+}
