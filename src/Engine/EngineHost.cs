@@ -8,15 +8,14 @@ public sealed class EngineHost : IDisposable
 {
     private static EngineHost? _current;
 
-    private readonly MainThreadContext _context = new();
-
     public EngineHost(HostSettings settings)
     {
         _current?.Dispose();
         _current = this;
-        SynchronizationContext.SetSynchronizationContext(_context);
         Platform = settings.Platform;
         Clock = new FrameClock(settings.Time);
+        SynchronizationContext.SetSynchronizationContext(Clock.Context);
+        Routines = new RoutineRunner(Clock);
         Chance = new RandomSource(settings.Seed);
         Preferences = new PreferenceStore(settings.DataFolder);
         Screen = new ScreenMetrics();
@@ -52,7 +51,7 @@ public sealed class EngineHost : IDisposable
 
     public SoundMixer Sound { get; }
 
-    public RoutineRunner Routines { get; } = new();
+    public RoutineRunner Routines { get; }
 
     public TweenRunner Tweens { get; } = new();
 
@@ -64,8 +63,8 @@ public sealed class EngineHost : IDisposable
 
     internal AnimationList Animations { get; } = new();
 
-    /// <summary>Objects whose destruction was asked for in this frame.</summary>
-    internal List<SceneObject> Doomed { get; } = [];
+    /// <summary>Objects and components whose destruction was asked for in this frame.</summary>
+    internal List<EngineObject> Doomed { get; } = [];
 
     /// <summary>Told when the game should end; raise pause first (see <see cref="Application"/>).</summary>
     public Application Application { get; } = new();
@@ -86,7 +85,7 @@ public sealed class EngineHost : IDisposable
         Frame.Update();
         Tweens.Step();
         Routines.Step();
-        _context.Run();
+        Clock.Context.Run();
         Animations.Step();
         Frame.LateUpdate();
         Drawing.Step(draw);

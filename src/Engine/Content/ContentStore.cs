@@ -23,5 +23,11 @@ public sealed class ContentStore
     /// <summary>Forgets a template or picture; it can be loaded again. Config assets keep their state and stay.</summary>
     public void Release(EngineObject asset) => throw new NotImplementedException();
 
+    /// <summary>
+    /// The root objects of the scene file that begins with <paramref name="index"/>, made anew and still outside any scene:
+    /// <see cref="SceneSet"/> brings them to life.
+    /// </summary>
+    internal (string Name, IReadOnlyList<SceneObject> Roots) ReadScene(int index) => throw new NotImplementedException();
+
     internal void DeliverLoads() { }
 }

@@ -31,7 +31,7 @@ public abstract class Component : EngineObject
         {
             if (_enabled == value) return;
             _enabled = value;
-            if (Object is not null) Lifecycle.EnabledChanged(this);
+            if (Object is not null) Lifecycle.ComponentChanged(this);
         }
     }
 
@@ -40,6 +40,9 @@ public abstract class Component : EngineObject
 
     internal LifecycleState State { get; set; }
 
+    /// <summary>Takes the component off its object at the end of the frame; it reads as missing at once.</summary>
+    public void Destroy() => Lifecycle.Destroy(this);
+
     /// <summary>Starts a routine on this component's object and runs it up to its first wait.</summary>
     public Routine StartRoutine(IEnumerator steps) => EngineHost.Current.Routines.Start(this, steps);
 
@@ -47,6 +50,8 @@ public abstract class Component : EngineObject
     public void StopRoutines() => EngineHost.Current.Routines.StopAll(this);
 
     public T? Get<T>() where T : class => Object.Get<T>();
+
+    internal void SetEnabledSilently(bool enabled) => _enabled = enabled;
 
     /// <summary>Once, when the object is active for the first time: inside the call that made or activated it.</summary>
     protected internal virtual void OnCreated() { }

@@ -1,8 +1,126 @@
+using System.Collections;
+using System.Collections.Concurrent;
+
 namespace Farmstead.Engine;
 
-/// <summary>Copies object trees in depth: references inside the tree point into the copy, assets and other templates are shared.</summary>
-internal static class Copier
+/// <summary>
+/// Copies object trees in depth, with all authored fields of their components. References inside the tree point into the
+/// copy; assets and other templates are shared; fields that are not authored start as the constructor leaves them.
+/// </summary>
+internal sealed class Copier
 {
-    public static SceneObject Copy(SceneObject source, SceneObject? parent, (Vector3 Position, Quaternion Rotation)? pose) =>
-        throw new NotImplementedException();
+    private static readonly ConcurrentDictionary<Type, bool> Immutable = new();
+
+    private readonly Dictionary<object, object> _copies = new(ReferenceEqualityComparer.Instance);
+
+    public static SceneObject Copy(SceneObject source, SceneObject? parent, (Vector3 Position, Quaternion Rotation)? pose)
+    {
+        if (!source.Exists()) throw new InvalidOperationException($"{source.Name} was destroyed and cannot be copied.");
+        var scene = parent is null ? EngineHost.Current.Scenes.Active : parent.Scene;
+        var copier = new Copier();
+        var copy = copier.CopyTree(source, scene);
+        copier.CopyFields(source);
+        if (parent is null) scene?.AddRoot(copy);
+        else parent.AttachChild(copy);
+        copy.Transform.ParentChanged();
+        if (pose is { } place)
+        {
+            copy.Transform.Position = place.Position;
+            copy.Transform.Rotation = place.Rotation;
+        }
+        Lifecycle.ActivityChanged(copy);
+        parent?.TellChildrenChanged();
+        return copy;
+    }
+
+    /// <summary>A copy in depth of a plain object: the same class and all authored fields; engine objects are shared.</summary>
+    public static object CopyPlain(object source) => new Copier().CopyValue(source)!;
+
+    private SceneObject CopyTree(SceneObject source, Scene? scene)
+    {
+        var copy = new SceneObject(source.Name, scene, source.Rectangle is not null) { Layer = source.Layer };
+        copy.SetActiveSilently(source.Active);
+        copy.Transform.CopyPlaceFrom(source.Transform);
+        _copies.Add(source, copy);
+        _copies.Add(source.Transform, copy.Transform);
+        foreach (var component in source.Components)
+        {
+            var twin = (Component)AuthoredType.Of(component.GetType()).Create();
+            _copies.Add(component, twin);
+            copy.Attach(twin);
+        }
+        foreach (var child in source.Children) copy.AttachChild(CopyTree(child, scene));
+        return copy;
+    }
+
+    private void CopyFields(SceneObject source)
+    {
+        foreach (var component in source.Components)
+        {
+            var twin = (Component)_copies[component];
+            CopyFields(component, twin);
+            twin.SetEnabledSilently(component.Enabled);
+            (twin as ILoaded)?.OnLoaded();
+        }
+        foreach (var child in source.Children) CopyFields(child);
+    }
+
+    private void CopyFields(object source, object target)
+    {
+        foreach (var field in AuthoredType.Of(source.GetType()).Fields) field.Set(target, CopyValue(field.Get(source)));
+    }
+
+    private object? CopyValue(object? value)
+    {
+        if (value is null) return null;
+        if (_copies.TryGetValue(value, out var known)) return known;
+        var type = value.GetType();
+        if (value is EngineObject || Immutable.GetOrAdd(type, IsImmutable)) return value;
+        return value switch
+        {
+            Array array => CopyArray(array),
+            IDictionary dictionary => CopyDictionary(dictionary),
+            IList list => CopyList(list),
+            Curve curve => curve.Copy(),
+            _ => CopyObject(value, type),
+        };
+    }
+
+    private object CopyObject(object value, Type type)
+    {
+        var copy = AuthoredType.Of(type).Create();
+        // Structs cannot be referred to from two places, and boxing gives them a new identity each time.
+        if (!type.IsValueType) _copies.Add(value, copy);
+        CopyFields(value, copy);
+        (copy as ILoaded)?.OnLoaded();
+        return copy;
+    }
+
+    private Array CopyArray(Array source)
+    {
+        var copy = (Array)source.Clone();
+        _copies.Add(source, copy);
+        for (var i = 0; i < copy.Length; i++) copy.SetValue(CopyValue(source.GetValue(i)), i);
+        return copy;
+    }
+
+    private object CopyList(IList source)
+    {
+        var copy = (IList)Activator.CreateInstance(source.GetType(), nonPublic: true)!;
+        _copies.Add(source, copy);
+        foreach (var item in source) copy.Add(CopyValue(item));
+        return copy;
+    }
+
+    private object CopyDictionary(IDictionary source)
+    {
+        var copy = (IDictionary)Activator.CreateInstance(source.GetType(), nonPublic: true)!;
+        _copies.Add(source, copy);
+        foreach (DictionaryEntry entry in source) copy.Add(CopyValue(entry.Key)!, CopyValue(entry.Value));
+        return copy;
+    }
+
+    private static bool IsImmutable(Type type) =>
+        type.IsPrimitive || type.IsEnum || type == typeof(string) || typeof(Type).IsAssignableFrom(type) || typeof(Delegate).IsAssignableFrom(type)
+        || (type.IsValueType && AuthoredType.Of(type).Fields.All(f => IsImmutable(f.Type)));
 }

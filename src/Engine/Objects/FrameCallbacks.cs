@@ -8,7 +8,7 @@ internal sealed class FrameCallbacks
 {
     private static readonly ConcurrentDictionary<Type, Wanted> WantedByType = new();
 
-    private readonly List<Component> _toStart = [];
+    private readonly List<Component?> _toStart = [];
     private readonly CallbackList _updates = new(static c => c.OnUpdate());
     private readonly CallbackList _lateUpdates = new(static c => c.OnLateUpdate());
     private readonly CallbackList _fixedUpdates = new(static c => c.OnFixedUpdate());
@@ -26,7 +26,7 @@ internal sealed class FrameCallbacks
     public void Add(Component component)
     {
         var wanted = WantedByType.GetOrAdd(component.GetType(), FindWanted);
-        if (wanted.HasFlag(Wanted.Start) && !component.State.HasFlag(LifecycleState.Started)) _toStart.Add(component);
+        if (wanted != Wanted.None && !component.State.HasFlag(LifecycleState.Started)) _toStart.Add(component);
         if (wanted.HasFlag(Wanted.Update)) _updates.Add(component);
         if (wanted.HasFlag(Wanted.LateUpdate)) _lateUpdates.Add(component);
         if (wanted.HasFlag(Wanted.FixedUpdate)) _fixedUpdates.Add(component);
@@ -35,7 +35,8 @@ internal sealed class FrameCallbacks
     public void Remove(Component component)
     {
         var wanted = WantedByType.GetOrAdd(component.GetType(), FindWanted);
-        _toStart.Remove(component);
+        // A gap, not a removal: a start may switch off others while the list is run.
+        if (_toStart.IndexOf(component) is >= 0 and var index) _toStart[index] = null;
         if (wanted.HasFlag(Wanted.Update)) _updates.Remove(component);
         if (wanted.HasFlag(Wanted.LateUpdate)) _lateUpdates.Remove(component);
         if (wanted.HasFlag(Wanted.FixedUpdate)) _fixedUpdates.Remove(component);
@@ -46,8 +47,7 @@ internal sealed class FrameCallbacks
     {
         for (var i = 0; i < _toStart.Count; i++)
         {
-            var component = _toStart[i];
-            if (!component.IsRunning || component.State.HasFlag(LifecycleState.Started)) continue;
+            if (_toStart[i] is not { IsRunning: true } component || component.State.HasFlag(LifecycleState.Started)) continue;
             component.State |= LifecycleState.Started;
             Lifecycle.Guard(component, static c => c.OnStarted());
         }
@@ -93,7 +93,7 @@ internal sealed class FrameCallbacks
         {
             var count = _components.Count;
             for (var i = 0; i < count; i++)
-                if (_components[i] is { IsRunning: true } component) Lifecycle.Guard(component, call);
+                if (_components[i] is { IsRunning: true } component && component.State.HasFlag(LifecycleState.Started)) Lifecycle.Guard(component, call);
             if (_gaps == 0) return;
             _components.RemoveAll(static c => c is null);
             _gaps = 0;

@@ -18,6 +18,7 @@ public sealed class FrameClock
 
     internal FrameClock(TimeProvider time)
     {
+        Context = new MainThreadContext(this);
         _time = time;
         _start = time.GetTimestamp();
     }
@@ -57,6 +58,11 @@ public sealed class FrameClock
     public bool InFixedStep { get; private set; }
 
     internal float FrameDelta { get; private set; }
+
+    internal MainThreadContext Context { get; }
+
+    /// <summary>Ends in the next frame's task step; also while game time stands still.</summary>
+    public NextFrameAwaiter NextFrame() => new(this);
 
     /// <summary>Real time that passes for tasks, whatever the scale.</summary>
     public Task Delay(TimeSpan duration, CancellationToken cancellation = default) => Task.Delay(duration, _time, cancellation);

@@ -8,7 +8,7 @@ internal enum LifecycleState
     Created = 1,
     Enabled = 2,
     Started = 4,
-    DestroyedTold = 8,
+    Destroyed = 8,
 }
 
 /// <summary>Tells components about their life: the one place that decides which callback runs when.</summary>
@@ -27,25 +27,27 @@ internal static class Lifecycle
         }
     }
 
-    public static void ComponentAdded(Component component)
+    /// <summary>The component is new on its object, or was switched on or off.</summary>
+    public static void ComponentChanged(Component component)
     {
         Create(component);
         Refresh(component);
     }
 
-    public static void EnabledChanged(Component component)
-    {
-        Create(component);
-        Refresh(component);
-    }
-
-    /// <summary>The object's own flag, its parent or its scene changed: brings it and everything below it up to date.</summary>
+    /// <summary>An object's own flag, its parent or its scene changed: brings it and everything below it up to date.</summary>
     public static void ActivityChanged(SceneObject changed)
     {
         var components = new List<Component>();
         Spread(changed, changed.Parent?.ActiveInHierarchy ?? changed.Scene is not null, components);
-        foreach (var component in components) Create(component);
-        foreach (var component in components) Refresh(component);
+        Tell(components);
+    }
+
+    /// <summary>A scene was put together: its objects hear of it as if they had been made in one call.</summary>
+    public static void SceneLoaded(Scene scene)
+    {
+        var components = new List<Component>();
+        foreach (var root in scene.Roots.ToArray()) Spread(root, parentIsActive: true, components);
+        Tell(components);
     }
 
     public static void SizeChanged(SceneObject resized)
@@ -56,7 +58,7 @@ internal static class Lifecycle
             if (components[i].IsRunning) Guard(components[i], static c => c.OnSizeChanged());
     }
 
-    public static void Destroy(SceneObject doomed)
+    public static void Destroy(EngineObject doomed)
     {
         if (doomed.IsDestroyed) return;
         Mark(doomed);
@@ -64,28 +66,32 @@ internal static class Lifecycle
     }
 
     public static void DestroyLater(SceneObject doomed, float seconds) =>
-        EngineHost.Current.Routines.After(seconds, () => { if (doomed.Exists()) Destroy(doomed); });
+        EngineHost.Current.Routines.After(seconds, () => Destroy(doomed));
 
     public static void DestroyNow(SceneObject doomed)
     {
-        Mark(doomed);
+        if (!doomed.IsDestroyed) Mark(doomed);
         Bury(doomed);
     }
 
-    /// <summary>Tells everything below the object, and the object, that it ends, and takes it out of the tree.</summary>
-    public static void Bury(SceneObject doomed)
+    /// <summary>Tells a marked object and everything below it that they end, and takes it out of the tree.</summary>
+    public static void Bury(EngineObject doomed)
     {
         var components = new List<Component>();
-        Collect(doomed, components);
+        if (doomed is SceneObject tree) Collect(tree, components);
+        else components.Add((Component)doomed);
+
         foreach (var component in components) Disable(component);
-        foreach (var component in components)
-        {
-            if (!component.State.HasFlag(LifecycleState.Created) || component.State.HasFlag(LifecycleState.DestroyedTold)) continue;
-            component.State |= LifecycleState.DestroyedTold;
-            Guard(component, static c => c.OnDestroyed());
-        }
-        EngineHost.Current.Routines.StopBelow(doomed);
-        doomed.RemoveFromParent();
+        foreach (var component in components) End(component);
+
+        if (doomed is SceneObject root) root.RemoveFromParent();
+        else ((Component)doomed).Object.Detach((Component)doomed);
+    }
+
+    private static void Tell(List<Component> components)
+    {
+        foreach (var component in components) Create(component);
+        foreach (var component in components) Refresh(component);
     }
 
     private static void Spread(SceneObject changed, bool parentIsActive, List<Component> changedComponents)
@@ -95,7 +101,7 @@ internal static class Lifecycle
         changed.ActiveInHierarchy = active;
         changedComponents.AddRange(changed.Components);
         foreach (var child in changed.Children) Spread(child, active, changedComponents);
-        if (!active) EngineHost.Current.Routines.StopOn(changed);
+        if (!active) EngineHost.Current.Routines.StopAll(changed);
     }
 
     private static void Create(Component component)
@@ -127,12 +133,22 @@ internal static class Lifecycle
         Guard(component, static c => c.OnDisabled());
     }
 
-    private static void Mark(SceneObject doomed)
+    private static void End(Component component)
+    {
+        EngineHost.Current.Routines.StopAll(component);
+        if (!component.State.HasFlag(LifecycleState.Created) || component.State.HasFlag(LifecycleState.Destroyed)) return;
+        component.State |= LifecycleState.Destroyed;
+        Guard(component, static c => c.OnDestroyed());
+    }
+
+    /// <summary>From now on the object and everything below it read as missing.</summary>
+    private static void Mark(EngineObject doomed)
     {
         doomed.IsDestroyed = true;
-        doomed.Transform.IsDestroyed = true;
-        foreach (var component in doomed.Components) component.IsDestroyed = true;
-        foreach (var child in doomed.Children) Mark(child);
+        if (doomed is not SceneObject tree) return;
+        tree.Transform.IsDestroyed = true;
+        foreach (var component in tree.Components) component.IsDestroyed = true;
+        foreach (var child in tree.Children) Mark(child);
     }
 
     private static void Collect(SceneObject from, List<Component> components)

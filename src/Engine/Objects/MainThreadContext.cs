@@ -1,15 +1,20 @@
+using System.Runtime.CompilerServices;
+
 namespace Farmstead.Engine;
 
 /// <summary>Brings the continuations of tasks back to the game's thread, once a frame.</summary>
-internal sealed class MainThreadContext : SynchronizationContext
+internal sealed class MainThreadContext(FrameClock clock) : SynchronizationContext
 {
     private readonly Lock _lock = new();
-    private List<(SendOrPostCallback Call, object? State)> _posted = [];
-    private List<(SendOrPostCallback Call, object? State)> _running = [];
+    private List<(SendOrPostCallback Call, object? State, int Frame)> _posted = [];
+    private List<(SendOrPostCallback Call, object? State, int Frame)> _running = [];
 
-    public override void Post(SendOrPostCallback call, object? state)
+    public override void Post(SendOrPostCallback call, object? state) => Post(call, state, 0);
+
+    /// <summary>As <see cref="Post(SendOrPostCallback, object?)"/>, not before the frame of that number.</summary>
+    public void Post(SendOrPostCallback call, object? state, int frame)
     {
-        lock (_lock) _posted.Add((call, state));
+        lock (_lock) _posted.Add((call, state, frame));
     }
 
     public override void Send(SendOrPostCallback call, object? state) =>
@@ -19,8 +24,13 @@ internal sealed class MainThreadContext : SynchronizationContext
     public void Run()
     {
         lock (_lock) (_posted, _running) = (_running, _posted);
-        foreach (var (call, state) in _running)
+        foreach (var (call, state, frame) in _running)
         {
+            if (frame > clock.Frame)
+            {
+                Post(call, state, frame);
+                continue;
+            }
             try
             {
                 call(state);
@@ -32,4 +42,26 @@ internal sealed class MainThreadContext : SynchronizationContext
         }
         _running.Clear();
     }
+}
+
+/// <summary>What <c>await Clock.NextFrame()</c> waits for: the next frame, after its new objects have started.</summary>
+public readonly struct NextFrameAwaiter : INotifyCompletion
+{
+    private readonly FrameClock _clock;
+    private readonly int _frame;
+
+    internal NextFrameAwaiter(FrameClock clock)
+    {
+        _clock = clock;
+        _frame = clock.Frame + 1;
+    }
+
+    /// <summary>Always one frame away, or a loop of waits would never let go.</summary>
+    public bool IsCompleted => false;
+
+    public NextFrameAwaiter GetAwaiter() => this;
+
+    public void GetResult() { }
+
+    public void OnCompleted(Action continuation) => _clock.Context.Post(static c => ((Action)c!)(), continuation, _frame);
 }

@@ -116,6 +116,19 @@ public sealed class Rectangle : Transform
         corners[3] = PointToWorld(new Vector3(area.Max.X, area.Min.Y, 0));
     }
 
+    internal override void CopyPlaceFrom(Transform source)
+    {
+        base.CopyPlaceFrom(source);
+        var rectangle = (Rectangle)source;
+        _anchorMin = rectangle._anchorMin;
+        _anchorMax = rectangle._anchorMax;
+        _pivot = rectangle._pivot;
+        _offset = rectangle._offset;
+        _sizeDelta = rectangle._sizeDelta;
+        _depth = rectangle._depth;
+        _size = rectangle._size;
+    }
+
     internal override void ParentChanged() => ParentResized();
 
     internal override void ParentResized()

@@ -57,6 +57,9 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>In a scene, and active together with all parents.</summary>
     public bool ActiveInHierarchy { get; internal set; }
 
+    /// <summary>How many routines run on this object, so that most deactivations need not look for any.</summary>
+    internal int RoutineCount { get; set; }
+
     /// <summary>True for a template and everything in it: it runs no callback.</summary>
     public bool IsTemplate => Scene is null;
 
@@ -74,7 +77,7 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Hangs the object below another one, or makes it a root. Its pose in the world, or its local values, stay.</summary>
     public void SetParent(SceneObject? parent, bool keepWorldPose = true)
     {
-        if (parent == Parent && (parent is not null || Scene is null)) return;
+        if (parent == Parent) return;
         if (parent is not null && (parent == this || parent.IsBelow(this)))
             throw new InvalidOperationException($"{Path} cannot hang below itself ({parent.Path}).");
 
@@ -113,7 +116,7 @@ public sealed partial class SceneObject : EngineObject
     internal Component Add(Component component)
     {
         Attach(component);
-        Lifecycle.ComponentAdded(component);
+        Lifecycle.ComponentChanged(component);
         return component;
     }
 
@@ -123,6 +126,9 @@ public sealed partial class SceneObject : EngineObject
         component.Object = this;
         _components.Add(component);
     }
+
+    /// <summary>Sets the own flag of a tree that is still being put together.</summary>
+    internal void SetActiveSilently(bool active) => _active = active;
 
     internal void Detach(Component component) => _components.Remove(component);
 
@@ -157,14 +163,14 @@ public sealed partial class SceneObject : EngineObject
         Parent.TellChildrenChanged();
     }
 
-    private void SetScene(Scene? scene)
+    internal void SetScene(Scene? scene)
     {
         if (Scene == scene) return;
         Scene = scene;
         foreach (var child in _children) child.SetScene(scene);
     }
 
-    private void TellChildrenChanged()
+    internal void TellChildrenChanged()
     {
         if (!ActiveInHierarchy) return;
         for (var i = 0; i < _components.Count; i++)

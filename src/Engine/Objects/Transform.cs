@@ -110,6 +110,15 @@ public class Transform : Component
         else LocalRotation *= turn;
     }
 
+    /// <summary>Takes over the local values of a template's transform.</summary>
+    internal virtual void CopyPlaceFrom(Transform source)
+    {
+        _localPosition = source._localPosition;
+        _localRotation = source._localRotation;
+        _localScale = source._localScale;
+        _worldIsStale = true;
+    }
+
     internal virtual void ParentChanged() => Invalidate();
 
     /// <summary>Called on children when the parent's rectangle has another size.</summary>

@@ -1,0 +1,130 @@
+using System.Collections;
+
+namespace Farmstead.Engine;
+
+/// <summary>
+/// A method that runs over several frames. It may yield nothing (go on in the next frame), an <see cref="IWait"/> such as a
+/// tween, a task, another enumerator (run it to its end), or another routine (wait until it is over).
+/// </summary>
+public sealed class Routine
+{
+    private readonly RoutineRunner _runner;
+    private readonly Stack<IEnumerator> _steps = new();
+    private List<Routine>? _waiting;
+    private object? _wait;
+    private double _until;
+    private int _waitingSince;
+    private bool _isStepping;
+
+    internal Routine(RoutineRunner runner, Component owner, IEnumerator steps)
+    {
+        _runner = runner;
+        Owner = owner;
+        _steps.Push(steps);
+    }
+
+    public bool IsDone { get; private set; }
+
+    internal Component Owner { get; }
+
+    /// <summary>Ends it without a further step. Harmless when it is over.</summary>
+    public void Stop()
+    {
+        if (IsDone) return;
+        IsDone = true;
+        if (!_isStepping) DisposeSteps();
+        _runner.Forget(this);
+    }
+
+    /// <summary>Goes on if the wait is over.</summary>
+    internal void Step(FrameClock clock)
+    {
+        if (clock.Frame > _waitingSince && WaitIsOver(clock)) Advance(clock);
+    }
+
+    /// <summary>Runs up to the next wait that is not over yet.</summary>
+    internal void Advance(FrameClock clock)
+    {
+        _isStepping = true;
+        try
+        {
+            while (!IsDone && Owner.Exists())
+            {
+                var steps = _steps.Peek();
+                if (steps.MoveNext())
+                {
+                    if (IsDone || Suspends(steps.Current, clock)) return;
+                    continue;
+                }
+                (_steps.Pop() as IDisposable)?.Dispose();
+                if (_steps.Count > 0) continue;
+                Finish(clock);
+            }
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception, $"A routine of {Owner.Object.Path} ({Owner.GetType().Name})");
+            Stop();
+        }
+        finally
+        {
+            _isStepping = false;
+            if (IsDone) DisposeSteps();
+        }
+    }
+
+    /// <summary>True when the yielded thing must be waited for.</summary>
+    private bool Suspends(object? yielded, FrameClock clock)
+    {
+        _wait = yielded;
+        _waitingSince = clock.Frame;
+        switch (yielded)
+        {
+            case null:
+                return true;
+            case TimedWait timed:
+                _until = timed.Now(clock) + timed.Seconds;
+                return true;
+            case EndOfFrameWait:
+                _runner.WaitForEndOfFrame(this);
+                return true;
+            case IEnumerator nested:
+                _steps.Push(nested);
+                return false;
+            case Routine other:
+                if (!other.IsDone) (other._waiting ??= []).Add(this);
+                return !other.IsDone;
+            case IWait wait:
+                return !wait.IsOver;
+            case Task task:
+                return !task.IsCompleted;
+            default:
+                throw new InvalidOperationException($"A routine cannot wait for a {yielded.GetType().Name}.");
+        }
+    }
+
+    private bool WaitIsOver(FrameClock clock) => _wait switch
+    {
+        null => true,
+        TimedWait timed => timed.Now(clock) >= _until - TimedWait.Tolerance,
+        EndOfFrameWait => false,
+        Routine other => other.IsDone,
+        IWait wait => wait.IsOver,
+        Task task => task.IsCompleted,
+        _ => true,
+    };
+
+    private void Finish(FrameClock clock)
+    {
+        IsDone = true;
+        _runner.Forget(this);
+        if (_waiting is null) return;
+        foreach (var waiter in _waiting)
+            if (!waiter.IsDone && waiter._wait == this) waiter.Advance(clock);
+    }
+
+    private void DisposeSteps()
+    {
+        while (_steps.TryPop(out var steps)) (steps as IDisposable)?.Dispose();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Farmstead.Engine;
+
+/// <summary>Something a routine can yield: asked at the yield, then once a frame. One that is over does not suspend.</summary>
+public interface IWait
+{
+    bool IsOver { get; }
+}
+
+/// <summary>The waits that every routine needs.</summary>
+public static class Wait
+{
+    /// <summary>Until this frame was laid out and drawn. Asked for in that very step, it means the next frame's.</summary>
+    public static readonly object EndOfFrame = new EndOfFrameWait();
+
+    /// <summary>Game seconds; at least until the next frame.</summary>
+    public static object Seconds(float seconds) => new TimedWait(seconds, realTime: false);
+
+    /// <summary>Seconds whatever the game's speed; at least until the next frame.</summary>
+    public static object RealSeconds(float seconds) => new TimedWait(seconds, realTime: true);
+
+    public static IWait Until(Func<bool> condition) => new ConditionWait(condition);
+
+    private sealed class ConditionWait(Func<bool> condition) : IWait
+    {
+        public bool IsOver => condition();
+    }
+}
+
+internal sealed class EndOfFrameWait;
+
+/// <summary>A number of seconds. It keeps no state, so that one object may be yielded again and again.</summary>
+internal sealed class TimedWait(float seconds, bool realTime)
+{
+    /// <summary>Frame times add up with tiny errors; they must not cost a whole frame.</summary>
+    public const double Tolerance = 1e-5;
+
+    public float Seconds { get; } = seconds;
+
+    public double Now(FrameClock clock) => realTime ? clock.UnscaledTime : clock.Time;
+}

@@ -1,0 +1,103 @@
+namespace Farmstead.Engine.Tests.Objects;
+
+[Collection(RunningGame.Name)]
+public sealed class LifecycleTests : IDisposable
+{
+    private readonly TestHost _game = new();
+
+    public LifecycleTests() => Recorder.Take();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ALifeFromMakingToDestruction()
+    {
+        var thing = new SceneObject("a");
+        var recorder = thing.Add<Recorder>();
+        Assert.Equal(["a created", "a enabled"], Recorder.Take());
+
+        _game.Step();
+        Assert.Equal(["a started", "a update", "a late"], Recorder.Take());
+
+        thing.Active = false;
+        _game.Step();
+        thing.Active = true;
+        Assert.Equal(["a disabled", "a enabled"], Recorder.Take());
+
+        recorder.Enabled = false;
+        _game.Step();
+        Assert.Equal(["a disabled"], Recorder.Take());
+        recorder.Enabled = true;
+        _game.Step();
+        Assert.Equal(["a enabled", "a update", "a late"], Recorder.Take());
+
+        thing.Destroy();
+        Assert.False(recorder.Exists());
+        Assert.Null(_game.Host.Scenes.Find("a"));
+        Assert.Empty(Recorder.Take());
+        _game.Step();
+        Assert.Equal(["a disabled", "a destroyed"], Recorder.Take());
+    }
+
+    [Fact]
+    public void AnInactiveObjectHearsNothingUntilItsFirstActivation()
+    {
+        var parent = new SceneObject("parent") { Active = false };
+        var child = new SceneObject("child", parent);
+        child.Add<Recorder>();
+        _game.Step();
+        Assert.Empty(Recorder.Take());
+
+        parent.Active = true;
+        Assert.Equal(["child created", "child enabled"], Recorder.Take());
+
+        child.SetParent(new SceneObject("elsewhere") { Active = false });
+        Assert.Equal(["child disabled"], Recorder.Take());
+    }
+
+    [Fact]
+    public void AnObjectMadeInAnUpdateStartsInTheNextFrame()
+    {
+        var maker = new SceneObject("maker").Add<Recorder>();
+        maker.Reactions["update"] = me =>
+        {
+            me.Reactions.Clear();
+            new SceneObject("made").Add<Recorder>();
+        };
+        _game.Step();
+        Assert.Equal(["maker created", "maker enabled", "maker started", "maker update", "made created", "made enabled", "maker late"], Recorder.Take());
+        _game.Step();
+        Assert.Equal(["made started", "maker update", "made update", "maker late", "made late"], Recorder.Take());
+    }
+
+    [Fact]
+    public void SwitchingOffInsideACallbackEndsTheFrameForThatComponent()
+    {
+        var recorder = new SceneObject("a").Add<Recorder>();
+        recorder.Reactions["update"] = me => me.Enabled = false;
+        _game.Step(2);
+        Assert.Equal(["a created", "a enabled", "a started", "a update", "a disabled"], Recorder.Take());
+    }
+
+    [Fact]
+    public void AnExceptionEndsOneCallAndNamesTheObject()
+    {
+        new SceneObject("broken", new SceneObject("farm")).Add<Recorder>().Reactions["update"] = _ => throw new InvalidOperationException("no hay");
+        new SceneObject("fine").Add<Recorder>();
+        _game.Step();
+        Assert.Contains("fine update", Recorder.Take());
+        Assert.Contains("farm/broken (Recorder)", Assert.Single(_game.TakeErrors()));
+    }
+
+    [Fact]
+    public void AnObjectKeptThroughScenesSurvivesTheLoadOfAnother()
+    {
+        var kept = new SceneObject("kept");
+        kept.KeepThroughScenes();
+        var lost = new SceneObject("lost");
+        _game.Host.Scenes.Unload(_game.Host.Scenes.Active);
+        _game.Step();
+        Assert.False(lost.Exists());
+        Assert.Same(kept, _game.Host.Scenes.Find("kept"));
+    }
+}

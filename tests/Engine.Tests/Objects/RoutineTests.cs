@@ -1,0 +1,157 @@
+using System.Collections;
+
+namespace Farmstead.Engine.Tests.Objects;
+
+[Collection(RunningGame.Name)]
+public sealed class RoutineTests : IDisposable
+{
+    private readonly TestHost _game = new();
+    private readonly List<string> _trace = [];
+    private readonly Recorder _owner;
+
+    public RoutineTests()
+    {
+        _owner = new SceneObject("owner").Add<Recorder>();
+        _game.Step();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void TheFirstStepRunsInsideTheStartCall()
+    {
+        var routine = _owner.StartRoutine(Steps());
+        Assert.Equal(["first"], _trace);
+        _game.Step();
+        Assert.Equal(["first", "second"], _trace);
+        Assert.True(routine.IsDone);
+
+        IEnumerator Steps()
+        {
+            _trace.Add("first");
+            yield return Wait.Until(() => true);
+            yield return null;
+            _trace.Add("second");
+        }
+    }
+
+    public static TheoryData<string, object?, int> Waits => new()
+    {
+        { "next frame", null, 1 },
+        { "no seconds", Wait.Seconds(0), 1 },
+        { "game seconds", Wait.Seconds(0.3f), 6 },
+        { "real seconds", Wait.RealSeconds(0.3f), 3 },
+        { "a finished task", Task.CompletedTask, 0 },
+        { "something over", Wait.Until(() => true), 0 },
+    };
+
+    [Theory, MemberData(nameof(Waits))]
+    public void AWaitTakesSoManyFrames(string name, object? wait, int frames)
+    {
+        _game.Host.Clock.Scale = 0.5f;
+        var routine = _owner.StartRoutine(Steps());
+        for (var passed = 0; passed < frames; passed++)
+        {
+            Assert.False(routine.IsDone, $"{name} after {passed} frames");
+            _game.Step();
+        }
+        Assert.True(routine.IsDone, name);
+
+        IEnumerator Steps()
+        {
+            yield return wait;
+        }
+    }
+
+    [Fact]
+    public void AFinishedInnerRoutineResumesTheOuterOneInTheSameFrame()
+    {
+        var inner = _owner.StartRoutine(Inner("started"));
+        var outer = _owner.StartRoutine(Outer());
+        _game.Step();
+        Assert.Equal(["started", "nested", "after started"], _trace);
+        _game.Step();
+        Assert.Equal(["started", "nested", "after started", "after nested"], _trace);
+        Assert.True(outer.IsDone);
+
+        IEnumerator Inner(string name)
+        {
+            yield return null;
+            _trace.Add(name);
+        }
+
+        IEnumerator Outer()
+        {
+            yield return inner;
+            _trace.Add("nested");
+            _trace.Add("after started");
+            yield return Inner2();
+            _trace.Add("after nested");
+        }
+
+        IEnumerator Inner2()
+        {
+            yield return null;
+        }
+    }
+
+    [Fact]
+    public void EndOfFrameWaitsComeFirstInFirstOutAndNeverTwiceInOneFrame()
+    {
+        _owner.StartRoutine(Steps("a"));
+        _owner.StartRoutine(Steps("b"));
+        _game.Step();
+        Assert.Equal(["a", "b"], _trace);
+        _game.Step();
+        Assert.Equal(["a", "b", "a", "b"], _trace);
+
+        IEnumerator Steps(string name)
+        {
+            while (true)
+            {
+                yield return Wait.EndOfFrame;
+                _trace.Add(name);
+            }
+        }
+    }
+
+    [Fact]
+    public void RoutinesEndWithTheirObjectsActivityAndNotWithTheComponents()
+    {
+        var routine = _owner.StartRoutine(Forever());
+        _owner.Enabled = false;
+        _game.Step();
+        Assert.False(routine.IsDone);
+        _owner.Object.Active = false;
+        Assert.True(routine.IsDone);
+        routine.Stop();
+
+        static IEnumerator Forever()
+        {
+            while (true) yield return null;
+        }
+    }
+
+    [Fact]
+    public void TasksGoOnInTheTaskStep()
+    {
+        var signal = new Signal<int>();
+        var run = Run();
+        _game.Step();
+        signal.Set(7);
+        Assert.Equal(["before"], _trace);
+        _game.Step();
+        Assert.Equal(["before", "got 7"], _trace);
+        _game.Step();
+        Assert.Equal(["before", "got 7", "next frame"], _trace);
+        Assert.True(run.IsCompletedSuccessfully);
+
+        async Task Run()
+        {
+            _trace.Add("before");
+            _trace.Add($"got {await signal.Task}");
+            await _game.Host.Clock.NextFrame();
+            _trace.Add("next frame");
+        }
+    }
+}

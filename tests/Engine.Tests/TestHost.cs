@@ -1,0 +1,53 @@
+[assembly: CollectionBehavior(DisableTestParallelization = false)]
+
+namespace Farmstead.Engine.Tests;
+
+/// <summary>Tests that need a running game share singletons and therefore run one after another.</summary>
+[CollectionDefinition(Name)]
+public sealed class RunningGame
+{
+    public const string Name = "running game";
+}
+
+/// <summary>A silent game without a window that a test steps by hand. Logged errors fail the test unless it takes them.</summary>
+public sealed class TestHost : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
+    private readonly List<string> _errors = [];
+
+    public TestHost(string? contentFolder = null)
+    {
+        Log.ErrorReported += _errors.Add;
+        Host = new EngineHost(new HostSettings
+        {
+            ContentFolder = contentFolder ?? _folder,
+            DataFolder = _folder,
+            Assemblies = [typeof(TestHost).Assembly],
+            Seed = 1,
+        });
+    }
+
+    public EngineHost Host { get; }
+
+    /// <summary>Steps so many frames of the same length.</summary>
+    public void Step(int frames = 1, double delta = 0.1)
+    {
+        for (var i = 0; i < frames; i++) Host.Step(delta);
+    }
+
+    /// <summary>The errors so far, which then count as expected.</summary>
+    public string[] TakeErrors()
+    {
+        var taken = _errors.ToArray();
+        _errors.Clear();
+        return taken;
+    }
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        Log.ErrorReported -= _errors.Add;
+        Directory.Delete(_folder, recursive: true);
+        Assert.Empty(_errors);
+    }
+}
