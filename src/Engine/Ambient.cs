@@ -21,6 +21,12 @@ public static class Ambient
     /// <summary>Small values that outlive the program, written at once.</summary>
     public static PreferenceStore Preferences => EngineHost.Current.Preferences;
 
+    /// <summary>The player's data folder.</summary>
+    public static IDisk Disk => EngineHost.Current.Disk;
+
+    /// <summary>Every collider of the level, for taps and triggers.</summary>
+    public static ColliderSet Colliders => EngineHost.Current.Colliders;
+
     /// <summary>The virtual screen: its size in units and the safe area.</summary>
     public static ScreenMetrics Screen => EngineHost.Current.Screen;
 
@@ -28,7 +34,7 @@ public static class Ambient
     public static InputState Input => EngineHost.Current.Input;
 
     /// <summary>Everything that sounds.</summary>
-    public static SoundMixer Sound => EngineHost.Current.Sound;
+    public static SoundMixer Audio => EngineHost.Current.Audio;
 
     /// <summary>What the machine is and can do for the game.</summary>
     public static IPlatform Platform => EngineHost.Current.Platform;

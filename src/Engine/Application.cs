@@ -3,6 +3,10 @@ namespace Farmstead.Engine;
 /// <summary>Pause, resume, focus and quit, as the system or the game asks for them.</summary>
 public sealed class Application
 {
+    private readonly SoundMixer _audio;
+
+    internal Application(SoundMixer audio) => _audio = audio;
+
     /// <summary>True: the game goes to the background, and saves. False: it is back.</summary>
     public event Action<bool>? Paused;
 
@@ -31,6 +35,7 @@ public sealed class Application
     {
         if (IsPaused == paused) return;
         IsPaused = paused;
+        _audio.IsPaused = paused;
         RaisePause(paused);
     }
 

@@ -17,12 +17,14 @@ public sealed class EngineHost : IDisposable
         SynchronizationContext.SetSynchronizationContext(Clock.Context);
         Routines = new RoutineRunner(Clock);
         Chance = new RandomSource(settings.Seed);
-        Preferences = new PreferenceStore(settings.DataFolder);
+        Disk = settings.Disk ?? new FolderDisk(settings.DataFolder);
+        Preferences = new PreferenceStore(Disk);
         Screen = new ScreenMetrics();
         Input = new InputState();
         Texts = new TextStore(settings.ContentFolder);
         Content = new ContentStore(settings.ContentFolder, settings.Assemblies);
-        Sound = new SoundMixer(settings.SoundOutput);
+        Audio = new SoundMixer(settings.SoundOutput);
+        Application = new Application(Audio);
         Drawing = new FrameDrawing();
     }
 
@@ -43,15 +45,20 @@ public sealed class EngineHost : IDisposable
 
     public TextStore Texts { get; }
 
+    /// <summary>The player's data folder.</summary>
+    public IDisk Disk { get; }
+
     public PreferenceStore Preferences { get; }
 
     public ScreenMetrics Screen { get; }
 
     public InputState Input { get; }
 
-    public SoundMixer Sound { get; }
+    public SoundMixer Audio { get; }
 
     public RoutineRunner Routines { get; }
+
+    public ColliderSet Colliders { get; } = new();
 
     public TweenRunner Tweens { get; } = new();
 
@@ -67,7 +74,7 @@ public sealed class EngineHost : IDisposable
     internal List<EngineObject> Doomed { get; } = [];
 
     /// <summary>Told when the game should end; raise pause first (see <see cref="Application"/>).</summary>
-    public Application Application { get; } = new();
+    public Application Application { get; }
 
     /// <summary>
     /// Takes one frame of <paramref name="delta"/> real seconds. <paramref name="draw"/> is false where nobody looks:
@@ -81,7 +88,11 @@ public sealed class EngineHost : IDisposable
         Content.DeliverLoads();
         Frame.Start();
         Input.Deliver();
-        while (Clock.TakeFixedStep()) Frame.FixedUpdate();
+        while (Clock.TakeFixedStep())
+        {
+            Frame.FixedUpdate();
+            Colliders.ReportTriggers();
+        }
         Frame.Update();
         Tweens.Step();
         Routines.Step();
@@ -91,7 +102,7 @@ public sealed class EngineHost : IDisposable
         Drawing.Step(draw);
         Routines.EndFrame();
         Bury();
-        Sound.Step();
+        Audio.Step(Clock.UnscaledDelta);
         Input.EndFrame();
     }
 
@@ -99,7 +110,7 @@ public sealed class EngineHost : IDisposable
     {
         if (_current != this) return;
         Scenes.UnloadAll();
-        Sound.Dispose();
+        Audio.Dispose();
         _current = null;
         SynchronizationContext.SetSynchronizationContext(null);
     }

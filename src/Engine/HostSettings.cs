@@ -11,6 +11,9 @@ public sealed record HostSettings
     /// <summary>Where the player's files lie.</summary>
     public required string DataFolder { get; init; }
 
+    /// <summary>Replaces the data folder, for tests that let the machine stop at a bad moment.</summary>
+    public IDisk? Disk { get; init; }
+
     /// <summary>Where content files may find their classes, besides the engine.</summary>
     public IReadOnlyList<Assembly> Assemblies { get; init; } = [];
 

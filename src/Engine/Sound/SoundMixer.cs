@@ -1,30 +1,52 @@
 namespace Farmstead.Engine;
 
-/// <summary>Takes the mixed sound: 16-bit or float frames, asked for by the sound thread of the platform.</summary>
-public interface ISoundOutput : IDisposable
-{
-    int SampleRate { get; }
-
-    /// <summary>Begins to ask <paramref name="fill"/> for stereo samples, from any thread.</summary>
-    void Start(Action<Span<float>> fill);
-}
-
-/// <summary>A machine without sound: voices still run and end on time.</summary>
-public sealed class SilentOutput : ISoundOutput
-{
-    public int SampleRate => 48000;
-
-    public void Start(Action<Span<float>> fill) { }
-
-    public void Dispose() { }
-}
-
-/// <summary>Groups, voices and their way to the loudspeaker. All changes of one frame reach the sound thread together.</summary>
+/// <summary>
+/// All voices and their way to the loudspeaker. The game changes voices freely during a frame; at its end the sound thread
+/// gets everything at once.
+/// </summary>
 public sealed class SoundMixer : IDisposable
 {
-    internal SoundMixer(ISoundOutput output) { }
+    private readonly ISoundOutput _output;
+    private readonly SoundThread _thread;
+    private readonly List<Voice> _playing = [];
 
-    internal void Step() { }
+    internal SoundMixer(ISoundOutput output)
+    {
+        _output = output;
+        _thread = new SoundThread(output.SampleRate);
+        output.Start(_thread.Fill);
+    }
 
-    public void Dispose() { }
+    /// <summary>The groups and their volumes; without one every voice is heard as it is.</summary>
+    public Mixer? Mixer { get; set; }
+
+    /// <summary>Sound stands still while the game is paused.</summary>
+    public bool IsPaused
+    {
+        get => _thread.IsPaused;
+        set => _thread.IsPaused = value;
+    }
+
+    public Voice CreateVoice() => new(this);
+
+    public void Dispose() => _output.Dispose();
+
+    internal void Add(Voice voice)
+    {
+        if (!_playing.Contains(voice)) _playing.Add(voice);
+    }
+
+    /// <summary>Lets voices run on and tells the sound thread what to play from now on.</summary>
+    internal void Step(float delta)
+    {
+        _thread.BeginUpdate();
+        for (var i = _playing.Count - 1; i >= 0; i--)
+        {
+            var voice = _playing[i];
+            if (voice.IsPlaying) voice.Advance(delta);
+            if (voice.IsPlaying) _thread.Play(voice, voice.Volume * (Mixer?.Gain(voice.Group) ?? 1), Mixer?.LowPass(voice.Group) ?? 0);
+            else _playing.RemoveAt(i);
+        }
+        _thread.EndUpdate();
+    }
 }

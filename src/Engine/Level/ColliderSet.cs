@@ -1,0 +1,68 @@
+namespace Farmstead.Engine;
+
+/// <summary>Every collider that is switched on.</summary>
+public sealed class ColliderSet
+{
+    private readonly List<BoxCollider> _colliders = [];
+    private readonly List<BoxCollider> _triggers = [];
+
+    /// <summary>All colliders of the layers that lie under a point of the level.</summary>
+    public void FindAt(Vector2 worldPoint, int layerMask, List<BoxCollider> found)
+    {
+        foreach (var collider in _colliders)
+            if ((layerMask & 1 << collider.Object.Layer) != 0 && collider.Contains(worldPoint)) found.Add(collider);
+    }
+
+    internal void Add(BoxCollider collider)
+    {
+        _colliders.Add(collider);
+        if (collider.IsTrigger) _triggers.Add(collider);
+    }
+
+    /// <summary>A collider that is switched off leaves its triggers at once.</summary>
+    internal void Remove(BoxCollider collider)
+    {
+        _colliders.Remove(collider);
+        foreach (var trigger in _triggers.ToArray())
+            if (trigger.Inside.Remove(collider)) Tell(trigger, collider, entered: false);
+        if (!_triggers.Remove(collider)) return;
+        foreach (var left in collider.Inside) Tell(collider, left, entered: false);
+        collider.Inside.Clear();
+    }
+
+    /// <summary>Compares where everybody is now with who was inside before.</summary>
+    internal void ReportTriggers()
+    {
+        for (var t = 0; t < _triggers.Count; t++)
+        {
+            var trigger = _triggers[t];
+            var area = trigger.WorldBounds;
+            for (var c = 0; c < _colliders.Count; c++)
+            {
+                var other = _colliders[c];
+                if (other == trigger) continue;
+                var isInside = area.Overlaps(other.WorldBounds);
+                if (isInside == trigger.Inside.Contains(other)) continue;
+                if (isInside) trigger.Inside.Add(other);
+                else trigger.Inside.Remove(other);
+                Tell(trigger, other, isInside);
+            }
+        }
+    }
+
+    private static void Tell(BoxCollider trigger, BoxCollider other, bool entered)
+    {
+        Tell(trigger.Object, other, entered);
+        Tell(other.Object, trigger, entered);
+    }
+
+    private static void Tell(SceneObject listening, BoxCollider other, bool entered)
+    {
+        foreach (var component in listening.Components.ToArray())
+        {
+            if (component is not ITriggerListener || component.IsDestroyed) continue;
+            if (entered) Lifecycle.Guard(component, c => ((ITriggerListener)c).OnTriggerEntered(other));
+            else Lifecycle.Guard(component, c => ((ITriggerListener)c).OnTriggerLeft(other));
+        }
+    }
+}

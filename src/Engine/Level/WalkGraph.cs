@@ -1,0 +1,71 @@
+namespace Farmstead.Engine;
+
+/// <summary>The ways between the places of a level: named nodes, and links that may name a whole way.</summary>
+public sealed class WalkGraph : Component, ISelfChecking
+{
+    [Authored] private Dictionary<string, Vector2> _nodes = [];
+    [Authored] private List<List<string>> _links = [];
+    private WalkNode[]? _built;
+
+    private WalkNode[] Nodes => _built ??= Build();
+
+    /// <summary>The world position of the nearest node, if there is one.</summary>
+    public Vector3? FindNearest(Vector3 point) => Nearest(point) is { } node ? WorldOf(node) : null;
+
+    /// <summary>The shortest way from one point of the world to another, both included exactly. Without a connection it is straight.</summary>
+    public void FindWay(Vector3 from, Vector3 to, List<Vector3> way)
+    {
+        way.Clear();
+        way.Add(from);
+        if (Nearest(from) is { } start && Nearest(to) is { } end) AddNodes(start, end, way);
+        way.Add(to);
+
+        // The nearest node may lie behind the walker: nobody goes back to pass it.
+        if (way.Count > 3 && IsDetour(way[0], way[1], way[2])) way.RemoveAt(1);
+        if (way.Count > 3 && IsDetour(way[^1], way[^2], way[^3])) way.RemoveAt(way.Count - 2);
+    }
+
+    public IEnumerable<string> FindMistakes()
+    {
+        foreach (var name in _links.SelectMany(l => l).Distinct())
+            if (!_nodes.ContainsKey(name)) yield return $"A link names \"{name}\", which is no node. Nodes: {string.Join(", ", _nodes.Keys)}.";
+        foreach (var link in _links)
+            if (link.Count < 2) yield return "A link needs at least two nodes.";
+    }
+
+    private static bool IsDetour(Vector3 point, Vector3 node, Vector3 next) =>
+        Vector3.Dot(node - point, next - node) <= -0.5f * Vector3.Distance(node, point) * Vector3.Distance(next, node);
+
+    private void AddNodes(WalkNode start, WalkNode end, List<Vector3> way)
+    {
+        WalkNode.Search(start, end, Nodes);
+        if (end.Cost == float.PositiveInfinity) return;
+        var first = way.Count;
+        for (var node = end; node is not null; node = node.Before) way.Add(WorldOf(node));
+        way.Reverse(first, way.Count - first);
+    }
+
+    private Vector3 WorldOf(WalkNode node) => Transform.PointToWorld(new Vector3(node.Place, 0));
+
+    private WalkNode? Nearest(Vector3 point)
+    {
+        WalkNode? nearest = null;
+        var best = float.PositiveInfinity;
+        foreach (var node in Nodes)
+        {
+            var distance = Vector3.DistanceSquared(WorldOf(node), point);
+            if (distance >= best) continue;
+            (nearest, best) = (node, distance);
+        }
+        return nearest;
+    }
+
+    private WalkNode[] Build()
+    {
+        var byName = _nodes.ToDictionary(n => n.Key, n => new WalkNode(n.Value));
+        foreach (var link in _links)
+            for (var i = 1; i < link.Count; i++)
+                if (byName.TryGetValue(link[i - 1], out var a) && byName.TryGetValue(link[i], out var b)) a.Join(b);
+        return [.. byName.Values];
+    }
+}

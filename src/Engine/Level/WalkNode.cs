@@ -1,0 +1,43 @@
+namespace Farmstead.Engine;
+
+/// <summary>A place on the ways of a level, and what the search for the shortest way remembers of it.</summary>
+internal sealed class WalkNode(Vector2 place)
+{
+    // One search at a time, on the game's thread: its queue lives on, so that a search allocates nothing.
+    private static readonly PriorityQueue<WalkNode, float> Open = new();
+
+    private readonly List<WalkNode> _links = [];
+
+    public Vector2 Place { get; } = place;
+
+    /// <summary>Length of the way from the start; endless where there is none.</summary>
+    public float Cost { get; private set; }
+
+    /// <summary>The node before this one on the way.</summary>
+    public WalkNode? Before { get; private set; }
+
+    public void Join(WalkNode other)
+    {
+        _links.Add(other);
+        other._links.Add(this);
+    }
+
+    public static void Search(WalkNode start, WalkNode end, WalkNode[] all)
+    {
+        foreach (var node in all) (node.Cost, node.Before) = (float.PositiveInfinity, null);
+        start.Cost = 0;
+        Open.Clear();
+        Open.Enqueue(start, 0);
+        while (Open.TryDequeue(out var node, out var cost) && node != end)
+        {
+            if (cost > node.Cost) continue;
+            foreach (var next in node._links)
+            {
+                var total = node.Cost + Vector2.Distance(node.Place, next.Place);
+                if (total >= next.Cost) continue;
+                (next.Cost, next.Before) = (total, node);
+                Open.Enqueue(next, total);
+            }
+        }
+    }
+}

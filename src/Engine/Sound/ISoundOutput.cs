@@ -1,0 +1,20 @@
+namespace Farmstead.Engine;
+
+/// <summary>Where the mixed sound goes.</summary>
+public interface ISoundOutput : IDisposable
+{
+    int SampleRate { get; }
+
+    /// <summary>Begins to ask <paramref name="fill"/> for stereo samples, left and right in turn, from any thread.</summary>
+    void Start(Action<Span<float>> fill);
+}
+
+/// <summary>A machine without sound: voices still run and end on time.</summary>
+public sealed class SilentOutput : ISoundOutput
+{
+    public int SampleRate => SoundClip.SampleRate;
+
+    public void Start(Action<Span<float>> fill) { }
+
+    public void Dispose() { }
+}

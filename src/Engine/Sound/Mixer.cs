@@ -1,0 +1,81 @@
+namespace Farmstead.Engine;
+
+/// <summary>A group of sounds with a common volume, below another group or the master.</summary>
+public sealed class MixerGroup : ConfigAsset
+{
+    [Authored] private MixerGroup? _parent;
+    [Authored] private string _volume = "";
+    [Authored] private string _lowPass = "";
+
+    public MixerGroup? Parent => _parent;
+
+    /// <summary>The mixer's number that holds this group's volume in decibels; empty for none.</summary>
+    public string VolumeParameter => _volume;
+
+    /// <summary>The mixer's number that holds the highest frequency to be heard, in hertz; empty for none.</summary>
+    public string LowPassParameter => _lowPass;
+
+    /// <summary>The groups' names from the master down, each followed by "/".</summary>
+    public string Path => $"{_parent?.Path}{Name}/";
+}
+
+/// <summary>The tree of groups and the numbers that the game may change in it.</summary>
+public sealed class Mixer : ConfigAsset
+{
+    /// <summary>Quieter than this is silence.</summary>
+    public const float SilentDecibels = -80;
+
+    [Authored] private List<MixerGroup> _groups = [];
+    [Authored] private Dictionary<string, float> _parameters = [];
+    private readonly Dictionary<string, float> _written = [];
+
+    /// <summary>Parents before their children.</summary>
+    public IReadOnlyList<MixerGroup> Groups => _groups;
+
+    /// <summary>
+    /// A group's name gives it and all groups below it; a path that ends in "/" the groups below it without itself.
+    /// Parents come first.
+    /// </summary>
+    public List<MixerGroup> FindGroups(string path)
+    {
+        var below = path.EndsWith('/');
+        var wanted = below ? path : path + "/";
+        return [.. _groups
+            .Where(g => below ? g.Path.StartsWith(wanted, StringComparison.Ordinal) && g.Path != wanted
+                : ("/" + g.Path).Contains("/" + wanted, StringComparison.Ordinal))
+            .OrderBy(g => g.Path.Count(c => c == '/'))];
+    }
+
+    /// <summary>The written number, else the authored one; false when the mixer has none of that name.</summary>
+    public bool TryGet(string parameter, out float value) =>
+        _written.TryGetValue(parameter, out value) || _parameters.TryGetValue(parameter, out value);
+
+    /// <summary>False when the mixer has no such number.</summary>
+    public bool Set(string parameter, float value)
+    {
+        if (!_parameters.ContainsKey(parameter)) return false;
+        _written[parameter] = value;
+        return true;
+    }
+
+    /// <summary>Lets the authored number hold again.</summary>
+    public void Clear(string parameter) => _written.Remove(parameter);
+
+    /// <summary>How loud a group is heard, all groups above it counted in, as a factor.</summary>
+    internal float Gain(MixerGroup? group)
+    {
+        float decibels = 0;
+        for (; group is not null; group = group.Parent)
+            if (TryGet(group.VolumeParameter, out var own)) decibels += Math.Max(own, SilentDecibels);
+        return decibels <= SilentDecibels ? 0 : MathF.Pow(10, decibels / 20);
+    }
+
+    /// <summary>The lowest limit of the group and those above it, in hertz; 0 for none.</summary>
+    internal float LowPass(MixerGroup? group)
+    {
+        float lowest = 0;
+        for (; group is not null; group = group.Parent)
+            if (TryGet(group.LowPassParameter, out var own) && own > 0 && (lowest == 0 || own < lowest)) lowest = own;
+        return lowest;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Farmstead.Engine;
+
+/// <summary>Something that can be heard, computed once from its description, in 16 bits and one channel.</summary>
+public abstract class SoundClip : ConfigAsset, ISelfChecking
+{
+    public const int SampleRate = 44100;
+
+    private readonly Lock _lock = new();
+    private volatile short[]? _samples;
+
+    /// <summary>Seconds from the first to the last sample.</summary>
+    public abstract float Length { get; }
+
+    /// <summary>Whether the samples stand; a voice of an unfinished clip is silent, but runs.</summary>
+    internal short[]? ReadySamples => _samples;
+
+    /// <summary>Computes the samples, from any thread; done once.</summary>
+    public short[] GetSamples()
+    {
+        if (_samples is { } ready) return ready;
+        lock (_lock)
+        {
+            if (_samples is { } finished) return finished;
+            var mixed = new float[(int)(Length * SampleRate)];
+            Render(mixed);
+            var samples = new short[mixed.Length];
+            // Soft at the top: several loud tones at once bend instead of breaking.
+            for (var i = 0; i < mixed.Length; i++) samples[i] = (short)(MathF.Tanh(mixed[i]) * short.MaxValue);
+            return _samples = samples;
+        }
+    }
+
+    public abstract IEnumerable<string> FindMistakes();
+
+    internal abstract void Render(float[] samples);
+}
+
+/// <summary>A short sound: a few tones together.</summary>
+public sealed class Sound : SoundClip
+{
+    [Authored] private float _volume = 1;
+    [Authored] private List<Tone> _tones = [];
+
+    public IReadOnlyList<Tone> Tones => _tones;
+
+    public override float Length => _tones.Count == 0 ? 0 : _tones.Max(t => t.At + t.Length);
+
+    public override IEnumerable<string> FindMistakes()
+    {
+        if (_tones.Count == 0) yield return "A sound needs at least one tone.";
+        foreach (var tone in _tones)
+            if (!Pitch.TryParse(tone.Note, out _)) yield return $"\"{tone.Note}\" is no note; notes look like C5, F#4 or Bb3.";
+    }
+
+    internal override void Render(float[] samples) => Render(samples, 1, 0, 0);
+
+    /// <summary>Plays it as an instrument: all tones moved by so many half tones.</summary>
+    internal void Render(float[] samples, float volume, float halfTones, float later)
+    {
+        foreach (var tone in _tones) tone.Render(samples, volume * _volume, halfTones, later);
+    }
+}

@@ -1,0 +1,75 @@
+namespace Farmstead.Engine;
+
+/// <summary>Plays one sound at a time. Its time runs with the game's frames, with or without a loudspeaker.</summary>
+public sealed class Voice
+{
+    private readonly SoundMixer _mixer;
+    private double _time;
+
+    internal Voice(SoundMixer mixer) => _mixer = mixer;
+
+    public SoundClip? Clip { get; set; }
+
+    public MixerGroup? Group { get; set; }
+
+    /// <summary>0 is silent, 1 as recorded.</summary>
+    public float Volume { get; set; } = 1;
+
+    /// <summary>Speed and height: 2 is an octave up.</summary>
+    public float Pitch { get; set; } = 1;
+
+    public bool Loop { get; set; }
+
+    /// <summary>True at once after playing, false at once after a pause or stop, and when a single play has ended.</summary>
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Seconds from the clip's beginning.</summary>
+    public float Time
+    {
+        get => (float)_time;
+        set
+        {
+            _time = value;
+            Jump++;
+        }
+    }
+
+    /// <summary>Belongs to the sound thread.</summary>
+    internal SoundChannel Channel { get; } = new();
+
+    /// <summary>Grows with each new position that the sound thread cannot derive by itself.</summary>
+    internal int Jump { get; private set; }
+
+    /// <summary>Plays from where it stands: the beginning, or where it was paused.</summary>
+    public void Play()
+    {
+        if (Clip is null) return;
+        if (IsPlaying) Time = 0;
+        IsPlaying = true;
+        Jump++;
+        _mixer.Add(this);
+    }
+
+    public void Pause() => IsPlaying = false;
+
+    /// <summary>Ends it; the next play begins at 0.</summary>
+    public void Stop()
+    {
+        IsPlaying = false;
+        Time = 0;
+    }
+
+    /// <summary>Lets the frame's time pass.</summary>
+    internal void Advance(float seconds)
+    {
+        if (Clip is null || Clip.Length <= 0)
+        {
+            Stop();
+            return;
+        }
+        _time += seconds * Pitch;
+        if (_time < Clip.Length) return;
+        if (Loop) _time %= Clip.Length;
+        else Stop();
+    }
+}

@@ -1,0 +1,128 @@
+namespace Farmstead.Engine.Tests.Sound;
+
+[Collection(RunningGame.Name)]
+public sealed class SoundTests : IDisposable
+{
+    private readonly Speaker _speaker = new();
+    private readonly SoundMixer _mixer;
+
+    public SoundTests() => _mixer = new SoundMixer(_speaker);
+
+    public void Dispose() => _mixer.Dispose();
+
+    [Fact]
+    public void AVoiceEndsOnTimeWithoutAListenerAndStartsAgainFromTheBeginning()
+    {
+        var voice = _mixer.CreateVoice();
+        voice.Clip = new Beep(1);
+        voice.Play();
+        Assert.True(voice.IsPlaying);
+        _mixer.Step(0.6f);
+        voice.Pause();
+        Assert.False(voice.IsPlaying);
+        _mixer.Step(5);
+        Assert.Equal(0.6f, voice.Time, 0.001f);
+        voice.Play();
+        _mixer.Step(0.5f);
+        Assert.False(voice.IsPlaying);
+        Assert.Equal(0, voice.Time);
+
+        voice.Loop = true;
+        voice.Play();
+        _mixer.Step(2.25f);
+        Assert.True(voice.IsPlaying);
+        Assert.Equal(0.25f, voice.Time, 0.001f);
+    }
+
+    [Fact]
+    public void WhatIsHeardFollowsGroupsAndPause()
+    {
+        var (master, music) = (new MixerGroup { Name = "Master" }, new MixerGroup { Name = "Music" });
+        Authored(music, "parent", master);
+        Authored(music, "volume", "MusicVolume");
+        var mixer = new Mixer();
+        Authored(mixer, "groups", new List<MixerGroup> { music, master });
+        Authored(mixer, "parameters", new Dictionary<string, float> { ["MusicVolume"] = 0 });
+        _mixer.Mixer = mixer;
+
+        var voice = _mixer.CreateVoice();
+        voice.Clip = new Beep(10);
+        voice.Group = music;
+        voice.Clip.GetSamples();
+        voice.Play();
+        _mixer.Step(0);
+        var loud = _speaker.Listen();
+        Assert.True(loud > 0.5f);
+
+        Assert.True(mixer.Set("MusicVolume", -20));
+        _mixer.Step(0);
+        _speaker.Listen();
+        Assert.Equal(0.1f, _speaker.Listen() / loud, 0.01f);
+        Assert.True(mixer.Set("MusicVolume", Mixer.SilentDecibels));
+        _mixer.Step(0);
+        _speaker.Listen();
+        Assert.Equal(0, _speaker.Listen());
+        mixer.Clear("MusicVolume");
+        _mixer.Step(0);
+        _speaker.Listen();
+        Assert.Equal(loud, _speaker.Listen(), 0.01f);
+        _mixer.IsPaused = true;
+        Assert.Equal(0, _speaker.Listen());
+
+        Assert.Equal(["Master", "Music"], mixer.FindGroups("Master").Select(g => g.Name));
+        Assert.Equal(["Music"], mixer.FindGroups("Master/").Select(g => g.Name));
+        Assert.False(mixer.Set("Wind", 1));
+    }
+
+    [Theory]
+    [InlineData("A4", 440)]
+    [InlineData("C5", 523.25f)]
+    [InlineData("Bb3", 233.08f)]
+    [InlineData("F#6", 1479.98f)]
+    public void NotesHaveTheirPitch(string note, float hertz) => Assert.Equal(hertz, Pitch.Frequency(Pitch.Parse(note)), 0.01f);
+
+    [Fact]
+    public void ATuneIsAsLongAsItsLongestPartAndNamesItsWrongWords()
+    {
+        var instrument = new Engine.Sound { Name = "Marimba" };
+        Authored(instrument, "tones", new List<Tone> { new() { Length = 0.5f } });
+        var tune = new Tune();
+        Authored(tune, "tempo", 120f);
+        Authored(tune, "parts", new Dictionary<Engine.Sound, string> { [instrument] = "C5 E5 G5:2 - | A4:2.5 C5:0.5" });
+        Assert.Equal(4, tune.Length);
+        Assert.Empty(tune.FindMistakes());
+        Assert.Equal(4 * SoundClip.SampleRate, tune.GetSamples().Length);
+
+        Authored(tune, "parts", new Dictionary<Engine.Sound, string> { [instrument] = "C5 H5" });
+        Assert.Equal("\"H5\" in the part of Marimba is neither a note (C5:2) nor a rest (-).", Assert.Single(tune.FindMistakes()));
+    }
+
+    private static void Authored(object target, string key, object value) => AuthoredType.Of(target.GetType()).Find(key)!.Set(target, value);
+
+    private sealed class Beep(float length) : SoundClip
+    {
+        public override float Length => length;
+
+        public override IEnumerable<string> FindMistakes() => [];
+
+        internal override void Render(float[] samples) => Array.Fill(samples, 1);
+    }
+
+    private sealed class Speaker : ISoundOutput
+    {
+        private Action<Span<float>> _fill = _ => { };
+
+        public int SampleRate => SoundClip.SampleRate;
+
+        public void Start(Action<Span<float>> fill) => _fill = fill;
+
+        public float Listen()
+        {
+            var samples = new float[256];
+            _fill(samples);
+            return samples[^1];
+        }
+
+        public void Dispose() { }
+    }
+}
