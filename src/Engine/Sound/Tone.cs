@@ -44,13 +44,15 @@ public sealed class Tone
         var count = Math.Min((int)(Length * SoundClip.SampleRate), samples.Length - start);
         var frequency = Pitch.Frequency(Pitch.Parse(Note) + halfTones);
         var smooth = LowPass <= 0 ? 1 : 1 - MathF.Exp(-MathF.Tau * LowPass / SoundClip.SampleRate);
+        var bend = Math.Pow(2, Glide / 12 / Math.Max(count, 1));
         var noise = 0x9E3779B9u;
-        double phase = 0;
+        double phase = 0, step = frequency / SoundClip.SampleRate;
         float heard = 0;
         for (var i = 0; i < count; i++)
         {
             var time = i / (float)SoundClip.SampleRate;
-            phase += frequency * Math.Pow(2, Glide * time / Length / 12) / SoundClip.SampleRate;
+            phase += step;
+            step *= bend;
             heard += smooth * (Sample((float)(phase - Math.Floor(phase)), ref noise) - heard);
             samples[start + i] += heard * volume * Volume * Loudness(time);
         }
