@@ -1,116 +1,228 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Moves a value over time. It never advances, completes or calls back inside the call that builds it; handles are never
-/// reused. Start values are read when it really starts.
+/// Moves something over time. It never advances, completes or calls back inside the call that builds it: it first runs in the
+/// next tween step, which may be this frame's. Start values are read when it really starts, after its delay. Handles are never
+/// reused, and whoever keeps one may restart it. Yielded by a routine, it is over when it has completed or was killed.
 /// </summary>
-public abstract class Tween
+public abstract partial class Tween : IWait
 {
-    /// <summary>False once it has completed or was killed.</summary>
-    public bool IsAlive { get; internal set; } = true;
+    private Action? _onStep;
+    private Action? _onComplete;
+    private double _time;
+    private bool _hasBegun;
+    private bool _knowsStart;
+    private bool _wasKilled;
+    private int _builtInFrame;
+    private int _life;
 
-    public bool IsPlaying => throw new NotImplementedException();
+    private protected Tween(float duration)
+    {
+        Duration = duration;
+        Join(EngineHost.Current.Tweens);
+    }
+
+    /// <summary>False once it has completed or was killed.</summary>
+    public bool IsAlive { get; private set; } = true;
+
+    public bool IsPaused { get; private set; }
+
+    public bool IsPlaying => IsAlive && !IsPaused;
 
     /// <summary>Seconds of one loop, without delay.</summary>
-    public float Duration => throw new NotImplementedException();
+    public virtual float Duration { get; }
 
-    /// <summary>Seconds before the start; replaceable until then.</summary>
+    /// <summary>Seconds before the start. What is written after the start counts from the next restart.</summary>
     public float Delay { get; set; }
 
+    /// <summary>How fast its own time passes, delay included; inside a sequence on top of the sequence's.</summary>
     public float TimeScale { get; set; } = 1;
 
-    /// <summary>Whom it moves or belongs to: <see cref="TweenRunner.Kill"/> finds it by this.</summary>
+    /// <summary>Whom it moves or belongs to: <see cref="TweenRunner.Kill"/> finds it by this. It ends with a destroyed one.</summary>
     public object? Tag { get; set; }
 
-    public static Tween To(Func<float> get, Action<float> set, float end, float duration) => throw new NotImplementedException();
+    bool IWait.IsOver => !IsAlive;
 
-    public static Tween To(Func<double> get, Action<double> set, double end, float duration) => throw new NotImplementedException();
+    internal int Loops { get; set; } = 1;
 
-    public static Tween To(Func<int> get, Action<int> set, int end, float duration) => throw new NotImplementedException();
+    internal bool RunsInRealTime { get; set; }
 
-    public static Tween To(Func<Vector2> get, Action<Vector2> set, Vector2 end, float duration, Axes axes = Axes.All) => throw new NotImplementedException();
+    internal Ease Ease { get; set; } = Ease.OutQuad;
 
-    public static Tween To(Func<Vector3> get, Action<Vector3> set, Vector3 end, float duration, Axes axes = Axes.All) => throw new NotImplementedException();
+    internal Curve? EaseCurve { get; set; }
 
-    public static Tween To(Func<Color> get, Action<Color> set, Color end, float duration) => throw new NotImplementedException();
+    internal bool InWholeNumbers { get; set; }
 
-    public static Tween To(Func<Quaternion> get, Action<Quaternion> set, Quaternion end, float duration) => throw new NotImplementedException();
+    /// <summary>The sequence that drives it, if any.</summary>
+    internal Sequence? Owner { get; set; }
 
-    /// <summary>Moves nothing and calls back after its time.</summary>
-    public static Tween Wait(float seconds, Action? then = null) => throw new NotImplementedException();
+    /// <summary>True while the runner knows it.</summary>
+    internal bool IsListed { get; set; }
 
-    public static Sequence Sequence() => throw new NotImplementedException();
+    /// <summary>Seconds on the clock that drives it, from the beginning of its delay to its end.</summary>
+    internal double Length => TimeScale <= 0 || Loops < 0 ? double.PositiveInfinity : (Delay + (double)Duration * Loops) / TimeScale;
 
-    public Tween WithDelay(float seconds) => throw new NotImplementedException();
+    public void Pause() => IsPaused = true;
 
-    public Tween WithEase(Ease ease) => throw new NotImplementedException();
+    public void Play()
+    {
+        if (IsPaused) _builtInFrame = Clock.Frame;
+        IsPaused = false;
+    }
 
-    public Tween WithEase(Curve curve) => throw new NotImplementedException();
+    /// <summary>Plays again from the start values and the delay, also after its end or from one of its own calls.</summary>
+    public void Restart()
+    {
+        _life++;
+        _time = 0;
+        _hasBegun = false;
+        _wasKilled = false;
+        IsAlive = true;
+        IsPaused = false;
+        if (Owner is null) Join(EngineHost.Current.Tweens);
+    }
 
-    /// <summary>0 and 1 run once, -1 without end; each loop starts from the start values.</summary>
-    public Tween WithLoops(int loops, bool backAndForth = false) => throw new NotImplementedException();
+    /// <summary>Ends it where it is and calls nobody. Harmless when it is over.</summary>
+    public void Kill()
+    {
+        _life++;
+        _wasKilled = true;
+        IsAlive = false;
+    }
 
-    /// <summary>Runs on real time, also while game time stands still.</summary>
-    public Tween InRealTime(bool realTime = true) => throw new NotImplementedException();
+    /// <summary>Sets the end value, then runs the calls for the end, once, inside this call. Harmless when it is over.</summary>
+    public void Complete()
+    {
+        if (!IsAlive) return;
+        Begin();
+        GoOn(Math.Max(0, _time - Delay), isEnd: true);
+    }
 
-    public Tween WithTag(object tag) => throw new NotImplementedException();
+    internal void AddOnStep(Action call) => _onStep += call;
 
-    public Tween OnStep(Action call) => throw new NotImplementedException();
+    internal void AddOnComplete(Action call) => _onComplete += call;
 
-    /// <summary>Adds a call for the end.</summary>
-    public Tween OnComplete(Action call) => throw new NotImplementedException();
+    internal void RemoveOnComplete() => _onComplete = null;
 
-    public Tween ClearOnComplete() => throw new NotImplementedException();
+    /// <summary>Runs one frame of a tween that stands on its own.</summary>
+    internal void Step(FrameClock clock)
+    {
+        if (Tag is EngineObject && !Tag.Exists()) Kill();
+        if (!IsPlaying) return;
+        // Time counts from the call that built it: what had passed of this frame before is not part of it.
+        var delta = _builtInFrame == clock.Frame ? 0 : RunsInRealTime ? clock.UnscaledDelta : clock.Delta;
+        GoTo(_time + (double)delta * TimeScale);
+    }
 
-    /// <summary>Stays usable after its end, to be restarted.</summary>
-    public Tween Keep() => throw new NotImplementedException();
+    /// <summary>Goes on to a point of its own time, which begins with its delay.</summary>
+    internal void GoTo(double time)
+    {
+        if (!IsAlive) return;
+        _time = time;
+        var running = time - Delay;
+        if (running < -TimedWait.Tolerance) return;
+        Begin();
+        GoOn(Math.Max(0, running), isEnd: Loops >= 0 && running >= (double)Duration * Loops - TimedWait.Tolerance);
+    }
 
-    public Tween Pause() => throw new NotImplementedException();
+    /// <summary>Back to the start values, to run once more inside a sequence that loops.</summary>
+    internal void Rewind()
+    {
+        if (!_hasBegun || _wasKilled) return;
+        _hasBegun = false;
+        _time = 0;
+        IsAlive = true;
+        Guard(static t => t.PlaceAtStart());
+    }
 
-    public Tween Play() => throw new NotImplementedException();
+    /// <summary>Remembers where everything starts.</summary>
+    private protected abstract void ReadStart();
 
-    public Tween Restart() => throw new NotImplementedException();
+    private protected abstract void PlaceAtStart();
 
-    /// <summary>Ends it where it is and calls nobody.</summary>
-    public void Kill() => throw new NotImplementedException();
+    /// <summary>Moves to so many seconds after the start, all loops counted, or to the very end.</summary>
+    private protected abstract void Place(double running, bool isEnd);
 
-    /// <summary>Sets the end value, then runs the calls for the end, once, inside this call.</summary>
-    public void Complete() => throw new NotImplementedException();
-}
+    /// <summary>True when a call has meanwhile killed, completed or restarted it.</summary>
+    private protected bool HasChangedSince(int life) => _life != life;
 
-/// <summary>Which parts of a vector a tween writes; the others are read afresh at each step.</summary>
-[Flags]
-public enum Axes
-{
-    X = 1,
-    Y = 2,
-    Z = 4,
-    All = -1,
-}
+    private protected int Life => _life;
 
-/// <summary>Tweens one after the other and side by side, on the clock of the outermost sequence.</summary>
-public abstract class Sequence : Tween
-{
-    /// <summary>Starts when everything before has ended.</summary>
-    public abstract Sequence Append(Tween tween);
+    private protected bool HasBegun => _hasBegun;
 
-    /// <summary>Starts together with the item added just before.</summary>
-    public abstract Sequence Join(Tween tween);
+    private void Join(TweenRunner runner)
+    {
+        _builtInFrame = Clock.Frame;
+        runner.Add(this);
+    }
 
-    public abstract Sequence AppendWait(float seconds);
+    private void Begin()
+    {
+        if (_hasBegun) return;
+        _hasBegun = true;
+        if (_knowsStart) Guard(static t => t.PlaceAtStart());
+        else Guard(static t => t.ReadStart());
+        _knowsStart = true;
+    }
 
-    public abstract Sequence AppendCall(Action call);
-}
+    private void GoOn(double running, bool isEnd)
+    {
+        var life = _life;
+        try
+        {
+            Place(running, isEnd);
+        }
+        catch (Exception exception)
+        {
+            Fail(exception);
+        }
+        if (HasChangedSince(life)) return;
+        Call(_onStep);
+        if (!isEnd || HasChangedSince(life)) return;
+        _life++;
+        IsAlive = false;
+        Call(_onComplete);
+    }
 
-/// <summary>Advances all tweens once a frame.</summary>
-public sealed class TweenRunner
-{
-    /// <summary>Kills those that run on their own and bear the tag.</summary>
-    public void Kill(object tag) => throw new NotImplementedException();
+    private void Guard(Action<Tween> work)
+    {
+        try
+        {
+            work(this);
+        }
+        catch (Exception exception)
+        {
+            Fail(exception);
+        }
+    }
 
-    public void Complete(object tag) => throw new NotImplementedException();
+    private void Call(Action? calls)
+    {
+        foreach (var call in Delegate.EnumerateInvocationList(calls))
+        {
+            try
+            {
+                call();
+            }
+            catch (Exception exception)
+            {
+                Log.Error(exception, $"Call of {Description}");
+            }
+        }
+    }
 
-    public void KillAll() => throw new NotImplementedException();
+    /// <summary>What cannot be moved now cannot be moved in the next frame either.</summary>
+    private void Fail(Exception exception)
+    {
+        Kill();
+        Log.Error(exception, $"Stopped {Description}");
+    }
 
-    internal void Step() { }
+    private string Description => Tag switch
+    {
+        SceneObject moved => $"a tween of {moved.Path}",
+        Component moved => $"a tween of {moved.Object.Path} ({moved.GetType().Name})",
+        null => "a tween",
+        _ => $"a tween of {Tag}",
+    };
 }

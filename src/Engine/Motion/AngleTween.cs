@@ -1,0 +1,26 @@
+namespace Farmstead.Engine;
+
+/// <summary>Turns by degrees about three axes.</summary>
+internal sealed class AngleTween(
+    Func<Quaternion> get, Action<Quaternion> set, Vector3 degrees, float duration, RotateMode mode, bool relative)
+    : ValueTween<Quaternion>(get, set, duration)
+{
+    private Vector3 _startAngles;
+    private Quaternion _end;
+
+    protected override Quaternion At(float share) => mode switch
+    {
+        _ when share == 0 => Start,
+        RotateMode.WorldAxisAdd => Angles.ToRotation(degrees * share) * Start,
+        RotateMode.LocalAxisAdd => Start * Angles.ToRotation(degrees * share),
+        RotateMode.FastBeyond360 => Angles.ToRotation(_startAngles + (relative ? degrees : degrees - _startAngles) * share),
+        _ => share == 1 ? _end : Quaternion.Slerp(Start, _end, share),
+    };
+
+    private protected override void ReadStart()
+    {
+        base.ReadStart();
+        _startAngles = Angles.FromRotation(Start);
+        _end = Angles.ToRotation(relative ? _startAngles + degrees : degrees);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Farmstead.Engine;
+
+/// <summary>Advances all tweens once a frame, in the order in which they were built.</summary>
+public sealed class TweenRunner
+{
+    private readonly List<Tween> _tweens = [];
+
+    /// <summary>How many run, wait or are paused.</summary>
+    public int Count => _tweens.Count(IsOwn);
+
+    /// <summary>Kills those that run on their own and bear the tag.</summary>
+    public void Kill(object tag)
+    {
+        for (var i = 0; i < _tweens.Count; i++)
+            if (IsOwn(_tweens[i]) && Equals(_tweens[i].Tag, tag)) _tweens[i].Kill();
+    }
+
+    /// <summary>Completes those that run on their own and bear the tag.</summary>
+    public void Complete(object tag)
+    {
+        // What the calls at the end build is not meant.
+        var count = _tweens.Count;
+        for (var i = 0; i < count; i++)
+            if (IsOwn(_tweens[i]) && Equals(_tweens[i].Tag, tag)) _tweens[i].Complete();
+    }
+
+    public void KillAll()
+    {
+        foreach (var tween in _tweens)
+            if (IsOwn(tween)) tween.Kill();
+    }
+
+    internal void Add(Tween tween)
+    {
+        if (tween.IsListed) return;
+        tween.IsListed = true;
+        _tweens.Add(tween);
+    }
+
+    internal void Step()
+    {
+        var clock = Clock;
+        var count = _tweens.Count;
+        for (var i = 0; i < count; i++)
+            if (IsOwn(_tweens[i])) _tweens[i].Step(clock);
+        _tweens.RemoveAll(static tween => !(tween.IsListed = IsOwn(tween)));
+    }
+
+    private static bool IsOwn(Tween tween) => tween is { IsAlive: true, Owner: null };
+}

@@ -1,0 +1,44 @@
+namespace Farmstead.Engine;
+
+/// <summary>The tweens that everybody needs. Each bears what it moves as its tag.</summary>
+public static class TweenTargets
+{
+    public static Tween MoveTo(this Transform moved, Vector3 position, float duration, Axes axes = Axes.All) =>
+        Tween.To(() => moved.Position, value => moved.Position = value, position, duration, axes).WithTag(moved);
+
+    public static Tween MoveLocalTo(this Transform moved, Vector3 position, float duration, Axes axes = Axes.All) =>
+        Tween.To(() => moved.LocalPosition, value => moved.LocalPosition = value, position, duration, axes).WithTag(moved);
+
+    public static Tween MoveAlong(this Transform moved, MotionPath path, float duration) =>
+        Tween.Along(() => moved.Position, value => moved.Position = value, path, duration).WithTag(moved);
+
+    public static Tween ScaleTo(this Transform moved, Vector3 scale, float duration, Axes axes = Axes.All) =>
+        Tween.To(() => moved.LocalScale, value => moved.LocalScale = value, scale, duration, axes).WithTag(moved);
+
+    public static Tween ScaleTo(this Transform moved, float scale, float duration) => moved.ScaleTo(new Vector3(scale), duration);
+
+    /// <summary>Turns the local rotation to degrees about x, y and z, or (relative) by them.</summary>
+    public static Tween TurnTo(
+        this Transform moved, Vector3 degrees, float duration, RotateMode mode = RotateMode.Fast, bool relative = false) =>
+        Tween.Turn(() => moved.LocalRotation, value => moved.LocalRotation = value, degrees, duration, mode, relative).WithTag(moved);
+
+    /// <summary>See <see cref="Tween.Punch"/>.</summary>
+    public static Tween Punch(this Transform moved, Vector3 push, float duration, int vibrato = 10, float elasticity = 1) =>
+        Tween.Punch(() => moved.LocalPosition, value => moved.LocalPosition = value, push, duration, vibrato, elasticity).WithTag(moved);
+
+    /// <summary>Shakes the local rotation by degrees. See <see cref="Tween.Shake"/>.</summary>
+    public static Tween ShakeRotation(this Transform moved, Vector3 degrees, float duration, int vibrato = 10, float randomness = 90) =>
+        Tween.Shake(() => moved.LocalAngles, value => moved.LocalAngles = value, degrees, duration, vibrato, randomness).WithTag(moved);
+
+    public static Tween MoveAnchoredTo(this Rectangle moved, Vector2 position, float duration, Axes axes = Axes.All) =>
+        Tween.To(() => moved.AnchoredPosition, value => moved.AnchoredPosition = value, position, duration, axes).WithTag(moved);
+
+    public static Tween SizeTo(this Rectangle moved, Vector2 sizeDelta, float duration) =>
+        Tween.To(() => moved.SizeDelta, value => moved.SizeDelta = value, sizeDelta, duration).WithTag(moved);
+
+    public static Tween ColorTo(this Drawable painted, Color color, float duration) =>
+        Tween.To(() => painted.Color, value => painted.Color = value, color, duration).WithTag(painted);
+
+    public static Tween FadeTo(this Drawable painted, float opacity, float duration) =>
+        Tween.To(() => painted.Color.A, value => painted.Color = painted.Color.WithAlpha(value), opacity, duration).WithTag(painted);
+}

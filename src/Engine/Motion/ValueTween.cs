@@ -1,0 +1,119 @@
+namespace Farmstead.Engine;
+
+/// <summary>Moves one value from where it is to an end.</summary>
+internal abstract class ValueTween<T>(Func<T> get, Action<T> set, float duration) : Tween(duration)
+{
+    protected T Start { get; private set; } = default!;
+
+    /// <summary>The value at a share of the way: exactly the start at 0 and the end at 1, beyond them outside.</summary>
+    protected abstract T At(float share);
+
+    protected T Get() => get();
+
+    private protected override void ReadStart() => Start = get();
+
+    private protected override void PlaceAtStart() => set(At(Eased(0)));
+
+    private protected override void Place(double running, bool isEnd)
+    {
+        var time = isEnd || Duration <= 0 ? 1 : (float)(running % Duration / Duration);
+        set(At(Eased(time)));
+    }
+
+    private float Eased(float time) => EaseCurve?.Evaluate(time) ?? Ease.At(time);
+}
+
+/// <summary>Moves a value to an end that is known when the tween is built.</summary>
+internal abstract class EndTween<T>(Func<T> get, Action<T> set, T end, float duration) : ValueTween<T>(get, set, duration)
+{
+    protected override T At(float share)
+    {
+        var value = share switch { 0 => Start, 1 => end, _ => Mix(Start, end, share) };
+        return InWholeNumbers ? Round(value) : value;
+    }
+
+    protected abstract T Mix(T from, T to, float share);
+
+    protected virtual T Round(T value) => value;
+}
+
+internal sealed class FloatTween(Func<float> get, Action<float> set, float end, float duration) : EndTween<float>(get, set, end, duration)
+{
+    protected override float Mix(float from, float to, float share) => from + (to - from) * share;
+
+    protected override float Round(float value) => MathF.Round(value);
+}
+
+internal sealed class DoubleTween(Func<double> get, Action<double> set, double end, float duration) : EndTween<double>(get, set, end, duration)
+{
+    protected override double Mix(double from, double to, float share) => from + (to - from) * share;
+
+    protected override double Round(double value) => Math.Round(value);
+}
+
+internal sealed class IntTween(Func<int> get, Action<int> set, int end, float duration) : EndTween<int>(get, set, end, duration)
+{
+    protected override int Mix(int from, int to, float share) => (int)Math.Round(from + ((double)to - from) * share);
+}
+
+internal sealed class Vector2Tween(Func<Vector2> get, Action<Vector2> set, Vector2 end, float duration, Axes axes)
+    : EndTween<Vector2>(get, set, end, duration)
+{
+    protected override Vector2 At(float share)
+    {
+        var value = base.At(share);
+        if (axes == Axes.All) return value;
+        var now = Get();
+        return new Vector2(axes.HasFlag(Axes.X) ? value.X : now.X, axes.HasFlag(Axes.Y) ? value.Y : now.Y);
+    }
+
+    protected override Vector2 Mix(Vector2 from, Vector2 to, float share) => from + (to - from) * share;
+
+    protected override Vector2 Round(Vector2 value) => Vector2.Round(value);
+}
+
+internal sealed class Vector3Tween(Func<Vector3> get, Action<Vector3> set, Vector3 end, float duration, Axes axes)
+    : EndTween<Vector3>(get, set, end, duration)
+{
+    protected override Vector3 At(float share)
+    {
+        var value = base.At(share);
+        if (axes == Axes.All) return value;
+        var now = Get();
+        return new Vector3(
+            axes.HasFlag(Axes.X) ? value.X : now.X, axes.HasFlag(Axes.Y) ? value.Y : now.Y, axes.HasFlag(Axes.Z) ? value.Z : now.Z);
+    }
+
+    protected override Vector3 Mix(Vector3 from, Vector3 to, float share) => from + (to - from) * share;
+
+    protected override Vector3 Round(Vector3 value) => Vector3.Round(value);
+}
+
+internal sealed class Vector4Tween(Func<Vector4> get, Action<Vector4> set, Vector4 end, float duration)
+    : EndTween<Vector4>(get, set, end, duration)
+{
+    protected override Vector4 Mix(Vector4 from, Vector4 to, float share) => from + (to - from) * share;
+
+    protected override Vector4 Round(Vector4 value) => Vector4.Round(value);
+}
+
+internal sealed class ColorTween(Func<Color> get, Action<Color> set, Color end, float duration) : EndTween<Color>(get, set, end, duration)
+{
+    protected override Color Mix(Color from, Color to, float share) => Color.Lerp(from, to, share);
+}
+
+internal sealed class RotationTween(Func<Quaternion> get, Action<Quaternion> set, Quaternion end, float duration)
+    : EndTween<Quaternion>(get, set, end, duration)
+{
+    protected override Quaternion Mix(Quaternion from, Quaternion to, float share) => Quaternion.Slerp(from, to, share);
+}
+
+/// <summary>Moves nothing: time that passes.</summary>
+internal sealed class WaitTween(float seconds) : Tween(seconds)
+{
+    private protected override void ReadStart() { }
+
+    private protected override void PlaceAtStart() { }
+
+    private protected override void Place(double running, bool isEnd) { }
+}
