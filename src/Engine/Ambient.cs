@@ -36,6 +36,9 @@ public static class Ambient
     /// <summary>Everything that sounds.</summary>
     public static SoundMixer Audio => EngineHost.Current.Audio;
 
+    /// <summary>Pause, focus and quit.</summary>
+    public static ApplicationState Application => EngineHost.Current.Application;
+
     /// <summary>What the machine is and can do for the game.</summary>
     public static IPlatform Platform => EngineHost.Current.Platform;
 }

@@ -24,7 +24,7 @@ public sealed class EngineHost : IDisposable
         Texts = new TextStore(settings.ContentFolder);
         Content = new ContentStore(settings.ContentFolder, settings.Assemblies);
         Audio = new SoundMixer(settings.SoundOutput);
-        Application = new Application(Audio);
+        Application = new ApplicationState(Audio);
         Drawing = new FrameDrawing();
     }
 
@@ -73,8 +73,8 @@ public sealed class EngineHost : IDisposable
     /// <summary>Objects and components whose destruction was asked for in this frame.</summary>
     internal List<EngineObject> Doomed { get; } = [];
 
-    /// <summary>Told when the game should end; raise pause first (see <see cref="Application"/>).</summary>
-    public Application Application { get; }
+    /// <summary>Told when the game should end; raise pause first (see <see cref="ApplicationState"/>).</summary>
+    public ApplicationState Application { get; }
 
     /// <summary>
     /// Takes one frame of <paramref name="delta"/> real seconds. <paramref name="draw"/> is false where nobody looks:

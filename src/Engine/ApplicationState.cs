@@ -1,11 +1,11 @@
 namespace Farmstead.Engine;
 
 /// <summary>Pause, resume, focus and quit, as the system or the game asks for them.</summary>
-public sealed class Application
+public sealed class ApplicationState
 {
     private readonly SoundMixer _audio;
 
-    internal Application(SoundMixer audio) => _audio = audio;
+    internal ApplicationState(SoundMixer audio) => _audio = audio;
 
     /// <summary>True: the game goes to the background, and saves. False: it is back.</summary>
     public event Action<bool>? Paused;

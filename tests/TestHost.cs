@@ -1,6 +1,4 @@
-[assembly: CollectionBehavior(DisableTestParallelization = false)]
-
-namespace Farmstead.Engine.Tests;
+namespace Farmstead.Tests;
 
 /// <summary>Tests that need a running game share singletons and therefore run one after another.</summary>
 [CollectionDefinition(Name)]
@@ -22,7 +20,7 @@ public sealed class TestHost : IDisposable
         {
             ContentFolder = contentFolder ?? _folder,
             DataFolder = _folder,
-            Assemblies = [typeof(TestHost).Assembly],
+            Assemblies = [.. AppDomain.CurrentDomain.GetAssemblies().Where(a => a.GetName().Name!.StartsWith("Farmstead", StringComparison.Ordinal))],
             Seed = 1,
         });
     }

@@ -1,0 +1,7 @@
+namespace Farmstead.Core;
+
+/// <summary>Announces that values which conditions read may have changed.</summary>
+public interface IConditionController
+{
+    event Action? OnConditionRefresh;
+}
