@@ -9,5 +9,11 @@ public sealed class FrameDrawing
     /// <summary>The picture of the last drawn frame.</summary>
     public DrawList List { get; } = new();
 
-    internal void Step(bool draw) => BeforeDrawing?.Invoke();
+    internal void Step(bool draw)
+    {
+        var layout = EngineHost.Current.Layout;
+        layout.RebuildAll();
+        BeforeDrawing?.Invoke();
+        layout.RebuildAll();
+    }
 }

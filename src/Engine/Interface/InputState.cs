@@ -1,60 +1,172 @@
+using System.Runtime.InteropServices;
+
 namespace Farmstead.Engine;
-
-public enum PointerButton
-{
-    Left,
-    Right,
-    Middle,
-}
-
-public enum Key
-{
-    /// <summary>Escape: closes what lies on top.</summary>
-    Back,
-    Submit,
-    Cancel,
-    Left,
-    Right,
-    Up,
-    Down,
-}
 
 /// <summary>
 /// Pointer, touches, wheel and keys. The window reports them as they come; the game reads them as they stand in the frame.
 /// Points are in units of the virtual screen.
 /// </summary>
+/// <remarks>
+/// A frame has one position for each pointer, and every press and release in it happened there: what was reported after a
+/// move away from a press waits for the next frame, so that no click is lost or lands on something else in a slow frame.
+/// </remarks>
 public sealed class InputState
 {
+    private readonly List<Report> _reports = [];
+    private readonly List<TouchPoint> _touches = [];
+    private readonly Edges[] _buttons = new Edges[Enum.GetValues<PointerButton>().Length];
+    private readonly Edges[] _keys = new Edges[Enum.GetValues<Key>().Length];
+    private long? _firstFinger;
+
+    [Flags]
+    private enum Edges : byte
+    {
+        None = 0,
+        Held = 1,
+        WentDown = 2,
+        WentUp = 4,
+    }
+
+    private enum Source
+    {
+        Move,
+        Button,
+        Touch,
+    }
+
     /// <summary>Where the mouse, or the first finger, is.</summary>
     public Vector2 Position { get; private set; }
 
+    /// <summary>Notches of the wheel in this frame; up and right are positive.</summary>
     public Vector2 Wheel { get; private set; }
 
-    public bool IsHeld(PointerButton button) => throw new NotImplementedException();
+    /// <summary>False until a mouse was moved or pressed: then nothing rests on the screen.</summary>
+    public bool HasMouse { get; private set; }
 
-    public bool WentDown(PointerButton button) => throw new NotImplementedException();
+    /// <summary>The fingers on the screen in the order in which they came, with those lifted in this frame.</summary>
+    public IReadOnlyList<TouchPoint> Touches => _touches;
 
-    public bool WentUp(PointerButton button) => throw new NotImplementedException();
+    /// <summary>What was typed in this frame.</summary>
+    public string TypedText { get; private set; } = "";
 
-    public bool IsHeld(Key key) => throw new NotImplementedException();
+    /// <summary>The one that all canvases get their pointer events from.</summary>
+    public EventSystem? EventSystem => EventSystems.Count > 0 ? EventSystems[^1] : null;
 
-    public bool WentDown(Key key) => throw new NotImplementedException();
+    /// <summary>All that are enabled on active objects; the one that came last serves.</summary>
+    internal List<EventSystem> EventSystems { get; } = [];
+
+    /// <summary>The first finger counts as the left button.</summary>
+    public bool IsHeld(PointerButton button) => _buttons[(int)button].HasFlag(Edges.Held);
+
+    /// <summary>True for the whole frame.</summary>
+    public bool WentDown(PointerButton button) => _buttons[(int)button].HasFlag(Edges.WentDown);
+
+    /// <summary>True for the whole frame; a short click goes down and up in the same one.</summary>
+    public bool WentUp(PointerButton button) => _buttons[(int)button].HasFlag(Edges.WentUp);
+
+    public bool IsHeld(Key key) => _keys[(int)key].HasFlag(Edges.Held);
+
+    public bool WentDown(Key key) => _keys[(int)key].HasFlag(Edges.WentDown);
 
     // The window, or a test, reports what happens:
 
-    public void MoveTo(Vector2 point) => throw new NotImplementedException();
+    public void MoveTo(Vector2 point)
+    {
+        HasMouse = true;
+        // Only the last of several moves in a row matters, and a fast mouse sends a thousand a second.
+        if (_reports.Count > 0 && _reports[^1].Source == Source.Move) _reports[^1] = new Report(Source.Move, 0, point, false);
+        else _reports.Add(new Report(Source.Move, 0, point, false));
+    }
 
-    public void Press(PointerButton button, bool down) => throw new NotImplementedException();
+    public void Press(PointerButton button, bool down)
+    {
+        HasMouse = true;
+        _reports.Add(new Report(Source.Button, (long)button, default, down));
+    }
 
-    public void Scroll(Vector2 amount) => throw new NotImplementedException();
+    public void Scroll(Vector2 amount) => Wheel += amount;
 
-    public void Press(Key key, bool down) => throw new NotImplementedException();
+    public void Press(Key key, bool down) => Change(ref _keys[(int)key], down);
+
+    public void Type(string text) => TypedText += text;
 
     /// <summary>A finger on the screen: down, moved, or lifted.</summary>
-    public void Touch(long finger, Vector2 point, bool down) => throw new NotImplementedException();
+    public void Touch(long finger, Vector2 point, bool down) => _reports.Add(new Report(Source.Touch, finger, point, down));
 
     /// <summary>Takes what was reported since the last frame and lets the interface handle it.</summary>
-    internal void Deliver() { }
+    internal void Deliver()
+    {
+        var taken = 0;
+        while (taken < _reports.Count && Take(_reports[taken])) taken++;
+        _reports.RemoveRange(0, taken);
+        EventSystem?.Process();
+    }
 
-    internal void EndFrame() { }
+    internal void EndFrame()
+    {
+        foreach (ref var button in _buttons.AsSpan()) button &= Edges.Held;
+        foreach (ref var key in _keys.AsSpan()) key &= Edges.Held;
+        Wheel = default;
+        TypedText = "";
+        _touches.RemoveAll(static t => t.WentUp);
+        foreach (ref var touch in CollectionsMarshal.AsSpan(_touches)) touch = touch with { WentDown = false };
+    }
+
+    private static void Change(ref Edges edges, bool down) =>
+        edges = down ? edges | Edges.Held | Edges.WentDown : edges & ~Edges.Held | Edges.WentUp;
+
+    /// <summary>False when the report contradicts what this frame already says: it waits for the next one.</summary>
+    private bool Take(Report report) => report.Source switch
+    {
+        Source.Move => TakeMove(report.Point),
+        Source.Button => TakeButton((PointerButton)report.Id, report.Down),
+        _ => TakeTouch(report.Id, report.Point, report.Down),
+    };
+
+    private bool TakeMove(Vector2 point)
+    {
+        if (point == Position) return true;
+        foreach (var button in _buttons)
+            if ((button & (Edges.WentDown | Edges.WentUp)) != 0) return false;
+        Position = point;
+        return true;
+    }
+
+    private bool TakeButton(PointerButton button, bool down)
+    {
+        if (WentUp(button)) return false;
+        Change(ref _buttons[(int)button], down);
+        return true;
+    }
+
+    private bool TakeTouch(long finger, Vector2 point, bool down)
+    {
+        var index = 0;
+        while (index < _touches.Count && _touches[index].Finger != finger) index++;
+        if (index == _touches.Count)
+        {
+            if (down) Begin(finger, point);
+            return true;
+        }
+        var touch = _touches[index];
+        if (touch.WentUp || (touch.WentDown && touch.Position != point)) return false;
+        _touches[index] = touch with { Position = point, WentUp = !down };
+        if (finger != _firstFinger) return true;
+        Position = point;
+        if (down) return true;
+        Change(ref _buttons[(int)PointerButton.Left], down: false);
+        _firstFinger = null;
+        return true;
+    }
+
+    private void Begin(long finger, Vector2 point)
+    {
+        _touches.Add(new TouchPoint(finger, point, WentDown: true, WentUp: false));
+        if (_touches.Count > 1) return;
+        _firstFinger = finger;
+        Position = point;
+        Change(ref _buttons[(int)PointerButton.Left], down: true);
+    }
+
+    private readonly record struct Report(Source Source, long Id, Vector2 Point, bool Down);
 }

@@ -1,7 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>The transform of an object on a canvas: a size, and a place that hangs on its parent's rectangle by anchors.</summary>
-public sealed class Rectangle : Transform
+public sealed partial class Rectangle : Transform
 {
     private Vector2 _anchorMin = new(0.5f);
     private Vector2 _anchorMax = new(0.5f);
@@ -43,7 +43,11 @@ public sealed class Rectangle : Transform
     public Vector2 SizeDelta
     {
         get => _sizeDelta;
-        set => Change(ref _sizeDelta, value);
+        set
+        {
+            KeepOwnSize(value);
+            Change(ref _sizeDelta, value);
+        }
     }
 
     /// <summary>The lower left corner, seen from the lower left anchor.</summary>
@@ -127,6 +131,7 @@ public sealed class Rectangle : Transform
         _sizeDelta = rectangle._sizeDelta;
         _depth = rectangle._depth;
         _size = rectangle._size;
+        (_filledAxes, _marginBefore, _marginAfter) = (rectangle._filledAxes, rectangle._marginBefore, rectangle._marginAfter);
     }
 
     internal override void ParentChanged() => ParentResized();
@@ -150,9 +155,11 @@ public sealed class Rectangle : Transform
         var parent = Parent is Rectangle above ? above._size : Vector2.Zero;
         var size = parent * (_anchorMax - _anchorMin) + _sizeDelta;
         if (size == _size) return;
+        var old = _size;
         _size = size;
         var children = Object.Children;
         for (var i = 0; i < children.Count; i++) children[i].Transform.ParentResized();
+        TellLayout(old);
         Lifecycle.SizeChanged(Object);
     }
 }

@@ -3,6 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>What one finger or mouse button does: the same object from press to release.</summary>
 public sealed class PointerRecord
 {
+    /// <summary>A finger's number, or a negative one for a mouse button.</summary>
     public required int Id { get; init; }
 
     public PointerButton Button { get; init; }
@@ -45,31 +46,10 @@ public sealed class PointerRecord
     public SceneObject? Clicked { get; set; }
 
     public SceneObject? Dragged { get; set; }
+
+    /// <summary>Everything that was told of the pointer's entering and not yet of its leaving.</summary>
+    internal List<SceneObject> Hovered { get; } = [];
 }
 
 /// <summary>An object under a point, and the raycaster that found it. The default value is "nothing".</summary>
 public readonly record struct PointerHit(SceneObject? Object, Raycaster? Raycaster);
-
-public interface IPointerEnter { void OnPointerEnter(PointerRecord pointer); }
-
-public interface IPointerExit { void OnPointerExit(PointerRecord pointer); }
-
-public interface IPointerDown { void OnPointerDown(PointerRecord pointer); }
-
-/// <summary>Goes to whoever got the press, wherever the pointer is by then.</summary>
-public interface IPointerUp { void OnPointerUp(PointerRecord pointer); }
-
-public interface IPointerClick { void OnPointerClick(PointerRecord pointer); }
-
-/// <summary>The press may become a drag.</summary>
-public interface IDragPrepare { void OnDragPrepare(PointerRecord pointer); }
-
-public interface IDragStart { void OnDragStart(PointerRecord pointer); }
-
-public interface IDrag { void OnDrag(PointerRecord pointer); }
-
-public interface IDragEnd { void OnDragEnd(PointerRecord pointer); }
-
-public interface IDrop { void OnDrop(PointerRecord pointer); }
-
-public interface IScroll { void OnScroll(PointerRecord pointer); }

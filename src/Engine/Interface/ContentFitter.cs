@@ -1,0 +1,41 @@
+namespace Farmstead.Engine;
+
+/// <summary>Makes its rectangle as large as its content wants to be: a text, a row, a column.</summary>
+public class ContentFitter : Component, ISelfSizing
+{
+    [Authored] private bool _fitWidth;
+    [Authored] private bool _fitHeight = true;
+
+    public bool FitWidth
+    {
+        get => _fitWidth;
+        set
+        {
+            _fitWidth = value;
+            if (IsRunning) EngineHost.Current.Layout.Mark(Rectangle);
+        }
+    }
+
+    public bool FitHeight
+    {
+        get => _fitHeight;
+        set
+        {
+            _fitHeight = value;
+            if (IsRunning) EngineHost.Current.Layout.Mark(Rectangle);
+        }
+    }
+
+    public virtual float GetOwnSize(int axis) => (axis == 0 ? _fitWidth : _fitHeight) ? LayoutSize.Of(Rectangle, axis).Preferred : -1;
+
+    public void SetLayoutHorizontal() => Fit(0);
+
+    public void SetLayoutVertical() => Fit(1);
+
+    protected internal override void OnEnabled() => EngineHost.Current.Layout.Mark(Rectangle);
+
+    private void Fit(int axis)
+    {
+        if (GetOwnSize(axis) is >= 0 and var size) Rectangle.SetSize(axis, size);
+    }
+}

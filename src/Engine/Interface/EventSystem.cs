@@ -1,0 +1,98 @@
+namespace Farmstead.Engine;
+
+/// <summary>
+/// Lets pointer and keys reach the interface. Switched off, or without an input module on its object, no canvas hears of
+/// them; where several are enabled the last one serves.
+/// </summary>
+public sealed class EventSystem : Component
+{
+    [Authored] private float _dragThreshold = 10;
+    [Authored] private bool _sendsNavigation = true;
+    [Authored] private SceneObject? _firstSelected;
+    private readonly List<InputModule> _modules = [];
+    private InputModule? _active;
+
+    /// <summary>How many units a pressed pointer moves before the press becomes a drag.</summary>
+    public float DragThreshold
+    {
+        get => _dragThreshold;
+        set => _dragThreshold = value;
+    }
+
+    /// <summary>False keeps move, submit and cancel from the selected object.</summary>
+    public bool SendsNavigation
+    {
+        get => _sendsNavigation;
+        set => _sendsNavigation = value;
+    }
+
+    /// <summary>Selected when a module becomes active and nothing is selected yet.</summary>
+    public SceneObject? FirstSelected => _firstSelected;
+
+    /// <summary>The object that hears of the keys.</summary>
+    public SceneObject? Selected { get; private set; }
+
+    public void Select(SceneObject? selected)
+    {
+        if (Selected == selected) return;
+        var old = Selected;
+        Selected = selected;
+        EventDispatch.Send(old, this, static (IDeselect handler, EventSystem _) => handler.OnDeselect());
+        // The old one may have selected something else meanwhile.
+        if (Selected == selected) EventDispatch.Send(selected, this, static (ISelect handler, EventSystem _) => handler.OnSelect());
+    }
+
+    protected internal override void OnEnabled() => Input.EventSystems.Add(this);
+
+    protected internal override void OnDisabled()
+    {
+        Input.EventSystems.Remove(this);
+        if (_active is { } module) Lifecycle.Guard(module, static m => m.DeactivateModule());
+        _active = null;
+    }
+
+    /// <summary>Lets the active module handle the frame's input.</summary>
+    internal void Process()
+    {
+        if (!Selected.Exists()) Selected = null;
+        FindModules();
+        foreach (var module in _modules) Lifecycle.Guard(module, static m => m.UpdateModule());
+        var wanted = _modules.Find(static m => m.ShouldActivateModule()) ?? (_active.Exists() ? _active : null) ?? _modules.FirstOrDefault();
+        if (wanted != _active) Activate(wanted);
+        if (_active is { } active) Lifecycle.Guard(active, static m => m.Process());
+    }
+
+    private void FindModules()
+    {
+        _modules.Clear();
+        foreach (var component in Object.Components)
+            if (component is InputModule { IsRunning: true } module) _modules.Add(module);
+    }
+
+    private void Activate(InputModule? module)
+    {
+        if (_active is { } old) Lifecycle.Guard(old, static m => m.DeactivateModule());
+        _active = module;
+        if (module is not null) Lifecycle.Guard(module, static m => m.ActivateModule());
+    }
+}
+
+/// <summary>Turns a frame's input into events for the interface. It stands beside an <see cref="EventSystem"/>.</summary>
+public abstract class InputModule : Component
+{
+    public EventSystem EventSystem => Get<EventSystem>()
+        ?? throw new InvalidOperationException($"{Object.Path} has an input module but no event system: put one beside it.");
+
+    /// <summary>Each frame while the module is the active one.</summary>
+    public abstract void Process();
+
+    /// <summary>Whether the module has something to handle and wants to be the active one.</summary>
+    public virtual bool ShouldActivateModule() => IsRunning;
+
+    public virtual void DeactivateModule() { }
+
+    public virtual void ActivateModule() { }
+
+    /// <summary>Each frame before any module is asked to process, also while another one is active.</summary>
+    public virtual void UpdateModule() { }
+}

@@ -1,0 +1,133 @@
+namespace Farmstead.Engine;
+
+public enum GridCorner
+{
+    UpperLeft,
+    UpperRight,
+    LowerLeft,
+    LowerRight,
+}
+
+public enum GridAxis
+{
+    Horizontal,
+    Vertical,
+}
+
+public enum GridConstraint
+{
+    /// <summary>As many in a line as fit.</summary>
+    Flexible,
+    FixedColumnCount,
+    FixedRowCount,
+}
+
+/// <summary>Children in cells of one size, line after line.</summary>
+public class Grid : LayoutGroup
+{
+    /// <summary>Cells that fit exactly must not miss a place by a rounding error.</summary>
+    private const float Tolerance = 0.001f;
+
+    [Authored] private Vector2 _cellSize = new(100);
+    [Authored] private Vector2 _spacing;
+    [Authored] private GridCorner _startCorner;
+    [Authored] private GridAxis _startAxis;
+    [Authored] private GridConstraint _constraint;
+    [Authored] private int _constraintCount = 2;
+
+    public Vector2 CellSize
+    {
+        get => _cellSize;
+        set => Change(ref _cellSize, value);
+    }
+
+    /// <summary>Room between two columns and between two rows.</summary>
+    public Vector2 Spacing
+    {
+        get => _spacing;
+        set => Change(ref _spacing, value);
+    }
+
+    /// <summary>Where the first child stands.</summary>
+    public GridCorner StartCorner
+    {
+        get => _startCorner;
+        set => Change(ref _startCorner, value);
+    }
+
+    /// <summary>Whether a line is a row or a column.</summary>
+    public GridAxis StartAxis
+    {
+        get => _startAxis;
+        set => Change(ref _startAxis, value);
+    }
+
+    public GridConstraint Constraint
+    {
+        get => _constraint;
+        set => Change(ref _constraint, value);
+    }
+
+    /// <summary>How many columns or rows a fixed grid has; at least 1.</summary>
+    public int ConstraintCount
+    {
+        get => Math.Max(_constraintCount, 1);
+        set => Change(ref _constraintCount, Math.Max(value, 1));
+    }
+
+    public override void SetLayoutHorizontal() => Set(0);
+
+    // A column's length depends on the height, and with it the number of columns.
+    public override void SetLayoutVertical()
+    {
+        Set(0);
+        Set(1);
+    }
+
+    protected override LayoutSize Measure(int axis)
+    {
+        var count = Children.Count;
+        int least, wanted;
+        if (_constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount)) least = wanted = ConstraintCount;
+        else if (_constraint != GridConstraint.Flexible) least = wanted = DivideUp(count, ConstraintCount);
+        else if (axis == 1) least = wanted = DivideUp(count, CountFitting(0));
+        else (least, wanted) = (1, (int)MathF.Ceiling(MathF.Sqrt(count)));
+        return new LayoutSize(PaddingAlong(axis) + Length(axis, least), PaddingAlong(axis) + Length(axis, wanted), 0);
+    }
+
+    /// <summary>How many columns (axis 0) or rows (axis 1) the grid has room for, or is told to have.</summary>
+    protected int CountCells(int axis)
+    {
+        if (_constraint == GridConstraint.Flexible) return CountFitting(axis);
+        var isFixed = _constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount);
+        return isFixed ? ConstraintCount : DivideUp(Children.Count, ConstraintCount);
+    }
+
+    private static int DivideUp(int count, int by) => Math.Max((count + by - 1) / by, 1);
+
+    private int CountFitting(int axis)
+    {
+        var pitch = _cellSize[axis] + _spacing[axis];
+        if (pitch <= 0) return int.MaxValue;
+        return Math.Max((int)((Rectangle.Size[axis] - PaddingAlong(axis) + _spacing[axis] + Tolerance) / pitch), 1);
+    }
+
+    private float Length(int axis, int cells) => cells * _cellSize[axis] + (cells - 1) * _spacing[axis];
+
+    private void Set(int axis)
+    {
+        var count = Children.Count;
+        if (count == 0) return;
+        var lineAxis = _startAxis == GridAxis.Horizontal ? 0 : 1;
+        var perLine = CountCells(lineAxis);
+        var used = axis == lineAxis ? Math.Min(perLine, count) : Math.Min(CountCells(axis), (count - 1) / perLine + 1);
+        var mirrored = axis == 0 ? _startCorner is GridCorner.UpperRight or GridCorner.LowerRight : _startCorner >= GridCorner.LowerLeft;
+        var start = StartOf(axis, Length(axis, used));
+        for (var i = 0; i < count; i++)
+        {
+            var cell = axis == lineAxis ? i % perLine : i / perLine;
+            if (mirrored) cell = used - 1 - cell;
+            Place(Children[i], axis, start + cell * (_cellSize[axis] + _spacing[axis]), _cellSize[axis]);
+        }
+    }
+}

@@ -1,0 +1,32 @@
+namespace Farmstead.Engine;
+
+/// <summary>
+/// A component that knows how large its object wants to be: a text, a picture, a row. Call <see cref="LayoutQueue.Mark"/>
+/// when the answer changes.
+/// </summary>
+public interface ILayoutElement
+{
+    /// <summary>Of several opinions on one object the highest priority counts.</summary>
+    int LayoutPriority => 0;
+
+    /// <summary>Called before the size is asked for, when everything below has been measured. Axis 0 is x, 1 is y.</summary>
+    void MeasureLayout(int axis) { }
+
+    /// <summary>The wish along an axis. Widths are set before heights are asked for, so a text can wrap.</summary>
+    LayoutSize GetLayoutSize(int axis);
+}
+
+/// <summary>A component that sizes or places rectangles: called from the root down, first for widths, then for heights.</summary>
+public interface ILayoutController
+{
+    void SetLayoutHorizontal();
+
+    void SetLayoutVertical();
+}
+
+/// <summary>Sizes its own rectangle. A row or column around it asks beforehand how large it is going to be.</summary>
+public interface ISelfSizing : ILayoutController
+{
+    /// <summary>The size that the component will set along the axis; below 0 when it leaves the axis alone.</summary>
+    float GetOwnSize(int axis);
+}

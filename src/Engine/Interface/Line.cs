@@ -1,0 +1,186 @@
+namespace Farmstead.Engine;
+
+/// <summary>
+/// Children one after the other. Each keeps its own size, unless it fills its parent, which here means its share of the room
+/// that the others leave, or says otherwise by a <see cref="LayoutElement"/>.
+/// </summary>
+public abstract class Line : LayoutGroup
+{
+    [Authored] private float _spacing;
+    [Authored] private bool _reversed;
+    [Authored] private bool _expandWidth;
+    [Authored] private bool _expandHeight;
+    [Authored] private bool _controlWidth;
+    [Authored] private bool _controlHeight;
+    private float _totalMin;
+    private float _totalPreferred;
+    private float _totalFlexible;
+
+    /// <summary>Room between two children.</summary>
+    public float Spacing
+    {
+        get => _spacing;
+        set => Change(ref _spacing, value);
+    }
+
+    /// <summary>Puts the last child first.</summary>
+    public bool Reversed
+    {
+        get => _reversed;
+        set => Change(ref _reversed, value);
+    }
+
+    /// <summary>Spreads the children over the whole width, whether or not they grow themselves.</summary>
+    public bool ExpandWidth
+    {
+        get => _expandWidth;
+        set => Change(ref _expandWidth, value);
+    }
+
+    /// <summary>Spreads the children over the whole height, whether or not they grow themselves.</summary>
+    public bool ExpandHeight
+    {
+        get => _expandHeight;
+        set => Change(ref _expandHeight, value);
+    }
+
+    /// <summary>Gives the children the width that their content wants, in place of their own.</summary>
+    public bool ControlWidth
+    {
+        get => _controlWidth;
+        set => Change(ref _controlWidth, value);
+    }
+
+    /// <summary>Gives the children the height that their content wants, in place of their own.</summary>
+    public bool ControlHeight
+    {
+        get => _controlHeight;
+        set => Change(ref _controlHeight, value);
+    }
+
+    /// <summary>The axis along which the children follow each other: 0 is x, 1 is y.</summary>
+    protected abstract int MainAxis { get; }
+
+    public override void SetLayoutHorizontal() => Set(0);
+
+    public override void SetLayoutVertical() => Set(1);
+
+    protected override LayoutSize Measure(int axis)
+    {
+        float min = 0, preferred = 0, flexible = 0;
+        foreach (var child in Children)
+        {
+            var cell = Cell.Of(child, axis, this);
+            if (axis == MainAxis)
+            {
+                min += cell.Size.Min;
+                preferred += cell.Size.Preferred;
+                flexible += cell.Size.Flexible;
+            }
+            else
+            {
+                min = Math.Max(min, cell.Size.Min);
+                preferred = Math.Max(preferred, cell.Size.Preferred);
+                flexible = Math.Max(flexible, cell.Size.Flexible);
+            }
+        }
+        var around = PaddingAlong(axis) + (axis == MainAxis ? _spacing * Math.Max(Children.Count - 1, 0) : 0);
+        if (axis == MainAxis) (_totalMin, _totalPreferred, _totalFlexible) = (min + around, preferred + around, flexible);
+        return new LayoutSize(min + around, preferred + around, flexible);
+    }
+
+    private void Set(int axis)
+    {
+        if (axis == MainAxis) SetInARow(axis);
+        else SetSideBySide(axis);
+    }
+
+    private void SetSideBySide(int axis)
+    {
+        var room = Rectangle.Size[axis] - PaddingAlong(axis);
+        foreach (var child in Children)
+        {
+            var cell = Cell.Of(child, axis, this);
+            var most = cell.Size.Flexible > 0 ? room : cell.Size.Preferred;
+            var size = Math.Max(Math.Min(room, most), cell.Size.Min);
+            cell.Place(axis, StartOf(axis, size), size, this);
+        }
+    }
+
+    private void SetInARow(int axis)
+    {
+        var room = Rectangle.Size[axis];
+        var surplus = room - _totalPreferred;
+        var perShare = surplus > 0 && _totalFlexible > 0 ? surplus / _totalFlexible : 0;
+        // Short of room, all shrink by the same part of what they can spare.
+        var spare = _totalPreferred - _totalMin;
+        var kept = surplus < 0 && spare > 0 ? Math.Clamp((room - _totalMin) / spare, 0, 1) : 1;
+
+        var start = perShare > 0 || surplus <= 0 ? PaddingBefore(axis) : StartOf(axis, _totalPreferred - PaddingAlong(axis));
+        for (var i = 0; i < Children.Count; i++)
+        {
+            var cell = Cell.Of(Children[_reversed ? Children.Count - 1 - i : i], axis, this);
+            var size = float.Lerp(cell.Size.Min, cell.Size.Preferred, kept) + cell.Size.Flexible * perShare;
+            cell.Place(axis, start, size, this);
+            start += size + _spacing;
+        }
+    }
+
+    /// <summary>The place of one child: how much it may take, and what of that the child itself covers.</summary>
+    private readonly record struct Cell(Rectangle Child, LayoutSize Size, float OwnSize, float Before, float After)
+    {
+        /// <summary>For a child that takes whatever its place measures.</summary>
+        private const float All = -1;
+
+        public static Cell Of(Rectangle child, int axis, Line line)
+        {
+            var controls = axis == 0 ? line._controlWidth : line._controlHeight;
+            var expands = axis == 0 ? line._expandWidth : line._expandHeight;
+            var fills = child.Fills(axis, out var before, out var after);
+            var cell = SizesItself(child, axis, out var own) ? Fixed(child, own)
+                : fills && (axis != line.MainAxis || !controls) ? Filling(child, axis, before, after)
+                : controls || child.Object.Get<LayoutElement>() is { IsRunning: true } ? Wanting(child, axis)
+                : Fixed(child, child.Size[axis]);
+            return expands && cell.Size.Flexible < 1 ? cell with { Size = cell.Size with { Flexible = 1 } } : cell;
+        }
+
+        public void Place(int axis, float start, float size, Line line)
+        {
+            if (OwnSize == All) line.Place(Child, axis, start + Before, size - Before - After);
+            else line.Place(Child, axis, start + (size - OwnSize) * line.Align.ShareBefore(axis), OwnSize);
+        }
+
+        private static Cell Fixed(Rectangle child, float size) => new(child, new LayoutSize(size, size, 0), size, 0, 0);
+
+        private static Cell Filling(Rectangle child, int axis, float before, float after)
+        {
+            var wanted = LayoutSize.Of(child, axis);
+            var size = new LayoutSize(wanted.Min + before + after, wanted.Preferred + before + after, Math.Max(wanted.Flexible, 1));
+            return new Cell(child, size, All, before, after);
+        }
+
+        private static Cell Wanting(Rectangle child, int axis) => LayoutSize.Ask(child.Object, axis).HasOpinion
+            ? new Cell(child, LayoutSize.Of(child, axis), All, 0, 0)
+            : Fixed(child, child.Size[axis]);
+
+        private static bool SizesItself(Rectangle child, int axis, out float size)
+        {
+            size = -1;
+            foreach (var component in child.Object.Components)
+                if (component is ISelfSizing fitter && component.IsRunning) size = Math.Max(size, fitter.GetOwnSize(axis));
+            return size >= 0;
+        }
+    }
+}
+
+/// <summary>Children side by side, from left to right.</summary>
+public class Row : Line
+{
+    protected override int MainAxis => 0;
+}
+
+/// <summary>Children below each other, from the top down.</summary>
+public class Column : Line
+{
+    protected override int MainAxis => 1;
+}

@@ -1,0 +1,111 @@
+namespace Farmstead.Engine;
+
+/// <summary>
+/// Keeps a record for each finger and mouse button, finds what lies under them, and sends enter, exit and drags. What a press
+/// or a release does is up to the derived class.
+/// </summary>
+public abstract class PointerInputModule : InputModule
+{
+    public const int LeftId = -1;
+    public const int RightId = -2;
+    public const int MiddleId = -3;
+
+    private readonly Dictionary<int, PointerRecord> _records = [];
+
+    public override void DeactivateModule()
+    {
+        foreach (var record in _records.Values) MoveInto(record, null);
+        _records.Clear();
+        EventSystem.Select(null);
+    }
+
+    /// <summary>The record of one of the three mouse buttons; made when it is first asked for.</summary>
+    protected PointerRecord GetRecord(PointerButton button) => button switch
+    {
+        PointerButton.Left => GetRecord(LeftId, button),
+        PointerButton.Right => GetRecord(RightId, button),
+        _ => GetRecord(MiddleId, button),
+    };
+
+    /// <summary>The finger's record, brought up to date.</summary>
+    protected PointerRecord ReadTouch(in TouchPoint touch)
+    {
+        var record = GetRecord((int)touch.Finger, PointerButton.Left);
+        if (touch.WentDown) record.Position = touch.Position;
+        Update(record, touch.Position, default, PointerHits.Find(touch.Position));
+        return record;
+    }
+
+    /// <summary>Brings the records of all mouse buttons up to date.</summary>
+    protected void ReadMouse()
+    {
+        var hit = PointerHits.Find(Input.Position);
+        Update(GetRecord(PointerButton.Left), Input.Position, Input.Wheel, hit);
+        Update(GetRecord(PointerButton.Right), Input.Position, Input.Wheel, hit);
+        Update(GetRecord(PointerButton.Middle), Input.Position, Input.Wheel, hit);
+    }
+
+    protected void RemoveRecord(PointerRecord pointer) => _records.Remove(pointer.Id);
+
+    /// <summary>Tells what the pointer left and what it entered since the last frame.</summary>
+    protected void ProcessMove(PointerRecord pointer) => MoveInto(pointer, pointer.Hit.Object);
+
+    /// <summary>Sends exit to everything that the pointer is no longer in, and enter to <paramref name="target"/> and all above it.</summary>
+    protected void MoveInto(PointerRecord pointer, SceneObject? target)
+    {
+        if (pointer.Entered == target && (target is null || target.Exists())) return;
+        pointer.Entered = target;
+        for (var i = 0; i < pointer.Hovered.Count; i++)
+        {
+            var left = pointer.Hovered[i];
+            if (target is not null && (left == target || target.IsBelow(left))) continue;
+            pointer.Hovered.RemoveAt(i--);
+            EventDispatch.Send(left, pointer, static (IPointerExit handler, PointerRecord p) => handler.OnPointerExit(p));
+        }
+        for (var entered = target; entered is not null; entered = entered.Parent)
+        {
+            if (pointer.Hovered.Contains(entered)) continue;
+            pointer.Hovered.Add(entered);
+            EventDispatch.Send(entered, pointer, static (IPointerEnter handler, PointerRecord p) => handler.OnPointerEnter(p));
+        }
+    }
+
+    /// <summary>Starts the drag of a pressed pointer that has moved far enough, which ends its click, and goes on with it.</summary>
+    protected void ProcessDrag(PointerRecord pointer)
+    {
+        if (pointer.Delta == default || !pointer.Dragged.Exists()) return;
+        if (!pointer.IsDragging)
+        {
+            var moved = Vector2.Distance(pointer.PressPosition, pointer.Position);
+            if (pointer.UsesDragThreshold && moved < EventSystem.DragThreshold) return;
+            EventDispatch.Send(pointer.Dragged, pointer, static (IDragStart handler, PointerRecord p) => handler.OnDragStart(p));
+            pointer.IsDragging = true;
+            pointer.MayClick = false;
+            if (pointer.Pressed != pointer.Dragged) ReleasePress(pointer);
+        }
+        EventDispatch.Send(pointer.Dragged, pointer, static (IDrag handler, PointerRecord p) => handler.OnDrag(p));
+    }
+
+    private static void ReleasePress(PointerRecord pointer)
+    {
+        EventDispatch.Send(pointer.Pressed, pointer, static (IPointerUp handler, PointerRecord p) => handler.OnPointerUp(p));
+        pointer.Pressed = null;
+        pointer.RawPressed = null;
+    }
+
+    private static void Update(PointerRecord record, Vector2 position, Vector2 scroll, PointerHit hit)
+    {
+        record.Delta = position - record.Position;
+        record.Position = position;
+        record.ScrollDelta = scroll;
+        record.Hit = hit;
+    }
+
+    private PointerRecord GetRecord(int id, PointerButton button)
+    {
+        if (_records.TryGetValue(id, out var known)) return known;
+        var record = new PointerRecord { Id = id, Button = button };
+        _records.Add(id, record);
+        return record;
+    }
+}

@@ -1,0 +1,26 @@
+namespace Farmstead.Engine;
+
+// What a component implements to hear of the keys while its object is the selected one.
+
+public interface ISelect { void OnSelect(); }
+
+public interface IDeselect { void OnDeselect(); }
+
+/// <summary>Each frame. Whoever takes the keys for itself, as a text field does, uses the event up.</summary>
+public interface IUpdateSelected { void OnUpdateSelected(KeyEvent keys); }
+
+public interface IMove { void OnMove(KeyEvent keys); }
+
+public interface ISubmit { void OnSubmit(KeyEvent keys); }
+
+public interface ICancel { void OnCancel(KeyEvent keys); }
+
+/// <summary>Keys on their way to the selected object.</summary>
+public sealed class KeyEvent
+{
+    /// <summary>One unit left, right, up or down; zero for other keys.</summary>
+    public Vector2 Direction { get; set; }
+
+    /// <summary>Nobody else gets these keys.</summary>
+    public bool IsUsed { get; set; }
+}
