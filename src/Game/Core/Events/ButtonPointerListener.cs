@@ -1,0 +1,97 @@
+namespace Farmstead.Core;
+
+/// <summary>Tells everybody when this element is pressed and released, under keys of its own.</summary>
+public sealed class ButtonPointerListener : Component, IPointerDown, IPointerUp
+{
+    private static readonly PerHost<Listeners> Heard = new();
+
+    private readonly List<PointerRecord> _pointers = [];
+
+    [Authored] private string _downKey = "";
+    [Authored] private string _upKey = "";
+    private CurrentControlType _currentControlType;
+
+    /// <summary>Which input the running press came from.</summary>
+    public enum CurrentControlType
+    {
+        None = 0,
+        Ui = 1,
+        Input = 2,
+    }
+
+    public static event Action<string, ButtonPointerListener>? OnDown
+    {
+        add => Heard.Value.Down += value;
+        remove => Heard.Value.Down -= value;
+    }
+
+    public static event Action<string, ButtonPointerListener>? OnUp
+    {
+        add => Heard.Value.Up += value;
+        remove => Heard.Value.Up -= value;
+    }
+
+    /// <summary>The pointer that is being reported; none outside the two events.</summary>
+    public PointerRecord? ProcessPointer { get; private set; }
+
+    public int PointersCounts => _pointers.Count;
+
+    public PointerRecord LastPointer => _pointers[^1];
+
+    public bool IsDragging { get; private set; }
+
+    /// <summary>Forgets all listeners.</summary>
+    public static void GameRestart() => (Heard.Value.Down, Heard.Value.Up) = (null, null);
+
+    public void OnPointerDown(PointerRecord pointer) => ProcessPointerDown(pointer, CurrentControlType.Ui);
+
+    public void OnPointerUp(PointerRecord pointer) => ProcessPointerUp(pointer, CurrentControlType.Ui);
+
+    public void ProcessPointerDown(PointerRecord pointer, CurrentControlType channel)
+    {
+        if (_currentControlType != CurrentControlType.None && _currentControlType != channel) return;
+        _currentControlType = channel;
+        var known = _pointers.FindIndex(p => p.Id == pointer.Id);
+        if (known >= 0) _pointers[known] = pointer;
+        else _pointers.Add(pointer);
+        IsDragging = true;
+        ProcessPointer = pointer;
+        Heard.Value.Down?.Invoke(_downKey, this);
+        ProcessPointer = null;
+    }
+
+    public void ProcessPointerUp(PointerRecord pointer, CurrentControlType channel)
+    {
+        if (_currentControlType != channel) return;
+        _pointers.Remove(pointer);
+        Release(pointer);
+    }
+
+    /// <summary>Ends the press as if the last finger had been lifted: a hidden screen keeps no element pressed.</summary>
+    public void ForcePointerUp()
+    {
+        if (_pointers.Count == 0) return;
+        var last = LastPointer;
+        _pointers.Clear();
+        Release(last);
+    }
+
+    private void Release(PointerRecord pointer)
+    {
+        if (_pointers.Count == 0)
+        {
+            IsDragging = false;
+            _currentControlType = CurrentControlType.None;
+        }
+        ProcessPointer = pointer;
+        Heard.Value.Up?.Invoke(_upKey, this);
+        ProcessPointer = null;
+    }
+
+    private sealed class Listeners
+    {
+        public Action<string, ButtonPointerListener>? Down { get; set; }
+
+        public Action<string, ButtonPointerListener>? Up { get; set; }
+    }
+}

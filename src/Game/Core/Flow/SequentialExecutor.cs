@@ -1,0 +1,51 @@
+using System.Collections;
+
+namespace Farmstead.Core;
+
+/// <summary>One step of a flow: a routine to wait for, or nothing when there is nothing to do now.</summary>
+public interface ISequentialExec
+{
+    IEnumerator? ProcessRoutine();
+}
+
+/// <summary>A step that content files choose.</summary>
+public abstract class SequentialExecutorImpl : ISequentialExec
+{
+    public abstract IEnumerator? ProcessRoutine();
+}
+
+/// <summary>Runs its steps one after another.</summary>
+public sealed class ListSequentialExecutorImpl : SequentialExecutorImpl
+{
+    [Authored] private List<ISequentialExec> _sequential = [];
+
+    public override IEnumerator ProcessRoutine() => SequentialExecutorUtils.Process(_sequential);
+}
+
+/// <summary>Runs the flow of an asset that several owners share.</summary>
+public sealed class ContainerSequentialExecutorImpl : SequentialExecutorImpl
+{
+    [Authored] private SequentialExecutorContainer? _container;
+
+    public override IEnumerator? ProcessRoutine() => SequentialExecutorUtils.Process(_container);
+}
+
+/// <summary>A flow that several owners share.</summary>
+public sealed class SequentialExecutorContainer : ConfigAsset
+{
+    [Authored] private ISequentialExec? _sequential;
+
+    public ISequentialExec? Sequential => _sequential;
+}
+
+public static class SequentialExecutorUtils
+{
+    /// <summary>Each step decides when it is asked, so it sees what the one before has left.</summary>
+    public static IEnumerator Process(IReadOnlyList<ISequentialExec> steps)
+    {
+        foreach (var step in steps)
+            if (step.ProcessRoutine() is { } routine) yield return routine;
+    }
+
+    public static IEnumerator? Process(SequentialExecutorContainer? container) => container?.Sequential?.ProcessRoutine();
+}

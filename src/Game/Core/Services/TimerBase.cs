@@ -1,0 +1,105 @@
+namespace Farmstead.Core;
+
+/// <summary>Counts up by itself and says when it is done.</summary>
+public interface ITimer
+{
+    event Action? OnComplete;
+
+    event Action<float>? OnTick;
+
+    void Start();
+
+    void Pause();
+
+    void Resume();
+
+    void Stop();
+}
+
+/// <summary>Counts to its end value. Completion listeners are told once and forgotten; tick listeners stay.</summary>
+public abstract class TimerBase(float endValue) : ITimer, ICustomUpdate
+{
+    public event Action? OnComplete;
+
+    public event Action<float>? OnTick;
+
+    public float EndValue { get; } = endValue;
+
+    public float CurrentValue { get; private set; }
+
+    public bool IsRunning { get; private set; }
+
+    public virtual void Start() => Reset(shouldRun: true);
+
+    public void Pause() => IsRunning = false;
+
+    public void Resume() => IsRunning = true;
+
+    public virtual void Stop() => Reset(shouldRun: false);
+
+    public void SwitchRunningState(bool isActive) => IsRunning = isActive;
+
+    public void Reset(bool shouldRun)
+    {
+        CurrentValue = 0;
+        IsRunning = shouldRun;
+    }
+
+    /// <summary>Ends it now, with a last tick.</summary>
+    public void Complete() => Tick(EndValue);
+
+    public void Clear()
+    {
+        Stop();
+        OnComplete = null;
+        OnTick = null;
+    }
+
+    public void CustomUpdate(float deltaTime)
+    {
+        if (IsRunning) Tick(deltaTime);
+    }
+
+    private void Tick(float delta)
+    {
+        CurrentValue = Math.Min(CurrentValue + delta, EndValue);
+        var isOver = CurrentValue >= EndValue;
+        OnTick?.Invoke(delta);
+        if (!isOver) return;
+        Stop();
+        OnComplete?.Invoke();
+        OnComplete = null;
+    }
+}
+
+/// <summary>Runs on game time.</summary>
+public sealed class Timer(float endValue) : TimerBase(endValue)
+{
+    public override void Start()
+    {
+        base.Start();
+        CustomUpdater.Instance.Register(this);
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        CustomUpdater.Instance.Unregister(this);
+    }
+}
+
+/// <summary>Runs on real time.</summary>
+public sealed class UnscaledTimer(float endValue) : TimerBase(endValue)
+{
+    public override void Start()
+    {
+        base.Start();
+        CustomUpdater.Instance.RegisterUnscaled(this);
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        CustomUpdater.Instance.UnregisterUnscaled(this);
+    }
+}
