@@ -9,6 +9,9 @@ public sealed class Sprite : EngineObject
 {
     internal Sprite(string path) => AssetPath = path;
 
+    /// <summary>The text of an SVG that is drawn in place of the file: a part of a figure, in its colours.</summary>
+    internal string? Source { get; init; }
+
     public string AssetPath { get; }
 
     /// <summary>In units of the virtual screen.</summary>

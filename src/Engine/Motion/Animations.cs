@@ -22,7 +22,17 @@ internal sealed class AnimationList
     public void Step()
     {
         var count = _animated.Count;
-        for (var i = 0; i < count; i++) _animated[i]?.Animate();
+        for (var i = 0; i < count; i++)
+        {
+            try
+            {
+                _animated[i]?.Animate();
+            }
+            catch (Exception exception)
+            {
+                Log.Error(exception, _animated[i] is Component broken ? $"{broken.Object.Path} ({broken.GetType().Name})" : "An animation");
+            }
+        }
         _animated.RemoveAll(static a => a is null);
     }
 }

@@ -1,0 +1,118 @@
+namespace Farmstead.Engine;
+
+/// <summary>A joint: the one that carries it ("" for none) and its place in the drawing, y down.</summary>
+[Authored]
+public readonly record struct RigBone(string Parent, float X, float Y);
+
+/// <summary>A place where one part of the drawing hangs on a joint.</summary>
+[Authored]
+public readonly record struct RigSlot(string Name, string Bone);
+
+/// <summary>A figure that is put together from parts of one drawing, dressed by skins and moved by animations.</summary>
+public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
+{
+    /// <summary>The drawing: each part a top-level group with an id, all of them where they are when the figure stands still.</summary>
+    [Authored] private Sprite? _art;
+
+    /// <summary>The joints by name.</summary>
+    [Authored] private Dictionary<string, RigBone> _bones = [];
+
+    /// <summary>From back to front.</summary>
+    [Authored] private List<RigSlot> _slots = [];
+
+    /// <summary>What can be worn. A slot that a skin leaves out shows that of "default".</summary>
+    [Authored] private Dictionary<string, RigSkin> _skins = [];
+
+    /// <summary>How the figure can move.</summary>
+    [Authored] private Dictionary<string, RigAnimation> _animations = [];
+
+    private readonly Dictionary<string, RigLook> _looks = [];
+    private readonly Dictionary<string, int> _partIndexes = [];
+    private readonly List<string> _parts = [];
+    private FigureArt? _figure;
+
+    public IReadOnlyDictionary<string, RigSkin> Skins => _skins;
+
+    public IReadOnlyDictionary<string, RigAnimation> Animations => _animations;
+
+    public IReadOnlyList<RigSlot> Slots => _slots;
+
+    /// <summary>What the drawing covers, with 0,0 at the feet; y up.</summary>
+    public Area Bounds => Figure?.Bounds ?? default;
+
+    /// <summary>Joints in an order in which each stands after the one that carries it.</summary>
+    internal RigJoint[] Joints { get; private set; } = [];
+
+    /// <summary>The joint of each slot.</summary>
+    internal int[] SlotJoints { get; private set; } = [];
+
+    private FigureArt? Figure => _figure ??= _art is null ? null : new FigureArt(_art);
+
+    public void OnLoaded()
+    {
+        Joints = RigJoint.Sort(_bones);
+        var joints = Joints.Select((joint, i) => (joint.Name, i)).ToDictionary(j => j.Name, j => j.i);
+        SlotJoints = [.. _slots.Select(slot => joints.GetValueOrDefault(slot.Bone))];
+        foreach (var (name, skin) in _skins) skin.Name = name;
+        foreach (var (name, animation) in _animations) animation.Compile(name, joints, FindSlot, FindPart);
+    }
+
+    public int FindSlot(string name) => _slots.FindIndex(slot => slot.Name == name);
+
+    /// <summary>What a figure looks like that wears these skins; names are joined by commas, and later ones win.</summary>
+    internal RigLook Look(string skins)
+    {
+        if (_looks.TryGetValue(skins, out var look)) return look;
+        var worn = new RigSkin();
+        foreach (var name in skins.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (_skins.TryGetValue(name, out var skin)) worn.Add(skin);
+            else Log.Warning($"The figure {Name} has no skin {name}.");
+        }
+        return _looks[skins] = Look(worn);
+    }
+
+    internal RigLook Look(RigSkin worn)
+    {
+        var parts = new Dictionary<string, string>();
+        var colors = new Dictionary<string, Color>();
+        if (_skins.TryGetValue("default", out var plain)) plain.Collect(this, parts, colors);
+        worn.Collect(this, parts, colors);
+        return new RigLook(this, [.. _slots.Select(slot => FindPart(parts.GetValueOrDefault(slot.Name, "")))], colors);
+    }
+
+    /// <summary>The number of a part of the drawing; -1 is none.</summary>
+    internal int FindPart(string name)
+    {
+        if (name.Length == 0) return -1;
+        if (_partIndexes.TryGetValue(name, out var index)) return index;
+        _parts.Add(name);
+        return _partIndexes[name] = _parts.Count - 1;
+    }
+
+    internal Sprite? Cut(int part, IReadOnlyDictionary<string, Color> colors) => Figure?.Cut(_parts[part], colors);
+
+    IEnumerable<string> ISelfChecking.FindMistakes()
+    {
+        foreach (var (name, bone) in _bones)
+            if (bone.Parent.Length > 0 && !_bones.ContainsKey(bone.Parent)) yield return $"The joint {name} hangs on {bone.Parent}, which is missing.";
+        foreach (var slot in _slots)
+            if (!_bones.ContainsKey(slot.Bone)) yield return $"The slot {slot.Name} hangs on {slot.Bone}, which is missing.";
+        foreach (var (name, skin) in _skins)
+        {
+            foreach (var other in skin.From)
+                if (!_skins.ContainsKey(other)) yield return $"The skin {name} builds on {other}, which is missing.";
+            foreach (var slot in skin.Parts.Keys)
+                if (FindSlot(slot) < 0) yield return $"The skin {name} fills the slot {slot}, which is missing.";
+        }
+        foreach (var (name, animation) in _animations)
+        {
+            foreach (var bone in animation.Bones.Keys)
+                if (!_bones.ContainsKey(bone)) yield return $"The animation {name} moves {bone}, which is missing.";
+            foreach (var slot in animation.Slots.Keys)
+                if (FindSlot(slot) < 0) yield return $"The animation {name} fills the slot {slot}, which is missing.";
+        }
+        foreach (var part in _parts)
+            if (Figure?.Has(part) == false) yield return $"The drawing has no part {part}.";
+    }
+}

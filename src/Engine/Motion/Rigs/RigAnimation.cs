@@ -1,0 +1,135 @@
+namespace Farmstead.Engine;
+
+/// <summary>A number at a time: degrees, counterclockwise.</summary>
+[Authored]
+public readonly record struct TurnKey(float Time, float Degrees);
+
+/// <summary>Two numbers at a time: a way (y up) or a scale.</summary>
+[Authored]
+public readonly record struct PairKey(float Time, float X, float Y);
+
+/// <summary>A part of the drawing that fills a slot from a time on; "" empties it.</summary>
+[Authored]
+public readonly record struct PartKey(float Time, string Part);
+
+/// <summary>How one joint moves, seen from where it rests.</summary>
+[Authored]
+public sealed class BoneTracks
+{
+    public List<TurnKey> Turn { get; set; } = [];
+
+    public List<PairKey> Move { get; set; } = [];
+
+    public List<PairKey> Scale { get; set; } = [];
+}
+
+/// <summary>A movement of a figure. Tracks ease in and out between their keys.</summary>
+[Authored]
+public sealed class RigAnimation : ITimeline
+{
+    private RigTrack[] _tracks = [];
+    private RigSlotTrack[] _slotTracks = [];
+
+    public string Name { get; private set; } = "";
+
+    /// <summary>Seconds.</summary>
+    public float Length { get; set; }
+
+    /// <summary>Starts again at its end.</summary>
+    public bool Loop { get; set; }
+
+    /// <summary>Words that are told at a time: footsteps, a stamp.</summary>
+    public List<ClipEvent> Events { get; set; } = [];
+
+    public Dictionary<string, BoneTracks> Bones { get; set; } = [];
+
+    /// <summary>Parts that fill a slot meanwhile.</summary>
+    public Dictionary<string, List<PartKey>> Slots { get; set; } = [];
+
+    IReadOnlyList<ClipEvent> ITimeline.Events => Events;
+
+    /// <summary>Turns names into numbers and keys into flat rows.</summary>
+    internal void Compile(string name, Dictionary<string, int> joints, Func<string, int> findSlot, Func<string, int> findPart)
+    {
+        Name = name;
+        var tracks = new List<RigTrack>();
+        foreach (var (bone, keys) in Bones)
+        {
+            if (!joints.TryGetValue(bone, out var joint)) continue;
+            if (keys.Turn.Count > 0) tracks.Add(new RigTrack(joint, RigChannel.Turn, [.. keys.Turn.Select(k => new PairKey(k.Time, k.Degrees, 0))]));
+            if (keys.Move.Count > 0) tracks.Add(new RigTrack(joint, RigChannel.Move, [.. keys.Move]));
+            if (keys.Scale.Count > 0) tracks.Add(new RigTrack(joint, RigChannel.Scale, [.. keys.Scale]));
+        }
+        _tracks = [.. tracks];
+        _slotTracks = [.. Slots.Where(s => findSlot(s.Key) >= 0)
+            .Select(s => new RigSlotTrack(findSlot(s.Key), [.. s.Value.Select(k => (k.Time, findPart(k.Part)))]))];
+    }
+
+    /// <summary>Writes the joints' state at a time over a resting pose.</summary>
+    internal void Evaluate(float time, JointState[] pose)
+    {
+        foreach (ref readonly var track in _tracks.AsSpan()) track.Evaluate(time, ref pose[track.Joint]);
+    }
+
+    internal void FillSlots(float time, int[] slots)
+    {
+        foreach (var track in _slotTracks)
+        {
+            foreach (var (from, part) in track.Keys)
+                if (time >= from) slots[track.Slot] = part;
+        }
+    }
+
+    private readonly record struct RigSlotTrack(int Slot, (float Time, int Part)[] Keys);
+}
+
+internal enum RigChannel
+{
+    Turn,
+    Move,
+    Scale,
+}
+
+/// <summary>Keys of one joint and channel.</summary>
+internal readonly record struct RigTrack(int Joint, RigChannel Channel, PairKey[] Keys)
+{
+    public void Evaluate(float time, ref JointState joint)
+    {
+        var next = 0;
+        while (next < Keys.Length && Keys[next].Time <= time) next++;
+        Vector2 value;
+        if (next == 0 || next == Keys.Length)
+        {
+            ref readonly var key = ref Keys[Math.Max(next - 1, 0)];
+            value = new Vector2(key.X, key.Y);
+        }
+        else
+        {
+            ref readonly var from = ref Keys[next - 1];
+            ref readonly var to = ref Keys[next];
+            var share = (time - from.Time) / (to.Time - from.Time);
+            share *= share * (3 - 2 * share);
+            value = new Vector2(from.X + (to.X - from.X) * share, from.Y + (to.Y - from.Y) * share);
+        }
+        if (Channel == RigChannel.Turn) joint.Turn = value.X;
+        else if (Channel == RigChannel.Move) joint.Move = value;
+        else joint.Scale = value;
+    }
+}
+
+/// <summary>How a joint stands, seen from where it rests.</summary>
+internal struct JointState
+{
+    public static readonly JointState Resting = new() { Scale = Vector2.One };
+
+    public float Turn;
+    public Vector2 Move;
+    public Vector2 Scale;
+
+    public static JointState Mix(in JointState from, in JointState to, float share) => new()
+    {
+        Turn = from.Turn + (to.Turn - from.Turn) * share,
+        Move = from.Move + (to.Move - from.Move) * share,
+        Scale = from.Scale + (to.Scale - from.Scale) * share,
+    };
+}

@@ -1,0 +1,17 @@
+namespace Farmstead.Engine;
+
+/// <summary>What a dressed figure shows: a part for each slot, and a picture of every part in its colours.</summary>
+internal sealed class RigLook(Rig rig, int[] slots, IReadOnlyDictionary<string, Color> colors)
+{
+    private Sprite?[] _pictures = [];
+
+    /// <summary>The part that fills each slot while no animation says otherwise; -1 is none.</summary>
+    public int[] Slots { get; } = slots;
+
+    public Sprite? Picture(int part)
+    {
+        if (part < _pictures.Length && _pictures[part] is { } known) return known;
+        if (part >= _pictures.Length) Array.Resize(ref _pictures, Math.Max(part + 1, 2 * _pictures.Length));
+        return _pictures[part] = rig.Cut(part, colors);
+    }
+}

@@ -1,0 +1,90 @@
+namespace Farmstead.Engine;
+
+/// <summary>How a figure stands right now. Worked out only when it is drawn, in rows that live as long as the figure.</summary>
+internal sealed class RigPose
+{
+    private const float ToRadians = MathF.PI / 180;
+
+    private Rig? _rig;
+    private JointState[] _joints = [];
+    private JointState[] _before = [];
+    private Matrix3x2[] _worlds = [];
+    private double _blendStart = double.NegativeInfinity;
+    private float _blendLength;
+    private bool _isPlaced;
+
+    /// <summary>For each joint the way that the parts hanging on it have moved from where they are drawn.</summary>
+    public Matrix3x2[] Places { get; private set; } = [];
+
+    /// <summary>The part in each slot; -1 is none.</summary>
+    public int[] Slots { get; private set; } = [];
+
+    /// <summary>Lets the pose of this moment fade into what comes.</summary>
+    public void Blend(float seconds)
+    {
+        _blendLength = seconds;
+        // Two changes between two pictures: what was seen last counts.
+        if (!_isPlaced) return;
+        _isPlaced = false;
+        _blendStart = Clock.Time;
+        (_joints, _before) = (_before, _joints);
+    }
+
+    /// <summary>What comes next starts at once, with nothing to blend from.</summary>
+    public void Forget()
+    {
+        _isPlaced = false;
+        _blendStart = double.NegativeInfinity;
+    }
+
+    /// <param name="unit">One unit of the drawing, in the units of the places.</param>
+    public void Place(Rig rig, RigLook look, Playback? playback, float facing, float unit)
+    {
+        if (_rig != rig) Take(rig);
+        _isPlaced = true;
+        Array.Fill(_joints, JointState.Resting);
+        look.Slots.CopyTo(Slots, 0);
+        if (playback?.Timeline is RigAnimation animation)
+        {
+            animation.Evaluate(playback.Time, _joints);
+            animation.FillSlots(playback.Time, Slots);
+        }
+        var passed = Clock.Time - _blendStart;
+        if (passed < _blendLength) Mix((float)passed / _blendLength);
+        Connect(rig.Joints, facing, unit);
+    }
+
+    private void Take(Rig rig)
+    {
+        _rig = rig;
+        _joints = new JointState[rig.Joints.Length];
+        _before = new JointState[rig.Joints.Length];
+        _worlds = new Matrix3x2[rig.Joints.Length];
+        Places = new Matrix3x2[rig.Joints.Length];
+        Slots = new int[rig.Slots.Count];
+        Forget();
+    }
+
+    private void Mix(float share)
+    {
+        for (var i = 0; i < _joints.Length; i++) _joints[i] = JointState.Mix(_before[i], _joints[i], share);
+    }
+
+    private void Connect(RigJoint[] joints, float facing, float unit)
+    {
+        var root = Matrix3x2.CreateScale(facing, 1);
+        for (var i = 0; i < joints.Length; i++)
+        {
+            ref readonly var joint = ref joints[i];
+            ref readonly var state = ref _joints[i];
+            var (sin, cos) = state.Turn == 0 ? (0, 1) : MathF.SinCos(state.Turn * ToRadians);
+            var move = (joint.FromParent + state.Move) * unit;
+            var local = new Matrix3x2(state.Scale.X * cos, state.Scale.X * sin, -state.Scale.Y * sin, state.Scale.Y * cos, move.X, move.Y);
+            var world = local * (joint.Parent < 0 ? root : _worlds[joint.Parent]);
+            _worlds[i] = world;
+            // The parts are drawn where they rest: from there back to the joint, then the joint's own way.
+            world.Translation += Vector2.TransformNormal(-joint.Place * unit, world);
+            Places[i] = world;
+        }
+    }
+}

@@ -1,0 +1,40 @@
+namespace Farmstead.Engine;
+
+/// <summary>Something to wear: parts for some slots, and colours for the whole figure. Skins can be put together, also at run time.</summary>
+public sealed class RigSkin
+{
+    private readonly List<RigSkin> _added = [];
+
+    public string Name { get; set; } = "";
+
+    /// <summary>Skins of the rig that it builds on; later ones win.</summary>
+    public List<string> From { get; } = [];
+
+    /// <summary>The part of the drawing for each slot.</summary>
+    public Dictionary<string, string> Parts { get; } = [];
+
+    /// <summary>Replaces the drawing's colours of these names.</summary>
+    public Dictionary<string, Color> Colors { get; } = [];
+
+    /// <summary>Wears another skin on top.</summary>
+    public void Add(RigSkin other) => _added.Add(other);
+
+    public void Clear()
+    {
+        _added.Clear();
+        From.Clear();
+        Parts.Clear();
+        Colors.Clear();
+    }
+
+    /// <summary>Writes down all that it brings, from the bottom to the top.</summary>
+    internal void Collect(Rig rig, Dictionary<string, string> parts, Dictionary<string, Color> colors, int depth = 0)
+    {
+        if (depth > 8) throw new InvalidOperationException($"The skin {Name} of {rig.Name} builds on itself.");
+        foreach (var name in From)
+            if (rig.Skins.TryGetValue(name, out var skin)) skin.Collect(rig, parts, colors, depth + 1);
+        foreach (var (slot, part) in Parts) parts[slot] = part;
+        foreach (var (color, value) in Colors) colors[color] = value;
+        foreach (var skin in _added) skin.Collect(rig, parts, colors, depth + 1);
+    }
+}

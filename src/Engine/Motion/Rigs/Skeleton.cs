@@ -1,0 +1,156 @@
+namespace Farmstead.Engine;
+
+/// <summary>
+/// A figure: a rig in its clothes, in the level or on a canvas. It stands with its feet on the object's place. An animator on
+/// the same object moves it; without one it plays what code asks for.
+/// </summary>
+public sealed class Skeleton : Drawable, IAnimated
+{
+    /// <summary>How long two animations blend into each other, unless asked otherwise.</summary>
+    public const float DefaultMix = 0.15f;
+
+    /// <summary>The figure.</summary>
+    [Authored] private Rig? _rig;
+
+    /// <summary>What it wears: names of skins, joined by commas; later ones win.</summary>
+    [Authored] private string _skin = "";
+
+    /// <summary>What it plays from the start, where no animator moves it.</summary>
+    [Authored] private string _animation = "";
+
+    private readonly Queue<Playback> _next = [];
+    private readonly RigPose _pose = new();
+    private readonly List<int> _emptySlots = [];
+    private RigLook? _look;
+    private Playback? _playback;
+    private bool _isDriven;
+
+    /// <summary>Another rig takes off what was worn and ends what was played.</summary>
+    public Rig? Rig
+    {
+        get => _rig;
+        set
+        {
+            if (_rig == value) return;
+            _rig = value;
+            _look = null;
+            _emptySlots.Clear();
+            ClearAnimations();
+        }
+    }
+
+    /// <summary>-1 turns the figure to the left, 1 to the right, where the drawing looks. The object itself never turns.</summary>
+    public float ScaleX { get; set; } = 1;
+
+    /// <summary>Every word that a played animation tells at its time.</summary>
+    public event Action<string>? EventTold;
+
+    /// <summary>What is played now.</summary>
+    public Playback? Current => _playback;
+
+    public override Area Bounds => _rig is null ? default : new Area(_rig.Bounds.Min * Unit, _rig.Bounds.Size * Unit);
+
+    /// <summary>One unit of the drawing in the object's own space.</summary>
+    private float Unit => Object.Rectangle is null ? 1 / ScreenMetrics.UnitsPerLevelUnit : 1;
+
+    /// <summary>Dresses the figure: names of skins, joined by commas; later ones win.</summary>
+    public void SetSkin(string names)
+    {
+        _skin = names;
+        _look = null;
+    }
+
+    /// <summary>Dresses the figure in something put together. Set it again when it has changed.</summary>
+    public void SetSkin(RigSkin skin) => _look = _rig?.Look(skin);
+
+    /// <summary>Empties a slot until <see cref="ResetSlots"/>, whatever is worn or played.</summary>
+    public void ClearSlot(string slot)
+    {
+        if (_rig is not null && _rig.FindSlot(slot) is >= 0 and var index) _emptySlots.Add(index);
+    }
+
+    /// <summary>All slots show again what is worn.</summary>
+    public void ResetSlots() => _emptySlots.Clear();
+
+    /// <summary>Plays an animation now and forgets what was queued. None where the figure does not know it.</summary>
+    public Playback? Play(string animation, bool? loop = null, float mix = DefaultMix)
+    {
+        _next.Clear();
+        _isDriven = false;
+        var playback = Make(animation, loop);
+        if (playback is not null) Start(playback, mix);
+        return playback;
+    }
+
+    /// <summary>Plays an animation after the one that was asked for before it has come to its end.</summary>
+    public Playback? PlayNext(string animation, bool? loop = null)
+    {
+        if (_playback is null) return Play(animation, loop);
+        var playback = Make(animation, loop);
+        if (playback is not null) _next.Enqueue(playback);
+        return playback;
+    }
+
+    /// <summary>Ends everything that is played; the figure stands as it is drawn.</summary>
+    public void ClearAnimations()
+    {
+        _next.Clear();
+        _playback = null;
+        _isDriven = false;
+        _pose.Forget();
+    }
+
+    void IAnimated.Animate()
+    {
+        if (_playback is null || _isDriven) return;
+        var round = _playback.Rounds;
+        _playback.Advance(Clock.Delta, EventTold);
+        if (_next.Count > 0 && (_playback.IsOver || _playback.Rounds > round)) Start(_next.Dequeue(), DefaultMix);
+    }
+
+    /// <summary>Shows a run that somebody else takes forward.</summary>
+    internal void Drive(Playback playback, float mix)
+    {
+        _next.Clear();
+        _isDriven = true;
+        Start(playback, mix);
+    }
+
+    protected internal override void OnEnabled()
+    {
+        EngineHost.Current.Animations.Add(this);
+        if (_playback is null && _animation.Length > 0) Play(_animation);
+    }
+
+    protected internal override void OnDisabled()
+    {
+        EngineHost.Current.Animations.Remove(this);
+        _pose.Forget();
+    }
+
+    protected internal override void Draw(Painter painter)
+    {
+        if (_rig is null) return;
+        _look ??= _rig.Look(_skin);
+        _pose.Place(_rig, _look, _playback, ScaleX, Unit);
+        foreach (var slot in _emptySlots) _pose.Slots[slot] = -1;
+        for (var slot = 0; slot < _pose.Slots.Length; slot++)
+        {
+            var part = _pose.Slots[slot];
+            if (part >= 0 && _look.Picture(part) is { } picture) painter.Picture(picture, _pose.Places[_rig.SlotJoints[slot]], Color);
+        }
+    }
+
+    private Playback? Make(string animation, bool? loop)
+    {
+        if (_rig is not null && _rig.Animations.TryGetValue(animation, out var found)) return new Playback(found, loop);
+        Log.Warning($"{Object.Path}: the figure {_rig?.Name} knows no animation {animation}.");
+        return null;
+    }
+
+    private void Start(Playback playback, float mix)
+    {
+        _pose.Blend(mix);
+        _playback = playback;
+    }
+}
