@@ -80,7 +80,9 @@ public sealed class EventSystem : Component
 /// <summary>Turns a frame's input into events for the interface. It stands beside an <see cref="EventSystem"/>.</summary>
 public abstract class InputModule : Component
 {
-    public EventSystem EventSystem => Get<EventSystem>()
+    private EventSystem? _eventSystem;
+
+    public EventSystem EventSystem => _eventSystem ??= Get<EventSystem>()
         ?? throw new InvalidOperationException($"{Object.Path} has an input module but no event system: put one beside it.");
 
     /// <summary>Each frame while the module is the active one.</summary>
@@ -95,4 +97,11 @@ public abstract class InputModule : Component
 
     /// <summary>Each frame before any module is asked to process, also while another one is active.</summary>
     public virtual void UpdateModule() { }
+
+    /// <summary>One unit along the axis that is pushed further; zero inside the dead zone.</summary>
+    protected static Vector2 FindDirection(Vector2 movement, float deadZone)
+    {
+        if (movement.Length() < deadZone) return default;
+        return MathF.Abs(movement.X) > MathF.Abs(movement.Y) ? new Vector2(MathF.Sign(movement.X), 0) : new Vector2(0, MathF.Sign(movement.Y));
+    }
 }

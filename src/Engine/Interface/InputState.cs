@@ -68,6 +68,22 @@ public sealed class InputState
 
     public bool WentDown(Key key) => _keys[(int)key].HasFlag(Edges.WentDown);
 
+    /// <summary>Whether the key, or a key of the axis, of that name went down.</summary>
+    public bool WentDown(string name) => name switch
+    {
+        "Horizontal" => WentDown(Key.Left) || WentDown(Key.Right),
+        "Vertical" => WentDown(Key.Down) || WentDown(Key.Up),
+        _ => Enum.TryParse<Key>(name, out var key) ? WentDown(key) : throw new ArgumentException($"There is no key called {name}.", nameof(name)),
+    };
+
+    /// <summary>-1, 0 or 1: right and up are positive.</summary>
+    public float Axis(string name) => name switch
+    {
+        "Horizontal" => Difference(Key.Right, Key.Left),
+        "Vertical" => Difference(Key.Up, Key.Down),
+        _ => throw new ArgumentException($"There is no axis called {name}: take Horizontal or Vertical.", nameof(name)),
+    };
+
     // The window, or a test, reports what happens:
 
     public void MoveTo(Vector2 point)
@@ -115,6 +131,8 @@ public sealed class InputState
     private static void Change(ref Edges edges, bool down) =>
         edges = down ? edges | Edges.Held | Edges.WentDown : edges & ~Edges.Held | Edges.WentUp;
 
+    private float Difference(Key positive, Key negative) => (IsHeld(positive) ? 1 : 0) - (IsHeld(negative) ? 1 : 0);
+
     /// <summary>False when the report contradicts what this frame already says: it waits for the next one.</summary>
     private bool Take(Report report) => report.Source switch
     {
@@ -142,7 +160,7 @@ public sealed class InputState
     private bool TakeTouch(long finger, Vector2 point, bool down)
     {
         var index = 0;
-        while (index < _touches.Count && _touches[index].Finger != finger) index++;
+        while (index < _touches.Count && _touches[index].ReportedId != finger) index++;
         if (index == _touches.Count)
         {
             if (down) Begin(finger, point);
@@ -161,7 +179,9 @@ public sealed class InputState
 
     private void Begin(long finger, Vector2 point)
     {
-        _touches.Add(new TouchPoint(finger, point, WentDown: true, WentUp: false));
+        var number = 0;
+        while (_touches.Exists(t => t.Finger == number)) number++;
+        _touches.Add(new TouchPoint(number, point, WentDown: true, WentUp: false) { ReportedId = finger });
         if (_touches.Count > 1) return;
         _firstFinger = finger;
         Position = point;

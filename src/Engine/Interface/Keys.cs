@@ -27,5 +27,9 @@ public enum Key
     End,
 }
 
-/// <summary>A finger on the screen, as it stands in this frame.</summary>
-public readonly record struct TouchPoint(long Finger, Vector2 Position, bool WentDown, bool WentUp);
+/// <summary>A finger on the screen, as it stands in this frame. Numbers start at 0 and are used again.</summary>
+public readonly record struct TouchPoint(int Finger, Vector2 Position, bool WentDown, bool WentUp)
+{
+    /// <summary>What the window calls the finger.</summary>
+    internal long ReportedId { get; init; }
+}

@@ -6,9 +6,8 @@ namespace Farmstead.Engine;
 /// </summary>
 public abstract class PointerInputModule : InputModule
 {
-    public const int LeftId = -1;
-    public const int RightId = -2;
-    public const int MiddleId = -3;
+    /// <summary>Units that one notch of the wheel scrolls.</summary>
+    private const float UnitsPerNotch = 120;
 
     private readonly Dictionary<int, PointerRecord> _records = [];
 
@@ -20,17 +19,12 @@ public abstract class PointerInputModule : InputModule
     }
 
     /// <summary>The record of one of the three mouse buttons; made when it is first asked for.</summary>
-    protected PointerRecord GetRecord(PointerButton button) => button switch
-    {
-        PointerButton.Left => GetRecord(LeftId, button),
-        PointerButton.Right => GetRecord(RightId, button),
-        _ => GetRecord(MiddleId, button),
-    };
+    protected PointerRecord GetRecord(PointerButton button) => GetRecord(-1 - (int)button, button);
 
     /// <summary>The finger's record, brought up to date.</summary>
     protected PointerRecord ReadTouch(in TouchPoint touch)
     {
-        var record = GetRecord((int)touch.Finger, PointerButton.Left);
+        var record = GetRecord(touch.Finger, PointerButton.Left);
         if (touch.WentDown) record.Position = touch.Position;
         Update(record, touch.Position, default, PointerHits.Find(touch.Position));
         return record;
@@ -40,9 +34,10 @@ public abstract class PointerInputModule : InputModule
     protected void ReadMouse()
     {
         var hit = PointerHits.Find(Input.Position);
-        Update(GetRecord(PointerButton.Left), Input.Position, Input.Wheel, hit);
-        Update(GetRecord(PointerButton.Right), Input.Position, Input.Wheel, hit);
-        Update(GetRecord(PointerButton.Middle), Input.Position, Input.Wheel, hit);
+        var scroll = Input.Wheel * UnitsPerNotch;
+        Update(GetRecord(PointerButton.Left), Input.Position, scroll, hit);
+        Update(GetRecord(PointerButton.Right), Input.Position, scroll, hit);
+        Update(GetRecord(PointerButton.Middle), Input.Position, scroll, hit);
     }
 
     protected void RemoveRecord(PointerRecord pointer) => _records.Remove(pointer.Id);

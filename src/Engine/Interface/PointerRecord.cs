@@ -8,12 +8,15 @@ public sealed class PointerRecord
 
     public PointerButton Button { get; init; }
 
+    public bool IsTouch => Id >= 0;
+
     public Vector2 Position { get; set; }
 
     public Vector2 Delta { get; set; }
 
     public Vector2 PressPosition { get; set; }
 
+    /// <summary>How far the wheel scrolls, in units; up and right are positive.</summary>
     public Vector2 ScrollDelta { get; set; }
 
     public int ClickCount { get; set; }
@@ -36,12 +39,23 @@ public sealed class PointerRecord
 
     public SceneObject? Entered { get; set; }
 
-    public SceneObject? Pressed { get; set; }
+    /// <summary>Who took the press.</summary>
+    public SceneObject? Pressed
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            LastPressed = field;
+            field = value;
+        }
+    }
 
     /// <summary>What was touched, whoever then took the press.</summary>
     public SceneObject? RawPressed { get; set; }
 
-    public SceneObject? LastPressed { get; set; }
+    /// <summary>Who took the press before this one; after the release, this one.</summary>
+    public SceneObject? LastPressed { get; private set; }
 
     public SceneObject? Clicked { get; set; }
 

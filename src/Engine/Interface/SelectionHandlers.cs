@@ -23,4 +23,10 @@ public sealed class KeyEvent
 
     /// <summary>Nobody else gets these keys.</summary>
     public bool IsUsed { get; set; }
+
+    public void Clear()
+    {
+        Direction = default;
+        IsUsed = false;
+    }
 }

@@ -1,0 +1,20 @@
+namespace Farmstead.Engine;
+
+/// <summary>The layers that objects can lie on. An object's layer is a number, and a mask has the bits of several.</summary>
+public static class Layers
+{
+    public const int Default = 0;
+
+    /// <summary>Hears of the pointer, but does not keep taps from the level beneath.</summary>
+    public const int IgnoreRaycast = 1;
+
+    public const int Character = 2;
+
+    private static readonly string[] Names = ["Default", "Ignore Raycast", "Character"];
+
+    /// <summary>The number of a layer, whether or not its name is written with spaces; -1 for an unknown one.</summary>
+    public static int Find(string name) => Array.FindIndex(Names, known => known.Replace(" ", "") == name.Replace(" ", ""));
+
+    /// <summary>Empty for a number without a layer.</summary>
+    public static string NameOf(int layer) => layer >= 0 && layer < Names.Length ? Names[layer] : "";
+}
