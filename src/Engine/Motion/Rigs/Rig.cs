@@ -29,6 +29,7 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     private readonly Dictionary<string, RigLook> _looks = [];
     private readonly Dictionary<string, int> _partIndexes = [];
     private readonly List<string> _parts = [];
+    private readonly HashSet<string> _unknown = [];
     private FigureArt? _figure;
 
     public IReadOnlyDictionary<string, RigSkin> Skins => _skins;
@@ -57,6 +58,14 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
         foreach (var (name, animation) in _animations) animation.Compile(name, joints, FindSlot, FindPart);
     }
 
+    /// <summary>The animation of that name. One that the figure does not know is reported once.</summary>
+    public RigAnimation? Find(string animation)
+    {
+        if (_animations.TryGetValue(animation, out var found)) return found;
+        if (_unknown.Add(animation)) Log.Warning($"The figure {Name} knows no animation {animation}.");
+        return null;
+    }
+
     public int FindSlot(string name) => _slots.FindIndex(slot => slot.Name == name);
 
     /// <summary>What a figure looks like that wears these skins; names are joined by commas, and later ones win.</summary>
@@ -67,7 +76,7 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
         foreach (var name in skins.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
         {
             if (_skins.TryGetValue(name, out var skin)) worn.Add(skin);
-            else Log.Warning($"The figure {Name} has no skin {name}.");
+            else if (_unknown.Add(name)) Log.Warning($"The figure {Name} has no skin {name}.");
         }
         return _looks[skins] = Look(worn);
     }

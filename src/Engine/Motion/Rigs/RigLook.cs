@@ -8,10 +8,12 @@ internal sealed class RigLook(Rig rig, int[] slots, IReadOnlyDictionary<string, 
     /// <summary>The part that fills each slot while no animation says otherwise; -1 is none.</summary>
     public int[] Slots { get; } = slots;
 
+    public IReadOnlyDictionary<string, Color> Colors { get; } = colors;
+
     public Sprite? Picture(int part)
     {
         if (part < _pictures.Length && _pictures[part] is { } known) return known;
         if (part >= _pictures.Length) Array.Resize(ref _pictures, Math.Max(part + 1, 2 * _pictures.Length));
-        return _pictures[part] = rig.Cut(part, colors);
+        return _pictures[part] = rig.Cut(part, Colors);
     }
 }

@@ -141,12 +141,7 @@ public sealed class Skeleton : Drawable, IAnimated
         }
     }
 
-    private Playback? Make(string animation, bool? loop)
-    {
-        if (_rig is not null && _rig.Animations.TryGetValue(animation, out var found)) return new Playback(found, loop);
-        Log.Warning($"{Object.Path}: the figure {_rig?.Name} knows no animation {animation}.");
-        return null;
-    }
+    private Playback? Make(string animation, bool? loop) => _rig?.Find(animation) is { } found ? new Playback(found, loop) : null;
 
     private void Start(Playback playback, float mix)
     {

@@ -1,0 +1,38 @@
+namespace Farmstead.Engine;
+
+/// <summary>
+/// A movement that an animator plays. Without tracks it stands for the rig's animation of its name; with tracks it moves places
+/// of the object tree, below the animator.
+/// </summary>
+public sealed class AnimationClip : ConfigAsset, ITimeline, ILoaded
+{
+    /// <summary>Seconds; left out, the last key's time.</summary>
+    [Authored] private float _length;
+
+    /// <summary>Starts again at its end.</summary>
+    [Authored] private bool _loop;
+
+    /// <summary>Words that are told to the components beside the animator.</summary>
+    [Authored] private List<ClipEvent> _events = [];
+
+    /// <summary>By place ("panel/rect.scale", "lid.turn", "glow/CanvasGroup.alpha"): rows of a time and one to four numbers.</summary>
+    [Authored] private Dictionary<string, List<float[]>> _tracks = [];
+
+    public AnimationClip() { }
+
+    /// <summary>Stands for the rig's animation of that name.</summary>
+    public AnimationClip(string name) => Name = name;
+
+    public float Length => _length;
+
+    public bool Loop => _loop;
+
+    public IReadOnlyList<ClipEvent> Events => _events;
+
+    internal IReadOnlyDictionary<string, List<float[]>> Tracks => _tracks;
+
+    public void OnLoaded()
+    {
+        if (_length <= 0) _length = _tracks.Values.Select(keys => keys.Count == 0 ? 0 : keys[^1][0]).DefaultIfEmpty().Max();
+    }
+}

@@ -1,0 +1,250 @@
+namespace Farmstead.Engine;
+
+/// <summary>
+/// Plays the states of a controller: on the figure of its object, or on the object tree below. It starts in the first state
+/// whenever its object becomes active.
+/// </summary>
+public sealed class Animator : Component, IAnimated
+{
+    /// <summary>Which animation plays when.</summary>
+    [Authored] private AnimatorController? _controller;
+
+    private readonly Dictionary<AnimationClip, ClipTargets> _targets = [];
+    private readonly Action<string> _tell;
+    private AnimatorStateBehaviour[][] _behaviours = [];
+    private float[] _values = [];
+    private ClipOverrides? _overrides;
+    private Skeleton? _skeleton;
+    private Playback? _playback;
+    private ClipTargets? _moved;
+    private AnimatorController? _taken;
+    private int _state = -1;
+
+    public Animator() => _tell = Tell;
+
+    public event Action<AnimatorStateInfo>? StateEntered;
+
+    public event Action<AnimatorStateInfo>? StateLeft;
+
+    /// <summary>How fast the clips run.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Another one starts anew and forgets overridden clips.</summary>
+    public AnimatorController? Controller
+    {
+        get => _controller;
+        set
+        {
+            _controller = value;
+            _overrides = null;
+            _targets.Clear();
+            Rebind();
+        }
+    }
+
+    /// <summary>Plays a controller with clips of its own; starts anew.</summary>
+    public ClipOverrides? Overrides
+    {
+        get => _overrides;
+        set
+        {
+            _controller = value?.Controller ?? _controller;
+            _overrides = value;
+            Rebind();
+        }
+    }
+
+    public IReadOnlyList<AnimatorParameter> Parameters => _controller?.Parameters ?? [];
+
+    /// <summary>The state that is played. None before the first activation or without a controller.</summary>
+    public AnimatorStateInfo? CurrentState => _state < 0 || _playback is null ? null : Describe();
+
+    /// <summary>A number for the name of a parameter or state, to ask by without reading texts.</summary>
+    public static int IdOf(string name)
+    {
+        var id = 2166136261;
+        foreach (var letter in name) id = (id ^ letter) * 16777619;
+        return (int)id;
+    }
+
+    public void SetBool(string name, bool value) => SetBool(IdOf(name), value);
+
+    public void SetBool(int id, bool value) => Set(id, value ? 1 : 0);
+
+    public void SetInteger(string name, int value) => Set(IdOf(name), value);
+
+    public void SetInteger(int id, int value) => Set(id, value);
+
+    public void SetFloat(string name, float value) => Set(IdOf(name), value);
+
+    public void SetFloat(int id, float value) => Set(id, value);
+
+    /// <summary>0 where there is no such parameter.</summary>
+    public float GetFloat(string name) => GetFloat(IdOf(name));
+
+    public float GetFloat(int id) => Find(id) is >= 0 and var index ? _values[index] : 0;
+
+    public void SetTrigger(string name) => Set(IdOf(name), 1);
+
+    public void SetTrigger(int id) => Set(id, 1);
+
+    public void ResetTrigger(string name) => Set(IdOf(name), 0);
+
+    public void ResetTrigger(int id) => Set(id, 0);
+
+    /// <summary>
+    /// Plays a state now, from a share of its length. Without a time it starts at 0, and a state that is played already goes on.
+    /// </summary>
+    public void Play(string state, float time = float.NegativeInfinity) => Play(IdOf(state), time);
+
+    public void Play(int state, float time = float.NegativeInfinity)
+    {
+        var index = _controller?.FindState(state) ?? -1;
+        if (index < 0 || (index == _state && float.IsNegativeInfinity(time))) return;
+        Enter(index, mix: 0);
+        if (!float.IsNegativeInfinity(time)) _playback!.Time = time * _playback.End;
+        _moved?.Apply(_playback!.Time);
+    }
+
+    /// <summary>Back to the first state and to the parameters' values at the start, at once.</summary>
+    public void Rebind()
+    {
+        Reset();
+        if (IsRunning) Begin();
+    }
+
+    /// <summary>The first behaviour of that class on any state: this animator's own.</summary>
+    public T? GetBehaviour<T>() where T : class
+    {
+        Prepare();
+        return _behaviours.SelectMany(b => b).OfType<T>().FirstOrDefault();
+    }
+
+    void IAnimated.Animate()
+    {
+        if (_playback is null) return;
+        _playback.Advance(Clock.Delta * Speed, _tell);
+        _moved?.Apply(_playback.Time);
+        if (FindChange() is not { } change) return;
+        foreach (var condition in change.Conditions)
+            if (_taken!.Parameters[condition.Parameter].Kind == AnimatorParameterKind.Trigger) _values[condition.Parameter] = 0;
+        Enter(change.Target, Skeleton.DefaultMix);
+        _moved?.Apply(0);
+    }
+
+    protected internal override void OnEnabled()
+    {
+        EngineHost.Current.Animations.Add(this);
+        if (_state < 0) Begin();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        EngineHost.Current.Animations.Remove(this);
+        // Switched off alone it stands still; with its object it starts anew, and what is set until then counts.
+        if (!Object.ActiveInHierarchy) Reset();
+    }
+
+    private void Begin()
+    {
+        Prepare();
+        if (_controller is not { States.Length: > 0 }) return;
+        Enter(0, mix: 0);
+        _moved?.Apply(0);
+    }
+
+    private void Reset()
+    {
+        _state = -1;
+        _playback = null;
+        _moved = null;
+        for (var i = 0; i < _values.Length; i++) _values[i] = _taken!.Parameters[i].Start;
+    }
+
+    /// <summary>Makes what the controller asks for: once, also before the first activation.</summary>
+    private void Prepare()
+    {
+        if (_taken == _controller) return;
+        _taken = _controller;
+        _values = [.. Parameters.Select(p => p.Start)];
+        _behaviours = [.. (_controller?.States ?? []).Select(s => s.Behaviours.Select(b => (AnimatorStateBehaviour)Copier.CopyPlain(b)).ToArray())];
+    }
+
+    private void Set(int id, float value)
+    {
+        if (Find(id) is >= 0 and var index) _values[index] = value;
+    }
+
+    private int Find(int id)
+    {
+        Prepare();
+        return _controller?.FindParameter(id) ?? -1;
+    }
+
+    private AnimatorChange? FindChange()
+    {
+        foreach (var change in _controller!.States[_state].Changes)
+        {
+            if (change.Conditions.Length == 0)
+            {
+                if (_playback!.IsOver || _playback.Rounds > 0) return change;
+                continue;
+            }
+            var holds = true;
+            var isTriggered = false;
+            foreach (var condition in change.Conditions)
+            {
+                holds &= condition.Holds(_values);
+                isTriggered |= _taken!.Parameters[condition.Parameter].Kind == AnimatorParameterKind.Trigger;
+            }
+            // From any state only a trigger leads back to the same one: a flag would do so in every frame.
+            if (holds && (isTriggered || change.Target != _state)) return change;
+        }
+        return null;
+    }
+
+    private void Enter(int index, float mix)
+    {
+        Leave();
+        _state = index;
+        var clip = _controller!.States[index].Clip;
+        clip = _overrides?[clip.Name] ?? clip;
+        _skeleton ??= Object.Get<Skeleton>();
+        var movement = clip.Tracks.Count == 0 ? _skeleton?.Rig?.Find(clip.Name) : null;
+        _playback = new Playback((ITimeline?)movement ?? clip);
+        if (movement is not null) _skeleton!.Drive(_playback, mix);
+        _moved = clip.Tracks.Count == 0 ? null : Targets(clip);
+
+        var info = Describe();
+        StateEntered?.Invoke(info);
+        foreach (var behaviour in _behaviours[index]) behaviour.OnStateEnter(this, info);
+    }
+
+    private void Leave()
+    {
+        if (_state < 0) return;
+        var info = Describe();
+        StateLeft?.Invoke(info);
+        foreach (var behaviour in _behaviours[_state]) behaviour.OnStateExit(this, info);
+    }
+
+    private ClipTargets Targets(AnimationClip clip)
+    {
+        if (!_targets.TryGetValue(clip, out var targets)) _targets[clip] = targets = new ClipTargets(clip, Object);
+        return targets;
+    }
+
+    private AnimatorStateInfo Describe()
+    {
+        var state = _controller!.States[_state];
+        var length = _playback!.End;
+        return new AnimatorStateInfo(state.Name, state.Id, length > 0 ? _playback.Rounds + _playback.Time / length : 1, length, Speed, _playback.Loops);
+    }
+
+    private void Tell(string text)
+    {
+        var components = Object.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is IAnimationEvents listener && components[i].Exists()) listener.OnEvent(text);
+    }
+}

@@ -1,0 +1,103 @@
+namespace Farmstead.Engine.Tests.Motion;
+
+[Collection(RunningGame.Name)]
+public sealed class RigTests : IDisposable
+{
+    private readonly TestHost _game = new();
+    private readonly Rig _rig = MakeRig();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("", "shirt,face,", "")]
+    [InlineData("Chef", "apron,face,hat-chef", "shirt=#FFFFFF")]
+    [InlineData("Chef, Straw", "apron,face,hat-straw", "band=#FF0000 shirt=#FFFFFF")]
+    [InlineData("Straw, Chef", "apron,face,hat-chef", "band=#FF0000 shirt=#FFFFFF")]
+    [InlineData("Robin", "vest,face,hat-straw", "band=#0000FF shirt=#FFFFFF")]
+    public void LaterSkinsWinAndDefaultFillsTheRest(string names, string parts, string colors)
+    {
+        var worn = new RigSkin();
+        foreach (var name in names.Split(", ", StringSplitOptions.RemoveEmptyEntries)) worn.Add(_rig.Skins[name]);
+        foreach (var look in new[] { _rig.Look(names), _rig.Look(worn) })
+        {
+            Assert.Equal(parts.Split(',').Select(_rig.FindPart), look.Slots);
+            Assert.Equal(colors, string.Join(' ', look.Colors.OrderBy(c => c.Key).Select(c => $"{c.Key}={c.Value}")));
+        }
+    }
+
+    [Fact]
+    public void PartsHangOnTheirJointsAndAnimationsBlendIntoEachOther()
+    {
+        var pose = new RigPose();
+        var played = new Playback(_rig.Animations["wave"]);
+        Assert.Equal("20, 50", Hand());
+        played.Advance(0.5f, null);
+        Assert.Equal("10, 66", Hand());             // a quarter turn about the shoulder, and 6 up
+        Assert.Equal("-10, 66", Hand(facing: -1));
+
+        pose.Blend(0.2f);
+        played = new Playback(_rig.Animations["still"]);
+        _game.Step();
+        Assert.Equal("17.07, 60.07", Hand());       // half of both
+        _game.Step();
+        Assert.Equal("20, 50", Hand());
+        Assert.Equal(_rig.FindPart("face-asleep"), pose.Slots[1]);
+
+        string Hand(float facing = 1)
+        {
+            pose.Place(_rig, _rig.Look(""), played, facing, unit: 1);
+            var hand = Vector2.Transform(new Vector2(20, 50), pose.Places[_rig.SlotJoints[0]]);
+            return FormattableString.Invariant($"{hand.X:0.##}, {hand.Y:0.##}");
+        }
+    }
+
+    [Fact]
+    public void AnimationsFollowEachOtherAndTellTheirWords()
+    {
+        var told = new List<string>();
+        var skeleton = new SceneObject("figure").Add<Skeleton>();
+        skeleton.Rig = _rig;
+        skeleton.EventTold += told.Add;
+        skeleton.Play("wave", loop: false)!.End *= 0.5f;
+        skeleton.PlayNext("still");
+        for (var frame = 0; frame < 3; frame++)
+        {
+            _game.Step(delta: 0.25);
+            told.Add(skeleton.Current!.Name);
+        }
+        Assert.Equal(["up", "wave", "top", "still", "still"], told);
+
+        told.Clear();
+        skeleton.Play("wave");
+        _game.Step(delta: 0.3);
+        _game.Step(8, delta: 0.3);
+        Assert.Equal(["up", "top", "up", "top", "up", "top"], told);
+        skeleton.ClearAnimations();
+        Assert.Null(skeleton.Current);
+    }
+
+    private static Rig MakeRig()
+    {
+        var rig = new Rig()
+            .With("bones", new Dictionary<string, RigBone> { ["arm"] = new("torso", 10, -50), ["torso"] = new("", 0, -40) })
+            .With("slots", new List<RigSlot> { new("body", "arm"), new("face", "torso"), new("hat", "torso") })
+            .With("skins", new Dictionary<string, RigSkin>
+            {
+                ["default"] = new() { Parts = { ["body"] = "shirt", ["face"] = "face" } },
+                ["Chef"] = new() { Parts = { ["body"] = "apron", ["hat"] = "hat-chef" }, Colors = { ["shirt"] = Color.White } },
+                ["Straw"] = new() { Parts = { ["hat"] = "hat-straw" }, Colors = { ["band"] = new Color(1, 0, 0) } },
+                ["Robin"] = new() { From = { "Chef", "Straw" }, Parts = { ["body"] = "vest" }, Colors = { ["band"] = new Color(0, 0, 1) } },
+            })
+            .With("animations", new Dictionary<string, RigAnimation>
+            {
+                ["wave"] = new()
+                {
+                    Length = 1, Loop = true, Events = [new ClipEvent(0, "up"), new ClipEvent(0.5f, "top")],
+                    Bones = { ["arm"] = new BoneTracks { Turn = [new(0, 0), new(0.5f, 90)], Move = [new(0, 0, 0), new(0.5f, 0, 6)] } },
+                },
+                ["still"] = new() { Length = 1, Slots = { ["face"] = [new PartKey(0, "face-asleep")] } },
+            });
+        rig.OnLoaded();
+        return rig;
+    }
+}
