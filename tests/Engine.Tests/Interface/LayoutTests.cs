@@ -79,12 +79,109 @@ public sealed class LayoutTests : IDisposable
     [Theory, MemberData(nameof(Groups))]
     public void AGroupPlacesItsChildren(string rule, Action<SceneObject> makeGroup, Vector2 size, Child[] children, float[][] expected)
     {
-        var group = new SceneObject(rule, _canvas);
-        group.Rectangle!.SetSize(size);
+        var group = Make(rule, _canvas, size);
         makeGroup(group);
         foreach (var child in children) child.Make(group);
         _game.Step();
         Assert.Equal(expected, group.Children.Select(Place));
+    }
+
+    [Fact]
+    public void ContentDecidesTheSizeOfAllAroundIt()
+    {
+        // A list in a popup: the rows are as high as their texts, the list as high as its rows.
+        var popup = Make("popup", _canvas, new Vector2(400, 1000));
+        Set(popup.Add<Column>(), spacing: 10);
+        var list = new Child(Fill, 0).Make(popup);
+        Set(list.Add<Column>(), padding: 20);
+        list.Add<ContentFitter>();
+        var below = new Child(Fill, Fill).Make(popup);
+        var words = new Child(Fill, 0).Make(list).Add<Words>();
+        words.Object.Add<ContentFitter>();
+        words.Letters = 100;
+        _game.Step();
+        Assert.Equal([0, 0, 400, 190], Place(list));
+        Assert.Equal([20, 20, 360, 150], Place(words.Object));
+        Assert.Equal([0, 200, 400, 800], Place(below));
+
+        words.Letters = 30;
+        EngineHost.Current.Layout.Rebuild(words.Rectangle);
+        Assert.Equal(50, words.Rectangle.Size.Y);
+        _game.Step();
+        Assert.Equal([0, 100, 400, 900], Place(below));
+
+        words.Object.Active = false;
+        _game.Step();
+        Assert.Equal([0, 50, 400, 950], Place(below));
+    }
+
+    [Fact]
+    public void AGroupThatIsSwitchedOffLetsGoOfItsChildren()
+    {
+        var row = Make("row", _canvas, new Vector2(400, 100)).Add<Row>();
+        var children = new[] { new Child(50, 50).Make(row.Object), new Child(50, 50).Make(row.Object) };
+        EngineHost.Current.Layout.Rebuild(row.Rectangle);
+        row.Enabled = false;
+        children[0].Rectangle!.AnchoredPosition += new Vector2(300, 0);
+        _game.Step();
+        Assert.Equal([300, 0, 50, 50], Place(children[0]));
+        Assert.Equal([50, 0, 50, 50], Place(children[1]));
+    }
+
+    [Fact]
+    public void ASizeSetByHandReplacesTheWishToFill()
+    {
+        var column = Make("column", _canvas, new Vector2(400, 100)).Add<Column>();
+        var child = new Child(Fill, 50).Make(column.Object);
+        _game.Step();
+        child.Rectangle!.SetSize(0, 200);
+        column.Rectangle.SetSize(new Vector2(600, 100));
+        _game.Step();
+        Assert.Equal([0, 0, 200, 50], Place(child));
+    }
+
+    [Fact]
+    public void NothingIsDoneOrAllocatedWhileNothingChanges()
+    {
+        var column = Make("column", _canvas, new Vector2(400, 1000)).Add<Column>();
+        var words = new Child(Fill, Fill).Make(column.Object).Add<Words>();
+        _game.Step(3);
+        var asked = words.TimesAsked;
+        _game.Step(3);
+        Assert.Equal(asked, words.TimesAsked);
+
+        LayOut(times: 2);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        LayOut(times: 100);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.True(words.TimesAsked > asked + 100);
+
+        void LayOut(int times)
+        {
+            for (var i = 0; i < times; i++)
+            {
+                EngineHost.Current.Layout.Mark(words.Rectangle);
+                EngineHost.Current.Layout.RebuildAll();
+            }
+        }
+    }
+
+    [Fact]
+    public void AListenerHearsOfOneLayoutBeforeAndAfter()
+    {
+        var row = Make("row", _canvas, new Vector2(400, 100)).Add<Row>();
+        var child = new Child(50, 50).Make(row.Object);
+        var listener = new Listener(() => child.Rectangle!.OffsetMin.X);
+        EngineHost.Current.Layout.Register(listener);
+        _game.Step(2);
+        Assert.Equal(["Before -25", "After 0"], listener.Trace);
+    }
+
+    private static SceneObject Make(string name, SceneObject parent, Vector2 size)
+    {
+        var made = new SceneObject(name, parent);
+        made.Rectangle!.SetSize(size);
+        return made;
     }
 
     private static float[] Place(SceneObject child)
@@ -114,7 +211,7 @@ public sealed class LayoutTests : IDisposable
 
         public float Wants { get; init; } = -1;
 
-        public void Make(SceneObject parent)
+        public SceneObject Make(SceneObject parent)
         {
             var child = new SceneObject("child", parent);
             var rectangle = child.Rectangle!;
@@ -122,6 +219,38 @@ public sealed class LayoutTests : IDisposable
             rectangle.AnchorMax = new Vector2(Width == Fill ? 1 : 0.5f, Height == Fill ? 1 : 0.5f);
             rectangle.SizeDelta = new Vector2(Width == Fill ? -2 * Margin : Width, Height == Fill ? -2 * Margin : Height);
             if (Wants >= 0) child.Add<LayoutElement>().PreferredWidth = Wants;
+            return child;
         }
+    }
+
+    /// <summary>Text that wraps: letters ten units wide, lines 50 high.</summary>
+    private sealed class Words : Component, ILayoutElement
+    {
+        private int _letters;
+
+        public int TimesAsked { get; private set; }
+
+        public int Letters
+        {
+            set
+            {
+                _letters = value;
+                EngineHost.Current.Layout.Mark(Rectangle);
+            }
+        }
+
+        public LayoutSize GetLayoutSize(int axis)
+        {
+            TimesAsked++;
+            var size = axis == 0 ? _letters * 10 : MathF.Ceiling(_letters * 10 / Math.Max(Rectangle.Size.X, 10)) * 50;
+            return new LayoutSize(-1, size, -1);
+        }
+    }
+
+    private sealed class Listener(Func<float> look) : ILayoutListener
+    {
+        public List<string> Trace { get; } = [];
+
+        public void Rebuild(LayoutPhase phase) => Trace.Add($"{phase} {look()}");
     }
 }

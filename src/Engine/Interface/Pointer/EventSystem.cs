@@ -57,7 +57,7 @@ public sealed class EventSystem : Component
         if (!Selected.Exists()) Selected = null;
         FindModules();
         foreach (var module in _modules) Lifecycle.Guard(module, static m => m.UpdateModule());
-        var wanted = _modules.Find(static m => m.ShouldActivateModule()) ?? (_active.Exists() ? _active : null) ?? _modules.FirstOrDefault();
+        var wanted = _modules.Find(static m => m.ShouldActivateModule()) ?? (_active.Exists() ? _active : null) ?? (_modules.Count > 0 ? _modules[0] : null);
         if (wanted != _active) Activate(wanted);
         if (_active is { } active) Lifecycle.Guard(active, static m => m.Process());
     }
@@ -65,8 +65,8 @@ public sealed class EventSystem : Component
     private void FindModules()
     {
         _modules.Clear();
-        foreach (var component in Object.Components)
-            if (component is InputModule { IsRunning: true } module) _modules.Add(module);
+        for (var i = 0; i < Object.Components.Count; i++)
+            if (Object.Components[i] is InputModule { IsRunning: true } module) _modules.Add(module);
     }
 
     private void Activate(InputModule? module)

@@ -84,7 +84,7 @@ public abstract class Line : LayoutGroup
                 flexible = Math.Max(flexible, cell.Size.Flexible);
             }
         }
-        var around = PaddingAlong(axis) + (axis == MainAxis ? _spacing * Math.Max(Children.Count - 1, 0) : 0);
+        var around = PaddingAlong(axis) + (axis == MainAxis ? _spacing * Math.Max(Children.Length - 1, 0) : 0);
         if (axis == MainAxis) (_totalMin, _totalPreferred, _totalFlexible) = (min + around, preferred + around, flexible);
         return new LayoutSize(min + around, preferred + around, flexible);
     }
@@ -117,9 +117,9 @@ public abstract class Line : LayoutGroup
         var kept = surplus < 0 && spare > 0 ? Math.Clamp((room - _totalMin) / spare, 0, 1) : 1;
 
         var start = perShare > 0 || surplus <= 0 ? PaddingBefore(axis) : StartOf(axis, _totalPreferred - PaddingAlong(axis));
-        for (var i = 0; i < Children.Count; i++)
+        for (var i = 0; i < Children.Length; i++)
         {
-            var cell = Cell.Of(Children[_reversed ? Children.Count - 1 - i : i], axis, this);
+            var cell = Cell.Of(Children[_reversed ? Children.Length - 1 - i : i], axis, this);
             var size = float.Lerp(cell.Size.Min, cell.Size.Preferred, kept) + cell.Size.Flexible * perShare;
             cell.Place(axis, start, size, this);
             start += size + _spacing;
@@ -166,8 +166,9 @@ public abstract class Line : LayoutGroup
         private static bool SizesItself(Rectangle child, int axis, out float size)
         {
             size = -1;
-            foreach (var component in child.Object.Components)
-                if (component is ISelfSizing fitter && component.IsRunning) size = Math.Max(size, fitter.GetOwnSize(axis));
+            var components = child.Object.Components;
+            for (var i = 0; i < components.Count; i++)
+                if (components[i] is ISelfSizing fitter && components[i].IsRunning) size = Math.Max(size, fitter.GetOwnSize(axis));
             return size >= 0;
         }
     }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Farmstead.Engine;
 
 /// <summary>Places its children. Switched off, it leaves them where they are. One group on an object.</summary>
@@ -27,7 +29,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     internal Rectangle? Placing { get; private set; }
 
     /// <summary>The children that take part, in sibling order.</summary>
-    protected IReadOnlyList<Rectangle> Children => _children;
+    protected ReadOnlySpan<Rectangle> Children => CollectionsMarshal.AsSpan(_children);
 
     public LayoutSize GetLayoutSize(int axis) => axis == 0 ? _wantedWidth : _wantedHeight;
 
@@ -93,7 +95,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     private void FindChildren()
     {
         _children.Clear();
-        foreach (var child in Object.Children)
-            if (child is { Active: true, IsDestroyed: false, Rectangle: { } rectangle }) _children.Add(rectangle);
+        for (var i = 0; i < Object.Children.Count; i++)
+            if (Object.Children[i] is { Active: true, IsDestroyed: false, Rectangle: { } rectangle }) _children.Add(rectangle);
     }
 }

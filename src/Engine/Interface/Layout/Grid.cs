@@ -86,7 +86,7 @@ public class Grid : LayoutGroup
 
     protected override LayoutSize Measure(int axis)
     {
-        var count = Children.Count;
+        var count = Children.Length;
         int least, wanted;
         if (_constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount)) least = wanted = ConstraintCount;
         else if (_constraint != GridConstraint.Flexible) least = wanted = DivideUp(count, ConstraintCount);
@@ -100,7 +100,7 @@ public class Grid : LayoutGroup
     {
         if (_constraint == GridConstraint.Flexible) return CountFitting(axis);
         var isFixed = _constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount);
-        return isFixed ? ConstraintCount : DivideUp(Children.Count, ConstraintCount);
+        return isFixed ? ConstraintCount : DivideUp(Children.Length, ConstraintCount);
     }
 
     private static int DivideUp(int count, int by) => Math.Max((count + by - 1) / by, 1);
@@ -116,7 +116,7 @@ public class Grid : LayoutGroup
 
     private void Set(int axis)
     {
-        var count = Children.Count;
+        var count = Children.Length;
         if (count == 0) return;
         var lineAxis = _startAxis == GridAxis.Horizontal ? 0 : 1;
         var perLine = CountCells(lineAxis);
