@@ -4,11 +4,11 @@ namespace Farmstead.Engine;
 
 /// <summary>One corner of a quad: place in window pixels (y down), premultiplied colour, place in the texture (0 to 1).</summary>
 [StructLayout(LayoutKind.Sequential)]
-public struct DrawVertex
+public struct DrawVertex(Vector2 position, Vector4 color, Vector2 texture)
 {
-    public Vector2 Position;
-    public Vector4 Color;
-    public Vector2 Texture;
+    public Vector2 Position = position;
+    public Vector4 Color = color;
+    public Vector2 Texture = texture;
 }
 
 public enum Blending
@@ -25,12 +25,24 @@ public sealed class TexturePage(int width, int height)
     public int Height { get; } = height;
 
     /// <summary>Red, green, blue, opacity; premultiplied.</summary>
-    public byte[] Pixels { get; } = new byte[width * height * 4];
+    public byte[] Pixels { get; } = GC.AllocateArray<byte>(width * height * 4, pinned: true);
 
-    public int Version { get; internal set; }
+    public int Version { get; private set; }
 
-    /// <summary>The rows that changed since the renderer last asked.</summary>
+    /// <summary>The rows that changed since the renderer last asked. It sets this back to (0, 0).</summary>
     public (int First, int End) ChangedRows { get; set; }
+
+    /// <summary>Nothing will show this page any more: the renderer can free its copy.</summary>
+    public bool IsDropped { get; internal set; }
+
+    internal void Write(int x, int y, PixelBlock block)
+    {
+        for (var row = 0; row < block.Height; row++)
+            block.Pixels.AsSpan(row * block.Width * 4, block.Width * 4).CopyTo(Pixels.AsSpan(((y + row) * Width + x) * 4));
+        var (first, end) = ChangedRows;
+        ChangedRows = first == end ? (y, y + block.Height) : (Math.Min(first, y), Math.Max(end, y + block.Height));
+        Version++;
+    }
 }
 
 /// <summary>Quads in a row that share texture, clip and blending. Four corners each, in the order of a Z: 0 1 2, 2 1 3.</summary>

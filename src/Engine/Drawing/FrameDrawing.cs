@@ -3,17 +3,97 @@ namespace Farmstead.Engine;
 /// <summary>The last step of what a frame shows: layout until it is clean, callbacks before drawing, the draw list.</summary>
 public sealed class FrameDrawing
 {
+    private readonly Painter _painter;
+    private Vector2 _screenSize;
+
+    internal FrameDrawing(string contentFolder)
+    {
+        Pictures = new PictureStore(contentFolder);
+        _painter = new Painter(Pictures, List);
+    }
+
     /// <summary>Called once in every drawn frame when the layout stands; what is changed here is still shown.</summary>
     public event Action? BeforeDrawing;
 
     /// <summary>The picture of the last drawn frame.</summary>
     public DrawList List { get; } = new();
 
+    /// <summary>Everything that is seen, from back to front; hit tests run it backwards.</summary>
+    public DrawOrder Order { get; } = new();
+
+    public PictureStore Pictures { get; }
+
+    /// <summary>The running cameras of the level; the last one shows it.</summary>
+    internal List<Camera> LevelCameras { get; } = [];
+
     internal void Step(bool draw)
     {
+        FitCanvases();
         var layout = EngineHost.Current.Layout;
         layout.RebuildAll();
         BeforeDrawing?.Invoke();
         layout.RebuildAll();
+        if (!draw) return;
+
+        Pictures.BeginFrame(Screen.Scale);
+        _painter.Frame = Clock.Frame;
+        do Paint();
+        while (Pictures.MakeMissing());
+    }
+
+    private void FitCanvases()
+    {
+        if (_screenSize == Screen.Size) return;
+        _screenSize = Screen.Size;
+        _ = Order.Entries;
+        for (var i = 0; i < Order.Canvases.Count; i++) Order.Canvases[i].FitToScreen();
+    }
+
+    private void Paint()
+    {
+        var entries = Order.Entries;
+        var camera = Camera.Level;
+        var toWindow = new Matrix3x2(Screen.Scale, 0, 0, -Screen.Scale, Screen.Corner.X, Screen.Corner.Y + Screen.Size.Y * Screen.Scale);
+        var levelToWindow = camera is null ? toWindow : camera.View * toWindow;
+        var window = new Area(Screen.Corner, Screen.Size * Screen.Scale);
+        SpreadAlpha();
+        SpreadClips(toWindow, levelToWindow, window);
+
+        List.Clear();
+        List.Background = camera?.Background ?? Color.Black;
+        foreach (ref readonly var entry in entries)
+        {
+            if (entry.InLevel && camera is null) continue;
+            var alpha = entry.Group?.TotalAlpha ?? 1;
+            if (alpha <= 0) continue;
+            _painter.Begin(Drawable.DrawnToWorld(entry.Drawable.Transform) * (entry.InLevel ? levelToWindow : toWindow), entry.Clip?.PixelArea ?? window, alpha);
+            Draw(entry.Drawable);
+        }
+    }
+
+    private void Draw(Drawable drawable)
+    {
+        try
+        {
+            drawable.Draw(_painter);
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception, $"{drawable.Object.Path} ({drawable.GetType().Name})");
+        }
+    }
+
+    private void SpreadAlpha()
+    {
+        foreach (var group in Order.Groups) group.TotalAlpha = group.Alpha * (group.Above?.TotalAlpha ?? 1);
+    }
+
+    private void SpreadClips(in Matrix3x2 toWindow, in Matrix3x2 levelToWindow, Area window)
+    {
+        foreach (var clip in Order.Clips)
+        {
+            var toPixels = Drawable.DrawnToWorld(clip.Transform) * (clip.InLevel ? levelToWindow : toWindow);
+            clip.PixelArea = clip.Rectangle.Area.Transform(toPixels).Intersect(clip.Above?.PixelArea ?? window);
+        }
     }
 }

@@ -1,17 +1,110 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Takes the drawing calls of one frame and writes quads. Sizes are in the drawable's own space: the painter knows the way
-/// from there to the window, the clip and the opacity that groups above it ask for.
+/// Takes the drawing calls of one frame and writes quads. Sizes are in the drawable's own units, y up: the painter knows the way
+/// from there to the window, the clip and the opacity that the groups above ask for.
 /// </summary>
 public sealed class Painter
 {
-    /// <summary>From the drawable's own space to window pixels.</summary>
-    public Matrix3x2 ToPixels { get; internal set; }
+    private readonly PictureStore _pictures;
+    private readonly DrawList _list;
+    private Area? _clip;
+    private float _alpha;
 
-    /// <summary>Draws a picture with its pivot at 0,0 of <paramref name="place"/>, at its own size.</summary>
-    public void Picture(Sprite sprite, in Matrix3x2 place, Color color) => throw new NotImplementedException();
+    internal Painter(PictureStore pictures, DrawList list)
+    {
+        _pictures = pictures;
+        _list = list;
+    }
+
+    /// <summary>From the drawable's own units to window pixels.</summary>
+    public Matrix3x2 ToPixels { get; private set; }
+
+    /// <summary>How what follows mixes with what lies beneath.</summary>
+    public Blending Blending { get; set; }
+
+    internal int Frame { get; set; }
+
+    /// <summary>Draws a picture at its own size, with its pivot at 0,0 of <paramref name="place"/>.</summary>
+    public void Picture(Sprite sprite, in Matrix3x2 place, Color color)
+    {
+        var toPixels = place * ToPixels;
+        if (Find(sprite, ScaleOf(toPixels)) is not { Place: { } pixels } raster) return;
+        Quad(pixels.Page, toPixels, raster.CoverIn(sprite.Area, sprite.Size), pixels.Texture, color);
+    }
 
     /// <summary>Stretches a picture over an area; its slice borders keep their size.</summary>
-    public void Picture(Sprite sprite, Area area, Color color) => throw new NotImplementedException();
+    /// <param name="window">Shows only what lies in it, as a bar that fills.</param>
+    /// <param name="borderScale">Makes the slice borders larger or smaller than drawn.</param>
+    public void Picture(Sprite sprite, Area area, Color color, Area? window = null, float borderScale = 1)
+    {
+        if (area.Width <= 0 || area.Height <= 0) return;
+        var stretch = area.Size / sprite.Size;
+        var isSliced = sprite.Slice != default && area.Size != sprite.Size;
+        var scale = ScaleOf(ToPixels) * (isSliced ? borderScale : Math.Max(stretch.X, stretch.Y));
+        if (Find(sprite, scale) is not { Place: { } pixels } raster) return;
+        if (isSliced) NineSlice.Draw(this, sprite, raster.Cover, pixels, area, borderScale, window, color);
+        else Piece(pixels.Page, raster.CoverIn(area, sprite.Size), pixels.Texture, window, color);
+    }
+
+    /// <summary>Stretches a picture over an area and shows a sector of it, from the top on.</summary>
+    public void Sector(Sprite sprite, Area area, float amount, bool clockwise, Color color)
+    {
+        if (area.Width <= 0 || area.Height <= 0) return;
+        var stretch = area.Size / sprite.Size;
+        if (Find(sprite, ScaleOf(ToPixels) * Math.Max(stretch.X, stretch.Y)) is not { Place: { } pixels } raster) return;
+        SectorShape.Draw(this, pixels, raster.CoverIn(area, sprite.Size), amount, clockwise, color);
+    }
+
+    /// <summary>Fills an area with plain colour.</summary>
+    public void Fill(Area area, Color color)
+    {
+        var white = _pictures.White;
+        Quad(white.Page, ToPixels, area, white.Texture, color);
+    }
+
+    /// <summary>Pixels of the window for each unit.</summary>
+    internal static float ScaleOf(in Matrix3x2 toPixels) => MathF.Sqrt(Math.Abs(toPixels.GetDeterminant()));
+
+    internal void Begin(in Matrix3x2 toPixels, Area? clip, float alpha)
+    {
+        ToPixels = toPixels;
+        _clip = clip;
+        _alpha = alpha;
+        Blending = Blending.Normal;
+    }
+
+    /// <summary>Adds a quad whose corners the caller places.</summary>
+    internal Span<DrawVertex> Quad(TexturePage page) => _list.AddQuad(page, _clip, Blending);
+
+    internal Vector4 Tint(Color color) => (color with { A = color.A * _alpha }).Premultiplied;
+
+    /// <summary>Draws the part of a textured area that lies in the window.</summary>
+    internal void Piece(TexturePage page, Area area, Area texture, Area? window, Color color)
+    {
+        if (window is { } seen)
+        {
+            var cut = area.Intersect(seen);
+            if (cut.Width <= 0 || cut.Height <= 0) return;
+            var scale = texture.Size / area.Size;
+            texture = new Area(texture.Min + new Vector2(cut.Min.X - area.Min.X, area.Max.Y - cut.Max.Y) * scale, cut.Size * scale);
+            area = cut;
+        }
+        Quad(page, ToPixels, area, texture, color);
+    }
+
+    internal void Quad(TexturePage page, in Matrix3x2 toPixels, Area area, Area texture, Color color)
+    {
+        var quad = Quad(page);
+        var tint = Tint(color);
+        var corner = Vector2.Transform(new Vector2(area.Min.X, area.Max.Y), toPixels);
+        var right = new Vector2(toPixels.M11, toPixels.M12) * area.Width;
+        var down = new Vector2(toPixels.M21, toPixels.M22) * -area.Height;
+        quad[0] = new DrawVertex(corner, tint, texture.Min);
+        quad[1] = new DrawVertex(corner + right, tint, texture.Min + new Vector2(texture.Width, 0));
+        quad[2] = new DrawVertex(corner + down, tint, texture.Min + new Vector2(0, texture.Height));
+        quad[3] = new DrawVertex(corner + right + down, tint, texture.Max);
+    }
+
+    private SpriteRaster? Find(Sprite sprite, float pixelsPerUnit) => _pictures.Find(sprite, pixelsPerUnit / _pictures.Scale, Frame);
 }

@@ -27,4 +27,14 @@ public readonly record struct Area(Vector2 Min, Vector2 Size)
         var min = Vector2.Max(Min, other.Min);
         return Between(min, Vector2.Max(min, Vector2.Min(Max, other.Max)));
     }
+
+    /// <summary>The upright box around the area after it was moved, turned or scaled.</summary>
+    public Area Transform(in Matrix3x2 matrix)
+    {
+        var corner = Vector2.Transform(Min, matrix);
+        var x = Vector2.TransformNormal(new Vector2(Size.X, 0), matrix);
+        var y = Vector2.TransformNormal(new Vector2(0, Size.Y), matrix);
+        var min = corner + Vector2.Min(x, Vector2.Zero) + Vector2.Min(y, Vector2.Zero);
+        return new Area(min, Vector2.Abs(x) + Vector2.Abs(y));
+    }
 }

@@ -25,6 +25,7 @@ internal sealed class FrameCallbacks
 
     public void Add(Component component)
     {
+        DrawOrder.Touch(component);
         var wanted = WantedByType.GetOrAdd(component.GetType(), FindWanted);
         if (wanted != Wanted.None && !component.State.HasFlag(LifecycleState.Started)) _toStart.Add(component);
         if (wanted.HasFlag(Wanted.Update)) _updates.Add(component);
@@ -34,6 +35,7 @@ internal sealed class FrameCallbacks
 
     public void Remove(Component component)
     {
+        DrawOrder.Touch(component);
         var wanted = WantedByType.GetOrAdd(component.GetType(), FindWanted);
         // A gap, not a removal: a start may switch off others while the list is run.
         if (_toStart.IndexOf(component) is >= 0 and var index) _toStart[index] = null;

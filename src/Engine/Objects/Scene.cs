@@ -19,5 +19,6 @@ public sealed class Scene(string name)
     {
         if (!_roots.Remove(root)) return;
         _roots.Insert(Math.Clamp(index, 0, _roots.Count), root);
+        DrawOrder.Touch();
     }
 }

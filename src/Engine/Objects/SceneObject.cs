@@ -173,6 +173,7 @@ public sealed partial class SceneObject : EngineObject
     internal void TellChildrenChanged()
     {
         if (!ActiveInHierarchy) return;
+        DrawOrder.Touch();
         for (var i = 0; i < _components.Count; i++)
             if (_components[i].IsRunning) Lifecycle.Guard(_components[i], static c => c.OnChildrenChanged());
     }

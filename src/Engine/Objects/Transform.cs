@@ -7,6 +7,7 @@ public class Transform : Component
     private Quaternion _localRotation = Quaternion.Identity;
     private Vector3 _localScale = Vector3.One;
     private Matrix4x4 _localToWorld;
+    private float _unitSize = 1;
     private bool _worldIsStale = true;
 
     /// <summary>Position and rotation in the world and the local scale, as re-parenting keeps them.</summary>
@@ -15,11 +16,22 @@ public class Transform : Component
         get => (Position, Rotation, WorldScale);
         set
         {
-            var above = Parent?.WorldScale ?? Vector3.One;
+            var above = (Parent?.WorldScale ?? Vector3.One) * _unitSize;
             _localScale = new Vector3(Share(value.Scale.X, above.X), Share(value.Scale.Y, above.Y), Share(value.Scale.Z, above.Z));
             Rotation = value.Rotation;
             Position = value.Position;
             static float Share(float whole, float part) => part == 0 ? whole : whole / part;
+        }
+    }
+
+    /// <summary>Units of the parent's space for one own unit, before the scale: a canvas in the level is measured in screen units.</summary>
+    internal float UnitSize
+    {
+        get => _unitSize;
+        set
+        {
+            _unitSize = value;
+            Invalidate();
         }
     }
 
@@ -68,7 +80,7 @@ public class Transform : Component
     }
 
     /// <summary>The scale along the object's own axes, all parents counted in.</summary>
-    public Vector3 WorldScale => Parent is { } parent ? parent.WorldScale * _localScale : _localScale;
+    public Vector3 WorldScale => (Parent?.WorldScale ?? Vector3.One) * _localScale * _unitSize;
 
     /// <summary>Degrees about x, y and z, read back in 0 to 360.</summary>
     public Vector3 LocalAngles
@@ -88,7 +100,7 @@ public class Transform : Component
         get
         {
             if (!_worldIsStale) return _localToWorld;
-            var local = Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation);
+            var local = Matrix4x4.CreateScale(_localScale * _unitSize) * Matrix4x4.CreateFromQuaternion(_localRotation);
             local.Translation = LocalPosition;
             _localToWorld = Parent is { } parent ? local * parent.LocalToWorld : local;
             _worldIsStale = false;

@@ -53,7 +53,7 @@ internal sealed partial class FigureArt
 
         var style = new XElement(_root.Name.Namespace + "style", $"svg{{{used}}}");
         var source = new XElement(_root.Name, _root.Attributes(), style, _shared, drawing).ToString(SaveOptions.DisableFormatting);
-        return _cuts[(part, used)] = new Sprite($"{_path}#{part}") { Source = source, Size = _size, Pivot = _pivot };
+        return _cuts[(part, used)] = EngineHost.Current.Drawing.Pictures.Make($"{_path}#{part}", source, _pivot);
     }
 
     [GeneratedRegex(@"var\(--([\w-]+)")]

@@ -37,8 +37,7 @@ internal sealed class RigPose
         _blendStart = double.NegativeInfinity;
     }
 
-    /// <param name="unit">One unit of the drawing, in the units of the places.</param>
-    public void Place(Rig rig, RigLook look, Playback? playback, float facing, float unit)
+    public void Place(Rig rig, RigLook look, Playback? playback, float facing)
     {
         if (_rig != rig) Take(rig);
         _isPlaced = true;
@@ -51,7 +50,7 @@ internal sealed class RigPose
         }
         var passed = Clock.Time - _blendStart;
         if (passed < _blendLength) Mix((float)passed / _blendLength);
-        Connect(rig.Joints, facing, unit);
+        Connect(rig.Joints, facing);
     }
 
     private void Take(Rig rig)
@@ -70,7 +69,7 @@ internal sealed class RigPose
         for (var i = 0; i < _joints.Length; i++) _joints[i] = JointState.Mix(_before[i], _joints[i], share);
     }
 
-    private void Connect(RigJoint[] joints, float facing, float unit)
+    private void Connect(RigJoint[] joints, float facing)
     {
         var root = Matrix3x2.CreateScale(facing, 1);
         for (var i = 0; i < joints.Length; i++)
@@ -78,12 +77,12 @@ internal sealed class RigPose
             ref readonly var joint = ref joints[i];
             ref readonly var state = ref _joints[i];
             var (sin, cos) = state.Turn == 0 ? (0, 1) : MathF.SinCos(state.Turn * ToRadians);
-            var move = (joint.FromParent + state.Move) * unit;
+            var move = joint.FromParent + state.Move;
             var local = new Matrix3x2(state.Scale.X * cos, state.Scale.X * sin, -state.Scale.Y * sin, state.Scale.Y * cos, move.X, move.Y);
             var world = local * (joint.Parent < 0 ? root : _worlds[joint.Parent]);
             _worlds[i] = world;
             // The parts are drawn where they rest: from there back to the joint, then the joint's own way.
-            world.Translation += Vector2.TransformNormal(-joint.Place * unit, world);
+            world.Translation += Vector2.TransformNormal(-joint.Place, world);
             Places[i] = world;
         }
     }

@@ -48,10 +48,7 @@ public sealed class Skeleton : Drawable, IAnimated
     /// <summary>What is played now.</summary>
     public Playback? Current => _playback;
 
-    public override Area Bounds => _rig is null ? default : new Area(_rig.Bounds.Min * Unit, _rig.Bounds.Size * Unit);
-
-    /// <summary>One unit of the drawing in the object's own space.</summary>
-    private float Unit => Object.Rectangle is null ? 1 / ScreenMetrics.UnitsPerLevelUnit : 1;
+    public override Area Bounds => _rig?.Bounds ?? default;
 
     /// <summary>Dresses the figure: names of skins, joined by commas; later ones win.</summary>
     public void SetSkin(string names)
@@ -132,7 +129,7 @@ public sealed class Skeleton : Drawable, IAnimated
     {
         if (_rig is null) return;
         _look ??= _rig.Look(_skin);
-        _pose.Place(_rig, _look, _playback, ScaleX, Unit);
+        _pose.Place(_rig, _look, _playback, ScaleX);
         foreach (var slot in _emptySlots) _pose.Slots[slot] = -1;
         for (var slot = 0; slot < _pose.Slots.Length; slot++)
         {

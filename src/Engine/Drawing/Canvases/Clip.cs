@@ -1,0 +1,15 @@
+namespace Farmstead.Engine;
+
+/// <summary>Shows what is below its object only inside its own rectangle, and takes the pointer only there.</summary>
+public sealed class Clip : Component, IPointerFilter
+{
+    /// <summary>The next clip above, as the drawing order found it.</summary>
+    internal Clip? Above { get; set; }
+
+    internal bool InLevel { get; set; }
+
+    /// <summary>What is left to draw in, in window pixels, for the frame that is being drawn.</summary>
+    internal Area PixelArea { get; set; }
+
+    public bool Accepts(Vector2 point) => Rectangle.Area.Contains(point);
+}

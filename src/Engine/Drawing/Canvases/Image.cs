@@ -1,0 +1,114 @@
+namespace Farmstead.Engine;
+
+/// <summary>How much of an <see cref="Image"/> its amount shows.</summary>
+public enum ImageFill
+{
+    /// <summary>All of it.</summary>
+    None,
+
+    /// <summary>Grows from the left.</summary>
+    Left,
+    Right,
+    Top,
+    Bottom,
+
+    /// <summary>Grows like the hand of a clock.</summary>
+    Clockwise,
+    CounterClockwise,
+}
+
+/// <summary>A picture on a canvas, or an area of plain colour.</summary>
+public sealed class Image : Graphic
+{
+    [Authored] private Sprite? _sprite;
+    [Authored] private bool _keepsShape;
+    [Authored] private ImageFill _fill;
+    [Authored] private float _amount = 1;
+    [Authored] private float _borderScale = 1;
+
+    private bool _lostSprite;
+
+    /// <summary>
+    /// The picture, stretched over the rectangle. An image that never had one is an area of its colour; one whose picture was
+    /// taken away shows nothing.
+    /// </summary>
+    public Sprite? Sprite
+    {
+        get => _sprite;
+        set
+        {
+            _sprite = value;
+            _lostSprite = value is null;
+        }
+    }
+
+    /// <summary>Fits the picture into the rectangle instead of stretching it.</summary>
+    public bool KeepsShape
+    {
+        get => _keepsShape;
+        set => _keepsShape = value;
+    }
+
+    public ImageFill Fill
+    {
+        get => _fill;
+        set => _fill = value;
+    }
+
+    /// <summary>How much is shown, 0 to 1, where <see cref="Fill"/> says from which side.</summary>
+    public float Amount
+    {
+        get => _amount;
+        set
+        {
+            if (!float.IsNaN(value)) _amount = Math.Clamp(value, 0, 1);
+        }
+    }
+
+    /// <summary>Makes the slice borders larger or smaller than they are drawn.</summary>
+    public float BorderScale
+    {
+        get => _borderScale;
+        set => _borderScale = value;
+    }
+
+    /// <summary>Gives the rectangle the picture's own size.</summary>
+    public void TakeSpriteSize()
+    {
+        if (_sprite is not null) Rectangle.SetSize(_sprite.Size);
+    }
+
+    protected internal override void Draw(Painter painter)
+    {
+        var area = Rectangle.Area;
+        if (_sprite is null)
+        {
+            if (!_lostSprite && Color.A > 0) painter.Fill(Window(area) is { } part ? area.Intersect(part) : area, Color);
+            return;
+        }
+        if (_keepsShape) area = FitInto(area, _sprite.Size);
+        if (_fill is ImageFill.Clockwise or ImageFill.CounterClockwise)
+            painter.Sector(_sprite, area, _amount, _fill == ImageFill.Clockwise, Color);
+        else painter.Picture(_sprite, area, Color, Window(area), _borderScale);
+    }
+
+    private static Area FitInto(Area area, Vector2 shape)
+    {
+        var scale = Math.Min(area.Width / shape.X, area.Height / shape.Y);
+        return new Area(area.Center - shape * scale / 2, shape * scale);
+    }
+
+    /// <summary>The part that is shown of an area that fills from one side; none where all of it is.</summary>
+    private Area? Window(Area area)
+    {
+        var (width, height) = (area.Width * _amount, area.Height * _amount);
+        return _fill switch
+        {
+            ImageFill.Left => new Area(area.Min, new Vector2(width, area.Height)),
+            ImageFill.Right => new Area(area.Min + new Vector2(area.Width - width, 0), new Vector2(width, area.Height)),
+            ImageFill.Bottom => new Area(area.Min, new Vector2(area.Width, height)),
+            ImageFill.Top => new Area(area.Min + new Vector2(0, area.Height - height), new Vector2(area.Width, height)),
+            _ => null,
+        };
+    }
+}

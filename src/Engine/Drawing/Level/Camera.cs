@@ -1,0 +1,99 @@
+namespace Farmstead.Engine;
+
+/// <summary>
+/// Shows the level. The middle of the screen is the camera's own place. The interface has a camera of its own, whose world unit
+/// is one unit of the virtual screen.
+/// </summary>
+public sealed class Camera : Component
+{
+    /// <summary>The height of the screen that <see cref="Size"/> is meant for; higher screens show more of the level.</summary>
+    private const float ReferenceHeight = 1920;
+
+    [Authored] private float _size = ReferenceHeight / 2 / ScreenMetrics.UnitsPerLevelUnit;
+    [Authored] private bool _showsInterface;
+    [Authored] private bool _isOrthographic = true;
+    [Authored] private float _fieldOfView = 60;
+    [Authored] private Color _background = new(0.66f, 0.87f, 0.38f);
+
+    /// <summary>Half the height of what is seen on a screen of 1080 x 1920, in level units.</summary>
+    public float Size
+    {
+        get => _size;
+        set => _size = value;
+    }
+
+    public bool IsOrthographic
+    {
+        get => _isOrthographic;
+        set => _isOrthographic = value;
+    }
+
+    /// <summary>The opening angle from top to bottom in degrees, while the camera is not orthographic.</summary>
+    public float FieldOfView
+    {
+        get => _fieldOfView;
+        set => _fieldOfView = value;
+    }
+
+    /// <summary>Seen where the level has nothing.</summary>
+    public Color Background
+    {
+        get => _background;
+        set => _background = value;
+    }
+
+    /// <summary>The camera of the interface: points of its world are points of the virtual screen.</summary>
+    public bool ShowsInterface => _showsInterface;
+
+    /// <summary>In units of the virtual screen.</summary>
+    public Vector2 ScreenSize => Screen.Size;
+
+    /// <summary>The camera that shows the level now; the last one that was switched on.</summary>
+    public static Camera? Level => EngineHost.Current.Drawing.LevelCameras.LastOrDefault();
+
+    private float Zoom
+    {
+        get
+        {
+            var half = _isOrthographic ? _size : MathF.Tan(_fieldOfView / 2 * MathF.PI / 180) * Math.Abs(Transform.Position.Z);
+            return ReferenceHeight / 2 / Math.Max(half, 0.001f);
+        }
+    }
+
+    /// <summary>From the world to the virtual screen.</summary>
+    internal Matrix3x2 View
+    {
+        get
+        {
+            if (_showsInterface) return Matrix3x2.Identity;
+            var position = Transform.Position;
+            return Matrix3x2.CreateTranslation(-position.X, -position.Y)
+                * Matrix3x2.CreateRotation(-Transform.WorldAngles.Z * MathF.PI / 180)
+                * Matrix3x2.CreateScale(Zoom)
+                * Matrix3x2.CreateTranslation(Screen.Size / 2);
+        }
+    }
+
+    /// <summary>A point of the virtual screen; z is the distance in front of the camera.</summary>
+    public Vector3 WorldToScreen(Vector3 world) =>
+        new(Vector2.Transform(new Vector2(world.X, world.Y), View), world.Z - Transform.Position.Z);
+
+    /// <summary>The point of the world that is seen at a point of the virtual screen, z in front of the camera.</summary>
+    public Vector3 ScreenToWorld(Vector3 screen) =>
+        new(ScreenToWorld(new Vector2(screen.X, screen.Y)), screen.Z + Transform.Position.Z);
+
+    public Vector2 ScreenToWorld(Vector2 screen) =>
+        Matrix3x2.Invert(View, out var back) ? Vector2.Transform(screen, back) : screen;
+
+    /// <summary>As <see cref="WorldToScreen"/>, as a share of the screen from its lower left.</summary>
+    public Vector3 WorldToViewport(Vector3 world) => WorldToScreen(world) / new Vector3(Screen.Size, 1);
+
+    public Vector3 ViewportToWorld(Vector3 viewport) => ScreenToWorld(viewport * new Vector3(Screen.Size, 1));
+
+    protected internal override void OnEnabled()
+    {
+        if (!_showsInterface) EngineHost.Current.Drawing.LevelCameras.Add(this);
+    }
+
+    protected internal override void OnDisabled() => EngineHost.Current.Drawing.LevelCameras.Remove(this);
+}

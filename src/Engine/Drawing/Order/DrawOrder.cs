@@ -1,0 +1,185 @@
+using System.Runtime.InteropServices;
+
+namespace Farmstead.Engine;
+
+/// <summary>
+/// Everything that is seen, from back to front: first the level, then the interface. Each is one sorted list of places: by
+/// sorting layer and order; in the level then by depth, the nearer last, and by height, the lower last; then by hierarchy. What
+/// stands below a canvas or a sorting group shares its place. Hit tests go through the same list from its end.
+/// </summary>
+public sealed class DrawOrder
+{
+    private readonly List<DrawPlace> _places = [];
+    private readonly List<DrawPlace> _spare = [];
+    private readonly List<DrawEntry> _entries = [];
+    private bool _isStale = true;
+
+    /// <summary>From back to front, as everything stands now.</summary>
+    public ReadOnlySpan<DrawEntry> Entries
+    {
+        get
+        {
+            Refresh();
+            return CollectionsMarshal.AsSpan(_entries);
+        }
+    }
+
+    internal List<Canvas> Canvases { get; } = [];
+
+    /// <summary>Parents before their children.</summary>
+    internal List<CanvasGroup> Groups { get; } = [];
+
+    /// <summary>Parents before their children.</summary>
+    internal List<Clip> Clips { get; } = [];
+
+    /// <summary>Something changed that decides what is seen, or in which order.</summary>
+    internal static void Touch()
+    {
+        if (EngineHost.IsRunning) EngineHost.Current.Drawing.Order._isStale = true;
+    }
+
+    /// <summary>A component was switched on or off.</summary>
+    internal static void Touch(Component component)
+    {
+        if (component is Drawable or SortingScope or CanvasGroup or Clip) Touch();
+    }
+
+    private void Refresh()
+    {
+        var wasStale = _isStale;
+        if (_isStale) Collect();
+        _isStale = false;
+        if (!Sort() && !wasStale) return;
+        _entries.Clear();
+        foreach (var place in _places) place.WriteTo(_entries);
+    }
+
+    /// <summary>Brings the places into order. From one frame to the next few of them pass each other, so this is one look at each.</summary>
+    private bool Sort()
+    {
+        var changed = false;
+        for (var i = 0; i < _places.Count; i++)
+        {
+            var moved = _places[i];
+            moved.Measure();
+            var at = i;
+            for (; at > 0 && moved.IsBehind(_places[at - 1]); at--) _places[at] = _places[at - 1];
+            changed |= at != i;
+            _places[at] = moved;
+        }
+        return changed;
+    }
+
+    private void Collect()
+    {
+        _spare.AddRange(_places);
+        _places.Clear();
+        Canvases.Clear();
+        Groups.Clear();
+        Clips.Clear();
+        var scenes = EngineHost.Current.Scenes;
+        for (var i = 0; i < scenes.Loaded.Count; i++) Collect(scenes.Loaded[i]);
+        Collect(scenes.Survivors);
+    }
+
+    private void Collect(Scene scene)
+    {
+        for (var i = 0; i < scene.Roots.Count; i++) Collect(scene.Roots[i], default);
+    }
+
+    private void Collect(SceneObject from, Surroundings around)
+    {
+        if (!from.Active || from.IsDestroyed) return;
+        var components = from.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (!Enter(components[i], ref around)) return;
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is Drawable { Enabled: true, IsDestroyed: false } drawable) Add(drawable, around);
+        var children = from.Children;
+        for (var i = 0; i < children.Count; i++) Collect(children[i], around);
+    }
+
+    /// <summary>Takes over what a component means for its object and all below. False when nothing of that is seen.</summary>
+    private bool Enter(Component component, ref Surroundings around)
+    {
+        if (component.IsDestroyed) return true;
+        switch (component)
+        {
+            case Canvas canvas:
+                if (!canvas.Enabled) return false;
+                Enter(canvas, ref around);
+                break;
+            case SortingGroup { Enabled: true } group:
+                if (SharesPlace(group, around)) break;
+                around.Place = AddPlace(group, group.SortingLayer, group.SortingOrder, around);
+                around.InGroup = true;
+                break;
+            case CanvasGroup { Enabled: true } group:
+                group.Above = around.Group;
+                around.Group = group;
+                Groups.Add(group);
+                break;
+            case Clip { Enabled: true } clip:
+                clip.Above = around.Clip;
+                clip.InLevel = !around.IsInterface;
+                around.Clip = clip;
+                Clips.Add(clip);
+                break;
+        }
+        return true;
+    }
+
+    private void Enter(Canvas canvas, ref Surroundings around)
+    {
+        if (around.Canvas is null) around.IsInterface = !canvas.InLevel;
+        if (around.Place is null || canvas.OverridesSorting)
+        {
+            around.Place = AddPlace(canvas, canvas.SortingLayer, canvas.SortingOrder, around);
+            around.InGroup = false;
+        }
+        around.Canvas = canvas;
+        Canvases.Add(canvas);
+    }
+
+    private static bool SharesPlace(SortingGroup group, in Surroundings around) =>
+        around.Place is not null && !group.SortAtRoot && (around.InGroup || group is { SortingLayer: 0, SortingOrder: 0 });
+
+    private void Add(Drawable drawable, in Surroundings around)
+    {
+        if (drawable is Graphic && around.Canvas is null) return;
+        // Within a sorting group an own order only counts among its parts; on a canvas it lifts the thing out.
+        var place = around.Place;
+        if (place is null || (!around.InGroup && DrawPlace.HasOrder(drawable)))
+            place = AddPlace(drawable, drawable.SortingLayer, drawable.SortingOrder, around);
+        place.Add(new DrawEntry(drawable, around.Canvas, around.Group, around.Clip, !around.IsInterface));
+    }
+
+    private DrawPlace AddPlace(Component owner, int layer, int order, in Surroundings around)
+    {
+        DrawPlace place;
+        if (_spare.Count == 0) place = new DrawPlace();
+        else
+        {
+            place = _spare[^1];
+            _spare.RemoveAt(_spare.Count - 1);
+        }
+        place.Begin(owner, layer, order, _places.Count, around.IsInterface);
+        _places.Add(place);
+        return place;
+    }
+
+    /// <summary>What the objects above mean for the one that is looked at.</summary>
+    private struct Surroundings
+    {
+        public Canvas? Canvas;
+        public CanvasGroup? Group;
+        public Clip? Clip;
+
+        /// <summary>The place that everything here shares; none where each thing has its own.</summary>
+        public DrawPlace? Place;
+
+        /// <summary>The place is that of a sorting group.</summary>
+        public bool InGroup;
+        public bool IsInterface;
+    }
+}

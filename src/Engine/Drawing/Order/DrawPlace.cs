@@ -1,0 +1,75 @@
+namespace Farmstead.Engine;
+
+/// <summary>One place in the drawing order: a canvas, a sorting group, or a single thing, with all that is drawn there.</summary>
+internal sealed class DrawPlace
+{
+    // Turned and scaled parents leave crumbs in depth and height, which must not decide anything.
+    private const float Precision = 1000;
+
+    private readonly List<DrawEntry> _entries = [];
+    private Transform _anchor = null!;
+    private int _layer;
+    private int _order;
+    private int _number;
+    private bool _isInterface;
+    private float _depth;
+    private float _height;
+    private bool _hasInnerOrders;
+
+    public IReadOnlyList<DrawEntry> Entries => _entries;
+
+    public void Begin(Component owner, int layer, int order, int number, bool isInterface)
+    {
+        _entries.Clear();
+        _anchor = owner.Transform;
+        (_layer, _order, _number, _isInterface) = (layer, order, number, isInterface);
+        (_depth, _height, _hasInnerOrders) = (0, 0, false);
+    }
+
+    public void Add(in DrawEntry entry)
+    {
+        _hasInnerOrders |= HasOrder(entry.Drawable);
+        _entries.Add(entry);
+    }
+
+    public static bool HasOrder(Drawable drawable) => drawable.SortingLayer != 0 || drawable.SortingOrder != 0;
+
+    /// <summary>Reads where the place is now. The interface has neither depth nor height.</summary>
+    public void Measure()
+    {
+        if (_isInterface) return;
+        var position = _anchor.Position;
+        _depth = MathF.Round(position.Z * Precision);
+        _height = MathF.Round(position.Y * Precision);
+    }
+
+    public bool IsBehind(DrawPlace other)
+    {
+        if (_isInterface != other._isInterface) return other._isInterface;
+        if (_layer != other._layer) return _layer < other._layer;
+        if (_order != other._order) return _order < other._order;
+        if (_depth != other._depth) return _depth > other._depth;
+        if (_height != other._height) return _height > other._height;
+        return _number < other._number;
+    }
+
+    public void WriteTo(List<DrawEntry> list)
+    {
+        if (_hasInnerOrders) SortEntries();
+        foreach (var entry in _entries) list.Add(entry);
+    }
+
+    private void SortEntries()
+    {
+        for (var i = 1; i < _entries.Count; i++)
+        {
+            var moved = _entries[i];
+            var at = i;
+            for (; at > 0 && IsBehind(moved.Drawable, _entries[at - 1].Drawable); at--) _entries[at] = _entries[at - 1];
+            _entries[at] = moved;
+        }
+    }
+
+    private static bool IsBehind(Drawable a, Drawable b) =>
+        a.SortingLayer != b.SortingLayer ? a.SortingLayer < b.SortingLayer : a.SortingOrder < b.SortingOrder;
+}

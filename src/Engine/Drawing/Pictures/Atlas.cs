@@ -1,0 +1,81 @@
+namespace Farmstead.Engine;
+
+/// <summary>Where a block of pixels lies: a page and the part of it, 0 to 1, with one transparent pixel around the block.</summary>
+internal readonly record struct AtlasPlace(TexturePage Page, Area Texture);
+
+/// <summary>
+/// Packs pictures and letters into few textures, so that most of a frame is one batch. Each block gets one transparent pixel
+/// around it, which smooths the edges of turned quads, and one more as a gap to its neighbour.
+/// </summary>
+internal sealed class Atlas
+{
+    /// <summary>Pixels of a block's quad beyond the block.</summary>
+    public const int Border = 1;
+
+    private const int PageSize = 2048;
+    private const int LargestShared = 1024;
+
+    private readonly List<(TexturePage Page, Skyline Free)> _shared = [];
+    private readonly List<TexturePage> _own = [];
+    private AtlasPlace? _white;
+
+    /// <summary>A white spot, for areas of plain colour.</summary>
+    public AtlasPlace White => _white ??= AddWhite();
+
+    /// <summary>All pixels of all pages.</summary>
+    public long PixelCount { get; private set; }
+
+    public IEnumerable<TexturePage> Pages => [.. _shared.Select(static s => s.Page), .. _own];
+
+    public AtlasPlace Add(PixelBlock block)
+    {
+        if (block.Width > LargestShared || block.Height > LargestShared) return AddOwnPage(block);
+        var (width, height) = (block.Width + 2 * Border + 1, block.Height + 2 * Border + 1);
+        foreach (var (page, free) in _shared)
+            if (free.TryTake(width, height, out var x, out var y)) return Write(page, block, x, y);
+        var added = (Page: AddPage(PageSize, PageSize), Free: new Skyline(PageSize, PageSize));
+        _shared.Add(added);
+        added.Free.TryTake(width, height, out var left, out var top);
+        return Write(added.Page, block, left, top);
+    }
+
+    /// <summary>Forgets everything. Whoever still needs a picture adds it again.</summary>
+    public void Clear()
+    {
+        foreach (var page in Pages) page.IsDropped = true;
+        _shared.Clear();
+        _own.Clear();
+        PixelCount = 0;
+        _white = null;
+    }
+
+    private static AtlasPlace Write(TexturePage page, PixelBlock block, int x, int y)
+    {
+        page.Write(x + Border, y + Border, block);
+        var size = new Vector2(page.Width, page.Height);
+        return new AtlasPlace(page, new Area(new Vector2(x, y) / size, new Vector2(block.Width + 2 * Border, block.Height + 2 * Border) / size));
+    }
+
+    private AtlasPlace AddOwnPage(PixelBlock block)
+    {
+        var page = AddPage(block.Width + 2 * Border, block.Height + 2 * Border);
+        _own.Add(page);
+        return Write(page, block, 0, 0);
+    }
+
+    private TexturePage AddPage(int width, int height)
+    {
+        PixelCount += width * height;
+        return new TexturePage(width, height);
+    }
+
+    private AtlasPlace AddWhite()
+    {
+        const int size = 4;
+        var pixels = new byte[size * size * 4];
+        Array.Fill(pixels, (byte)255);
+        var place = Add(new PixelBlock(0, 0, size, size, pixels));
+        // Its middle alone: the edges would fade.
+        return place with { Texture = new Area(place.Texture.Center, Vector2.Zero) };
+    }
+}

@@ -1,0 +1,51 @@
+namespace Farmstead.Engine;
+
+/// <summary>Distances from the four sides of a rectangle.</summary>
+[Authored]
+public readonly record struct Insets(float Left, float Top, float Right, float Bottom);
+
+/// <summary>
+/// A picture: an SVG file with its size on the 1080-unit screen, or the same in other colours. It is rasterised when it is first
+/// drawn, for the window's real resolution.
+/// </summary>
+public sealed class Sprite : EngineObject
+{
+    private readonly PictureStore _store;
+
+    internal Sprite(PictureStore store, SvgFile file, string? style)
+    {
+        _store = store;
+        File = file;
+        Style = style;
+        Name = Path.GetFileName(file.Path);
+    }
+
+    /// <summary>The path below the content folder, without ending.</summary>
+    public string AssetPath => File.Path;
+
+    /// <summary>In units of the virtual screen.</summary>
+    public Vector2 Size => File.Size;
+
+    /// <summary>The point that the picture is placed by, as a share of its size from the lower left.</summary>
+    public Vector2 Pivot => File.Pivot;
+
+    /// <summary>Borders that keep their size when the picture is stretched; all 0 for a plain picture.</summary>
+    public Insets Slice => File.Slice;
+
+    /// <summary>The picture's own area with its pivot at 0,0; y points up.</summary>
+    public Area Area => new(-Size * Pivot, Size);
+
+    internal SvgFile File { get; }
+
+    /// <summary>A style sheet that replaces colours; none for those of the file.</summary>
+    internal string? Style { get; }
+
+    /// <summary>The rasters of this picture that lie in the atlas now.</summary>
+    internal SpriteRasters Rasters { get; } = new();
+
+    /// <summary>The same drawing with its named colours replaced: "shirt" stands for <c>var(--shirt, ...)</c>.</summary>
+    public Sprite In(IReadOnlyDictionary<string, Color> colors) => _store.Get(File, colors);
+
+    /// <summary>Rasterises the picture on a worker thread, so that it is there when it is first drawn.</summary>
+    public void Prepare() => _store.Prepare(this);
+}

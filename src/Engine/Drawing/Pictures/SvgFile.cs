@@ -1,0 +1,80 @@
+using System.Globalization;
+using System.Xml;
+
+namespace Farmstead.Engine;
+
+/// <summary>What the first tag of an SVG file says about the picture: enough for layout, long before anything is drawn.</summary>
+internal sealed class SvgFile
+{
+    private static readonly Vector2 BrokenSize = new(100);
+
+    /// <param name="source">The text of the drawing, where it does not stand in a file of its own.</param>
+    public SvgFile(string folder, string path, string? source = null)
+    {
+        Path = path;
+        FullPath = System.IO.Path.Combine(folder, path + ".svg");
+        Source = source;
+        try
+        {
+            Read();
+        }
+        catch (Exception exception) when (exception is IOException or XmlException or FormatException or UnauthorizedAccessException)
+        {
+            Break(exception.Message);
+        }
+    }
+
+    public string Path { get; }
+
+    public string FullPath { get; }
+
+    public string? Source { get; }
+
+    /// <summary>In units of the virtual screen.</summary>
+    public Vector2 Size { get; private set; }
+
+    public Vector2 Pivot { get; set; } = new(0.5f);
+
+    public Insets Slice { get; private set; }
+
+    /// <summary>Shown as a striped square.</summary>
+    public bool IsBroken { get; private set; }
+
+    public void Break(string reason)
+    {
+        if (IsBroken) return;
+        IsBroken = true;
+        if (Size.X <= 0 || Size.Y <= 0) Size = BrokenSize;
+        Log.Error($"{Path}.svg cannot be shown: {reason}");
+    }
+
+    private void Read()
+    {
+        var settings = new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore };
+        using var reader = Source is null ? XmlReader.Create(FullPath, settings) : XmlReader.Create(new StringReader(Source), settings);
+        reader.MoveToContent();
+        var box = Numbers(reader["viewBox"], 4);
+        var width = reader["width"] is { } w ? Number(w) : box?[2];
+        var height = reader["height"] is { } h ? Number(h) : box?[3];
+        if (width is not > 0 || height is not > 0) throw new FormatException("its size is not given in width and height or viewBox.");
+        Size = new Vector2(width.Value, height.Value);
+        box ??= [0, 0, Size.X, Size.Y];
+        if (Numbers(reader["data-pivot"], 2) is { } pivot)
+            Pivot = new Vector2((pivot[0] - box[0]) / box[2], 1 - (pivot[1] - box[1]) / box[3]);
+        if (Numbers(reader["data-slice"], 4) is { } slice)
+        {
+            var scale = Size / new Vector2(box[2], box[3]);
+            Slice = new Insets(slice[0] * scale.X, slice[1] * scale.Y, slice[2] * scale.X, slice[3] * scale.Y);
+        }
+    }
+
+    private static float[]? Numbers(string? text, int count)
+    {
+        if (text is null) return null;
+        var parts = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
+        return parts.Length == count ? Array.ConvertAll(parts, Number) : throw new FormatException($"\"{text}\" should be {count} numbers.");
+    }
+
+    private static float Number(string text) =>
+        float.Parse(text.EndsWith("px", StringComparison.Ordinal) ? text[..^2] : text, CultureInfo.InvariantCulture);
+}

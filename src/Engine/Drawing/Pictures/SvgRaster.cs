@@ -1,0 +1,45 @@
+using System.Text;
+using SkiaSharp;
+using Svg.Model;
+using Svg.Skia;
+
+namespace Farmstead.Engine;
+
+/// <summary>Turns an SVG file into pixels. Any thread may do this.</summary>
+internal static class SvgRaster
+{
+    /// <summary>The whole picture, with what is empty around it cut away.</summary>
+    /// <param name="style">A style sheet that replaces colours.</param>
+    public static PixelBlock Draw(SvgFile file, string? style, float pixelsPerUnit)
+    {
+        using var svg = new SKSvg();
+        using var stream = file.Source is { } source ? new MemoryStream(Encoding.UTF8.GetBytes(source)) : (Stream)File.OpenRead(file.FullPath);
+        var picture = svg.Load(stream, new SvgParameters(null, style)) ?? throw new FormatException("it is not a drawing.");
+        return Draw(file.Size, pixelsPerUnit, canvas => canvas.DrawPicture(picture));
+    }
+
+    /// <summary>What is seen in place of a broken picture.</summary>
+    public static PixelBlock DrawStripes(Vector2 size, float pixelsPerUnit)
+    {
+        const float width = 12;
+        return Draw(size, pixelsPerUnit, canvas =>
+        {
+            using var stripe = new SKPaint { Color = new SKColor(0xE8, 0x55, 0x3D), StrokeWidth = width, IsAntialias = true };
+            canvas.Clear(SKColors.White);
+            for (var x = -size.Y; x < size.X; x += width * 3) canvas.DrawLine(x - width, size.Y + width, x + size.Y + width, -width, stripe);
+        });
+    }
+
+    private static PixelBlock Draw(Vector2 size, float pixelsPerUnit, Action<SKCanvas> draw)
+    {
+        var pixels = size * pixelsPerUnit;
+        using var bitmap = new SKBitmap(
+            new SKImageInfo((int)MathF.Ceiling(pixels.X), (int)MathF.Ceiling(pixels.Y), SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear();
+        canvas.Scale(pixelsPerUnit);
+        draw(canvas);
+        canvas.Flush();
+        return PixelBlock.Trim(bitmap.GetPixels(), bitmap.Width, bitmap.Height, bitmap.RowBytes);
+    }
+}
