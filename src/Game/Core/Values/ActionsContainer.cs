@@ -1,0 +1,120 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Farmstead.Core;
+
+/// <summary>
+/// Callbacks whose order stays well defined while they run: one that is added during a pass is still called in it, none is
+/// skipped or called twice when others come or go, and a list that is invoked by its own callback ends the outer pass.
+/// </summary>
+public abstract class ActionsContainerBase<T> where T : Delegate
+{
+    private readonly List<T> _actions = new(1);
+    private int _invokeIndex;
+    private uint _invokeId;
+
+    /// <summary>Appends the callback; any other index than -1 puts it first. It may be there several times.</summary>
+    public void Add(T callback, int index = -1)
+    {
+        if (index == -1)
+        {
+            _actions.Add(callback);
+            return;
+        }
+        _actions.Insert(0, callback);
+        _invokeIndex++;
+    }
+
+    /// <summary>Takes out the first such callback, if there is one.</summary>
+    public void Remove(T callback)
+    {
+        var index = _actions.IndexOf(callback);
+        if (index < 0) return;
+        _actions.RemoveAt(index);
+        if (index <= _invokeIndex) _invokeIndex--;
+    }
+
+    /// <summary>Starts a pass and names it, so that <see cref="TryNext"/> can tell whether another one has begun since.</summary>
+    protected uint BeginPass()
+    {
+        _invokeIndex = -1;
+        return ++_invokeId;
+    }
+
+    protected bool TryNext(uint pass, [NotNullWhen(true)] out T? callback)
+    {
+        callback = _invokeId == pass && ++_invokeIndex < _actions.Count ? _actions[_invokeIndex] : null;
+        return callback is not null;
+    }
+}
+
+/// <summary>Callbacks without an argument.</summary>
+public sealed class ActionsContainer : ActionsContainerBase<Action>
+{
+    public static ActionsContainer operator +(ActionsContainer list, Action callback)
+    {
+        list.Add(callback);
+        return list;
+    }
+
+    public static ActionsContainer operator -(ActionsContainer list, Action callback)
+    {
+        list.Remove(callback);
+        return list;
+    }
+
+    public void Invoke()
+    {
+        var pass = BeginPass();
+        while (TryNext(pass, out var callback)) callback();
+    }
+}
+
+/// <summary>Callbacks that take a value. Those that do not care about it may leave the argument out.</summary>
+public sealed class ActionsContainer<T> : ActionsContainerBase<Action<T>>
+{
+    private Dictionary<Action, Action<T>>? _noArguments;
+
+    public static ActionsContainer<T> operator +(ActionsContainer<T> list, Action<T> callback)
+    {
+        list.Add(callback);
+        return list;
+    }
+
+    public static ActionsContainer<T> operator -(ActionsContainer<T> list, Action<T> callback)
+    {
+        list.Remove(callback);
+        return list;
+    }
+
+    public static ActionsContainer<T> operator +(ActionsContainer<T> list, Action callback)
+    {
+        list.AddNoArgs(callback);
+        return list;
+    }
+
+    public static ActionsContainer<T> operator -(ActionsContainer<T> list, Action callback)
+    {
+        list.RemoveNoArgs(callback);
+        return list;
+    }
+
+    public void Invoke(T value)
+    {
+        var pass = BeginPass();
+        while (TryNext(pass, out var callback)) callback(value);
+    }
+
+    private void AddNoArgs(Action callback)
+    {
+        Action<T> wrapper = _ => callback();
+        _noArguments ??= [];
+        if (!_noArguments.TryAdd(callback, wrapper))
+            throw new InvalidOperationException($"{callback.Method.DeclaringType?.Name}.{callback.Method.Name} listens already; remove it first.");
+        Add(wrapper);
+    }
+
+    private void RemoveNoArgs(Action callback)
+    {
+        if (_noArguments is not null && _noArguments.Remove(callback, out var wrapper)) Remove(wrapper);
+    }
+}

@@ -1,0 +1,45 @@
+namespace Farmstead.Core;
+
+/// <summary>Which votes a component collects.</summary>
+public enum BoolValuesListType
+{
+    None = 0,
+    And = 1,
+    Or = 2,
+}
+
+/// <summary>Votes under keys. Owners vote with <see cref="ValuesList{T}.SetValue"/> and may leave their vote in place.</summary>
+public abstract class BoolValuesList : ValuesList<bool>
+{
+    protected BoolValuesList(bool defaultValue) => Default = Result = defaultValue;
+
+    public bool Result { get; private set; }
+
+    /// <summary>Who first turned the result to false; empty when nobody did.</summary>
+    public string FailKey { get; private set; } = "";
+
+    protected override bool Default { get; }
+
+    protected override void ApplyChanged()
+    {
+        FailKey = "";
+        Result = Default;
+        for (var i = 0; i < Values.Count; i++)
+        {
+            Result = MergeValues(Result, Values[i]);
+            if (!Result && FailKey.Length == 0) FailKey = Keys[i];
+        }
+    }
+}
+
+/// <summary>True while no owner objects.</summary>
+public sealed class AndBoolValuesList() : BoolValuesList(true)
+{
+    protected override bool MergeValues(bool value1, bool value2) => value1 && value2;
+}
+
+/// <summary>True while any owner asks for it.</summary>
+public sealed class OrBoolValuesList() : BoolValuesList(false)
+{
+    protected override bool MergeValues(bool value1, bool value2) => value1 || value2;
+}

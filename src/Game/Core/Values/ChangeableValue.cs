@@ -1,0 +1,45 @@
+using System.Text.Json.Serialization;
+
+namespace Farmstead.Core;
+
+/// <summary>
+/// A number, flag or date that others watch. Until something is stored it answers its default, and the first write tells
+/// everybody even if it brings the same value.
+/// </summary>
+public sealed class ChangeableValue<T>(T defaultValue) : IConditionController where T : struct
+{
+    private T? _value;
+
+    public ChangeableValue() : this(default) { }
+
+    public event Action? OnConditionRefresh;
+
+    /// <summary>Called with the value that was replaced, when <see cref="Value"/> is already the new one.</summary>
+    [JsonIgnore]
+    public ActionsContainer<T> OnOldValueRemovedEvent { get; set; } = new();
+
+    [JsonIgnore]
+    public ActionsContainer<T> OnValueChangedEvent { get; set; } = new();
+
+    [JsonIgnore]
+    public bool HasValue => _value.HasValue;
+
+    public T Value
+    {
+        get => _value ?? defaultValue;
+        set
+        {
+            if (_value is { } stored && EqualityComparer<T>.Default.Equals(stored, value)) return;
+            var old = Value;
+            _value = value;
+            OnOldValueRemovedEvent.Invoke(old);
+            OnValueChangedEvent.Invoke(Value);
+            OnConditionRefresh?.Invoke();
+        }
+    }
+
+    /// <summary>Goes back to the default and tells nobody.</summary>
+    public void RemoveValue() => _value = null;
+
+    public override string ToString() => $"Value:{Value} Default:{defaultValue} Has:{HasValue}";
+}

@@ -1,0 +1,33 @@
+using System.Text.Json.Serialization;
+
+namespace Farmstead.Core;
+
+/// <summary>A reference that others watch, compared by identity: an equal text is another text. Nothing stored means the default.</summary>
+public sealed class ChangeableValueObject<T>(T? defaultValue) : IConditionController where T : class
+{
+    private T? _value;
+
+    public ChangeableValueObject() : this(null) { }
+
+    public event Action? OnConditionRefresh;
+
+    /// <summary>Called with the reference that is about to be replaced, while <see cref="Value"/> still answers it.</summary>
+    [JsonIgnore]
+    public ActionsContainer<T?> OnOldValueRemovedEvent { get; set; } = new();
+
+    [JsonIgnore]
+    public ActionsContainer<T?> OnValueChangedEvent { get; set; } = new();
+
+    public T? Value
+    {
+        get => _value ?? defaultValue;
+        set
+        {
+            if (_value is not null && ReferenceEquals(_value, value)) return;
+            OnOldValueRemovedEvent.Invoke(Value);
+            _value = value;
+            OnValueChangedEvent.Invoke(Value);
+            OnConditionRefresh?.Invoke();
+        }
+    }
+}
