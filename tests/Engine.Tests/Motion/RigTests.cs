@@ -45,7 +45,7 @@ public sealed class RigTests : IDisposable
 
         string Hand(float facing = 1)
         {
-            pose.Place(_rig, _rig.Look(""), played, facing, unit: 1);
+            pose.Place(_rig, _rig.Look(""), played, facing);
             var hand = Vector2.Transform(new Vector2(20, 50), pose.Places[_rig.SlotJoints[0]]);
             return FormattableString.Invariant($"{hand.X:0.##}, {hand.Y:0.##}");
         }
