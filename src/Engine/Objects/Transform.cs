@@ -8,6 +8,7 @@ public class Transform : Component
     private Vector3 _localScale = Vector3.One;
     private Matrix4x4 _localToWorld;
     private float _unitSize = 1;
+    private float _emphasis = 1;
     private bool _worldIsStale = true;
 
     /// <summary>Position and rotation in the world and the local scale, as re-parenting keeps them.</summary>
@@ -67,6 +68,18 @@ public class Transform : Component
         }
     }
 
+    /// <summary>Makes the object look larger or smaller on top of its scale, which others may animate at the same time.</summary>
+    public float Emphasis
+    {
+        get => _emphasis;
+        set
+        {
+            if (_emphasis == value) return;
+            _emphasis = value;
+            Invalidate();
+        }
+    }
+
     public Vector3 Position
     {
         get => LocalToWorld.Translation;
@@ -100,7 +113,7 @@ public class Transform : Component
         get
         {
             if (!_worldIsStale) return _localToWorld;
-            var local = Matrix4x4.CreateScale(_localScale * _unitSize) * Matrix4x4.CreateFromQuaternion(_localRotation);
+            var local = Matrix4x4.CreateScale(_localScale * _unitSize * _emphasis) * Matrix4x4.CreateFromQuaternion(_localRotation);
             local.Translation = LocalPosition;
             _localToWorld = Parent is { } parent ? local * parent.LocalToWorld : local;
             _worldIsStale = false;

@@ -26,9 +26,11 @@ public abstract class Graphic : Drawable
     public virtual bool IsHit(Vector2 point)
     {
         var area = Rectangle.Area;
-        return Area.Between(
+        var target = Area.Between(
             area.Min + new Vector2(_hitInsets.Left, _hitInsets.Bottom),
-            area.Max - new Vector2(_hitInsets.Right, _hitInsets.Top)).Contains(point);
+            area.Max - new Vector2(_hitInsets.Right, _hitInsets.Top));
+        // Pressing shrinks what is seen, not what is touched: else a click on the edge would be lost.
+        return target.Contains(point * Transform.Emphasis);
     }
 }
 

@@ -1,26 +1,16 @@
 namespace Farmstead.Engine;
 
-/// <summary>What of the interface lies under a point of the screen, topmost first.</summary>
+/// <summary>What of the interface lies under a point of the screen: the drawing order from its end.</summary>
 public static class PointerHits
 {
-    private static readonly PerHost<List<PointerHit>> Found = new();
-
     /// <summary>The topmost object under the point; the default value where there is none.</summary>
-    public static PointerHit Find(Vector2 point)
-    {
-        var found = Found.Value;
-        FindAll(point, found);
-        return found.Count > 0 ? found[0] : default;
-    }
+    public static PointerHit Find(Vector2 point) => Next(point, int.MaxValue, out _);
 
-    /// <summary>Fills the list with every object under the point.</summary>
+    /// <summary>Fills the list with every object under the point, topmost first.</summary>
     public static void FindAll(Vector2 point, List<PointerHit> hits)
     {
         hits.Clear();
-        if (!new Area(Vector2.Zero, Screen.Size).Contains(point)) return;
-        foreach (var scene in Scenes.Loaded) Collect(scene, point, hits);
-        Collect(Scenes.Survivors, point, hits);
-        hits.Reverse();
+        for (var hit = Next(point, int.MaxValue, out var index); index >= 0; hit = Next(point, index, out index)) hits.Add(hit);
     }
 
     /// <summary>
@@ -29,31 +19,47 @@ public static class PointerHits
     /// </summary>
     public static bool IsOverInterface(Vector2 point, out SceneObject? topmost)
     {
-        var found = Found.Value;
-        FindAll(point, found);
-        topmost = found.Find(static hit => hit.Object!.Layer != Layers.IgnoreRaycast).Object;
-        return topmost is not null;
-    }
-
-    private static void Collect(Scene scene, Vector2 point, List<PointerHit> hits)
-    {
-        foreach (var root in scene.Roots) Collect(root, null, point, hits);
-    }
-
-    // Drawing order within one canvas: the hierarchy from the root down.
-    private static void Collect(SceneObject searched, Raycaster? raycaster, Vector2 point, List<PointerHit> hits)
-    {
-        if (!searched.Active || searched.IsDestroyed) return;
-        raycaster = searched.Get<Raycaster>() is { IsRunning: true } own ? own : raycaster;
-        var local = searched.Transform.PointToLocal(new Vector3(point, 0));
-        var place = new Vector2(local.X, local.Y);
-        foreach (var component in searched.Components)
+        topmost = null;
+        for (var hit = Next(point, int.MaxValue, out var index); index >= 0; hit = Next(point, index, out index))
         {
-            if (!component.IsRunning) continue;
-            if (component is IPointerFilter filter && !filter.Accepts(place)) return;
-            if (raycaster is not null && component is Graphic { IsPointerTarget: true } graphic && graphic.IsHit(place))
-                hits.Add(new PointerHit(searched, raycaster));
+            if (hit.Object!.Layer == Layers.IgnoreRaycast) continue;
+            topmost = hit.Object;
+            return true;
         }
-        foreach (var child in searched.Children) Collect(child, raycaster, point, hits);
+        return false;
+    }
+
+    /// <summary>The first hit below a place of the drawing order, and its own place; -1 when there is none.</summary>
+    private static PointerHit Next(Vector2 point, int below, out int index)
+    {
+        var entries = EngineHost.Current.Drawing.Order.Entries;
+        index = -1;
+        if (!new Area(Vector2.Zero, Screen.Size).Contains(point)) return default;
+        for (var i = Math.Min(below, entries.Length) - 1; i >= 0; i--)
+        {
+            if (entries[i].Drawable is not Graphic { IsPointerTarget: true } graphic) continue;
+            var world = entries[i].ToWorld(point);
+            if (!Matrix3x2.Invert(Drawable.DrawnToWorld(graphic.Transform), out var toOwn)) continue;
+            if (!graphic.IsHit(Vector2.Transform(world, toOwn)) || !IsLetThrough(graphic.Object, world)) continue;
+            if (entries[i].Canvas?.Get<Raycaster>() is not { IsRunning: true } raycaster) continue;
+            index = i;
+            return new PointerHit(graphic.Object, raycaster);
+        }
+        return default;
+    }
+
+    /// <summary>Whether no clip, group or hole around the object turns the point away.</summary>
+    private static bool IsLetThrough(SceneObject hit, Vector2 world)
+    {
+        for (var around = hit; around is not null; around = around.Parent)
+        {
+            for (var i = 0; i < around.Components.Count; i++)
+            {
+                if (around.Components[i] is not IPointerFilter filter || !around.Components[i].IsRunning) continue;
+                var place = around.Transform.PointToLocal(new Vector3(world, around.Transform.Position.Z));
+                if (!filter.Accepts(new Vector2(place.X, place.Y))) return false;
+            }
+        }
+        return true;
     }
 }

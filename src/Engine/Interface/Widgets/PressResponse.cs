@@ -1,0 +1,71 @@
+namespace Farmstead.Engine;
+
+/// <summary>
+/// Shows that its object can be pressed: it grows a little under the resting mouse, shrinks at once when pressed, and springs
+/// back. Buttons bring their own.
+/// </summary>
+public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
+{
+    private const float Pressed = 0.94f;
+    private const float Resting = 1.03f;
+    private const float Seconds = 0.18f;
+
+    private Tween? _tween;
+    private bool _isOver;
+    private bool _isPressed;
+
+    public void OnPointerEnter(PointerRecord pointer)
+    {
+        _isOver = !pointer.IsTouch;
+        if (!_isPressed) GoTo(Rest);
+    }
+
+    public void OnPointerExit(PointerRecord pointer)
+    {
+        _isOver = false;
+        if (!_isPressed) GoTo(1);
+    }
+
+    public void OnPointerDown(PointerRecord pointer)
+    {
+        if (pointer.Button != PointerButton.Left || !CanRespond) return;
+        _isPressed = true;
+        EngineHost.Current.Application.FocusChanged += OnFocusChanged;
+        _tween?.Kill();
+        Transform.Emphasis = Pressed;
+    }
+
+    public void OnPointerUp(PointerRecord pointer) => Release();
+
+    protected internal override void OnDisabled()
+    {
+        Release();
+        _isOver = false;
+        _tween?.Kill();
+        Transform.Emphasis = 1;
+    }
+
+    private float Rest => _isOver && CanRespond ? Resting : 1;
+
+    /// <summary>A dark cover over the whole screen may close what lies on it, but is no button to the eye.</summary>
+    private bool CanRespond => Rectangle.Size.X < Screen.Size.X && Object.Get<Pressable>() is not { CanBePressed: false };
+
+    // The release of a pointer that went to another window is never heard.
+    private void OnFocusChanged(bool hasFocus) => Release();
+
+    private void Release()
+    {
+        if (!_isPressed) return;
+        _isPressed = false;
+        EngineHost.Current.Application.FocusChanged -= OnFocusChanged;
+        GoTo(Rest);
+    }
+
+    private void GoTo(float emphasis)
+    {
+        _tween?.Kill();
+        if (Transform.Emphasis == emphasis) return;
+        _tween = Tween.To(() => Transform.Emphasis, value => Transform.Emphasis = value, emphasis, Seconds)
+            .WithEase(Ease.OutBack).InRealTime().WithTag(this);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Farmstead.Engine;
+
+/// <summary>What all things have in common that answer a press: they can refuse, and they show that they were touched.</summary>
+public abstract class Pressable : Component
+{
+    [Authored] private bool _interactable = true;
+
+    /// <summary>False: it still catches the pointer, but nothing happens.</summary>
+    public bool Interactable
+    {
+        get => _interactable;
+        set => _interactable = value;
+    }
+
+    /// <summary>Switched on, interactable, and in no group that says otherwise.</summary>
+    public bool CanBePressed
+    {
+        get
+        {
+            if (!IsRunning || !_interactable) return false;
+            for (var around = Object; around is not null; around = around.Parent)
+                if (around.Get<CanvasGroup>() is { IsRunning: true, Interactable: false }) return false;
+            return true;
+        }
+    }
+
+    protected internal override void OnCreated()
+    {
+        if (Object.Get<PressResponse>() is null) Object.Add<PressResponse>();
+    }
+
+    /// <summary>Calls every listener; one that fails does not silence the others.</summary>
+    private protected void Raise<T>(T? listeners, Action<T> call) where T : Delegate
+    {
+        if (listeners is null) return;
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                call(listener);
+            }
+            catch (Exception exception)
+            {
+                Log.Error(exception, $"{Object.Path} ({GetType().Name})");
+            }
+        }
+    }
+
+    private protected void Raise(Action? listeners) => Raise(listeners, static listener => listener());
+}
