@@ -25,6 +25,9 @@ public sealed class Painter
 
     internal int Frame { get; set; }
 
+    /// <summary>Window pixels for each unit of the virtual screen.</summary>
+    internal float ScreenScale => _pictures.Scale;
+
     /// <summary>Draws a picture at its own size, with its pivot at 0,0 of <paramref name="place"/>.</summary>
     public void Picture(Sprite sprite, in Matrix3x2 place, Color color)
     {
@@ -54,6 +57,31 @@ public sealed class Painter
         var stretch = area.Size / sprite.Size;
         if (Find(sprite, ScaleOf(ToPixels) * Math.Max(stretch.X, stretch.Y)) is not { Place: { } pixels } raster) return;
         SectorShape.Draw(this, pixels, raster.CoverIn(area, sprite.Size), amount, clockwise, color);
+    }
+
+    /// <summary>Draws a letter that starts on the base line at <paramref name="place"/>.</summary>
+    /// <param name="rasterScale">Pixels for each own unit that the letter was rasterised for.</param>
+    internal void Letter(in GlyphKey key, Vector2 place, float rasterScale, in TextGradient corners)
+    {
+        if (!_pictures.Glyphs.TryGet(key, out var glyph) || glyph.Place is not { } pixels) return;
+        var origin = Vector2.Transform(place, ToPixels);
+        var (right, down) = (new Vector2(1, 0), new Vector2(0, 1));
+        // A resting letter keeps to whole pixels, or it would be blurred.
+        if (ToPixels.M12 == 0 && Math.Abs(ToPixels.M11 - rasterScale) < 0.002f * rasterScale) origin = new Vector2(MathF.Round(origin.X), MathF.Round(origin.Y));
+        else
+        {
+            right = new Vector2(ToPixels.M11, ToPixels.M12) / rasterScale;
+            down = new Vector2(-ToPixels.M21, -ToPixels.M22) / rasterScale;
+        }
+        var corner = origin + right * glyph.Offset.X + down * glyph.Offset.Y;
+        right *= glyph.Size.X;
+        down *= glyph.Size.Y;
+        var (u, v) = (new Vector2(pixels.Texture.Width, 0), new Vector2(0, pixels.Texture.Height));
+        var quad = Quad(pixels.Page);
+        quad[0] = new DrawVertex(corner, Tint(corners.TopLeft), pixels.Texture.Min);
+        quad[1] = new DrawVertex(corner + right, Tint(corners.TopRight), pixels.Texture.Min + u);
+        quad[2] = new DrawVertex(corner + down, Tint(corners.BottomLeft), pixels.Texture.Min + v);
+        quad[3] = new DrawVertex(corner + right + down, Tint(corners.BottomRight), pixels.Texture.Max);
     }
 
     /// <summary>Fills an area with plain colour.</summary>

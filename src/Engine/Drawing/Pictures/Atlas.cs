@@ -7,13 +7,10 @@ internal readonly record struct AtlasPlace(TexturePage Page, Area Texture);
 /// Packs pictures and letters into few textures, so that most of a frame is one batch. Each block gets one transparent pixel
 /// around it, which smooths the edges of turned quads, and one more as a gap to its neighbour.
 /// </summary>
-internal sealed class Atlas
+internal sealed class Atlas(int pageSize = 2048)
 {
     /// <summary>Pixels of a block's quad beyond the block.</summary>
     public const int Border = 1;
-
-    private const int PageSize = 2048;
-    private const int LargestShared = 1024;
 
     private readonly List<(TexturePage Page, Skyline Free)> _shared = [];
     private readonly List<TexturePage> _own = [];
@@ -29,11 +26,11 @@ internal sealed class Atlas
 
     public AtlasPlace Add(PixelBlock block)
     {
-        if (block.Width > LargestShared || block.Height > LargestShared) return AddOwnPage(block);
+        if (Math.Max(block.Width, block.Height) > pageSize / 2) return AddOwnPage(block);
         var (width, height) = (block.Width + 2 * Border + 1, block.Height + 2 * Border + 1);
         foreach (var (page, free) in _shared)
             if (free.TryTake(width, height, out var x, out var y)) return Write(page, block, x, y);
-        var added = (Page: AddPage(PageSize, PageSize), Free: new Skyline(PageSize, PageSize));
+        var added = (Page: AddPage(pageSize, pageSize), Free: new Skyline(pageSize, pageSize));
         _shared.Add(added);
         added.Free.TryTake(width, height, out var left, out var top);
         return Write(added.Page, block, left, top);

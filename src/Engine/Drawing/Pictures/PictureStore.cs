@@ -18,9 +18,15 @@ public sealed class PictureStore
     private readonly List<Task> _jobs = [];
     private readonly ConcurrentQueue<(Sprite Sprite, int Step, float Scale, PixelBlock Block)> _finished = new();
 
-    internal PictureStore(string folder) => _folder = folder;
+    internal PictureStore(string folder)
+    {
+        _folder = folder;
+        Glyphs = new GlyphStore(Atlas);
+    }
 
     internal Atlas Atlas { get; } = new();
+
+    internal GlyphStore Glyphs { get; }
 
     internal AtlasPlace White => Atlas.White;
 
@@ -73,7 +79,8 @@ public sealed class PictureStore
     /// <summary>Rasterises what the frame could not find. False when nothing was missing.</summary>
     internal bool MakeMissing()
     {
-        if (_missing.Count == 0) return false;
+        var anyLetter = Glyphs.MakeMissing();
+        if (_missing.Count == 0) return anyLetter;
         foreach (var (sprite, step) in _missing)
             if (!sprite.Rasters.IsUnderWay) Start(sprite, step);
         Task.WaitAll(_jobs);
@@ -132,6 +139,7 @@ public sealed class PictureStore
         Scale = scale;
         Generation++;
         Atlas.Clear();
+        Glyphs.Clear();
         foreach (var sprite in _sprites.Values) sprite.Rasters.Clear();
     }
 }

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Farmstead.Engine;
 
 /// <summary>
@@ -8,11 +10,24 @@ internal sealed record PixelBlock(int Left, int Top, int Width, int Height, byte
 {
     public static readonly PixelBlock Empty = new(0, 0, 0, 0, []);
 
-    /// <summary>Cuts away everything around what can be seen.</summary>
-    public static unsafe PixelBlock Trim(nint source, int width, int height, int rowBytes)
+    /// <summary>Draws into an area of a canvas and cuts away everything around what can be seen.</summary>
+    public static PixelBlock Draw(SKRectI area, Action<SKCanvas> draw)
     {
-        var pixels = (uint*)source;
-        var stride = rowBytes / 4;
+        using var bitmap = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear();
+        canvas.Translate(-area.Left, -area.Top);
+        draw(canvas);
+        canvas.Flush();
+        var block = Trim(bitmap);
+        return block with { Left = block.Left + area.Left, Top = block.Top + area.Top };
+    }
+
+    private static unsafe PixelBlock Trim(SKBitmap bitmap)
+    {
+        var (width, height) = (bitmap.Width, bitmap.Height);
+        var pixels = (uint*)bitmap.GetPixels();
+        var stride = bitmap.RowBytes / 4;
         var top = 0;
         while (top < height && IsEmpty(new ReadOnlySpan<uint>(pixels + top * stride, width))) top++;
         if (top == height) return Empty;

@@ -33,13 +33,10 @@ internal static class SvgRaster
     private static PixelBlock Draw(Vector2 size, float pixelsPerUnit, Action<SKCanvas> draw)
     {
         var pixels = size * pixelsPerUnit;
-        using var bitmap = new SKBitmap(
-            new SKImageInfo((int)MathF.Ceiling(pixels.X), (int)MathF.Ceiling(pixels.Y), SKColorType.Rgba8888, SKAlphaType.Premul));
-        using var canvas = new SKCanvas(bitmap);
-        canvas.Clear();
-        canvas.Scale(pixelsPerUnit);
-        draw(canvas);
-        canvas.Flush();
-        return PixelBlock.Trim(bitmap.GetPixels(), bitmap.Width, bitmap.Height, bitmap.RowBytes);
+        return PixelBlock.Draw(new SKRectI(0, 0, (int)MathF.Ceiling(pixels.X), (int)MathF.Ceiling(pixels.Y)), canvas =>
+        {
+            canvas.Scale(pixelsPerUnit);
+            draw(canvas);
+        });
     }
 }

@@ -1,0 +1,218 @@
+namespace Farmstead.Engine;
+
+/// <summary>Words on a canvas.</summary>
+public sealed class Text : Graphic, ILayoutElement
+{
+    /// <summary>Nothing is made smaller than this to fit; see <see cref="Fits"/>.</summary>
+    private const float SmallestFit = 26;
+
+    [Authored(Text = true)] private string _text = "";
+    [Authored] private float _size = 34;
+    [Authored] private TextAlign _align;
+    [Authored] private Color _outline = Color.Clear;
+    [Authored] private float _outlineWidth = 0.16f;
+    [Authored] private bool _wraps = true;
+    [Authored] private bool _fits = true;
+    [Authored] private bool _joinsLetters = true;
+
+    private readonly TextLayout _layout = new();
+    private readonly TextPainter _painter = new();
+    private Font _font = Font.Main;
+    private string? _written;
+    private bool _isRead;
+    private Vector2? _fittedFor;
+    private float _fittedSize;
+
+    /// <summary>
+    /// What is written. A content file gives a key of the language files, or words as they are; what code sets is shown as it is.
+    /// </summary>
+    public string Value
+    {
+        get => _written ?? _text;
+        set
+        {
+            if (_written == value) return;
+            _written = value;
+            Reread();
+        }
+    }
+
+    public Font Font
+    {
+        get => _font;
+        set
+        {
+            _font = value;
+            Reread();
+        }
+    }
+
+    /// <summary>The height of a letter with its room, in canvas units; the largest one if the text fits itself in.</summary>
+    public float Size
+    {
+        get => _size;
+        set
+        {
+            if (_size == value) return;
+            _size = value;
+            Refit();
+        }
+    }
+
+    public TextAlign Align
+    {
+        get => _align;
+        set => _align = value;
+    }
+
+    /// <summary>A second, wider letter beneath each one; transparent for none.</summary>
+    public Color Outline
+    {
+        get => _outline;
+        set => _outline = value;
+    }
+
+    /// <summary>As a share of the size.</summary>
+    public float OutlineWidth
+    {
+        get => _outlineWidth;
+        set => _outlineWidth = value;
+    }
+
+    /// <summary>Goes on in a new line where the rectangle ends.</summary>
+    public bool Wraps
+    {
+        get => _wraps;
+        set
+        {
+            _wraps = value;
+            Refit();
+        }
+    }
+
+    /// <summary>Makes the letters smaller until all of the text finds room.</summary>
+    public bool Fits
+    {
+        get => _fits;
+        set
+        {
+            _fits = value;
+            Refit();
+        }
+    }
+
+    /// <summary>Off for texts whose letters were joined and put in visual order before.</summary>
+    public bool JoinsLetters
+    {
+        get => _joinsLetters;
+        set
+        {
+            if (_joinsLetters == value) return;
+            _joinsLetters = value;
+            Reread();
+        }
+    }
+
+    /// <summary>Places the letters from right to left, in the order given.</summary>
+    public bool RightToLeft { get; set; }
+
+    public bool StruckThrough { get; set; }
+
+    /// <summary>The colour of each letter's corners in place of the one colour: upper left, upper right, lower left, lower right.</summary>
+    public TextGradient? Gradient { get; set; }
+
+    /// <summary>The text's own colour wins over tags in it.</summary>
+    public bool OverridesTags { get; set; }
+
+    /// <summary>The text's colour also tints inline pictures.</summary>
+    public bool TintsSprites { get; set; }
+
+    /// <summary>The width without wrapping.</summary>
+    public float PreferredWidth
+    {
+        get
+        {
+            Wrap(float.PositiveInfinity);
+            return _layout.Width * _size;
+        }
+    }
+
+    /// <summary>The height at the rectangle's width.</summary>
+    public float PreferredHeight
+    {
+        get
+        {
+            Wrap(WidthFor(_size));
+            return _layout.Lines.Length * TextLayout.LineHeight * _size;
+        }
+    }
+
+    public LayoutSize GetLayoutSize(int axis) => new(-1, axis == 0 ? PreferredWidth : PreferredHeight, -1);
+
+    protected internal override void OnEnabled()
+    {
+        EngineHost.Current.Texts.LanguageChanged += Reread;
+        Reread();
+    }
+
+    protected internal override void OnDisabled() => EngineHost.Current.Texts.LanguageChanged -= Reread;
+
+    protected internal override void Draw(Painter painter)
+    {
+        var size = FitInto(Rectangle.Size);
+        if (_layout.Letters.Length > 0) _painter.Draw(painter, this, _layout, size);
+    }
+
+    private void Reread()
+    {
+        _isRead = false;
+        Refit();
+    }
+
+    private void Refit()
+    {
+        _fittedFor = null;
+        if (IsRunning) EngineHost.Current.Layout.Mark(Rectangle);
+    }
+
+    private void Wrap(float width)
+    {
+        if (!_isRead) _layout.Read(_written ?? (_text.Length > 0 ? Texts.Get(_text) : ""), _font, _joinsLetters);
+        _isRead = true;
+        _fittedFor = null;
+        _layout.Wrap(width);
+    }
+
+    /// <summary>The room of a line, measured in letters of that size. A rectangle without width limits nothing.</summary>
+    private float WidthFor(float size) => _wraps && Rectangle.Size.X > 0 ? Rectangle.Size.X / size : float.PositiveInfinity;
+
+    /// <summary>Breaks the text into lines for the rectangle and gives the size of its letters.</summary>
+    private float FitInto(Vector2 room)
+    {
+        if (_fittedFor == room) return _fittedSize;
+        var size = _size;
+        Wrap(WidthFor(size));
+        if (_fits && !HasRoom(size, room))
+        {
+            var (small, large) = (Math.Min(SmallestFit, _size), _size);
+            while (large - small > 0.5f)
+            {
+                size = (small + large) / 2;
+                Wrap(WidthFor(size));
+                if (HasRoom(size, room)) small = size;
+                else large = size;
+            }
+            size = small;
+            Wrap(WidthFor(size));
+        }
+        _fittedFor = room;
+        return _fittedSize = size;
+    }
+
+    private bool HasRoom(float size, Vector2 room)
+    {
+        // The empty room above the first line's capitals may stand out.
+        var height = (_layout.Lines.Length - 1) * TextLayout.LineHeight + Font.Main.CapHeight + Font.Main.Descent;
+        return room.X <= 0 || room.Y <= 0 || (_layout.Width * size <= room.X + 0.5f && height * size <= room.Y + 0.5f);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Farmstead.Engine;
+
+/// <summary>A look that texts can ask for by name.</summary>
+[Authored]
+public sealed class TextStyle
+{
+    /// <summary>None keeps the colour around it.</summary>
+    public Color? Color;
+
+    public bool Bold;
+}
+
+/// <summary>The named looks that texts use: <c>&lt;style="..."&gt;</c>. They stand in the asset Settings/TextStyles.</summary>
+public sealed class TextStyles : ConfigAsset
+{
+    [Authored] private Dictionary<string, TextStyle> _styles = [];
+
+    internal static LetterStyle Apply(string name, LetterStyle around)
+    {
+        if (Content.Load<TextStyles>("Settings/TextStyles")?._styles.GetValueOrDefault(name) is { } style)
+            return around with { Color = style.Color ?? around.Color, IsBold = around.IsBold || style.Bold };
+        Log.Warning($"There is no text style {name} in Settings/TextStyles.");
+        return around;
+    }
+}
