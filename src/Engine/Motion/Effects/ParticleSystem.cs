@@ -1,0 +1,165 @@
+namespace Farmstead.Engine;
+
+/// <summary>Lets particles fly out of its object, in the level or on a canvas, where the same effect looks the same.</summary>
+public sealed class ParticleSystem : Drawable, IAnimated
+{
+    /// <summary>What flies, and how.</summary>
+    [Authored] private Particles? _particles;
+
+    /// <summary>Plays whenever its object becomes active.</summary>
+    [Authored] private bool _playsAtOnce = true;
+
+    /// <summary>Goes on while game time stands still.</summary>
+    [Authored] private bool _isUnscaled;
+
+    private readonly List<ParticleSystem> _family = [];
+    private Particle[] _living = [];
+    private float _time;
+    private float _owed;
+
+    public Particles? Particles
+    {
+        get => _particles;
+        set => _particles = value;
+    }
+
+    public bool IsUnscaled
+    {
+        get => _isUnscaled;
+        set => _isUnscaled = value;
+    }
+
+    /// <summary>The colour that each starts with; its colours over life multiply it.</summary>
+    public Color StartColor { get; set; } = Color.White;
+
+    /// <summary>Lets each start with one of these colours, drawn by chance.</summary>
+    public Gradient? StartColors { get; set; }
+
+    /// <summary>Seconds for which particles come.</summary>
+    public float Duration => _particles?.Duration ?? 0;
+
+    public int Max => _particles?.Max ?? 0;
+
+    /// <summary>How many live.</summary>
+    public int Count { get; private set; }
+
+    /// <summary>More will come.</summary>
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Those that live, to be read and steered; in units of the screen, seen from the object.</summary>
+    public Span<Particle> Living => _living.AsSpan(0, Count);
+
+    public override Area Bounds
+    {
+        get
+        {
+            if (Count == 0) return default;
+            Vector2 min = _living[0].Position, max = min;
+            foreach (ref readonly var particle in Living)
+            {
+                min = Vector2.Min(min, particle.Position);
+                max = Vector2.Max(max, particle.Position);
+            }
+            var size = _particles?.Art?.Size ?? default;
+            return Area.Between(min - size / 2, max + size / 2);
+        }
+    }
+
+    /// <summary>Starts from the beginning, with all systems below. What flies already goes on.</summary>
+    public void Play() => All(static system => system.Begin());
+
+    /// <summary>Lets nothing more come and those that live finish, with all systems below.</summary>
+    public void Stop() => All(static system => system.IsPlaying = false);
+
+    /// <summary>Removes those that live, with all systems below.</summary>
+    public void Clear() => All(static system => system.Count = 0);
+
+    void IAnimated.Animate()
+    {
+        if (_particles is null || (!IsPlaying && Count == 0)) return;
+        var delta = _isUnscaled ? Clock.UnscaledDelta : Clock.Delta;
+        Move(delta);
+        if (IsPlaying) GoOn(delta);
+    }
+
+    protected internal override void OnEnabled()
+    {
+        EngineHost.Current.Animations.Add(this);
+        if (_playsAtOnce) Begin();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        EngineHost.Current.Animations.Remove(this);
+        IsPlaying = false;
+        Count = 0;
+    }
+
+    protected internal override void Draw(Painter painter)
+    {
+        if (_particles?.Art is not { } art) return;
+        foreach (ref readonly var particle in Living)
+        {
+            var share = particle.Age / particle.Life;
+            var size = _particles.Size.Evaluate(share);
+            if (size <= 0) continue;
+            var place = Matrix3x2.CreateScale(size);
+            if (particle.Turn != 0) place *= Matrix3x2.CreateRotation(particle.Turn * MathF.PI / 180);
+            place.Translation = particle.Position;
+            painter.Picture(art, place, particle.Color * _particles.Colors.Evaluate(share) * Color);
+        }
+    }
+
+    private void All(Action<ParticleSystem> call)
+    {
+        Object.GetBelow(_family, includeInactive: true);
+        foreach (var system in _family) call(system);
+        _family.Clear();
+    }
+
+    private void Begin()
+    {
+        _time = 0;
+        _owed = _particles?.Burst ?? 0;
+        IsPlaying = _particles is not null;
+        Emit();
+    }
+
+    private void GoOn(float delta)
+    {
+        _time += delta;
+        _owed += _particles!.Rate * delta;
+        if (_time >= _particles.Duration)
+        {
+            IsPlaying = _particles.Loop;
+            _time = 0;
+            if (IsPlaying) _owed += _particles.Burst;
+        }
+        Emit();
+    }
+
+    /// <summary>Sends out the whole ones that are owed, as far as there is room.</summary>
+    private void Emit()
+    {
+        if (_particles is null) return;
+        if (_living.Length != _particles.Max) Array.Resize(ref _living, _particles.Max);
+        for (; _owed >= 1; _owed--)
+            if (Count < _living.Length) _living[Count++] = _particles.Make(StartColors?.Evaluate(Chance.Value) ?? StartColor);
+    }
+
+    private void Move(float delta)
+    {
+        var pull = _particles!.Gravity * ScreenMetrics.UnitsPerLevelUnit * delta;
+        var left = 0;
+        foreach (ref var particle in Living)
+        {
+            particle.Age += delta;
+            if (particle.Age >= particle.Life) continue;
+            particle.Velocity.Y += pull;
+            particle.Position += particle.Velocity * delta;
+            particle.Turn += particle.Spin * delta;
+            _living[left++] = particle;
+        }
+        Count = left;
+    }
+}

@@ -1,0 +1,104 @@
+namespace Farmstead.Engine;
+
+/// <summary>A number drawn by chance between two others, both included.</summary>
+[Authored]
+public readonly record struct Spread(float Min, float Max)
+{
+    public float Draw() => Min == Max ? Min : Chance.Range(Min, Max);
+}
+
+/// <summary>Many small pictures that fly out of a point: sparks, dust, confetti. Lengths are those of the level.</summary>
+public sealed class Particles : ConfigAsset, ILoaded
+{
+    /// <summary>The picture of each.</summary>
+    [Authored] private Sprite? _art;
+
+    /// <summary>How many fly out at the start.</summary>
+    [Authored] private int _burst;
+
+    /// <summary>How many follow in a second.</summary>
+    [Authored] private float _rate;
+
+    /// <summary>For how many seconds more of them come.</summary>
+    [Authored] private float _duration = 1;
+
+    /// <summary>Starts again after its duration, burst included, until it is stopped.</summary>
+    [Authored] private bool _loop;
+
+    /// <summary>Seconds that each lives.</summary>
+    [Authored] private Spread _life = new(1, 1);
+
+    /// <summary>Units in a second.</summary>
+    [Authored] private Spread _speed = new(1, 1);
+
+    /// <summary>The direction in degrees: 0 to the right, 90 up.</summary>
+    [Authored] private Spread _angle = new(0, 360);
+
+    /// <summary>Degrees that each turns in a second.</summary>
+    [Authored] private Spread _spin;
+
+    /// <summary>How much faster they rise in a second; they fall below 0.</summary>
+    [Authored] private float _gravity;
+
+    /// <summary>The size over their life (0 to 1), as a share of the picture's own.</summary>
+    [Authored] private Curve _size = new(new CurveKey(0, 1));
+
+    /// <summary>Colours over their life, at equal distances.</summary>
+    [Authored] private List<Color> _color = [];
+
+    /// <summary>How many may live at once.</summary>
+    [Authored] private int _max = 100;
+
+    public Sprite? Art => _art;
+
+    public int Burst => _burst;
+
+    public float Rate => _rate;
+
+    public float Duration => _duration;
+
+    public bool Loop => _loop;
+
+    public float Gravity => _gravity;
+
+    public Curve Size => _size;
+
+    public Gradient Colors { get; private set; } = new();
+
+    public int Max => _max;
+
+    public void OnLoaded() => Colors = _color.Count == 0 ? new Gradient() : new Gradient(_color);
+
+    /// <summary>A new one at the origin.</summary>
+    internal Particle Make(Color color)
+    {
+        var (sin, cos) = MathF.SinCos(_angle.Draw() * MathF.PI / 180);
+        var spin = _spin.Draw();
+        return new Particle
+        {
+            Velocity = new Vector2(cos, sin) * (_speed.Draw() * ScreenMetrics.UnitsPerLevelUnit),
+            Life = _life.Draw(),
+            Spin = spin,
+            Turn = spin == 0 ? 0 : Chance.Range(0f, 360f),
+            Color = color,
+        };
+    }
+}
+
+/// <summary>One living particle. Lengths are units of the screen, seen from its system.</summary>
+public struct Particle
+{
+    public Vector2 Position;
+    public Vector2 Velocity;
+    public Color Color;
+
+    /// <summary>Seconds since it flew out.</summary>
+    public float Age;
+
+    /// <summary>Seconds that it lives in all.</summary>
+    public float Life;
+
+    /// <summary>Degrees.</summary>
+    public float Turn;
+    public float Spin;
+}
