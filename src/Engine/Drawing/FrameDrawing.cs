@@ -10,6 +10,7 @@ public sealed class FrameDrawing
     {
         Pictures = new PictureStore(contentFolder);
         _painter = new Painter(Pictures, List);
+        OnePicture = new OnePicture(Pictures);
     }
 
     /// <summary>Called once in every drawn frame when the layout stands; what is changed here is still shown.</summary>
@@ -22,6 +23,9 @@ public sealed class FrameDrawing
     public DrawOrder Order { get; } = new();
 
     public PictureStore Pictures { get; }
+
+    /// <summary>For things of many parts that are faded.</summary>
+    internal OnePicture OnePicture { get; }
 
     /// <summary>The running cameras of the level; the last one shows it.</summary>
     internal List<Camera> LevelCameras { get; } = [];
@@ -60,6 +64,7 @@ public sealed class FrameDrawing
         SpreadClips(toWindow, levelToWindow, window);
 
         List.Clear();
+        OnePicture.Begin();
         List.Background = camera?.Background ?? Color.Black;
         foreach (ref readonly var entry in entries)
         {

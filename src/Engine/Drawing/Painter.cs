@@ -28,6 +28,9 @@ public sealed class Painter
     /// <summary>Window pixels for each unit of the virtual screen.</summary>
     internal float ScreenScale => _pictures.Scale;
 
+    /// <summary>The opacity that the groups above ask for.</summary>
+    internal float Alpha => _alpha;
+
     /// <summary>Draws a picture at its own size, with its pivot at 0,0 of <paramref name="place"/>.</summary>
     public void Picture(Sprite sprite, in Matrix3x2 place, Color color)
     {

@@ -41,4 +41,11 @@ public static class TweenTargets
 
     public static Tween FadeTo(this Drawable painted, float opacity, float duration) =>
         Tween.To(() => painted.Color.A, value => painted.Color = painted.Color.WithAlpha(value), opacity, duration).WithTag(painted);
+
+    public static Tween FadeTo(this CanvasGroup group, float opacity, float duration) =>
+        Tween.To(() => group.Alpha, value => group.Alpha = value, opacity, duration).WithTag(group);
+
+    /// <summary>Shows more or less of an image that fills.</summary>
+    public static Tween FillTo(this Image image, float amount, float duration) =>
+        Tween.To(() => image.Amount, value => image.Amount = value, amount, duration).WithTag(image);
 }

@@ -76,6 +76,30 @@ public sealed class RigTests : IDisposable
         Assert.Null(skeleton.Current);
     }
 
+    [Fact]
+    public void AFadedFigureHidesWhatItsPartsHide()
+    {
+        File.WriteAllText(Path.Combine(_game.Host.Content.Folder, "Figure.svg"), """
+            <svg xmlns="http://www.w3.org/2000/svg" width="100" height="100" viewBox="-50 -100 100 100">
+              <g id="shirt"><rect x="-20" y="-60" width="40" height="60" fill="#FF0000"/></g>
+              <g id="face"><rect x="-20" y="-60" width="40" height="60" fill="var(--shirt,#FF0000)"/></g>
+            </svg>
+            """);
+        new SceneObject("camera").Add<Camera>().Background = Color.Black;
+        var skeleton = new SceneObject("figure").Add<Skeleton>();
+        skeleton.Rig = _rig.With("art", _game.Host.Drawing.Pictures.Get("Figure"));
+        var green = new RigSkin { Colors = { ["shirt"] = new Color(0, 1, 0) } };
+        skeleton.SetSkin(green);
+        skeleton.Color = Color.White.WithAlpha(0.5f);
+        _game.Host.Step(0.1, draw: true);
+
+        using var renderer = new SkiaRenderer();
+        var picture = renderer.Render(_game.Host.Drawing.List, 1080, 1920);
+        var (middle, beside) = (picture.GetPixel(540, 930), picture.GetPixel(540, 965));
+        Assert.Equal((0, 128, 0), (middle.Red, middle.Green, middle.Blue));
+        Assert.Equal((0, 0, 0), (beside.Red, beside.Green, beside.Blue));
+    }
+
     private static Rig MakeRig()
     {
         var rig = new Rig()

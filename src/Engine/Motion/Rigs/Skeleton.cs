@@ -20,10 +20,13 @@ public sealed class Skeleton : Drawable, IAnimated
 
     private readonly Queue<Playback> _next = [];
     private readonly RigPose _pose = new();
+    private readonly Action<Painter> _drawParts;
     private readonly List<int> _emptySlots = [];
     private RigLook? _look;
     private Playback? _playback;
     private bool _isDriven;
+
+    public Skeleton() => _drawParts = DrawParts;
 
     /// <summary>Another rig takes off what was worn and ends what was played.</summary>
     public Rig? Rig
@@ -131,10 +134,18 @@ public sealed class Skeleton : Drawable, IAnimated
         _look ??= _rig.Look(_skin);
         _pose.Place(_rig, _look, _playback, ScaleX);
         foreach (var slot in _emptySlots) _pose.Slots[slot] = -1;
+        // Faded part by part, what they hide would show through them.
+        if (painter.Alpha * Color.A < 0.999f) EngineHost.Current.Drawing.OnePicture.Draw(painter, Color.A, _drawParts);
+        else DrawParts(painter);
+    }
+
+    private void DrawParts(Painter painter)
+    {
+        var color = Color.WithAlpha(1);
         for (var slot = 0; slot < _pose.Slots.Length; slot++)
         {
             var part = _pose.Slots[slot];
-            if (part >= 0 && _look.Picture(part) is { } picture) painter.Picture(picture, _pose.Places[_rig.SlotJoints[slot]], Color);
+            if (part >= 0 && _look!.Picture(part) is { } picture) painter.Picture(picture, _pose.Places[_rig!.SlotJoints[slot]], color);
         }
     }
 
