@@ -7,13 +7,15 @@ namespace Farmstead.Engine;
 /// Copies object trees in depth, with all authored fields of their components. References inside the tree point into the
 /// copy; assets and other templates are shared; fields that are not authored start as the constructor leaves them.
 /// </summary>
-internal sealed class Copier
+public sealed class Copier
 {
     private static readonly ConcurrentDictionary<Type, bool> Immutable = new();
 
     private readonly Dictionary<object, object> _copies = new(ReferenceEqualityComparer.Instance);
 
-    public static SceneObject Copy(SceneObject source, SceneObject? parent, (Vector3 Position, Quaternion Rotation)? pose)
+    private Copier() { }
+
+    internal static SceneObject Copy(SceneObject source, SceneObject? parent, (Vector3 Position, Quaternion Rotation)? pose)
     {
         if (!source.Exists()) throw new InvalidOperationException($"{source.Name} was destroyed and cannot be copied.");
         var scene = parent is null ? EngineHost.Current.Scenes.Active : parent.Scene;
@@ -35,6 +37,16 @@ internal sealed class Copier
 
     /// <summary>A copy in depth of a plain object: the same class and all authored fields; engine objects are shared.</summary>
     public static object CopyPlain(object source) => new Copier().CopyValue(source)!;
+
+    /// <summary>A new object of the same class whose authored fields hold the very same values and objects.</summary>
+    public static object CopyShallow(object source)
+    {
+        var type = AuthoredType.Of(source.GetType());
+        var copy = type.Create();
+        foreach (var field in type.Fields) field.Set(copy, field.Get(source));
+        (copy as ILoaded)?.OnLoaded();
+        return copy;
+    }
 
     private SceneObject CopyTree(SceneObject source, Scene? scene)
     {

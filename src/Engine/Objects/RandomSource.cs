@@ -12,6 +12,9 @@ public sealed class RandomSource
     /// <summary>0 to 1, both included, so that a chance of 1 always hits.</summary>
     public float Value => (float)(_random.NextInt64((1L << 24) + 1) / (double)(1L << 24));
 
+    /// <summary>0 to 1 without the 1, with all the digits of a double.</summary>
+    public double Share => _random.NextDouble();
+
     /// <summary>A decimal with both ends included.</summary>
     public float Range(float min, float max) => min + (max - min) * Value;
 

@@ -1,6 +1,6 @@
 using Farmstead.Core;
 
-namespace Farmstead.Game.Tests.Core.Values;
+namespace Farmstead.Game.Tests.Core;
 
 public sealed class ChangeableValueTests
 {

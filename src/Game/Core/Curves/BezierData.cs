@@ -1,0 +1,61 @@
+namespace Farmstead.Core;
+
+/// <summary>What lifts the middle of a flight.</summary>
+public enum BezierMiddlePointHeightType
+{
+    None = 0,
+
+    /// <summary>The height above where the middle point is.</summary>
+    AddUp = 1,
+
+    /// <summary>The height above the start.</summary>
+    AddYToStart = 2,
+
+    /// <summary>The height above the end.</summary>
+    AddYToEnd = 3,
+
+    /// <summary>The height itself.</summary>
+    ResetY = 4,
+}
+
+/// <summary>How high the middle point of a curve lies.</summary>
+[Authored]
+public readonly record struct BezierDataHeightInfo(BezierMiddlePointHeightType Type, float Height)
+{
+    public static readonly BezierDataHeightInfo Default = new(BezierMiddlePointHeightType.ResetY, 1);
+}
+
+/// <summary>A curve from the first point to the third, drawn towards the second, and into how many points it is divided.</summary>
+public record struct BezierDataInfo(Vector3 Point1, Vector3 Point2, Vector3 Point3, int Amount)
+{
+    /// <summary>Moves the second point up or down.</summary>
+    public void ApplyHeight(BezierDataHeightInfo info) => Point2 = Point2 with
+    {
+        Y = info.Type switch
+        {
+            BezierMiddlePointHeightType.AddUp => Point2.Y + info.Height,
+            BezierMiddlePointHeightType.AddYToStart => Point1.Y + info.Height,
+            BezierMiddlePointHeightType.AddYToEnd => Point3.Y + info.Height,
+            BezierMiddlePointHeightType.ResetY => info.Height,
+            _ => Point2.Y,
+        },
+    };
+}
+
+/// <summary>A curve between objects of a scene, wherever they are at the moment.</summary>
+[Authored]
+public record struct BezierData(Transform Point1, Transform Point2, Transform Point3, int Amount)
+{
+    public readonly BezierDataInfo Info => new(Point1.Position, Point2.Position, Point3.Position, Amount);
+}
+
+/// <summary>A curve from the first point to the fourth, drawn towards the two between.</summary>
+public record struct BezierCubicDataInfo(Vector3 Point1, Vector3 Point2, Vector3 Point3, Vector3 Point4, int Amount)
+{
+    public readonly Vector3 OutTangent => Point2 - Point1;
+
+    public readonly Vector3 InTangent => Point3 - Point4;
+
+    public static BezierCubicDataInfo CreateFromTangents(Vector3 start, Vector3 end, Vector3 outTangent, Vector3 inTangent, int amount) =>
+        new(start, start + outTangent, end + inTangent, end, amount);
+}

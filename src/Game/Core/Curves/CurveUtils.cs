@@ -1,0 +1,22 @@
+namespace Farmstead.Core;
+
+public static class CurveUtils
+{
+    /// <summary>The time of the last key as a whole number: the maximum level of a curve over levels.</summary>
+    public static int LastTimeInt(this Curve curve) => MathUtils.RoundToInt(curve.End);
+
+    /// <summary>Answers the time at which a rising curve has a value, by samples so far apart.</summary>
+    public static Curve Inverse(this Curve sourceCurve, float delta = 0.01f)
+    {
+        const float smoothing = 0.1f;
+        var inverse = new Curve([]);
+        for (var i = 0; i * delta < sourceCurve.End; i++) inverse.Add(new CurveKey(sourceCurve.Evaluate(i * delta), i * delta));
+        for (var i = 0; i < inverse.Keys.Count; i++) inverse.Smooth(i, smoothing);
+        return inverse;
+    }
+
+    /// <summary>Answers the time at which a curve has a value, with its keys as they are.</summary>
+    public static Curve InverseCurveLinear(this Curve sourceCurve) => new(sourceCurve.Keys.Select(key => key.SlopeIn < 0
+        ? new CurveKey(key.Value, key.Time, 1 / key.SlopeOut, 1 / key.SlopeIn)
+        : new CurveKey(key.Value, key.Time, 1 / key.SlopeIn, 1 / key.SlopeOut)));
+}

@@ -1,0 +1,109 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Farmstead.Core;
+
+/// <summary>
+/// The extensions of one owner, in order. The owner says what creating, initialising and disposing mean and when they happen;
+/// an extension that comes later is brought up to date at once.
+/// </summary>
+public sealed class ExtController<T>(
+    Action<T>? createAction = null, Action<T>? initializeAction = null, Action<T>? disposeAction = null, Predicate<T>? getPredicate = null)
+    where T : class
+{
+    private readonly List<T> _exts = [];
+    private State _state;
+
+    /// <summary>Raised when the extension is up to date.</summary>
+    public event Action<T>? OnExtAddedEvent;
+
+    /// <summary>Raised while the extension is still there.</summary>
+    public event Action<T>? OnExtRemovedEvent;
+
+    // In this order: whatever is not none was created once.
+    private enum State
+    {
+        None = 0,
+        Created = 1,
+        Disposed = 2,
+        Initialized = 3,
+    }
+
+    public IReadOnlyList<T> Exts => _exts;
+
+    public int Count => _exts.Count;
+
+    public bool IsInitialized => _state == State.Initialized;
+
+    public T this[int index] => _exts[index];
+
+    public void Create() => Run(createAction, State.Created);
+
+    public void Initialize() => Run(initializeAction, State.Initialized);
+
+    public void Dispose() => Run(disposeAction, State.Disposed);
+
+    public void ResetState() => _state = State.None;
+
+    public void AddExt(T ext)
+    {
+        _exts.Add(ext);
+        if (_state > State.None) createAction?.Invoke(ext);
+        if (_state == State.Initialized) initializeAction?.Invoke(ext);
+        OnExtAddedEvent?.Invoke(ext);
+    }
+
+    public void AddExts(IReadOnlyList<T> exts)
+    {
+        for (var i = 0; i < exts.Count; i++) AddExt(exts[i]);
+    }
+
+    public void RemoveExt(T? ext)
+    {
+        if (ext is null || !_exts.Contains(ext)) return;
+        OnExtRemovedEvent?.Invoke(ext);
+        _exts.Remove(ext);
+        if (_state == State.Initialized) disposeAction?.Invoke(ext);
+    }
+
+    public void RemoveExts(IReadOnlyList<T> exts)
+    {
+        for (var i = 0; i < exts.Count; i++) RemoveExt(exts[i]);
+    }
+
+    /// <summary>The first extension of the class that the owner's filter lets through.</summary>
+    public TExt? GetExt<TExt>() where TExt : class
+    {
+        for (var i = 0; i < _exts.Count; i++)
+            if (_exts[i] is TExt found && getPredicate?.Invoke(_exts[i]) != false) return found;
+        return null;
+    }
+
+    public bool TryGetExt<TExt>([NotNullWhen(true)] out TExt? ext) where TExt : class
+    {
+        ext = GetExt<TExt>();
+        return ext is not null;
+    }
+
+    /// <summary>The first extension of exactly this class, whatever the filter says.</summary>
+    public bool TryGetExtByType(Type type, [NotNullWhen(true)] out T? ext)
+    {
+        ext = _exts.Find(e => e.GetType() == type);
+        return ext is not null;
+    }
+
+    public bool Contains<TExt>() where TExt : class => GetExt<TExt>() is not null;
+
+    public bool Contains(T ext) => _exts.Contains(ext);
+
+    /// <summary>Swaps the extension with the one at a place.</summary>
+    public void ChangeExtIndex(T ext, int index) => _exts.SetNewIndex(ext, index);
+
+    public override string ToString() => _exts.ToJoinedString(e => e.GetType().Name, ",");
+
+    private void Run(Action<T>? step, State next)
+    {
+        // By index, since a step may add extensions that take part in it.
+        for (var i = 0; step is not null && i < _exts.Count; i++) step(_exts[i]);
+        _state = next;
+    }
+}

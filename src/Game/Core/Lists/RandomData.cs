@@ -1,0 +1,58 @@
+namespace Farmstead.Core;
+
+/// <summary>One thing that a table of chances can give.</summary>
+public class RandomDataInfo
+{
+    /// <summary>The weight against the other entries.</summary>
+    [Authored] public float Chance { get; set; }
+
+    /// <summary>The share that players are told.</summary>
+    [Authored] public float ChancePercent { get; set; }
+}
+
+/// <summary>An entry that can be drawn only so often; 0 means without limit.</summary>
+public interface ILimitedRandomData
+{
+    int AvailableRandomCount { get; set; }
+}
+
+/// <summary>
+/// A table of things that are drawn by their chances. Limited entries leave it when they are used up: draw from a copy of a
+/// table that belongs to an asset.
+/// </summary>
+public sealed class RandomData<T> where T : RandomDataInfo
+{
+    [Authored] private List<T> _infos = [];
+
+    public IReadOnlyList<T> Infos => _infos;
+
+    public void AddInfo(T info) => _infos.Add(info);
+
+    public void RemoveInfo(T info) => _infos.Remove(info);
+
+    /// <summary>Draws an entry; none from an empty table.</summary>
+    public T? RandomInfo()
+    {
+        var info = Find(Ambient.Chance.Value * Sum());
+        if (info is not null) RandomUtils.CheckLimited(this, info);
+        return info;
+    }
+
+    private T? Find(float target)
+    {
+        var sum = 0f;
+        foreach (var info in _infos)
+        {
+            sum += info.Chance;
+            if (target <= sum) return info;
+        }
+        return null;
+    }
+
+    private float Sum()
+    {
+        var sum = 0f;
+        foreach (var info in _infos) sum += info.Chance;
+        return sum;
+    }
+}

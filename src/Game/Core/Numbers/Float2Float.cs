@@ -1,0 +1,18 @@
+namespace Farmstead.Core;
+
+/// <summary>Turns a value of one range into the matching one of another; beyond the ends the ends count.</summary>
+public sealed class Float2Float
+{
+    [Authored] private MinMaxFloat _entryClamper;
+    [Authored] private MinMaxFloat _resultClamper;
+
+    public Float2Float() { }
+
+    public Float2Float(MinMaxFloat entry, MinMaxFloat result)
+    {
+        _entryClamper = entry;
+        _resultClamper = result;
+    }
+
+    public float Value(float entryValue) => _resultClamper.ValueByRatio(_entryClamper.RatioByValue(_entryClamper.Clamp(entryValue)));
+}

@@ -1,0 +1,19 @@
+namespace Farmstead.Core;
+
+public static class RandomUtils
+{
+    public static bool RandomBool() => Chance.Range(0, 2) == 0;
+
+    public static int RandomSign() => RandomBool() ? 1 : -1;
+
+    /// <summary>Without the upper bound.</summary>
+    public static double Range(double lowerBound, double upperBound) => lowerBound + (upperBound - lowerBound) * Chance.Share;
+
+    /// <summary>Uses up one draw of an entry that has only so many. <see cref="RandomData{T}.RandomInfo"/> does it already.</summary>
+    public static void CheckLimited<T>(RandomData<T> data, T resultRandom) where T : RandomDataInfo
+    {
+        if (resultRandom is not ILimitedRandomData { AvailableRandomCount: > 0 } limited) return;
+        limited.AvailableRandomCount--;
+        if (limited.AvailableRandomCount < 1) data.RemoveInfo(resultRandom);
+    }
+}

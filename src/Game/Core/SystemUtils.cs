@@ -1,0 +1,15 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Farmstead.Core;
+
+/// <summary>Copies of data that belongs to an asset, for owners that want to change it.</summary>
+public static class SystemUtils
+{
+    /// <summary>Copies what content files wrote, in depth. Assets, templates and components are shared.</summary>
+    [return: NotNullIfNotNull(nameof(src))]
+    public static T? MakeDeepCopy<T>(T? src) where T : class => src is null ? null : (T)Copier.CopyPlain(src);
+
+    /// <summary>Copies what content files wrote; the lists and objects in it are shared.</summary>
+    [return: NotNullIfNotNull(nameof(src))]
+    public static T? MakeCopy<T>(T? src) where T : class => src is null ? null : (T)Copier.CopyShallow(src);
+}

@@ -1,0 +1,44 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+using FlexContainer;
+
+namespace Farmstead.Game.Tests.Core;
+
+public sealed class StateContainerTests
+{
+    [Fact]
+    public void TheFirstEntryOfAStateCounts()
+    {
+        var byNumber = new ValueContainer<string, int> { Infos = [new() { State = 2, Value = "first" }, new() { State = 2, Value = "second" }] };
+        Assert.Equal(("first", null), (byNumber.GetValue(2), byNumber.GetValue(3)));
+        var key = new string("milk");
+        var byObject = new ObjectContainer<int, string> { Infos = [new() { State = key, Value = 5 }] };
+        Assert.Equal((5, 0), (byObject.GetValue(key), byObject.GetValue(new string("milk".AsSpan()))));
+    }
+
+    [Fact]
+    public void OnlyTheElementsOfTheStateAreOn()
+    {
+        Switch shared = new(), other = new();
+        var switcher = new SwitcherValueContainer<int>
+        {
+            Infos = [Entry(1, shared), Entry(2, other), Entry(3, shared), new() { State = 4, Value = new StateSwitchableInfo() }],
+        };
+        Assert.Same(shared, switcher.ApplyState(1)!.Switchable);
+        Assert.Equal((true, false), (shared.IsOn, other.IsOn));
+        switcher.ApplyState(2);
+        Assert.Equal((false, true), (shared.IsOn, other.IsOn));
+        Assert.Null(switcher.ApplyState(7));
+        Assert.Equal((false, false), (shared.IsOn, other.IsOn));
+    }
+
+    private static ContainerBase<StateSwitchableInfo, int>.StateInfo Entry(int state, Switch element) =>
+        new() { State = state, Value = new StateSwitchableInfo { Switchable = element } };
+
+    private sealed class Switch : SwitchableUiElementBase
+    {
+        public bool IsOn { get; private set; }
+
+        protected override void SetActivity(bool isActive) => IsOn = isActive;
+    }
+}
