@@ -110,6 +110,17 @@ public sealed partial class Rectangle : Transform
         SetSize(1, size.Y);
     }
 
+    /// <summary>
+    /// The point of the own space that is seen at a point of the screen, through a camera of the level, or as part of the
+    /// interface.
+    /// </summary>
+    public Vector2 PointFromScreen(Vector2 screenPoint, Camera? camera = null)
+    {
+        var world = camera?.ScreenToWorld(screenPoint) ?? screenPoint;
+        var own = PointToLocal(new Vector3(world, Position.Z));
+        return new Vector2(own.X, own.Y);
+    }
+
     /// <summary>Lower left, upper left, upper right, lower right.</summary>
     public void GetWorldCorners(Span<Vector3> corners)
     {

@@ -1,41 +1,74 @@
+using Farmstead.Ui;
+
 namespace Farmstead.Game.Tests.Ui;
 
-/// <summary>Writes down every pointer event that its object gets.</summary>
-internal class Witness : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick
+/// <summary>
+/// A player's hand: moves the real mouse over the running game, a frame for each thing it does. It brings an event system with
+/// the game's own input module.
+/// </summary>
+internal sealed class Hand
 {
-    public List<string> Trace { get; set; } = [];
+    private readonly TestHost _game;
 
-    public Action? OnDown { get; set; }
-
-    public void OnPointerEnter(PointerRecord pointer) => Write("enter");
-
-    public void OnPointerExit(PointerRecord pointer) => Write("exit");
-
-    public void OnPointerDown(PointerRecord pointer)
+    public Hand(TestHost game)
     {
-        Write("down");
-        OnDown?.Invoke();
+        _game = game;
+        var events = new SceneObject("events");
+        events.Add<EventSystem>();
+        events.Add<CustomStandaloneInputModule>();
     }
 
-    public void OnPointerUp(PointerRecord pointer) => Write("up");
+    private InputState Input => _game.Host.Input;
 
-    public void OnPointerClick(PointerRecord pointer) => Write($"click {pointer.ClickCount}");
+    /// <summary>An empty canvas over the whole screen that takes the pointer.</summary>
+    public static SceneObject MakeCanvas()
+    {
+        var canvas = Canvas.Create("canvas").Object;
+        canvas.Add<Raycaster>();
+        return canvas;
+    }
 
-    protected void Write(string happened) => Trace.Add($"{Name} {happened}");
-}
+    /// <summary>A plain area in the middle of its parent.</summary>
+    public static SceneObject MakeArea(string name, SceneObject parent, Vector2 size)
+    {
+        var made = new SceneObject(name, parent);
+        made.Rectangle!.SetSize(size);
+        made.Add<Image>();
+        return made;
+    }
 
-/// <summary>As <see cref="Witness"/>, for something that is dragged.</summary>
-internal sealed class DragWitness : Component, IDragStart, IDrag, IDragEnd, IDrop, IScroll
-{
-    public List<string> Trace { get; set; } = [];
+    public void MoveTo(Vector2 point, double seconds = 0.1)
+    {
+        Input.MoveTo(point);
+        _game.Step(1, seconds);
+    }
 
-    public void OnDragStart(PointerRecord pointer) => Trace.Add($"{Name} start");
+    public void Press(Vector2 point, double seconds = 0.1)
+    {
+        Input.MoveTo(point);
+        Input.Press(PointerButton.Left, true);
+        _game.Step(1, seconds);
+    }
 
-    public void OnDrag(PointerRecord pointer) => Trace.Add($"{Name} drag {pointer.Delta.Y}");
+    public void Release(Vector2 point, double seconds = 0.1)
+    {
+        Input.MoveTo(point);
+        Input.Press(PointerButton.Left, false);
+        _game.Step(1, seconds);
+    }
 
-    public void OnDragEnd(PointerRecord pointer) => Trace.Add($"{Name} end");
+    public void Click(Vector2 point)
+    {
+        Press(point);
+        Release(point);
+    }
 
-    public void OnDrop(PointerRecord pointer) => Trace.Add($"{Name} drop");
+    public void Click(SceneObject target) => Click(MiddleOf(target));
 
-    public void OnScroll(PointerRecord pointer) => Trace.Add($"{Name} scroll {pointer.ScrollDelta.Y}");
+    /// <summary>The point of the screen where an object of the interface is seen.</summary>
+    public static Vector2 MiddleOf(SceneObject target)
+    {
+        var middle = target.Rectangle!.PointToWorld(new Vector3(target.Rectangle.Area.Center, 0));
+        return new Vector2(middle.X, middle.Y);
+    }
 }

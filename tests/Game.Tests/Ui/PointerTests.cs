@@ -12,20 +12,18 @@ public sealed class PointerTests : IDisposable
 
     private readonly TestHost _game = new();
     private readonly List<string> _trace = [];
+    private readonly Hand _hand;
     private readonly SceneObject _canvas;
     private readonly SceneObject _list;
     private readonly SceneObject _button;
 
     public PointerTests()
     {
-        var events = new SceneObject("events");
-        events.Add<EventSystem>();
-        events.Add<CustomStandaloneInputModule>();
-        _canvas = Canvas.Create("canvas").Object;
-        _canvas.Add<Raycaster>();
-        _list = Make("list", _canvas, new Vector2(600, 600));
-        _button = Make("button", _list, new Vector2(300, 100));
-        Make("label", _button, new Vector2(100, 50));
+        _hand = new Hand(_game);
+        _canvas = Hand.MakeCanvas();
+        _list = Hand.MakeArea("list", _canvas, new Vector2(600, 600));
+        _button = Hand.MakeArea("button", _list, new Vector2(300, 100));
+        Hand.MakeArea("label", _button, new Vector2(100, 50));
     }
 
     public void Dispose()
@@ -38,15 +36,15 @@ public sealed class PointerTests : IDisposable
     public void APressBecomesAClick()
     {
         Watch(_button);
-        Report(OnButton);
+        _hand.MoveTo(OnButton);
         Assert.Equal(["button enter"], Take());
-        Report(OnButton, down: true);
+        _hand.Press(OnButton);
         Assert.Equal(["button down"], Take());
         _game.Step(5);
         Assert.Empty(Take());
-        Report(OnButton, down: false);
+        _hand.Release(OnButton);
         Assert.Equal(["button up", "button click 1"], Take());
-        Report(Beside);
+        _hand.MoveTo(Beside);
         Assert.Equal(["button exit"], Take());
     }
 
@@ -54,8 +52,8 @@ public sealed class PointerTests : IDisposable
     public void AReleaseElsewhereIsNoClick()
     {
         Watch(_button);
-        Report(OnButton, down: true);
-        Report(Outside, down: false);
+        _hand.Press(OnButton);
+        _hand.Release(Outside);
         Assert.Equal(["button down", "button enter", "button up", "button exit"], Take());
     }
 
@@ -78,10 +76,10 @@ public sealed class PointerTests : IDisposable
     public void QuickClicksAreCounted(double pause, int count)
     {
         Watch(_button);
-        Report(OnButton, down: true);
-        Report(OnButton, down: false, delta: 0.05);
-        Report(OnButton, down: true, delta: pause - 0.05);
-        Report(OnButton, down: false);
+        _hand.Press(OnButton);
+        _hand.Release(OnButton, 0.05);
+        _hand.Press(OnButton, pause - 0.05);
+        _hand.Release(OnButton);
         Assert.Contains($"button click {count}", Take());
     }
 
@@ -90,7 +88,7 @@ public sealed class PointerTests : IDisposable
     [InlineData(true)]
     public void ADragEndsTheClickOfWhatWasPressed(bool allInOneFrame)
     {
-        Report(OnButton);
+        _hand.MoveTo(OnButton);
         Watch(_button);
         _list.Add<DragWitness>().Trace = _trace;
         var input = _game.Host.Input;
@@ -112,7 +110,7 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void AHandlerPassesItsPressToWhatLiesBeneath()
     {
-        var cover = Make("cover", _canvas, new Vector2(1080, 1920));
+        var cover = Hand.MakeArea("cover", _canvas, new Vector2(1080, 1920));
         Watch(cover).OnDown = () =>
         {
             cover.Get<Graphic>()!.IsPointerTarget = false;
@@ -121,14 +119,14 @@ public sealed class PointerTests : IDisposable
         Watch(_button);
         var releases = 0;
         CustomStandaloneInputModule.OnMouseRelease += () => releases++;
-        Report(OnButton, down: true);
+        _hand.Press(OnButton);
         Assert.Equal(["cover down", "button down", "button enter"], Take());
-        Report(OnButton, down: false);
+        _hand.Release(OnButton);
         Assert.Equal(["button up", "button click 1"], Take());
         Assert.Equal(1, releases);
         CustomStandaloneInputModule.GameRestart();
-        Report(OnButton, down: true);
-        Report(OnButton, down: false);
+        _hand.Press(OnButton);
+        _hand.Release(OnButton);
         Assert.Equal(1, releases);
     }
 
@@ -156,13 +154,13 @@ public sealed class PointerTests : IDisposable
     public void LosingTheFocusEndsADrag()
     {
         _list.Add<DragWitness>().Trace = _trace;
-        Report(OnButton, down: true);
-        Report(Beside);
+        _hand.Press(OnButton);
+        _hand.MoveTo(Beside);
         Take();
         _game.Host.Application.SetFocus(false);
         _game.Step();
         Assert.Equal(["list drop", "list end"], Take());
-        Report(OnButton, down: false);
+        _hand.Release(OnButton);
         Assert.Empty(Take());
     }
 
@@ -170,7 +168,7 @@ public sealed class PointerTests : IDisposable
     public void TheWheelScrollsWhatLiesUnderThePointer()
     {
         _list.Add<DragWitness>().Trace = _trace;
-        Report(OnButton);
+        _hand.MoveTo(OnButton);
         _game.Host.Input.Scroll(new Vector2(0, -1));
         _game.Step(2);
         Assert.Equal(["list scroll -120"], Take());
@@ -190,14 +188,6 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(0.8f, mover.Times[^1]);
     }
 
-    private static SceneObject Make(string name, SceneObject parent, Vector2 size)
-    {
-        var made = new SceneObject(name, parent);
-        made.Rectangle!.SetSize(size);
-        made.Add<Patch>();
-        return made;
-    }
-
     private Witness Watch(SceneObject watched)
     {
         var witness = watched.Add<Witness>();
@@ -205,24 +195,11 @@ public sealed class PointerTests : IDisposable
         return witness;
     }
 
-    private void Report(Vector2 point, bool? down = null, double delta = 0.1)
-    {
-        _game.Host.Input.MoveTo(point);
-        if (down is { } pressed) _game.Host.Input.Press(PointerButton.Left, pressed);
-        _game.Step(1, delta);
-    }
-
     private string[] Take()
     {
         var taken = _trace.ToArray();
         _trace.Clear();
         return taken;
-    }
-
-    /// <summary>Something that the pointer meets, without any picture.</summary>
-    private sealed class Patch : Graphic
-    {
-        protected override void Draw(Painter painter) { }
     }
 
     /// <summary>Notes when it was moved, counted from the first time.</summary>

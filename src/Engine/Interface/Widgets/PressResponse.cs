@@ -1,8 +1,8 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Shows that its object can be pressed: it grows a little under the resting mouse, shrinks at once when pressed, and springs
-/// back. Buttons bring their own.
+/// Shows that something can be pressed: it grows a little under the resting mouse, shrinks at once when pressed, and springs
+/// back. Buttons and other widgets bring their own.
 /// </summary>
 public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
 {
@@ -10,9 +10,17 @@ public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPoi
     private const float Resting = 1.03f;
     private const float Seconds = 0.18f;
 
+    [Authored] private Rectangle? _target;
     private Tween? _tween;
     private bool _isOver;
     private bool _isPressed;
+
+    /// <summary>What grows and shrinks; left out, the object itself.</summary>
+    public Rectangle Target
+    {
+        get => _target ??= Rectangle;
+        set => _target = value;
+    }
 
     public void OnPointerEnter(PointerRecord pointer)
     {
@@ -32,7 +40,7 @@ public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPoi
         _isPressed = true;
         EngineHost.Current.Application.FocusChanged += OnFocusChanged;
         _tween?.Kill();
-        Transform.Emphasis = Pressed;
+        Target.Emphasis = Pressed;
     }
 
     public void OnPointerUp(PointerRecord pointer) => Release();
@@ -42,13 +50,13 @@ public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPoi
         Release();
         _isOver = false;
         _tween?.Kill();
-        Transform.Emphasis = 1;
+        Target.Emphasis = 1;
     }
 
     private float Rest => _isOver && CanRespond ? Resting : 1;
 
     /// <summary>A dark cover over the whole screen may close what lies on it, but is no button to the eye.</summary>
-    private bool CanRespond => Rectangle.Size.X < Screen.Size.X && Object.Get<Pressable>() is not { CanBePressed: false };
+    private bool CanRespond => Target.Size.X < Screen.Size.X && Object.Get<Pressable>() is not { CanBePressed: false };
 
     // The release of a pointer that went to another window is never heard.
     private void OnFocusChanged(bool hasFocus) => Release();
@@ -64,8 +72,8 @@ public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPoi
     private void GoTo(float emphasis)
     {
         _tween?.Kill();
-        if (Transform.Emphasis == emphasis) return;
-        _tween = Tween.To(() => Transform.Emphasis, value => Transform.Emphasis = value, emphasis, Seconds)
+        if (Target.Emphasis == emphasis) return;
+        _tween = Tween.To(() => Target.Emphasis, value => Target.Emphasis = value, emphasis, Seconds)
             .WithEase(Ease.OutBack).InRealTime().WithTag(this);
     }
 }

@@ -24,9 +24,12 @@ public abstract class Pressable : Component
         }
     }
 
+    /// <summary>The part that shows the press.</summary>
+    private protected virtual Rectangle? Answering => Rectangle;
+
     protected internal override void OnCreated()
     {
-        if (Object.Get<PressResponse>() is null) Object.Add<PressResponse>();
+        if (Answering is { } part && Get<PressResponse>() is null) Object.Add<PressResponse>().Target = part;
     }
 
     /// <summary>Calls every listener; one that fails does not silence the others.</summary>

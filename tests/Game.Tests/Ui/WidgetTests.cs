@@ -1,0 +1,112 @@
+namespace Farmstead.Game.Tests.Ui;
+
+[Collection(RunningGame.Name)]
+public sealed class WidgetTests : IDisposable
+{
+    private static readonly Vector2 Middle = new(540, 960);
+
+    private readonly TestHost _game = new();
+    private readonly Hand _hand;
+    private readonly SceneObject _canvas;
+
+    public WidgetTests()
+    {
+        _hand = new Hand(_game);
+        _canvas = Hand.MakeCanvas();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void AButtonAnswersWithinAFrame()
+    {
+        var button = Hand.MakeArea("button", _canvas, new Vector2(200, 100)).Add<Button>();
+        _hand.Press(Middle, 0.01);
+        Assert.Equal(0.94f, button.Transform.Emphasis);
+        _hand.Release(Middle);
+        _game.Step(5);
+        Assert.True(button.Transform.Emphasis > 1);
+        _hand.MoveTo(default);
+        _game.Step(5);
+        Assert.Equal(1, button.Transform.Emphasis);
+
+        _hand.Press(Middle);
+        _game.Host.Application.SetFocus(false);
+        _game.Step(5);
+        Assert.True(button.Transform.Emphasis >= 1);
+    }
+
+    [Fact]
+    public void OnlyCodeClicksAButtonThatIsNotInteractable()
+    {
+        var button = Hand.MakeArea("button", _canvas, new Vector2(200, 100)).Add<Button>();
+        var group = _canvas.Add<CanvasGroup>();
+        var clicks = 0;
+        button.Clicked += () => throw new InvalidOperationException("dropped the eggs");
+        button.Clicked += Count;
+
+        _hand.Click(Middle);
+        Assert.Single(_game.TakeErrors());
+        Assert.Equal(1, clicks);
+
+        group.Interactable = false;
+        _hand.Click(Middle);
+        group.Interactable = true;
+        button.Interactable = false;
+        _hand.Click(Middle);
+        Assert.Equal(1, clicks);
+        button.Click();
+        Assert.Equal(2, clicks);
+        button.Clicked -= Count;
+        button.Click();
+        Assert.Equal(2, clicks);
+        _game.TakeErrors();
+
+        void Count() => clicks++;
+    }
+
+    [Fact]
+    public void ASliderFollowsThePointer()
+    {
+        var track = Hand.MakeArea("track", _canvas, new Vector2(400, 40));
+        var slider = track.Add<Slider>();
+        var values = new List<float>();
+        slider.Changed += values.Add;
+        _hand.Press(Middle + new Vector2(-100, 0));
+        _hand.MoveTo(Middle + new Vector2(-98, 0));
+        _hand.MoveTo(Middle + new Vector2(900, 300));
+        _hand.Release(Middle);
+        slider.Value = 0.5f;
+        slider.Value = 0.1f;
+        Assert.Equal([0.25f, 0.255f, 1, 0.5f, 0.1f], values.Select(value => MathF.Round(value, 4)));
+    }
+
+    [Fact]
+    public void AScrollbarIsTakenWhereItIsGripped()
+    {
+        var track = Hand.MakeArea("track", _canvas, new Vector2(40, 400));
+        var bar = track.Add<Scrollbar>();
+        bar.Size = 0.5f;
+        // The handle covers the lower half: gripped at its lower quarter, it moves along with the pointer.
+        _hand.Press(Middle + new Vector2(0, -150));
+        Assert.Equal(0, bar.Value);
+        _hand.MoveTo(Middle + new Vector2(0, -50));
+        Assert.Equal(0.5f, bar.Value, 3);
+        _hand.Release(Middle);
+        // Beside it, its middle jumps there.
+        _hand.Click(Middle + new Vector2(0, -190));
+        Assert.Equal(0, bar.Value);
+    }
+
+    [Fact]
+    public void AToggleReportsRealChangesOnly()
+    {
+        var toggle = Hand.MakeArea("toggle", _canvas, new Vector2(100, 60)).Add<Toggle>();
+        var values = new List<bool>();
+        toggle.Changed += values.Add;
+        _hand.Click(Middle);
+        toggle.IsOn = true;
+        toggle.IsOn = false;
+        Assert.Equal([true, false], values);
+    }
+}
