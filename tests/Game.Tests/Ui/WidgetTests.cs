@@ -109,4 +109,42 @@ public sealed class WidgetTests : IDisposable
         toggle.IsOn = false;
         Assert.Equal([true, false], values);
     }
+
+    [Fact]
+    public void AFieldTakesWhatIsTypedWhileItIsSelected()
+    {
+        var field = Hand.MakeArea("field", _canvas, new Vector2(400, 80)).Add<InputField>();
+        var reports = new List<string>();
+        field.Changed += reports.Add;
+        field.Finished += text => reports.Add($"done: {text}");
+        var input = _game.Host.Input;
+        field.Longest = 5;
+        Type("x");
+        _hand.Click(Middle);
+        Assert.True(input.WantsText);
+        Type("Ana");
+        Tap(Key.Left);
+        Type("n");
+        Tap(Key.Erase);
+        Tap(Key.Home);
+        Type("Jo");
+        Type("!");
+        Tap(Key.Submit);
+        Type("x");
+        Assert.Equal(["Ana", "Anna", "Ana", "JoAna", "done: JoAna"], reports);
+        Assert.False(input.WantsText);
+
+        void Type(string text)
+        {
+            input.Type(text);
+            _game.Step();
+        }
+
+        void Tap(Key key)
+        {
+            input.Press(key, true);
+            input.Press(key, false);
+            _game.Step();
+        }
+    }
 }

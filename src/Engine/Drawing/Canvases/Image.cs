@@ -18,7 +18,7 @@ public enum ImageFill
 }
 
 /// <summary>A picture on a canvas, or an area of plain colour.</summary>
-public sealed class Image : Graphic
+public sealed class Image : Graphic, ILayoutElement
 {
     [Authored] private Sprite? _sprite;
     [Authored] private bool _keepsShape;
@@ -37,8 +37,10 @@ public sealed class Image : Graphic
         get => _sprite;
         set
         {
+            var size = _sprite?.Size;
             _sprite = value;
             _lostSprite = value is null;
+            if (IsRunning && size != value?.Size) EngineHost.Current.Layout.Mark(Rectangle);
         }
     }
 
@@ -76,6 +78,14 @@ public sealed class Image : Graphic
     public void TakeSpriteSize()
     {
         if (_sprite is not null) Rectangle.SetSize(_sprite.Size);
+    }
+
+    /// <summary>A picture wants its own size, one that stretches by its borders at least those.</summary>
+    public LayoutSize GetLayoutSize(int axis)
+    {
+        if (_sprite is null) return LayoutSize.None;
+        var slice = _sprite.Slice;
+        return new LayoutSize(-1, slice == default ? _sprite.Size[axis] : axis == 0 ? slice.Left + slice.Right : slice.Top + slice.Bottom, -1);
     }
 
     protected internal override void Draw(Painter painter)

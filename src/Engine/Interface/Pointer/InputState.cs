@@ -49,6 +49,9 @@ public sealed class InputState
     /// <summary>What was typed in this frame.</summary>
     public string TypedText { get; private set; } = "";
 
+    /// <summary>Somebody waits for typed text; the window then lets the system help with it.</summary>
+    public bool WantsText { get; internal set; }
+
     /// <summary>The one that all canvases get their pointer events from.</summary>
     public EventSystem? EventSystem => EventSystems.Count > 0 ? EventSystems[^1] : null;
 

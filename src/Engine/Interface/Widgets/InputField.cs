@@ -1,0 +1,110 @@
+namespace Farmstead.Engine;
+
+/// <summary>A line that the player types into. A click selects it; Enter, Escape or a click elsewhere ends the typing.</summary>
+public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, IUpdateSelected
+{
+    /// <summary>Stands between the letters while the player types.</summary>
+    private const string Caret = "|";
+
+    [Authored] private Text? _label;
+    [Authored] private SceneObject? _hint;
+    [Authored] private int _longest;
+    private string _value = "";
+    private int _caret;
+    private bool _isTyping;
+
+    /// <summary>Every change, by the player or by code.</summary>
+    public event Action<string>? Changed;
+
+    /// <summary>The player has done typing.</summary>
+    public event Action<string>? Finished;
+
+    /// <summary>What was typed, cut to the longest length that the field allows.</summary>
+    public string Value
+    {
+        get => _value;
+        set => Write(value, value.Length);
+    }
+
+    /// <summary>The most letters it takes; 0 for no limit.</summary>
+    public int Longest
+    {
+        get => _longest;
+        set => _longest = value;
+    }
+
+    public void OnPointerClick(PointerRecord pointer)
+    {
+        if (pointer.Button == PointerButton.Left && CanBePressed) Input.EventSystem?.Select(Object);
+    }
+
+    public void OnSelect()
+    {
+        _caret = _value.Length;
+        SwitchTyping(true);
+    }
+
+    public void OnDeselect()
+    {
+        SwitchTyping(false);
+        Raise(Finished, listener => listener(_value));
+    }
+
+    public void OnUpdateSelected(KeyEvent keys)
+    {
+        keys.IsUsed = true;
+        var room = _longest > 0 ? Math.Max(_longest - _value.Length, 0) : int.MaxValue;
+        var typed = Input.TypedText[..Math.Min(Input.TypedText.Length, room)];
+        if (typed.Length > 0) Write(_value.Insert(_caret, typed), _caret + typed.Length);
+        if (Input.WentDown(Key.Erase) && _caret > 0) Write(_value.Remove(_caret - 1, 1), _caret - 1);
+        if (Input.WentDown(Key.Delete) && _caret < _value.Length) Write(_value.Remove(_caret, 1), _caret);
+        if (Input.WentDown(Key.Left)) MoveCaret(_caret - 1);
+        if (Input.WentDown(Key.Right)) MoveCaret(_caret + 1);
+        if (Input.WentDown(Key.Home)) MoveCaret(0);
+        if (Input.WentDown(Key.End)) MoveCaret(_value.Length);
+        if (Input.WentDown(Key.Submit) || Input.WentDown(Key.Back)) Input.EventSystem?.Select(null);
+    }
+
+    protected internal override void OnCreated()
+    {
+        Show();
+        base.OnCreated();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        if (_isTyping) Input.EventSystem?.Select(null);
+        SwitchTyping(false);
+    }
+
+    private void Write(string value, int caret)
+    {
+        if (_longest > 0 && value.Length > _longest) value = value[.._longest];
+        _caret = Math.Clamp(caret, 0, value.Length);
+        var isNew = value != _value;
+        _value = value;
+        Show();
+        if (isNew) Raise(Changed, listener => listener(value));
+    }
+
+    private void MoveCaret(int caret)
+    {
+        _caret = Math.Clamp(caret, 0, _value.Length);
+        Show();
+    }
+
+    private void SwitchTyping(bool isTyping)
+    {
+        if (_isTyping == isTyping) return;
+        _isTyping = isTyping;
+        Input.WantsText = isTyping;
+        Show();
+    }
+
+    private void Show()
+    {
+        if (_hint is not null) _hint.Active = _value.Length == 0 && !_isTyping;
+        // What players type is never a tag: an invisible space after the angle keeps it from being read as one.
+        if (_label is not null) _label.Value = (_isTyping ? _value.Insert(_caret, Caret) : _value).Replace("<", "<\u200B");
+    }
+}
