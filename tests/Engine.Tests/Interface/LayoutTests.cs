@@ -36,6 +36,16 @@ public sealed class LayoutTests : IDisposable
             [[20, 0, 260, 50]]
         },
         {
+            "a text is as high as its words, a list takes the rest",
+            o => Set(o.Add<Column>(), padding: 10), new(320, 600), [new(Fill, Fill) { Letters = 40 }, new(Fill, Fill), new(Fill, 90)],
+            [[10, 10, 300, 100], [10, 110, 300, 390], [10, 500, 300, 90]]
+        },
+        {
+            "controlled children are as wide as their content",
+            o => Set(o.Add<Row>(), spacing: 10).ControlWidth = true, new(400, 80), [new(Fill, Fill) { Letters = 5 }, new(70, 40)],
+            [[0, 0, 50, 80], [60, 0, 70, 40]]
+        },
+        {
             "wishes of layout elements, up to what is there",
             o => Set(o.Add<Row>(), spacing: 10, padding: 20), new(1000, 300),
             [new(0, 90) { Wants = 232.5f }, new(0, 90) { Wants = 232.5f }, new(0, 90) { Wants = 232.5f }, new(0, 90) { Wants = 232.5f }],
@@ -167,6 +177,19 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void AControllerMayLayOutItsOwnContentInTheMiddle()
+    {
+        var column = Make("column", _canvas, new Vector2(400, 1000)).Add<Column>();
+        var view = new Child(Fill, 300).Make(column.Object).Add<View>();
+        var content = new Child(Fill, 0).Make(view.Object);
+        content.Add<Column>();
+        content.Add<ContentFitter>();
+        new Child(Fill, 120).Make(content);
+        _game.Step();
+        Assert.Equal(120, view.SeenHeight);
+    }
+
+    [Fact]
     public void AListenerHearsOfOneLayoutBeforeAndAfter()
     {
         var row = Make("row", _canvas, new Vector2(400, 100)).Add<Row>();
@@ -211,6 +234,8 @@ public sealed class LayoutTests : IDisposable
 
         public float Wants { get; init; } = -1;
 
+        public int Letters { get; init; }
+
         public SceneObject Make(SceneObject parent)
         {
             var child = new SceneObject("child", parent);
@@ -219,6 +244,7 @@ public sealed class LayoutTests : IDisposable
             rectangle.AnchorMax = new Vector2(Width == Fill ? 1 : 0.5f, Height == Fill ? 1 : 0.5f);
             rectangle.SizeDelta = new Vector2(Width == Fill ? -2 * Margin : Width, Height == Fill ? -2 * Margin : Height);
             if (Wants >= 0) child.Add<LayoutElement>().PreferredWidth = Wants;
+            if (Letters > 0) child.Add<Words>().Letters = Letters;
             return child;
         }
     }
@@ -245,6 +271,21 @@ public sealed class LayoutTests : IDisposable
             var size = axis == 0 ? _letters * 10 : MathF.Ceiling(_letters * 10 / Math.Max(Rectangle.Size.X, 10)) * 50;
             return new LayoutSize(-1, size, -1);
         }
+    }
+
+    /// <summary>Needs to know how long its content is while it is laid out itself, as a scroll view does.</summary>
+    private sealed class View : Component, ILayoutController
+    {
+        public float SeenHeight { get; private set; }
+
+        public void SetLayoutHorizontal()
+        {
+            var content = Object.Children[0].Rectangle!;
+            EngineHost.Current.Layout.Rebuild(content);
+            SeenHeight = content.Size.Y;
+        }
+
+        public void SetLayoutVertical() { }
     }
 
     private sealed class Listener(Func<float> look) : ILayoutListener

@@ -80,6 +80,8 @@ public sealed class Image : Graphic, ILayoutElement
         if (_sprite is not null) Rectangle.SetSize(_sprite.Size);
     }
 
+    public int LayoutPriority => -1;
+
     /// <summary>A picture wants its own size, one that stretches by its borders at least those.</summary>
     public LayoutSize GetLayoutSize(int axis)
     {

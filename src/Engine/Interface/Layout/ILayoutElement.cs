@@ -6,7 +6,9 @@ namespace Farmstead.Engine;
 /// </summary>
 public interface ILayoutElement
 {
-    /// <summary>Of several opinions on one object the highest priority counts.</summary>
+    /// <summary>
+    /// Of several opinions on one object the highest priority counts. One below 0 is that of a picture, which can be stretched.
+    /// </summary>
     int LayoutPriority => 0;
 
     /// <summary>Called before the size is asked for, when everything below has been measured. Axis 0 is x, 1 is y.</summary>

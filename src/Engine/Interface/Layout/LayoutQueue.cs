@@ -34,12 +34,13 @@ public sealed class LayoutQueue
     /// <summary>Lays out everything below now: sizes and positions are final when this returns.</summary>
     public void Rebuild(Rectangle rectangle)
     {
-        // Where something around it waits as well, the size to fill is not known before that is done.
+        var wasRunning = IsRunning;
         var top = rectangle;
-        for (var above = rectangle.Parent as Rectangle; above is not null; above = above.Parent as Rectangle)
+        // Where something around it waits as well, the size to fill is not known before that is done. A running layout has
+        // begun with what lies around.
+        for (var above = rectangle.Parent as Rectangle; above is not null && !wasRunning; above = above.Parent as Rectangle)
             if (above.StaleAxes != LayoutAxes.None && above.Group is not null) top = above;
 
-        var wasRunning = IsRunning;
         IsRunning = true;
         for (var pass = 0; pass < MostPasses; pass++)
         {

@@ -18,13 +18,14 @@ public readonly record struct LayoutSize(float Min, float Preferred, float Flexi
         return new LayoutSize(min, Math.Max(preferred, min), Math.Max(flexible, 0));
     }
 
-    /// <summary>As <see cref="Of"/>, with -1 where nobody has an opinion.</summary>
-    internal static LayoutSize Ask(SceneObject asked, int axis)
+    /// <summary>As <see cref="Of"/>, with -1 where nobody has an opinion, and without those of less than a priority.</summary>
+    internal static LayoutSize Ask(SceneObject asked, int axis, int leastPriority = int.MinValue)
     {
         Opinion min = new(), preferred = new(), flexible = new();
         for (var i = 0; i < asked.Components.Count; i++)
         {
             if (asked.Components[i] is not ILayoutElement element || !asked.Components[i].IsRunning) continue;
+            if (element.LayoutPriority < leastPriority) continue;
             var size = element.GetLayoutSize(axis);
             min.Hear(size.Min, element.LayoutPriority);
             preferred.Hear(size.Preferred, element.LayoutPriority);

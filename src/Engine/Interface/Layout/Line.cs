@@ -1,8 +1,8 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Children one after the other. Each keeps its own size, unless it fills its parent, which here means its share of the room
-/// that the others leave, or says otherwise by a <see cref="LayoutElement"/>.
+/// Children one after the other. Each keeps its own size, or that of its <see cref="LayoutElement"/>. One that fills its parent
+/// is as long as its content: a text, a row; without content it takes its share of the room that the others leave.
 /// </summary>
 public abstract class Line : LayoutGroup
 {
@@ -101,7 +101,7 @@ public abstract class Line : LayoutGroup
         foreach (var child in Children)
         {
             var cell = Cell.Of(child, axis, this);
-            var most = cell.Size.Flexible > 0 ? room : cell.Size.Preferred;
+            var most = cell.Size.Flexible > 0 || child.Fills(axis, out _, out _) ? room : cell.Size.Preferred;
             var size = Math.Max(Math.Min(room, most), cell.Size.Min);
             cell.Place(axis, StartOf(axis, size), size, this);
         }
@@ -154,9 +154,11 @@ public abstract class Line : LayoutGroup
 
         private static Cell Filling(Rectangle child, int axis, float before, float after)
         {
-            var wanted = LayoutSize.Of(child, axis);
-            var size = new LayoutSize(wanted.Min + before + after, wanted.Preferred + before + after, Math.Max(wanted.Flexible, 1));
-            return new Cell(child, size, All, before, after);
+            var content = LayoutSize.Ask(child.Object, axis, leastPriority: 0);
+            var min = Math.Max(content.Min, 0);
+            var preferred = Math.Max(content.Preferred, min);
+            var flexible = content.HasOpinion ? Math.Max(content.Flexible, 0) : 1;
+            return new Cell(child, new LayoutSize(min + before + after, preferred + before + after, flexible), All, before, after);
         }
 
         private static Cell Wanting(Rectangle child, int axis) => LayoutSize.Ask(child.Object, axis).HasOpinion
