@@ -21,7 +21,6 @@ public sealed class ChangeableValue<T>(T defaultValue) : IConditionController wh
     [JsonIgnore]
     public ActionsContainer<T> OnValueChangedEvent { get; set; } = new();
 
-    [JsonIgnore]
     public bool HasValue => _value.HasValue;
 
     public T Value

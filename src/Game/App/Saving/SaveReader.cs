@@ -1,0 +1,96 @@
+using System.Collections;
+using System.Globalization;
+using System.Text.Json;
+
+namespace Stovanic.Save;
+
+/// <summary>
+/// Sets the members of a record from its text, each by its own type. What cannot be read is logged and left out: the rest of
+/// what the player owns stays.
+/// </summary>
+internal static class SaveReader
+{
+    public const int MaxDepth = 64;
+
+    /// <summary>Members that are missing or null keep what the constructor gave them.</summary>
+    public static void ReadRecord(object record, IReadOnlyList<SavedMember> members, JsonElement json)
+    {
+        foreach (var member in members)
+            if (json.TryGetProperty(member.Name, out var stored) && stored.ValueKind != JsonValueKind.Null) ReadMember(record, member, stored);
+    }
+
+    private static void ReadMember(object owner, SavedMember member, JsonElement json) =>
+        Try(member.Name, () => member.Set(owner, Read(json, member.Type)));
+
+    private static void Try(string name, Action read)
+    {
+        try
+        {
+            read();
+        }
+        catch (Exception failure)
+        {
+            Log.Warning($"{name} cannot be read from the save and is left out: {failure.Message}");
+        }
+    }
+
+    private static object? Read(JsonElement json, Type type)
+    {
+        var plainType = Nullable.GetUnderlyingType(type);
+        if (json.ValueKind == JsonValueKind.Null && (plainType is not null || !type.IsValueType)) return null;
+        type = plainType ?? type;
+        return json.ValueKind switch
+        {
+            JsonValueKind.Array => ReadList(json, type),
+            JsonValueKind.Object when typeof(IDictionary).IsAssignableFrom(type) => ReadDictionary(json, type),
+            JsonValueKind.Object => ReadObject(json, type),
+            JsonValueKind.String => ReadPlain(json.GetString()!, type),
+            // Any detour would move some of them by their last digit.
+            JsonValueKind.Number when type == typeof(float) => json.GetSingle(),
+            JsonValueKind.Number when type == typeof(double) => json.GetDouble(),
+            JsonValueKind.Number => ReadPlain(json.GetDecimal(), type),
+            _ => ReadPlain(json.GetBoolean(), type),
+        };
+    }
+
+    private static object ReadPlain(object plain, Type type)
+    {
+        if (type.IsEnum) return plain is string name ? Enum.Parse(type, name) : Enum.ToObject(type, Convert.ToInt64(plain, CultureInfo.InvariantCulture));
+        if (type == typeof(DateTime)) return DateTime.Parse((string)plain, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind);
+        if (type == typeof(TimeSpan)) return TimeSpan.Parse((string)plain, CultureInfo.InvariantCulture);
+        return Convert.ChangeType(plain, type, CultureInfo.InvariantCulture);
+    }
+
+    private static object ReadObject(JsonElement json, Type type)
+    {
+        var result = Activator.CreateInstance(type, nonPublic: true)!;
+        foreach (var member in SavedMember.OfObject(type))
+            if (json.TryGetProperty(member.Name, out var stored)) ReadMember(result, member, stored);
+        return result;
+    }
+
+    private static IDictionary ReadDictionary(JsonElement json, Type type)
+    {
+        var result = (IDictionary)Activator.CreateInstance(type, nonPublic: true)!;
+        var types = FindArguments(type, typeof(IDictionary<,>));
+        foreach (var entry in json.EnumerateObject())
+            Try(entry.Name, () => result[ReadPlain(entry.Name, types[0])] = Read(entry.Value, types[1]));
+        return result;
+    }
+
+    private static object ReadList(JsonElement json, Type type)
+    {
+        var itemType = type.IsArray ? type.GetElementType()! : FindArguments(type, typeof(ICollection<>))[0];
+        var items = new ArrayList();
+        foreach (var stored in json.EnumerateArray())
+            Try("A list's entry", () => items.Add(Read(stored, itemType)));
+        if (type.IsArray) return items.ToArray(itemType);
+        var result = Activator.CreateInstance(type, nonPublic: true)!;
+        var add = typeof(ICollection<>).MakeGenericType(itemType).GetMethod("Add")!;
+        foreach (var item in items) add.Invoke(result, [item]);
+        return result;
+    }
+
+    private static Type[] FindArguments(Type type, Type definition) =>
+        type.GetInterfaces().First(i => i.IsGenericType && i.GetGenericTypeDefinition() == definition).GetGenericArguments();
+}
