@@ -12,6 +12,17 @@ public sealed class AuthoredAttribute : Attribute
 
     /// <summary>Left out, the field takes the component of its own object.</summary>
     public bool Own { get; set; }
+
+    /// <summary>The field is a dictionary and takes all keys of the record that are no fields of it.</summary>
+    public bool Rest { get; set; }
+}
+
+/// <summary>May also be written as one plain value, where that says enough: "idle" for a clip, false for a flag.</summary>
+public interface IPlainValue
+{
+    /// <param name="value">A text, a number (as a double), true or false.</param>
+    /// <returns>False when the value says nothing to this class, which is a mistake of the file.</returns>
+    bool TryRead(object value);
 }
 
 /// <summary>Gets one call after its fields were read from a file, before anybody uses it.</summary>

@@ -16,6 +16,7 @@ internal sealed class AuthoredField
         var mark = member.GetCustomAttribute<AuthoredAttribute>();
         IsText = mark?.Text ?? false;
         IsOwn = mark?.Own ?? false;
+        IsRest = mark?.Rest ?? false;
         Type = _field?.FieldType ?? _property!.PropertyType;
         var name = member.Name.TrimStart('_');
         Key = char.ToLowerInvariant(name[0]) + name[1..];
@@ -29,6 +30,9 @@ internal sealed class AuthoredField
     public bool IsText { get; }
 
     public bool IsOwn { get; }
+
+    /// <summary>Takes the keys that are no fields.</summary>
+    public bool IsRest { get; }
 
     public object? Get(object target) => _field is not null ? _field.GetValue(target) : _property!.GetValue(target);
 

@@ -2,9 +2,9 @@ namespace Farmstead.Engine;
 
 /// <summary>
 /// A movement that an animator plays. Without tracks it stands for the rig's animation of its name; with tracks it moves places
-/// of the object tree, below the animator.
+/// of the object tree, below the animator. One that only has a name is written as that name.
 /// </summary>
-public sealed class AnimationClip : ConfigAsset, ITimeline, ILoaded
+public sealed class AnimationClip : ConfigAsset, ITimeline, ILoaded, IPlainValue
 {
     /// <summary>Seconds; left out, the last key's time.</summary>
     [Authored] private float _length;
@@ -34,5 +34,11 @@ public sealed class AnimationClip : ConfigAsset, ITimeline, ILoaded
     public void OnLoaded()
     {
         if (_length <= 0) _length = _tracks.Values.Select(keys => keys.Count == 0 ? 0 : keys[^1][0]).DefaultIfEmpty().Max();
+    }
+
+    public bool TryRead(object value)
+    {
+        Name = value as string ?? "";
+        return Name.Length > 0;
     }
 }

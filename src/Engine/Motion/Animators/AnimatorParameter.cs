@@ -9,8 +9,11 @@ public enum AnimatorParameterKind
     Trigger,
 }
 
-/// <summary>A value of an animator that code sets and changes between states wait for.</summary>
-public sealed class AnimatorParameter
+/// <summary>
+/// A value of an animator that code sets and changes between states wait for. Written as its value at the start: false or true,
+/// a number, or "trigger".
+/// </summary>
+public sealed class AnimatorParameter : IPlainValue
 {
     private string _name = "";
 
@@ -27,8 +30,19 @@ public sealed class AnimatorParameter
     /// <summary>See <see cref="Animator.IdOf"/>.</summary>
     public int Id { get; private set; }
 
-    public AnimatorParameterKind Kind { get; internal init; }
+    public AnimatorParameterKind Kind { get; internal set; }
 
     /// <summary>The value at the start; a flag counts as 1 or 0.</summary>
-    public float Start { get; internal init; }
+    public float Start { get; internal set; }
+
+    public bool TryRead(object value)
+    {
+        (Kind, Start) = value switch
+        {
+            bool flag => (AnimatorParameterKind.Flag, flag ? 1 : 0),
+            double number => (AnimatorParameterKind.Number, (float)number),
+            _ => (AnimatorParameterKind.Trigger, 0),
+        };
+        return value is bool or double or "trigger";
+    }
 }

@@ -8,13 +8,13 @@ public sealed class RigSkin
     public string Name { get; set; } = "";
 
     /// <summary>Skins of the rig that it builds on; later ones win.</summary>
-    public List<string> From { get; } = [];
+    [Authored] public List<string> From { get; private set; } = [];
 
-    /// <summary>The part of the drawing for each slot.</summary>
-    public Dictionary<string, string> Parts { get; } = [];
+    /// <summary>The part of the drawing for each slot: every key that is none of the others.</summary>
+    [Authored(Rest = true)] public Dictionary<string, string> Parts { get; private set; } = [];
 
     /// <summary>Replaces the drawing's colours of these names.</summary>
-    public Dictionary<string, Color> Colors { get; } = [];
+    [Authored] public Dictionary<string, Color> Colors { get; private set; } = [];
 
     /// <summary>Wears another skin on top.</summary>
     public void Add(RigSkin other) => _added.Add(other);
