@@ -1,0 +1,117 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Draws with the machine's graphics interface: one call for each run of quads.</summary>
+internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
+{
+    private readonly Dictionary<TexturePage, nint> _textures = [];
+    private readonly List<TexturePage> _dropped = [];
+    private int[] _indices = [];
+
+    public string Name => SDL_GetRendererName(renderer) ?? "";
+
+    public void Draw(DrawList list)
+    {
+        Upload(list);
+        GrowIndices(list);
+        var background = list.Background.Premultiplied;
+        SDL_SetRenderClipRect(renderer, null);
+        SDL_SetRenderDrawColorFloat(renderer, background.X, background.Y, background.Z, 1);
+        SDL_RenderClear(renderer);
+
+        Area? clip = null;
+        fixed (DrawVertex* vertices = list.Vertices)
+        fixed (int* indices = _indices)
+        {
+            foreach (ref readonly var run in list.Runs)
+            {
+                if (run.Clip != clip) SetClip(clip = run.Clip);
+                Draw((SDL_Texture*)_textures[run.Texture], run, vertices + run.FirstQuad * 4, indices);
+            }
+        }
+    }
+
+    public void Present() => SDL_RenderPresent(renderer);
+
+    public void ForgetTextures()
+    {
+        foreach (var texture in _textures.Values) SDL_DestroyTexture((SDL_Texture*)texture);
+        _textures.Clear();
+    }
+
+    public void Dispose()
+    {
+        ForgetTextures();
+        SDL_DestroyRenderer(renderer);
+    }
+
+    private void Draw(SDL_Texture* texture, in DrawRun run, DrawVertex* vertices, int* indices)
+    {
+        var blending = run.Blending == Blending.Additive ? SDL_BLENDMODE_ADD_PREMULTIPLIED : SDL_BLENDMODE_BLEND_PREMULTIPLIED;
+        SDL_SetTextureBlendMode(texture, (SDL_BlendMode)blending);
+        SDL_RenderGeometryRaw(renderer, texture,
+            (float*)&vertices->Position, sizeof(DrawVertex),
+            (SDL_FColor*)&vertices->Color, sizeof(DrawVertex),
+            (float*)&vertices->Texture, sizeof(DrawVertex),
+            run.QuadCount * 4, (nint)indices, run.QuadCount * 6, sizeof(int));
+    }
+
+    private void SetClip(Area? clip)
+    {
+        if (clip is not { } area)
+        {
+            SDL_SetRenderClipRect(renderer, null);
+            return;
+        }
+        var (left, top) = ((int)MathF.Round(area.Min.X), (int)MathF.Round(area.Min.Y));
+        var rectangle = new SDL_Rect
+        {
+            x = left,
+            y = top,
+            w = Math.Max(0, (int)MathF.Round(area.Max.X) - left),
+            h = Math.Max(0, (int)MathF.Round(area.Max.Y) - top),
+        };
+        SDL_SetRenderClipRect(renderer, &rectangle);
+    }
+
+    /// <summary>Copies what changed in the pages that the frame shows, and frees those that nothing shows any more.</summary>
+    private void Upload(DrawList list)
+    {
+        foreach (ref readonly var run in list.Runs)
+        {
+            var page = run.Texture;
+            ref var texture = ref CollectionsMarshal.GetValueRefOrAddDefault(_textures, page, out var isKnown);
+            if (!isKnown) texture = (nint)Create(page);
+            var (first, end) = isKnown ? page.ChangedRows : (0, page.Height);
+            if (first == end) continue;
+            var rows = new SDL_Rect { x = 0, y = first, w = page.Width, h = end - first };
+            var pitch = page.Width * 4;
+            fixed (byte* pixels = page.Pixels) SDL_UpdateTexture((SDL_Texture*)texture, &rows, (nint)(pixels + first * pitch), pitch);
+            page.ChangedRows = (0, 0);
+        }
+        foreach (var page in _textures.Keys)
+            if (page.IsDropped) _dropped.Add(page);
+        foreach (var page in _dropped)
+            if (_textures.Remove(page, out var texture)) SDL_DestroyTexture((SDL_Texture*)texture);
+        _dropped.Clear();
+    }
+
+    private SDL_Texture* Create(TexturePage page)
+    {
+        var texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TextureAccess.SDL_TEXTUREACCESS_STATIC, page.Width, page.Height);
+        if (texture == null) throw new InvalidOperationException($"No texture of {page.Width} x {page.Height}: {SDL_GetError()}");
+        SDL_SetTextureScaleMode(texture, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
+        return texture;
+    }
+
+    private void GrowIndices(DrawList list)
+    {
+        if (_indices.Length >= list.QuadCount * 6) return;
+        _indices = new int[BitOperations.RoundUpToPowerOf2((uint)list.QuadCount) * 6];
+        ReadOnlySpan<int> corners = [0, 1, 2, 2, 1, 3];
+        for (var i = 0; i < _indices.Length; i++) _indices[i] = i / 6 * 4 + corners[i % 6];
+    }
+}

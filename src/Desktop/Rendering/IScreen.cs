@@ -1,0 +1,16 @@
+namespace Farmstead.Desktop;
+
+/// <summary>Brings the engine's draw lists onto a window.</summary>
+internal interface IScreen : IDisposable
+{
+    /// <summary>What draws, as the window library calls it.</summary>
+    string Name { get; }
+
+    /// <summary>Draws a whole frame; it is seen after <see cref="Present"/>.</summary>
+    void Draw(DrawList list);
+
+    void Present();
+
+    /// <summary>The graphics device forgot its textures: they are made anew.</summary>
+    void ForgetTextures();
+}

@@ -1,0 +1,43 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Farmstead.Desktop;
+
+/// <summary>For machines without graphics interface: the picture is drawn in memory and shown as one texture.</summary>
+internal sealed unsafe class MemoryScreen(SDL_Renderer* renderer) : IScreen
+{
+    private readonly SkiaRenderer _painter = new();
+    private SDL_Texture* _texture;
+
+    public string Name => "memory";
+
+    public void Draw(DrawList list)
+    {
+        int width, height;
+        SDL_GetRenderOutputSize(renderer, &width, &height);
+        var picture = _painter.Render(list, width, height);
+        if (_texture == null || _texture->w != width || _texture->h != height)
+        {
+            ForgetTextures();
+            _texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TextureAccess.SDL_TEXTUREACCESS_STREAMING, width, height);
+            SDL_SetTextureBlendMode(_texture, SDL_BlendMode.SDL_BLENDMODE_NONE);
+        }
+        SDL_UpdateTexture(_texture, null, picture.GetPixels(), picture.RowBytes);
+        SDL_RenderTexture(renderer, _texture, null, null);
+    }
+
+    public void Present() => SDL_RenderPresent(renderer);
+
+    public void ForgetTextures()
+    {
+        if (_texture != null) SDL_DestroyTexture(_texture);
+        _texture = null;
+    }
+
+    public void Dispose()
+    {
+        ForgetTextures();
+        _painter.Dispose();
+        SDL_DestroyRenderer(renderer);
+    }
+}

@@ -1,0 +1,110 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Takes what happened to the window since the last frame and tells the game in its own terms.</summary>
+internal sealed unsafe class WindowEvents(GameWindow window, EngineHost host)
+{
+    /// <summary>The window was closed, or the system asked the program to end.</summary>
+    public bool EndWasAsked { get; private set; }
+
+    /// <param name="wait">Sleeps until something happens; for a game that stands still.</param>
+    public void Collect(bool wait)
+    {
+        SDL_Event happened;
+        if (wait && SDL_WaitEvent(&happened)) Handle(happened);
+        while (SDL_PollEvent(&happened)) Handle(happened);
+        host.Screen.Fit(window.PixelSize);
+    }
+
+    private void Handle(in SDL_Event happened)
+    {
+        switch (happened.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+            case SDL_EventType.SDL_EVENT_TERMINATING:
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                EndWasAsked = true;
+                break;
+            case SDL_EventType.SDL_EVENT_LOW_MEMORY:
+                host.Application.ReportLowMemory();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+            case SDL_EventType.SDL_EVENT_DID_ENTER_BACKGROUND:
+                host.Application.SetPaused(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+            case SDL_EventType.SDL_EVENT_DID_ENTER_FOREGROUND:
+                host.Application.SetPaused(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                host.Application.SetFocus(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                host.Application.SetFocus(false);
+                break;
+            case SDL_EventType.SDL_EVENT_RENDER_DEVICE_RESET:
+                window.Screen.ForgetTextures();
+                break;
+            default:
+                HandleInput(happened);
+                break;
+        }
+    }
+
+    private void HandleInput(in SDL_Event happened)
+    {
+        var input = host.Input;
+        switch (happened.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                input.MoveTo(FromMouse(happened.motion.x, happened.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                if (ButtonOf(happened.button.Button) is not { } button) break;
+                input.MoveTo(FromMouse(happened.button.x, happened.button.y));
+                input.Press(button, happened.button.down);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                input.Scroll(new Vector2(happened.wheel.x, happened.wheel.y));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                var finger = happened.tfinger;
+                var isDown = happened.Type is SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION;
+                input.Touch((long)finger.fingerID, host.Screen.FromWindow(new Vector2(finger.x, finger.y) * window.PixelSize), isDown);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                HandleKey(happened.key);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                if (happened.text.GetText() is { } text) input.Type(text);
+                break;
+        }
+    }
+
+    private void HandleKey(in SDL_KeyboardEvent key)
+    {
+        if (key.key == SDL_Keycode.SDLK_F11)
+        {
+            if (key.down && !key.repeat) window.ToggleFullScreen();
+            return;
+        }
+        foreach (var meaning in KeyMap.MeaningsOf(key.key)) host.Input.Press(meaning, key.down);
+    }
+
+    private static PointerButton? ButtonOf(SDLButton button) => button switch
+    {
+        SDLButton.SDL_BUTTON_LEFT => PointerButton.Left,
+        SDLButton.SDL_BUTTON_RIGHT => PointerButton.Right,
+        SDLButton.SDL_BUTTON_MIDDLE => PointerButton.Middle,
+        _ => null,
+    };
+
+    private Vector2 FromMouse(float x, float y) => host.Screen.FromWindow(new Vector2(x, y) * window.PixelDensity);
+}
