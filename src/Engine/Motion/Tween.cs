@@ -10,6 +10,7 @@ public abstract partial class Tween : IWait
     private Action? _onStep;
     private Action? _onComplete;
     private double _time;
+    private float _waited;
     private bool _hasBegun;
     private bool _knowsStart;
     private bool _wasKilled;
@@ -95,7 +96,7 @@ public abstract partial class Tween : IWait
     {
         if (!IsAlive) return;
         Begin();
-        GoOn(Math.Max(0, _time - Delay), isEnd: true);
+        if (IsAlive) GoOn(Math.Max(0, _time - _waited), isEnd: true);
     }
 
     internal void AddOnStep(Action call) => _onStep += call;
@@ -119,10 +120,10 @@ public abstract partial class Tween : IWait
     {
         if (!IsAlive) return;
         _time = time;
-        var running = time - Delay;
+        var running = time - (_hasBegun ? _waited : Delay);
         if (running < -TimedWait.Tolerance) return;
         Begin();
-        GoOn(Math.Max(0, running), isEnd: Loops >= 0 && running >= (double)Duration * Loops - TimedWait.Tolerance);
+        if (IsAlive) GoOn(Math.Max(0, running), isEnd: Loops >= 0 && running >= (double)Duration * Loops - TimedWait.Tolerance);
     }
 
     /// <summary>Back to the start values, to run once more inside a sequence that loops.</summary>
@@ -160,6 +161,7 @@ public abstract partial class Tween : IWait
     {
         if (_hasBegun) return;
         _hasBegun = true;
+        _waited = Delay;
         if (_knowsStart) Guard(static t => t.PlaceAtStart());
         else Guard(static t => t.ReadStart());
         _knowsStart = true;

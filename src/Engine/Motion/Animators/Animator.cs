@@ -15,6 +15,7 @@ public sealed class Animator : Component, IAnimated
     private float[] _values = [];
     private ClipOverrides? _overrides;
     private Skeleton? _skeleton;
+    private Rig? _rig;
     private Playback? _playback;
     private ClipTargets? _moved;
     private AnimatorController? _taken;
@@ -99,6 +100,8 @@ public sealed class Animator : Component, IAnimated
 
     public void Play(int state, float time = float.NegativeInfinity)
     {
+        if (!Object.ActiveInHierarchy) return;
+        Prepare();
         var index = _controller?.FindState(state) ?? -1;
         if (index < 0 || (index == _state && float.IsNegativeInfinity(time))) return;
         Enter(index, mix: 0);
@@ -123,13 +126,16 @@ public sealed class Animator : Component, IAnimated
     void IAnimated.Animate()
     {
         if (_playback is null) return;
+        if (_skeleton?.Rig != _rig) StartClip(mix: 0);
         _playback.Advance(Clock.Delta * Speed, _tell);
+        // What was told may have ended everything.
+        if (_playback is null) return;
         _moved?.Apply(_playback.Time);
         if (FindChange() is not { } change) return;
         foreach (var condition in change.Conditions)
             if (_taken!.Parameters[condition.Parameter].Kind == AnimatorParameterKind.Trigger) _values[condition.Parameter] = 0;
         Enter(change.Target, Skeleton.DefaultMix);
-        _moved?.Apply(0);
+        _moved?.Apply(_playback.Time);
     }
 
     protected internal override void OnEnabled()
@@ -207,17 +213,22 @@ public sealed class Animator : Component, IAnimated
     {
         Leave();
         _state = index;
-        var clip = _controller!.States[index].Clip;
-        clip = _overrides?[clip.Name] ?? clip;
-        _skeleton ??= Object.Get<Skeleton>();
-        var movement = clip.Tracks.Count == 0 ? _skeleton?.Rig?.Find(clip.Name) : null;
-        _playback = new Playback((ITimeline?)movement ?? clip);
-        if (movement is not null) _skeleton!.Drive(_playback, mix);
-        _moved = clip.Tracks.Count == 0 ? null : Targets(clip);
-
+        StartClip(mix);
         var info = Describe();
         StateEntered?.Invoke(info);
         foreach (var behaviour in _behaviours[index]) behaviour.OnStateEnter(this, info);
+    }
+
+    private void StartClip(float mix)
+    {
+        var clip = _controller!.States[_state].Clip;
+        clip = _overrides?[clip.Name] ?? clip;
+        _skeleton ??= Object.Get<Skeleton>();
+        _rig = _skeleton?.Rig;
+        var movement = clip.Tracks.Count == 0 ? _rig?.Find(clip.Name) : null;
+        _playback = new Playback((ITimeline?)movement ?? clip);
+        if (movement is not null) _skeleton!.Drive(_playback, mix);
+        _moved = clip.Tracks.Count == 0 ? null : Targets(clip);
     }
 
     private void Leave()

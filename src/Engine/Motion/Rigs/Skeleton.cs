@@ -18,7 +18,7 @@ public sealed class Skeleton : Drawable, IAnimated
     /// <summary>What it plays from the start, where no animator moves it.</summary>
     [Authored] private string _animation = "";
 
-    private readonly Queue<Playback> _next = [];
+    private readonly Queue<(Playback Playback, float Mix)> _next = [];
     private readonly RigPose _pose = new();
     private readonly Action<Painter> _drawParts;
     private readonly List<int> _emptySlots = [];
@@ -47,6 +47,9 @@ public sealed class Skeleton : Drawable, IAnimated
 
     /// <summary>Every word that a played animation tells at its time.</summary>
     public event Action<string>? EventTold;
+
+    /// <summary>There is a figure to dress and to move.</summary>
+    public bool IsValid => _rig is not null;
 
     /// <summary>What is played now.</summary>
     public Playback? Current => _playback;
@@ -83,11 +86,11 @@ public sealed class Skeleton : Drawable, IAnimated
     }
 
     /// <summary>Plays an animation after the one that was asked for before it has come to its end.</summary>
-    public Playback? PlayNext(string animation, bool? loop = null)
+    public Playback? PlayNext(string animation, bool? loop = null, float mix = DefaultMix)
     {
-        if (_playback is null) return Play(animation, loop);
+        if (_playback is null) return Play(animation, loop, mix);
         var playback = Make(animation, loop);
-        if (playback is not null) _next.Enqueue(playback);
+        if (playback is not null) _next.Enqueue((playback, mix));
         return playback;
     }
 
@@ -102,10 +105,12 @@ public sealed class Skeleton : Drawable, IAnimated
 
     void IAnimated.Animate()
     {
-        if (_playback is null || _isDriven) return;
-        var round = _playback.Rounds;
-        _playback.Advance(Clock.Delta, EventTold);
-        if (_next.Count > 0 && (_playback.IsOver || _playback.Rounds > round)) Start(_next.Dequeue(), DefaultMix);
+        if (_playback is not { } playback || _isDriven) return;
+        var round = playback.Rounds;
+        playback.Advance(Clock.Delta, EventTold);
+        if (_next.Count == 0 || playback != _playback || (!playback.IsOver && playback.Rounds == round)) return;
+        var (next, mix) = _next.Dequeue();
+        Start(next, mix);
     }
 
     /// <summary>Shows a run that somebody else takes forward.</summary>
