@@ -35,10 +35,17 @@ public sealed class TexturePage(int width, int height)
     /// <summary>Nothing will show this page any more: the renderer can free its copy.</summary>
     public bool IsDropped { get; internal set; }
 
+    /// <summary>Writes all pixels anew.</summary>
+    internal void Replace(ReadOnlySpan<byte> pixels)
+    {
+        pixels.CopyTo(Pixels);
+        ChangedRows = (0, Height);
+        Version++;
+    }
+
     internal void Write(int x, int y, PixelBlock block)
     {
-        for (var row = 0; row < block.Height; row++)
-            block.Pixels.AsSpan(row * block.Width * 4, block.Width * 4).CopyTo(Pixels.AsSpan(((y + row) * Width + x) * 4));
+        for (var row = 0; row < block.Height; row++) block.CopyRow(row, Pixels.AsSpan(((y + row) * Width + x) * 4));
         var (first, end) = ChangedRows;
         ChangedRows = first == end ? (y, y + block.Height) : (Math.Min(first, y), Math.Max(end, y + block.Height));
         Version++;

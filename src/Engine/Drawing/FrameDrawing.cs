@@ -27,6 +27,9 @@ public sealed class FrameDrawing
     /// <summary>For things of many parts that are faded.</summary>
     internal OnePicture OnePicture { get; }
 
+    /// <summary>Fills what the virtual screen leaves over of the window.</summary>
+    public WindowBorder? Border { get; set; }
+
     /// <summary>The running cameras of the level; the last one shows it.</summary>
     internal List<Camera> LevelCameras { get; } = [];
 
@@ -66,14 +69,26 @@ public sealed class FrameDrawing
         List.Clear();
         OnePicture.Begin();
         List.Background = camera?.Background ?? Color.Black;
+        if (Border is not null && Screen.Corner != Vector2.Zero) Border.Draw(_painter, Screen);
         foreach (ref readonly var entry in entries)
         {
             if (entry.InLevel && camera is null) continue;
             var alpha = entry.Group?.TotalAlpha ?? 1;
             if (alpha <= 0) continue;
-            _painter.Begin(Drawable.DrawnToWorld(entry.Drawable.Transform) * (entry.InLevel ? levelToWindow : toWindow), entry.Clip?.PixelArea ?? window, alpha);
+            var toPixels = Drawable.DrawnToWorld(entry.Drawable.Transform) * (entry.InLevel ? levelToWindow : toWindow);
+            if (entry is { InLevel: false, Drawable: Graphic graphic }) Snap(ref toPixels, graphic);
+            _painter.Begin(toPixels, entry.Clip?.PixelArea ?? window, alpha);
             Draw(entry.Drawable);
         }
+    }
+
+    /// <summary>Moves what rests in its own size onto whole pixels, which keeps it sharp.</summary>
+    private static void Snap(ref Matrix3x2 toPixels, Graphic graphic)
+    {
+        if (toPixels.M12 != 0 || Math.Abs(toPixels.M11 - Screen.Scale) > 0.001f) return;
+        var area = graphic.Rectangle.Area;
+        var corner = Vector2.Transform(new Vector2(area.Min.X, area.Max.Y), toPixels);
+        toPixels.Translation += new Vector2(MathF.Round(corner.X), MathF.Round(corner.Y)) - corner;
     }
 
     private void Draw(Drawable drawable)

@@ -12,7 +12,6 @@ internal sealed class OnePicture
     private readonly SkiaRenderer _renderer = new();
     private readonly List<TexturePage> _pages = [];
     private readonly Painter _painter;
-    private byte[] _pixels = [];
     private int _used;
 
     public OnePicture(PictureStore pictures) => _painter = new Painter(pictures, _parts);
@@ -35,7 +34,7 @@ internal sealed class OnePicture
         List(painter, corner, drawParts);
 
         var page = TakePage((int)MathF.Ceiling(max.X - corner.X), (int)MathF.Ceiling(max.Y - corner.Y));
-        Paint(page);
+        page.Replace(_renderer.Render(_parts, page.Width, page.Height).GetPixelSpan());
         painter.Quad(
             page, new Matrix3x2(1, 0, 0, -1, corner.X, corner.Y + page.Height), new Area(0, 0, page.Width, page.Height), new Area(0, 0, 1, 1),
             Color.White.WithAlpha(opacity));
@@ -49,12 +48,6 @@ internal sealed class OnePicture
         drawParts(_painter);
     }
 
-    private void Paint(TexturePage page)
-    {
-        _renderer.Render(_parts, page.Width, page.Height).GetPixelSpan().CopyTo(_pixels);
-        page.Write(0, 0, new PixelBlock(0, 0, page.Width, page.Height, _pixels));
-    }
-
     private TexturePage TakePage(int width, int height)
     {
         if (_used == _pages.Count) _pages.Add(new TexturePage(Step, Step));
@@ -65,7 +58,6 @@ internal sealed class OnePicture
             page = _pages[_used] = new TexturePage(RoundUp(Math.Max(width, page.Width)), RoundUp(Math.Max(height, page.Height)));
         }
         _used++;
-        if (_pixels.Length < page.Pixels.Length) _pixels = new byte[page.Pixels.Length];
         return page;
 
         static int RoundUp(int size) => (size + Step - 1) / Step * Step;

@@ -62,6 +62,25 @@ public sealed class Painter
         SectorShape.Draw(this, pixels, raster.CoverIn(area, sprite.Size), amount, clockwise, color);
     }
 
+    /// <summary>Fills an area with a colour that fades along x, from <paramref name="start"/> on.</summary>
+    internal void Shade(Vector2 start, Vector2 size, Color color)
+    {
+        var (page, texture) = _pictures.White;
+        var (full, none) = (Tint(color), Vector4.Zero);
+        var quad = Quad(page);
+        quad[0] = new DrawVertex(Vector2.Transform(start, ToPixels), full, texture.Min);
+        quad[1] = new DrawVertex(Vector2.Transform(start + new Vector2(size.X, 0), ToPixels), none, texture.Min);
+        quad[2] = new DrawVertex(Vector2.Transform(start + new Vector2(0, size.Y), ToPixels), full, texture.Min);
+        quad[3] = new DrawVertex(Vector2.Transform(start + size, ToPixels), none, texture.Min);
+    }
+
+    /// <summary>Fills an area with plain colour except where <paramref name="mask"/>, stretched over the hole, is painted.</summary>
+    public void FillAround(Area area, Sprite mask, Area hole, Color color)
+    {
+        var stretch = hole.Size / mask.Size;
+        if (Find(mask.Inverse, ScaleOf(ToPixels) * Math.Max(stretch.X, stretch.Y)) is { Place: { } pixels }) HoleShape.Draw(this, pixels, area, hole, color);
+    }
+
     /// <summary>Draws a letter that starts on the base line at <paramref name="place"/>.</summary>
     /// <param name="rasterScale">Pixels for each own unit that the letter was rasterised for.</param>
     internal void Letter(in GlyphKey key, Vector2 place, float rasterScale, in TextGradient corners)

@@ -18,7 +18,7 @@ public enum ImageFill
 }
 
 /// <summary>A picture on a canvas, or an area of plain colour.</summary>
-public sealed class Image : Graphic, ILayoutElement
+public class Image : Graphic, ILayoutElement
 {
     [Authored] private Sprite? _sprite;
     [Authored] private bool _keepsShape;

@@ -147,6 +147,9 @@ public sealed class Text : Graphic, ILayoutElement
         }
     }
 
+    /// <summary>The size that the letters are shown in.</summary>
+    public float FittedSize => FitInto(Rectangle.Size);
+
     public LayoutSize GetLayoutSize(int axis) => new(-1, axis == 0 ? PreferredWidth : PreferredHeight, -1);
 
     protected internal override void OnEnabled()
@@ -159,7 +162,7 @@ public sealed class Text : Graphic, ILayoutElement
 
     protected internal override void Draw(Painter painter)
     {
-        var size = FitInto(Rectangle.Size);
+        var size = FittedSize;
         if (_layout.Letters.Length > 0) _painter.Draw(painter, this, _layout, size);
     }
 

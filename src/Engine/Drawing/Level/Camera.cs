@@ -49,7 +49,7 @@ public sealed class Camera : Component
     public Vector2 ScreenSize => Screen.Size;
 
     /// <summary>The camera that shows the level now; the last one that was switched on.</summary>
-    public static Camera? Level => EngineHost.Current.Drawing.LevelCameras.LastOrDefault();
+    public static Camera? Level => EngineHost.Current.Drawing.LevelCameras is [.., var last] ? last : null;
 
     private float Zoom
     {

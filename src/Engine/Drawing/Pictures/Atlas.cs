@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Farmstead.Engine;
 
 /// <summary>Where a block of pixels lies: a page and the part of it, 0 to 1, with one transparent pixel around the block.</summary>
@@ -18,6 +20,8 @@ internal sealed class Atlas(int pageSize = 2048)
 
     /// <summary>A white spot, for areas of plain colour.</summary>
     public AtlasPlace White => _white ??= AddWhite();
+
+    public bool Any => PixelCount > 0;
 
     /// <summary>All pixels of all pages.</summary>
     public long PixelCount { get; private set; }
@@ -68,10 +72,8 @@ internal sealed class Atlas(int pageSize = 2048)
 
     private AtlasPlace AddWhite()
     {
-        const int size = 4;
-        var pixels = new byte[size * size * 4];
-        Array.Fill(pixels, (byte)255);
-        var place = Add(new PixelBlock(0, 0, size, size, pixels));
+        using var block = PixelBlock.Draw(new SKRectI(0, 0, 4, 4), static canvas => canvas.Clear(SKColors.White));
+        var place = Add(block);
         // Its middle alone: the edges would fade.
         return place with { Texture = new Area(place.Texture.Center, Vector2.Zero) };
     }

@@ -8,15 +8,24 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class PictureStore
 {
-    /// <summary>So many pixels in the atlas, times the square of the window's scale, and what is not seen any more is thrown out.</summary>
-    private const long MostPixels = 32_000_000;
+    /// <summary>
+    /// With more pixels in the atlas, times the square of the window's scale, everything is thrown out and what is still seen is
+    /// made again. That happens now and then between levels.
+    /// </summary>
+    private const long MostPixels = 16_000_000;
+
+    private const int FramesUntilResting = 8;
 
     private readonly string _folder;
     private readonly Dictionary<string, SvgFile> _files = [];
-    private readonly Dictionary<(SvgFile File, string? Style), Sprite> _sprites = [];
+    private readonly Dictionary<(SvgFile File, SpriteLook Look), Sprite> _sprites = [];
     private readonly List<(Sprite Sprite, int Step)> _missing = [];
     private readonly List<Task> _jobs = [];
     private readonly ConcurrentQueue<(Sprite Sprite, int Step, float Scale, PixelBlock Block)> _finished = new();
+
+    private long _mostPixels;
+    private int _framesAtScale;
+    private float _windowScale;
 
     internal PictureStore(string folder)
     {
@@ -30,9 +39,6 @@ public sealed class PictureStore
 
     internal AtlasPlace White => Atlas.White;
 
-    /// <summary>Grows when everything in the atlas was thrown away.</summary>
-    internal int Generation { get; private set; }
-
     /// <summary>Pixels of the window for each unit of the screen, as the pictures were rasterised.</summary>
     internal float Scale { get; private set; } = 1;
 
@@ -40,26 +46,47 @@ public sealed class PictureStore
     public Sprite Get(string path)
     {
         if (!_files.TryGetValue(path, out var file)) _files.Add(path, file = new SvgFile(_folder, path));
-        return Get(file, style: null);
+        return Get(file, default);
     }
 
     /// <summary>A picture that is written in code, in place of a file.</summary>
     /// <param name="name">What it is called in the log.</param>
     /// <param name="pivot">As a share of the size from the lower left.</param>
-    internal Sprite Make(string name, string source, Vector2 pivot) => Get(new SvgFile(_folder, name, source) { Pivot = pivot }, style: null);
+    internal Sprite Make(string name, string source, Vector2 pivot) => Get(new SvgFile(_folder, name, source) { Pivot = pivot }, default);
 
-    internal Sprite Get(SvgFile file, IReadOnlyDictionary<string, Color> colors) =>
-        Get(file, $"svg{{{string.Concat(colors.OrderBy(static c => c.Key, StringComparer.Ordinal).Select(static c => $"--{c.Key}:{c.Value};"))}}}");
+    internal Sprite Get(SvgFile file, SpriteLook look)
+    {
+        if (!_sprites.TryGetValue((file, look), out var sprite)) _sprites.Add((file, look), sprite = new Sprite(this, file, look));
+        return sprite;
+    }
+
+    /// <summary>
+    /// Loads what is needed to rasterise anything, on a worker thread. Called before the window opens, this is done when the first
+    /// picture is asked for.
+    /// </summary>
+    public static void WarmUp() => Task.Run(static () =>
+    {
+        const string dot = "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'><circle cx='4' cy='4' r='3' stroke='#000'/></svg>";
+        SvgRaster.Draw(new SvgFile("", "", dot), default, 1).Dispose();
+        _ = Font.Main;
+    });
 
     internal void Prepare(Sprite sprite)
     {
-        if (sprite.Rasters is { Any: false, IsUnderWay: false }) Start(sprite, 0);
+        // Where nobody looks there is nothing to prepare.
+        if (Atlas.Any && sprite.Rasters is { Any: false, IsUnderWay: false }) Start(sprite, 0);
     }
 
     /// <summary>Takes the window's new scale over and throws everything away when too much has piled up.</summary>
     internal void BeginFrame(float scale)
     {
-        if (scale != Scale || Atlas.PixelCount > MostPixels * Math.Max(1, scale * scale)) Clear(scale);
+        // While a window is dragged to another size, the old pixels are stretched.
+        _framesAtScale = scale == _windowScale ? _framesAtScale + 1 : 0;
+        _windowScale = scale;
+        var isResting = _framesAtScale >= FramesUntilResting || scale > Scale * 2 || scale < Scale / 2 || !Atlas.Any;
+        if ((scale != Scale && isResting) || (_mostPixels > 0 && Atlas.PixelCount > _mostPixels)) Clear(scale);
+        // What one frame needs by itself must not be thrown out at once.
+        else if (_mostPixels == 0 && Atlas.Any) _mostPixels = Math.Max((long)(MostPixels * Math.Max(1, scale * scale)), Atlas.PixelCount * 2);
         Deliver();
     }
 
@@ -89,12 +116,6 @@ public sealed class PictureStore
         return true;
     }
 
-    private Sprite Get(SvgFile file, string? style)
-    {
-        if (!_sprites.TryGetValue((file, style), out var sprite)) _sprites.Add((file, style), sprite = new Sprite(this, file, style));
-        return sprite;
-    }
-
     private void Start(Sprite sprite, int step)
     {
         sprite.Rasters.IsUnderWay = true;
@@ -107,7 +128,7 @@ public sealed class PictureStore
         var file = sprite.File;
         try
         {
-            if (!file.IsBroken) return SvgRaster.Draw(file, sprite.Style, pixelsPerUnit);
+            if (!file.IsBroken) return SvgRaster.Draw(file, sprite.Look, pixelsPerUnit);
         }
         catch (Exception exception)
         {
@@ -120,8 +141,9 @@ public sealed class PictureStore
     {
         while (_finished.TryDequeue(out var done))
         {
+            using var block = done.Block;
             done.Sprite.Rasters.IsUnderWay = false;
-            if (done.Scale == Scale) done.Sprite.Rasters.Add(Place(done.Step, done.Block));
+            if (done.Scale == Scale) done.Sprite.Rasters.Add(Place(done.Step, block));
         }
         _jobs.RemoveAll(static j => j.IsCompleted);
     }
@@ -137,7 +159,7 @@ public sealed class PictureStore
     private void Clear(float scale)
     {
         Scale = scale;
-        Generation++;
+        _mostPixels = 0;
         Atlas.Clear();
         Glyphs.Clear();
         foreach (var sprite in _sprites.Values) sprite.Rasters.Clear();

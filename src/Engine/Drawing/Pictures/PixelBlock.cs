@@ -3,50 +3,69 @@ using SkiaSharp;
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Pixels cut out of a larger canvas: red, green, blue, opacity; premultiplied. <see cref="Left"/> and <see cref="Top"/> say
-/// where they lay, y down.
+/// What can be seen of something that was drawn on its own: red, green, blue, opacity; premultiplied. <see cref="Left"/> and
+/// <see cref="Top"/> say where it lay, y down.
 /// </summary>
-internal sealed record PixelBlock(int Left, int Top, int Width, int Height, byte[] Pixels)
+internal sealed class PixelBlock : IDisposable
 {
-    public static readonly PixelBlock Empty = new(0, 0, 0, 0, []);
+    /// <summary>Drawings with more pixels are done in bands, by several threads.</summary>
+    private const int MostInOnePiece = 500_000;
 
-    /// <summary>Draws into an area of a canvas and cuts away everything around what can be seen.</summary>
+    private const int BandHeight = 256;
+
+    private readonly SKBitmap _bitmap;
+    private readonly SKRectI _seen;
+
+    private PixelBlock(SKBitmap bitmap, SKPointI corner)
+    {
+        _bitmap = bitmap;
+        _seen = FindSeen();
+        (Left, Top) = (corner.X + _seen.Left, corner.Y + _seen.Top);
+    }
+
+    public int Left { get; }
+
+    public int Top { get; }
+
+    public int Width => _seen.Width;
+
+    public int Height => _seen.Height;
+
+    /// <summary>Draws an area of a canvas. The call may come from several threads at once.</summary>
     public static PixelBlock Draw(SKRectI area, Action<SKCanvas> draw)
     {
-        using var bitmap = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using var canvas = new SKCanvas(bitmap);
-        canvas.Clear();
-        canvas.Translate(-area.Left, -area.Top);
-        draw(canvas);
-        canvas.Flush();
-        var block = Trim(bitmap);
-        return block with { Left = block.Left + area.Left, Top = block.Top + area.Top };
-    }
+        var bitmap = new SKBitmap(new SKImageInfo(Math.Max(area.Width, 1), Math.Max(area.Height, 1), SKColorType.Rgba8888, SKAlphaType.Premul));
+        if (bitmap.Width * bitmap.Height <= MostInOnePiece) DrawBand(0, bitmap.Height);
+        else Parallel.For(0, (bitmap.Height + BandHeight - 1) / BandHeight, band => DrawBand(band * BandHeight, Math.Min(BandHeight, bitmap.Height - band * BandHeight)));
+        return new PixelBlock(bitmap, area.Location);
 
-    private static unsafe PixelBlock Trim(SKBitmap bitmap)
-    {
-        var (width, height) = (bitmap.Width, bitmap.Height);
-        var pixels = (uint*)bitmap.GetPixels();
-        var stride = bitmap.RowBytes / 4;
-        var top = 0;
-        while (top < height && IsEmpty(new ReadOnlySpan<uint>(pixels + top * stride, width))) top++;
-        if (top == height) return Empty;
-        var bottom = height;
-        while (IsEmpty(new ReadOnlySpan<uint>(pixels + (bottom - 1) * stride, width))) bottom--;
-
-        int left = width, right = 0;
-        for (var y = top; y < bottom; y++)
+        void DrawBand(int top, int height)
         {
-            var row = new ReadOnlySpan<uint>(pixels + y * stride, width);
-            if (row[..left].IndexOfAnyExcept(0u) is >= 0 and var first) left = first;
-            if (row[right..].LastIndexOfAnyExcept(0u) is >= 0 and var last) right += last + 1;
+            using var surface = SKSurface.Create(bitmap.Info.WithSize(bitmap.Width, height), bitmap.GetPixels() + top * bitmap.RowBytes, bitmap.RowBytes);
+            surface.Canvas.Clear();
+            surface.Canvas.Translate(-area.Left, -area.Top - top);
+            draw(surface.Canvas);
+            surface.Canvas.Flush();
         }
-
-        var cut = new byte[(right - left) * (bottom - top) * 4];
-        for (var y = top; y < bottom; y++)
-            new ReadOnlySpan<byte>(pixels + y * stride + left, (right - left) * 4).CopyTo(cut.AsSpan((y - top) * (right - left) * 4));
-        return new PixelBlock(left, top, right - left, bottom - top, cut);
     }
 
-    private static bool IsEmpty(ReadOnlySpan<uint> row) => row.IndexOfAnyExcept(0u) < 0;
+    public void CopyRow(int row, Span<byte> target) => RowOf(row + _seen.Top)[(_seen.Left * 4)..(_seen.Right * 4)].CopyTo(target);
+
+    public void Dispose() => _bitmap.Dispose();
+
+    private unsafe ReadOnlySpan<byte> RowOf(int y) => new((byte*)_bitmap.GetPixels() + y * _bitmap.RowBytes, _bitmap.Width * 4);
+
+    private SKRectI FindSeen()
+    {
+        var seen = new SKRectI(_bitmap.Width, _bitmap.Height, 0, 0);
+        for (var y = 0; y < _bitmap.Height; y++)
+        {
+            var row = RowOf(y);
+            var first = row.IndexOfAnyExcept((byte)0);
+            if (first < 0) continue;
+            var last = row.LastIndexOfAnyExcept((byte)0);
+            seen = new SKRectI(Math.Min(seen.Left, first / 4), Math.Min(seen.Top, y), Math.Max(seen.Right, last / 4 + 1), y + 1);
+        }
+        return seen.Right == 0 ? SKRectI.Empty : seen;
+    }
 }

@@ -12,11 +12,11 @@ public sealed class Sprite : EngineObject
 {
     private readonly PictureStore _store;
 
-    internal Sprite(PictureStore store, SvgFile file, string? style)
+    internal Sprite(PictureStore store, SvgFile file, SpriteLook look)
     {
         _store = store;
         File = file;
-        Style = style;
+        Look = look;
         Name = Path.GetFileName(file.Path);
     }
 
@@ -37,15 +37,26 @@ public sealed class Sprite : EngineObject
 
     internal SvgFile File { get; }
 
-    /// <summary>A style sheet that replaces colours; none for those of the file.</summary>
-    internal string? Style { get; }
+    internal SpriteLook Look { get; }
+
+    /// <summary>White wherever the picture is empty, and the other way round.</summary>
+    internal Sprite Inverse => _store.Get(File, Look with { IsInverse = true });
 
     /// <summary>The rasters of this picture that lie in the atlas now.</summary>
     internal SpriteRasters Rasters { get; } = new();
 
     /// <summary>The same drawing with its named colours replaced: "shirt" stands for <c>var(--shirt, ...)</c>.</summary>
-    public Sprite In(IReadOnlyDictionary<string, Color> colors) => _store.Get(File, colors);
+    public Sprite In(IReadOnlyDictionary<string, Color> colors) => _store.Get(File, Look with { Style = SpriteLook.StyleOf(colors) });
 
     /// <summary>Rasterises the picture on a worker thread, so that it is there when it is first drawn.</summary>
     public void Prepare() => _store.Prepare(this);
+}
+
+/// <summary>What is made of a drawing.</summary>
+/// <param name="Style">A style sheet that replaces colours; none for those of the file.</param>
+/// <param name="IsInverse">White wherever the picture is empty, and the other way round.</param>
+internal readonly record struct SpriteLook(string? Style, bool IsInverse)
+{
+    public static string StyleOf(IReadOnlyDictionary<string, Color> colors) =>
+        $"svg{{{string.Concat(colors.OrderBy(static c => c.Key, StringComparer.Ordinal).Select(static c => $"--{c.Key}:{c.Value};"))}}}";
 }

@@ -51,7 +51,8 @@ internal sealed class SvgFile
     private void Read()
     {
         var settings = new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore };
-        using var reader = Source is null ? XmlReader.Create(FullPath, settings) : XmlReader.Create(new StringReader(Source), settings);
+        using var file = Source is null ? File.OpenText(FullPath) : (TextReader)new StringReader(Source);
+        using var reader = XmlReader.Create(file, settings);
         reader.MoveToContent();
         var box = Numbers(reader["viewBox"], 4);
         var width = reader["width"] is { } w ? Number(w) : box?[2];

@@ -9,13 +9,22 @@ namespace Farmstead.Engine;
 internal static class SvgRaster
 {
     /// <summary>The whole picture, with what is empty around it cut away.</summary>
-    /// <param name="style">A style sheet that replaces colours.</param>
-    public static PixelBlock Draw(SvgFile file, string? style, float pixelsPerUnit)
+    public static PixelBlock Draw(SvgFile file, SpriteLook look, float pixelsPerUnit)
     {
         using var svg = new SKSvg();
         using var stream = file.Source is { } source ? new MemoryStream(Encoding.UTF8.GetBytes(source)) : (Stream)File.OpenRead(file.FullPath);
-        var picture = svg.Load(stream, new SvgParameters(null, style)) ?? throw new FormatException("it is not a drawing.");
-        return Draw(file.Size, pixelsPerUnit, canvas => canvas.DrawPicture(picture));
+        var picture = svg.Load(stream, new SvgParameters(null, look.Style)) ?? throw new FormatException("it is not a drawing.");
+        return Draw(file.Size, pixelsPerUnit, canvas =>
+        {
+            if (!look.IsInverse)
+            {
+                canvas.DrawPicture(picture);
+                return;
+            }
+            using var cutOut = new SKPaint { BlendMode = SKBlendMode.DstOut };
+            canvas.Clear(SKColors.White);
+            canvas.DrawPicture(picture, cutOut);
+        });
     }
 
     /// <summary>What is seen in place of a broken picture.</summary>

@@ -33,7 +33,11 @@ internal sealed class GlyphStore(Atlas shared)
         var keys = _missing.ToArray();
         var blocks = new PixelBlock[keys.Length];
         Parallel.For(0, keys.Length, i => blocks[i] = Draw(keys[i]));
-        for (var i = 0; i < keys.Length; i++) _rasters[keys[i]] = Place(AtlasOf(keys[i].Font), blocks[i]);
+        for (var i = 0; i < keys.Length; i++)
+        {
+            using var block = blocks[i];
+            _rasters[keys[i]] = Place(AtlasOf(keys[i].Font), block);
+        }
         _missing.Clear();
         return true;
     }
@@ -64,7 +68,7 @@ internal sealed class GlyphStore(Atlas shared)
     {
         using var font = new SKFont(key.Font.Typeface, key.PixelSize) { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
         using var path = font.GetGlyphPath(key.Id);
-        if (path is null || path.IsEmpty) return PixelBlock.Empty;
+        if (path is null || path.IsEmpty) return PixelBlock.Draw(default, static _ => { });
         using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
         if (key.Stroke > 0)
         {

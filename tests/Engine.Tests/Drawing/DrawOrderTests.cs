@@ -1,0 +1,92 @@
+namespace Farmstead.Engine.Tests.Drawing;
+
+[Collection(RunningGame.Name)]
+public sealed class DrawOrderTests : IDisposable
+{
+    private readonly TestHost _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void TheLevelIsSortedByOrderThenDepthThenHeightThenHierarchy()
+    {
+        Thing("cow", y: 1);
+        Thing("hen", y: 1);
+        Thing("tree", y: 3);
+        Thing("sign", y: 3, z: -1);             // nearer
+        Thing("ground", y: -9, order: -100);
+        Thing("cloud", y: 9, layer: 1);
+        var figure = new SceneObject("figure");
+        figure.Transform.Position = new Vector3(0, 2, 0);
+        figure.Add<SortingGroup>();
+        Thing("feet", y: 0, below: figure);
+        Thing("hat", y: 8, below: figure);
+        Thing("shadow", order: -1, below: figure);
+        Assert.Equal("ground tree shadow feet hat cow hen sign cloud", Order());
+
+        figure.Transform.Position = default;
+        Assert.Equal("ground tree cow hen shadow feet hat sign cloud", Order());
+    }
+
+    [Fact]
+    public void CanvasesKeepTheirPartsTogetherUnlessTheyAreLifted()
+    {
+        var main = Canvas.Create("main").Object;
+        Part("money", main);
+        var screen = Canvas.Create("screen", main);
+        var popup = Canvas.Create("popup", main);
+        Part("bar", main);
+        Part("map", screen.Object);
+        Part("title", popup.Object);
+        var sparks = Thing("sparks", below: screen.Object);
+        Thing("tree");
+        Assert.Equal("tree money map sparks title bar", Order());
+
+        (screen.SortingOrder, popup.SortingOrder) = (10, 10);
+        Assert.Equal("tree money bar map sparks title", Order());
+
+        sparks.SortingOrder = 11;
+        Assert.Equal("tree money bar map title sparks", Order());
+
+        screen.Object.MoveToFront();
+        Assert.Equal("tree money bar title map sparks", Order());
+
+        screen.Enabled = false;
+        Assert.Equal("tree money bar title", Order());
+
+        screen.Enabled = true;
+        popup.Object.Destroy();
+        Assert.Equal("tree money bar map sparks", Order());
+    }
+
+    [Fact]
+    public void ACanvasInTheLevelStandsAmongItsThingsInScreenUnits()
+    {
+        var stall = Thing("stall", y: 2);
+        stall.Transform.Position = new Vector3(3, 2, 0);
+        var labels = Canvas.Create("labels", stall.Object, inLevel: true);
+        var price = Part("price", labels.Object);
+        price.Rectangle.AnchoredPosition = new Vector2(50, 100);
+        Thing("cow", y: 1);
+
+        Assert.Equal("stall price cow", Order());
+        Assert.Equal(new Vector3(3.5f, 3, 0), price.Transform.Position);
+    }
+
+    private static Picture Thing(string name, float y = 0, float z = 0, int order = 0, int layer = 0, SceneObject? below = null)
+    {
+        var thing = new SceneObject(name, below).Add<Picture>();
+        thing.Transform.Position = new Vector3(0, y, z);
+        (thing.SortingLayer, thing.SortingOrder) = (layer, order);
+        return thing;
+    }
+
+    private static Image Part(string name, SceneObject below) => new SceneObject(name, below).Add<Image>();
+
+    private string Order()
+    {
+        var names = new List<string>();
+        foreach (var entry in _game.Host.Drawing.Order.Entries) names.Add(entry.Object.Name);
+        return string.Join(' ', names);
+    }
+}

@@ -1,0 +1,143 @@
+using SkiaSharp;
+
+namespace Farmstead.Engine.Tests.Drawing;
+
+/// <summary>Real SVG files, drawn without a graphics card, looked at by single pixels.</summary>
+[Collection(RunningGame.Name)]
+public sealed class PictureTests : IDisposable
+{
+    private readonly string _content = Directory.CreateTempSubdirectory("farmstead-art-").FullName;
+    private readonly SkiaRenderer _renderer = new();
+    private readonly TestHost _game;
+    private readonly SceneObject _canvas;
+
+    public PictureTests()
+    {
+        // A red frame of 10 around green; the upper half of the green is blue.
+        Write("Panel", """
+            <svg xmlns="http://www.w3.org/2000/svg" width="60" height="60" data-slice="10 10 10 10">
+              <rect width="60" height="60" fill="var(--frame,#FF0000)"/><rect x="10" y="10" width="40" height="40" fill="#00FF00"/>
+              <rect x="10" y="10" width="40" height="20" fill="#0000FF"/>
+            </svg>
+            """);
+        Write("Dot", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-10 -10 40 40" data-pivot="0 0"><rect width="20" height="20" fill="#FFFFFF"/></svg>""");
+        _game = new TestHost(_content);
+        _canvas = Canvas.Create("canvas").Object;
+        new SceneObject("camera").Add<Camera>().Background = Color.Black;
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _renderer.Dispose();
+        Directory.Delete(_content, recursive: true);
+    }
+
+    [Fact]
+    public void SliceBordersKeepTheirSizeAndTheMiddleIsStretched()
+    {
+        Show("Panel", 300, 200);
+        AssertColors(("#FF0000", 5, 100), ("#FF0000", 295, 100), ("#FF0000", 150, 5), ("#0000FF", 16, 90), ("#00FF00", 284, 110), ("#000000", 303, 100));
+
+        Show("Panel", 10, 10);      // smaller than its borders: these share the room
+        AssertColors(("#FF0000", 2, 2), ("#FF0000", 7, 7));
+    }
+
+    [Fact]
+    public void AnImageFillsFromASideOrLikeAClock()
+    {
+        var image = Show("Panel", 300, 200);
+        (image.Fill, image.Amount) = (ImageFill.Left, 0.5f);
+        AssertColors(("#FF0000", 5, 100), ("#0000FF", 148, 50), ("#000000", 152, 50));
+
+        (image.Fill, image.Amount) = (ImageFill.Clockwise, 0.3f);
+        AssertColors(("#0000FF", 160, 50), ("#FF0000", 295, 110), ("#000000", 160, 150), ("#000000", 140, 50));
+
+        image.Amount = float.NaN;
+        Assert.Equal(0.3f, image.Amount);
+    }
+
+    [Fact]
+    public void ThePivotOfAFileIsAPointOfItsDrawing()
+    {
+        var sprite = Sprite("Dot");
+        Assert.Equal((new Vector2(40), new Vector2(0.25f, 0.75f)), (sprite.Size, sprite.Pivot));
+
+        new SceneObject("dot").Add<Picture>().Sprite = sprite;
+        // The middle of the screen is 0,0 of the level; the square lies to the right and below.
+        AssertPixels((540, 960), ("#FFFFFF", 2, 2), ("#FFFFFF", 18, 18), ("#000000", -3, 10), ("#000000", 10, -3));
+    }
+
+    [Fact]
+    public void GroupsFadeClipsCutAndColorsCanBeReplaced()
+    {
+        var image = Show("Panel", 300, 200);
+        image.Sprite = Sprite("Panel").In(new Dictionary<string, Color> { ["frame"] = Color.White });
+        var around = image.Object.Parent!;
+        around.Add<CanvasGroup>().Alpha = 0.5f;
+        around.Add<Clip>();
+        around.Rectangle!.SetSize(new Vector2(100, 400));
+        AssertPixels((490, 860), ("#808080", 5, 5), ("#000000", -5, 5));
+    }
+
+    [Fact]
+    public void ABrokenPictureShowsStripesAndIsReportedOnce()
+    {
+        Write("Broken", "<svg width='30'");
+        for (var i = 0; i < 3; i++) Show("Broken", 100, 100);
+        Assert.Contains("Art/Broken.svg", Assert.Single(_game.TakeErrors()));
+        var pixels = Draw();
+        var colors = Enumerable.Range(0, 100).Select(x => pixels.GetPixel(490 + x, 960)).Distinct().ToArray();
+        Assert.Contains(SKColors.White, colors);
+        Assert.Contains(new SKColor(0xE8, 0x55, 0x3D), colors);
+    }
+
+    [Fact]
+    public void PicturesAreMadeForTheWindowsPixels()
+    {
+        Show("Panel", 60, 60);
+        _game.Host.Screen.Fit(new Vector2(2160, 3840));
+        var pixels = Draw();
+        // The edge between frame and middle is sharp: no mixed pixel.
+        Assert.Equal((SKColors.Red, SKColors.Blue), (pixels.GetPixel(1020 + 19, 1900), pixels.GetPixel(1020 + 20, 1900)));
+    }
+
+    private void Write(string name, string svg)
+    {
+        Directory.CreateDirectory(Path.Combine(_content, "Art"));
+        File.WriteAllText(Path.Combine(_content, "Art", name + ".svg"), svg);
+    }
+
+    private Sprite Sprite(string name) => _game.Host.Drawing.Pictures.Get("Art/" + name);
+
+    /// <summary>An image alone on the screen, in the middle of it.</summary>
+    private Image Show(string name, float width, float height)
+    {
+        foreach (var old in _canvas.Children.ToArray()) old.DestroyNow();
+        var image = new SceneObject(name, new SceneObject("around", _canvas)).Add<Image>();
+        image.Sprite = Sprite(name);
+        image.Rectangle.SetSize(new Vector2(width, height));
+        return image;
+    }
+
+    private SKBitmap Draw()
+    {
+        _game.Host.Step(0.1, draw: true);
+        var window = _game.Host.Screen.WindowSize;
+        return _renderer.Render(_game.Host.Drawing.List, (int)window.X, (int)window.Y);
+    }
+
+    /// <summary>Points from the image's upper left corner.</summary>
+    private void AssertColors(params (string Color, int X, int Y)[] expected)
+    {
+        var size = _canvas.Children[0].Children[0].Rectangle!.Size;
+        AssertPixels(((int)(1080 - size.X) / 2, (int)(1920 - size.Y) / 2), expected);
+    }
+
+    private void AssertPixels((int X, int Y) corner, params (string Color, int X, int Y)[] expected)
+    {
+        var pixels = Draw();
+        Assert.Equal(expected, expected.Select(e => (Name(pixels.GetPixel(corner.X + e.X, corner.Y + e.Y)), e.X, e.Y)));
+        static string Name(SKColor color) => $"#{color.Red:X2}{color.Green:X2}{color.Blue:X2}";
+    }
+}
