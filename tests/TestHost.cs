@@ -20,6 +20,7 @@ public sealed class TestHost : IDisposable
         {
             ContentFolder = contentFolder ?? _folder,
             DataFolder = _folder,
+            Time = Time,
             Assemblies = [.. AppDomain.CurrentDomain.GetAssemblies().Where(a => a.GetName().Name!.StartsWith("Farmstead", StringComparison.Ordinal))],
             Seed = 1,
         });
@@ -27,10 +28,17 @@ public sealed class TestHost : IDisposable
 
     public EngineHost Host { get; }
 
+    /// <summary>The calendar, which moves with the frames; advance it to let a night pass.</summary>
+    public SteppedTime Time { get; } = new(new DateTimeOffset(2026, 5, 4, 10, 0, 0, TimeSpan.Zero));
+
     /// <summary>Steps so many frames of the same length.</summary>
     public void Step(int frames = 1, double delta = 0.1)
     {
-        for (var i = 0; i < frames; i++) Host.Step(delta);
+        for (var i = 0; i < frames; i++)
+        {
+            Time.Advance(TimeSpan.FromSeconds(delta));
+            Host.Step(delta);
+        }
     }
 
     /// <summary>The errors so far, which then count as expected.</summary>
