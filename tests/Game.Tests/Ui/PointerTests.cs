@@ -165,6 +165,32 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void APressThatAnotherWindowEndsIsForgotten()
+    {
+        _list.Add<DragWitness>().Trace = _trace;
+        Watch(_button);
+        _hand.Press(OnButton);
+        _game.Host.Application.SetFocus(false);
+        _hand.Release(Outside);
+        _game.Host.Application.SetFocus(true);
+        _hand.MoveTo(OnButton);
+        _hand.MoveTo(Beside);
+        Assert.Equal(["button down", "button enter", "button up", "button exit"], Take());
+    }
+
+    [Fact]
+    public void WithoutAnEventSystemNothingStaysPressed()
+    {
+        Watch(_button);
+        _hand.Press(OnButton);
+        Take();
+        _game.Host.Scenes.Find("events")!.Active = false;
+        Assert.Equal(["button up", "button exit"], Take());
+        _hand.Release(OnButton);
+        Assert.Empty(Take());
+    }
+
+    [Fact]
     public void TheWheelScrollsWhatLiesUnderThePointer()
     {
         _list.Add<DragWitness>().Trace = _trace;

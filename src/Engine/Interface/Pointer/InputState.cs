@@ -59,17 +59,17 @@ public sealed class InputState
     internal List<EventSystem> EventSystems { get; } = [];
 
     /// <summary>The first finger counts as the left button.</summary>
-    public bool IsHeld(PointerButton button) => _buttons[(int)button].HasFlag(Edges.Held);
+    public bool IsHeld(PointerButton button) => (_buttons[(int)button] & Edges.Held) != 0;
 
     /// <summary>True for the whole frame.</summary>
-    public bool WentDown(PointerButton button) => _buttons[(int)button].HasFlag(Edges.WentDown);
+    public bool WentDown(PointerButton button) => (_buttons[(int)button] & Edges.WentDown) != 0;
 
     /// <summary>True for the whole frame; a short click goes down and up in the same one.</summary>
-    public bool WentUp(PointerButton button) => _buttons[(int)button].HasFlag(Edges.WentUp);
+    public bool WentUp(PointerButton button) => (_buttons[(int)button] & Edges.WentUp) != 0;
 
-    public bool IsHeld(Key key) => _keys[(int)key].HasFlag(Edges.Held);
+    public bool IsHeld(Key key) => (_keys[(int)key] & Edges.Held) != 0;
 
-    public bool WentDown(Key key) => _keys[(int)key].HasFlag(Edges.WentDown);
+    public bool WentDown(Key key) => (_keys[(int)key] & Edges.WentDown) != 0;
 
     /// <summary>Whether the key, or a key of the axis, of that name went down.</summary>
     public bool WentDown(string name) => name switch
@@ -105,7 +105,12 @@ public sealed class InputState
 
     public void Scroll(Vector2 amount) => Wheel += amount;
 
-    public void Press(Key key, bool down) => Change(ref _keys[(int)key], down);
+    public void Press(Key key, bool down)
+    {
+        // The system repeats a held key, which only typing wants: a held Escape must not close one popup after the other.
+        if (down && IsHeld(key) && key is not (Key.Erase or Key.Delete or Key.Left or Key.Right)) return;
+        Change(ref _keys[(int)key], down);
+    }
 
     public void Type(string text) => TypedText += text;
 
@@ -134,7 +139,12 @@ public sealed class InputState
     private static void Change(ref Edges edges, bool down) =>
         edges = down ? edges | Edges.Held | Edges.WentDown : edges & ~Edges.Held | Edges.WentUp;
 
-    private float Difference(Key positive, Key negative) => (IsHeld(positive) ? 1 : 0) - (IsHeld(negative) ? 1 : 0);
+    private float Difference(Key positive, Key negative)
+    {
+        return Push(positive) - Push(negative);
+        // A tap within one frame counts as well.
+        float Push(Key key) => IsHeld(key) || WentDown(key) ? 1 : 0;
+    }
 
     /// <summary>False when the report contradicts what this frame already says: it waits for the next one.</summary>
     private bool Take(Report report) => report.Source switch

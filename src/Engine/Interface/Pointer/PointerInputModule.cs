@@ -11,11 +11,25 @@ public abstract class PointerInputModule : InputModule
 
     private readonly Dictionary<int, PointerRecord> _records = [];
 
+    /// <summary>Lets go of everything: what is pressed or dragged must not wait for a release that nobody reports.</summary>
     public override void DeactivateModule()
     {
-        foreach (var record in _records.Values) MoveInto(record, null);
+        foreach (var record in _records.Values)
+        {
+            Cancel(record);
+            MoveInto(record, null);
+        }
         _records.Clear();
-        EventSystem.Select(null);
+    }
+
+    /// <summary>Ends a press or a drag without a click.</summary>
+    protected static void Cancel(PointerRecord pointer)
+    {
+        ReleasePress(pointer);
+        if (pointer.IsDragging) EventDispatch.Send(pointer.Dragged, pointer, static (IDragEnd handler, PointerRecord p) => handler.OnDragEnd(p));
+        pointer.IsDragging = false;
+        pointer.Dragged = null;
+        pointer.MayClick = false;
     }
 
     /// <summary>The record of one of the three mouse buttons; made when it is first asked for.</summary>

@@ -24,7 +24,7 @@ public sealed partial class CustomStandaloneInputModule
     /// <summary>A held axis moves once, again after the repeat delay, and from then on at an even pace.</summary>
     private bool SendMove()
     {
-        var movement = new Vector2(ReadAxis(_horizontalAxis), ReadAxis(_verticalAxis));
+        var movement = new Vector2(Input.Axis(_horizontalAxis), Input.Axis(_verticalAxis));
         if (movement == default)
         {
             _consecutiveMoveCount = 0;
@@ -55,11 +55,5 @@ public sealed partial class CustomStandaloneInputModule
             EventDispatch.Send(EventSystem.Selected, _keys, static (ISubmit handler, KeyEvent keys) => handler.OnSubmit(keys));
         if (Input.WentDown(_cancelButton))
             EventDispatch.Send(EventSystem.Selected, _keys, static (ICancel handler, KeyEvent keys) => handler.OnCancel(keys));
-    }
-
-    private static float ReadAxis(string axis)
-    {
-        var value = Input.Axis(axis);
-        return Input.WentDown(axis) && value != 0 ? MathF.Sign(value) : value;
     }
 }

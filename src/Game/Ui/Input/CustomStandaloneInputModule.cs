@@ -71,6 +71,12 @@ public sealed partial class CustomStandaloneInputModule : PointerInputModule
             || Input.WentDown(PointerButton.Left)
             || Input.Touches.Count > 0);
 
+    public override void DeactivateModule()
+    {
+        base.DeactivateModule();
+        EventSystem.Select(null);
+    }
+
     public override void ActivateModule()
     {
         if (!HasFocus) return;
@@ -87,19 +93,21 @@ public sealed partial class CustomStandaloneInputModule : PointerInputModule
             _mousePosition = Input.Position;
             return;
         }
-        // A drag must not hang on a pointer that another window has now.
-        if (_inputPointerEvent is { IsDragging: true } pointer)
+        // Another window has the pointer now and will hear of its release.
+        if (_inputPointerEvent is { } pointer)
         {
             pointer.Delta = default;
-            Release(pointer);
+            if (pointer.IsDragging) Release(pointer);
+            else Cancel(pointer);
         }
         _inputPointerEvent = null;
     }
 
     private bool ProcessTouches()
     {
-        foreach (var touch in Input.Touches)
+        for (var i = 0; i < Input.Touches.Count; i++)
         {
+            var touch = Input.Touches[i];
             var pointer = ReadTouch(touch);
             if (touch.WentDown) Press(pointer);
             if (touch.WentUp)
