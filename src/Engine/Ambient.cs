@@ -30,6 +30,9 @@ public static class Ambient
     /// <summary>The virtual screen: its size in units and the safe area.</summary>
     public static ScreenMetrics Screen => EngineHost.Current.Screen;
 
+    /// <summary>Lays out rows, columns and whatever fits its content: now, or before the next picture.</summary>
+    public static LayoutQueue Layout => EngineHost.Current.Layout;
+
     /// <summary>Pointer, wheel and keys as they stand in this frame.</summary>
     public static InputState Input => EngineHost.Current.Input;
 

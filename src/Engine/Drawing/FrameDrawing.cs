@@ -36,7 +36,7 @@ public sealed class FrameDrawing
     internal void Step(bool draw)
     {
         FitCanvases();
-        var layout = EngineHost.Current.Layout;
+        var layout = Layout;
         layout.RebuildAll();
         BeforeDrawing?.Invoke();
         layout.RebuildAll();

@@ -40,7 +40,7 @@ internal static class Lifecycle
         var components = new List<Component>();
         Spread(changed, changed.Parent?.ActiveInHierarchy ?? changed.Scene is not null, components);
         Tell(components);
-        if (changed.Parent?.Rectangle is { Group: not null } parent) EngineHost.Current.Layout.Mark(parent);
+        if (changed.Parent?.Rectangle is { Group: not null } parent) Layout.Mark(parent);
     }
 
     /// <summary>A scene was put together: its objects hear of it as if they had been made in one call.</summary>

@@ -115,7 +115,7 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal([0, 200, 400, 800], Place(below));
 
         words.Letters = 30;
-        EngineHost.Current.Layout.Rebuild(words.Rectangle);
+        Layout.Rebuild(words.Rectangle);
         Assert.Equal(50, words.Rectangle.Size.Y);
         _game.Step();
         Assert.Equal([0, 100, 400, 900], Place(below));
@@ -130,7 +130,7 @@ public sealed class LayoutTests : IDisposable
     {
         var row = Make("row", _canvas, new Vector2(400, 100)).Add<Row>();
         var children = new[] { new Child(50, 50).Make(row.Object), new Child(50, 50).Make(row.Object) };
-        EngineHost.Current.Layout.Rebuild(row.Rectangle);
+        Layout.Rebuild(row.Rectangle);
         row.Enabled = false;
         children[0].Rectangle!.AnchoredPosition += new Vector2(300, 0);
         _game.Step();
@@ -170,8 +170,8 @@ public sealed class LayoutTests : IDisposable
         {
             for (var i = 0; i < times; i++)
             {
-                EngineHost.Current.Layout.Mark(words.Rectangle);
-                EngineHost.Current.Layout.RebuildAll();
+                Layout.Mark(words.Rectangle);
+                Layout.RebuildAll();
             }
         }
     }
@@ -195,7 +195,7 @@ public sealed class LayoutTests : IDisposable
         var row = Make("row", _canvas, new Vector2(400, 100)).Add<Row>();
         var child = new Child(50, 50).Make(row.Object);
         var listener = new Listener(() => child.Rectangle!.OffsetMin.X);
-        EngineHost.Current.Layout.Register(listener);
+        Layout.Register(listener);
         _game.Step(2);
         Assert.Equal(["Before -25", "After 0"], listener.Trace);
     }
@@ -261,7 +261,7 @@ public sealed class LayoutTests : IDisposable
             set
             {
                 _letters = value;
-                EngineHost.Current.Layout.Mark(Rectangle);
+                Layout.Mark(Rectangle);
             }
         }
 
@@ -281,7 +281,7 @@ public sealed class LayoutTests : IDisposable
         public void SetLayoutHorizontal()
         {
             var content = Object.Children[0].Rectangle!;
-            EngineHost.Current.Layout.Rebuild(content);
+            Layout.Rebuild(content);
             SeenHeight = content.Size.Y;
         }
 

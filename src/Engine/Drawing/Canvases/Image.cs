@@ -40,7 +40,7 @@ public class Image : Graphic, ILayoutElement
             var size = _sprite?.Size;
             _sprite = value;
             _lostSprite = value is null;
-            if (IsRunning && size != value?.Size) EngineHost.Current.Layout.Mark(Rectangle);
+            if (IsRunning && size != value?.Size) Layout.Mark(Rectangle);
         }
     }
 

@@ -175,7 +175,7 @@ public sealed class Text : Graphic, ILayoutElement
     private void Refit()
     {
         _fittedFor = null;
-        if (IsRunning) EngineHost.Current.Layout.Mark(Rectangle);
+        if (IsRunning) Layout.Mark(Rectangle);
     }
 
     private void Wrap(float width)

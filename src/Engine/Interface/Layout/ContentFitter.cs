@@ -12,7 +12,7 @@ public class ContentFitter : Component, ISelfSizing
         set
         {
             _fitWidth = value;
-            if (IsRunning) EngineHost.Current.Layout.Mark(Rectangle);
+            if (IsRunning) Layout.Mark(Rectangle);
         }
     }
 
@@ -22,7 +22,7 @@ public class ContentFitter : Component, ISelfSizing
         set
         {
             _fitHeight = value;
-            if (IsRunning) EngineHost.Current.Layout.Mark(Rectangle);
+            if (IsRunning) Layout.Mark(Rectangle);
         }
     }
 
@@ -32,7 +32,7 @@ public class ContentFitter : Component, ISelfSizing
 
     public void SetLayoutVertical() => Fit(1);
 
-    protected internal override void OnEnabled() => EngineHost.Current.Layout.Mark(Rectangle);
+    protected internal override void OnEnabled() => Layout.Mark(Rectangle);
 
     private void Fit(int axis)
     {

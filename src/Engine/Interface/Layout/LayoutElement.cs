@@ -59,14 +59,14 @@ public class LayoutElement : Component, ILayoutElement
         ? new LayoutSize(_minWidth, _preferredWidth, _flexibleWidth)
         : new LayoutSize(_minHeight, _preferredHeight, _flexibleHeight);
 
-    protected internal override void OnEnabled() => EngineHost.Current.Layout.Mark(Rectangle);
+    protected internal override void OnEnabled() => Layout.Mark(Rectangle);
 
-    protected internal override void OnDisabled() => EngineHost.Current.Layout.Mark(Rectangle);
+    protected internal override void OnDisabled() => Layout.Mark(Rectangle);
 
     private void Change(ref float field, float value)
     {
         if (field == value) return;
         field = value;
-        if (IsRunning) EngineHost.Current.Layout.Mark(Rectangle);
+        if (IsRunning) Layout.Mark(Rectangle);
     }
 }

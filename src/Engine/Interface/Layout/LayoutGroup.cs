@@ -90,7 +90,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
         if (IsRunning) MarkDirty();
     }
 
-    protected void MarkDirty() => EngineHost.Current.Layout.Mark(Rectangle);
+    protected void MarkDirty() => Layout.Mark(Rectangle);
 
     private void FindChildren()
     {

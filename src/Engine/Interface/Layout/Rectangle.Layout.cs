@@ -56,6 +56,6 @@ public sealed partial class Rectangle
     {
         if (Group is null && Parent is not Rectangle { Group: not null }) return;
         var changed = (oldSize.X != _size.X ? LayoutAxes.Width : 0) | (oldSize.Y != _size.Y ? LayoutAxes.Height : 0);
-        EngineHost.Current.Layout.SizeChanged(this, changed);
+        Layout.SizeChanged(this, changed);
     }
 }

@@ -38,7 +38,7 @@ public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPoi
     {
         if (pointer.Button != PointerButton.Left || !CanRespond) return;
         _isPressed = true;
-        EngineHost.Current.Application.FocusChanged += OnFocusChanged;
+        Application.FocusChanged += OnFocusChanged;
         _tween?.Kill();
         Target.Emphasis = Pressed;
     }
@@ -65,7 +65,7 @@ public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPoi
     {
         if (!_isPressed) return;
         _isPressed = false;
-        EngineHost.Current.Application.FocusChanged -= OnFocusChanged;
+        Application.FocusChanged -= OnFocusChanged;
         GoTo(Rest);
     }
 

@@ -48,7 +48,7 @@ public sealed partial class CustomStandaloneInputModule : PointerInputModule
     /// <summary>What the mouse rests on.</summary>
     public SceneObject? CurrentFocused { get; private set; }
 
-    private static bool HasFocus => EngineHost.Current.Application.HasFocus;
+    private static bool HasFocus => Application.HasFocus;
 
     /// <summary>Drops every listener of <see cref="OnMouseRelease"/>.</summary>
     public static void GameRestart() => State.Value.ReleaseListeners = null;
