@@ -22,7 +22,8 @@ public sealed class AppVersion(string version) : IComparable<AppVersion>
 
     public override string ToString() => Version;
 
-    private static int Parse(string part) => int.TryParse(part, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    private static int Parse(string part) =>
+        int.TryParse(part, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     private int Part(int index) => index < _parts.Length ? _parts[index] : 0;
 }
@@ -30,5 +31,6 @@ public sealed class AppVersion(string version) : IComparable<AppVersion>
 public static class AppVersionUtils
 {
     /// <summary>Above the lower version and up to the upper one.</summary>
-    public static bool IsUpgrade(AppVersion version, AppVersion down, AppVersion up) => version.CompareTo(down) > 0 && version.CompareTo(up) <= 0;
+    public static bool IsUpgrade(AppVersion version, AppVersion down, AppVersion up) =>
+        version.CompareTo(down) > 0 && version.CompareTo(up) <= 0;
 }

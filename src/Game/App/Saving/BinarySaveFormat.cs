@@ -27,7 +27,8 @@ public static class BinarySaveFormat
     private static string ReadOldForm(byte[] bytes)
     {
         const int textStart = HeaderLength + 1 + sizeof(int);
-        return bytes.Length > textStart && bytes[0] == HeaderRecord && bytes[HeaderLength] == TextRecord ? ReadText(bytes, textStart) : "";
+        var isOldForm = bytes.Length > textStart && bytes[0] == HeaderRecord && bytes[HeaderLength] == TextRecord;
+        return isOldForm ? ReadText(bytes, textStart) : "";
     }
 
     private static string ReadText(byte[] bytes, int start)

@@ -16,7 +16,10 @@ internal static class SaveReader
     public static void ReadRecord(object record, IReadOnlyList<SavedMember> members, JsonElement json)
     {
         foreach (var member in members)
-            if (json.TryGetProperty(member.Name, out var stored) && stored.ValueKind != JsonValueKind.Null) ReadMember(record, member, stored);
+        {
+            var isStored = json.TryGetProperty(member.Name, out var stored) && stored.ValueKind != JsonValueKind.Null;
+            if (isStored) ReadMember(record, member, stored);
+        }
     }
 
     private static void ReadMember(object owner, SavedMember member, JsonElement json) =>
@@ -55,10 +58,11 @@ internal static class SaveReader
 
     private static object ReadPlain(object plain, Type type)
     {
-        if (type.IsEnum) return plain is string name ? Enum.Parse(type, name) : Enum.ToObject(type, Convert.ToInt64(plain, CultureInfo.InvariantCulture));
-        if (type == typeof(DateTime)) return DateTime.Parse((string)plain, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind);
-        if (type == typeof(TimeSpan)) return TimeSpan.Parse((string)plain, CultureInfo.InvariantCulture);
-        return Convert.ChangeType(plain, type, CultureInfo.InvariantCulture);
+        var culture = CultureInfo.InvariantCulture;
+        if (type.IsEnum && plain is not string) return Enum.ToObject(type, Convert.ToInt64(plain, culture));
+        if (type.IsEnum) return Enum.Parse(type, (string)plain);
+        if (type == typeof(DateTime)) return DateTime.Parse((string)plain, culture, DateTimeStyles.RoundtripKind);
+        return type == typeof(TimeSpan) ? TimeSpan.Parse((string)plain, culture) : Convert.ChangeType(plain, type, culture);
     }
 
     private static object ReadObject(JsonElement json, Type type)

@@ -9,8 +9,14 @@ namespace Stovanic.Save;
 /// <summary>Turns the members of a record into its text.</summary>
 internal static class SaveWriter
 {
+    private const string DateForm = "yyyy-MM-ddTHH:mm:ss.FFFFFFFK";
+
     // A record that leads back to itself fails here, while it can still be told; none of ours is half as deep.
-    private static readonly JsonWriterOptions Options = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, MaxDepth = SaveReader.MaxDepth };
+    private static readonly JsonWriterOptions Options = new()
+    {
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        MaxDepth = SaveReader.MaxDepth,
+    };
 
     public static string Write(object owner, IReadOnlyList<SavedMember> members)
     {
@@ -39,11 +45,11 @@ internal static class SaveWriter
             case bool flag: json.WriteBooleanValue(flag); break;
             case float or double: WriteDecimals(json, ((IFormattable)value).ToString("R", CultureInfo.InvariantCulture)); break;
             case Enum option: json.WriteRawValue(option.ToString("D")); break;
-            case DateTime time: json.WriteStringValue(time.ToString("yyyy-MM-ddTHH:mm:ss.FFFFFFFK", CultureInfo.InvariantCulture)); break;
+            case DateTime time: json.WriteStringValue(time.ToString(DateForm, CultureInfo.InvariantCulture)); break;
             case TimeSpan span: json.WriteStringValue(span.ToString("c", CultureInfo.InvariantCulture)); break;
             case IDictionary dictionary: WriteDictionary(json, dictionary); break;
             case IEnumerable list: WriteList(json, list); break;
-            case EngineObject asset: throw new InvalidOperationException($"{asset} is no data to save; save a name or an id by which it is found again.");
+            case EngineObject asset: throw new InvalidOperationException($"{asset} is no data: save a name instead.");
             case IConvertible: json.WriteRawValue(Convert.ToString(value, CultureInfo.InvariantCulture)!); break;
             default: WriteMembers(json, value, SavedMember.OfObject(value.GetType())); break;
         }

@@ -7,21 +7,24 @@ namespace Stovanic.Save;
 /// <summary>A field, or a property that keeps a value, as it is saved. What a property works out is never saved.</summary>
 public sealed class SavedMember
 {
-    private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags Declared =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly ConcurrentDictionary<Type, IReadOnlyList<SavedMember>> Objects = new();
 
     private readonly Func<object, object?> _get;
     private readonly Action<object, object?> _set;
 
-    private SavedMember(string name, Type type, Func<object, object?> get, Action<object, object?> set) => (Name, Type, _get, _set) = (name, type, get, set);
+    private SavedMember(string name, Type type, Func<object, object?> get, Action<object, object?> set) =>
+        (Name, Type, _get, _set) = (name, type, get, set);
 
     public string Name { get; }
 
     public Type Type { get; }
 
     /// <summary>The marked members of a record.</summary>
-    public static IReadOnlyList<SavedMember> OfRecord(Type type) => Collect(type, m => m.IsDefined(typeof(StovanicSaveAttribute)));
+    public static IReadOnlyList<SavedMember> OfRecord(Type type) =>
+        Collect(type, m => m.IsDefined(typeof(StovanicSaveAttribute)));
 
     /// <summary>The public members of an object within a record. One marked with JsonIgnore is left out.</summary>
     public static IReadOnlyList<SavedMember> OfObject(Type type) => Objects.GetOrAdd(type, static t => Collect(t, IsPublic));
@@ -49,7 +52,8 @@ public sealed class SavedMember
     {
         FieldInfo f => new SavedMember(f.Name, f.FieldType, f.GetValue, f.SetValue),
         PropertyInfo { SetMethod: not null } p => new SavedMember(p.Name, p.PropertyType, p.GetValue, p.SetValue),
-        _ when member.DeclaringType!.GetField($"<{member.Name}>k__BackingField", Declared) is { } f => new SavedMember(member.Name, f.FieldType, f.GetValue, f.SetValue),
+        _ when member.DeclaringType!.GetField($"<{member.Name}>k__BackingField", Declared) is { } f =>
+            new SavedMember(member.Name, f.FieldType, f.GetValue, f.SetValue),
         _ => null,
     };
 

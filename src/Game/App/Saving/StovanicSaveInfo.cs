@@ -41,7 +41,8 @@ public sealed class StovanicSaveInfo
     public void LoadInfo(string text)
     {
         using var json = JsonDocument.Parse(text, new JsonDocumentOptions { MaxDepth = SaveReader.MaxDepth });
-        if (json.RootElement.ValueKind != JsonValueKind.Object) throw new JsonException($"The record is a {json.RootElement.ValueKind} instead of an object.");
+        if (json.RootElement.ValueKind != JsonValueKind.Object)
+            throw new JsonException($"The record is no object but a {json.RootElement.ValueKind}.");
         SaveReader.ReadRecord(Data, Fields, json.RootElement);
         Data.LoadFinish();
     }

@@ -25,7 +25,7 @@ public readonly record struct BezierDataHeightInfo(BezierMiddlePointHeightType T
     public static readonly BezierDataHeightInfo Default = new(BezierMiddlePointHeightType.ResetY, 1);
 }
 
-/// <summary>A curve from the first point to the third, drawn towards the second, and into how many points it is divided.</summary>
+/// <summary>A curve from the first point to the third, drawn towards the second, and the number of its points.</summary>
 public record struct BezierDataInfo(Vector3 Point1, Vector3 Point2, Vector3 Point3, int Amount)
 {
     /// <summary>Moves the second point up or down.</summary>
@@ -56,6 +56,7 @@ public record struct BezierCubicDataInfo(Vector3 Point1, Vector3 Point2, Vector3
 
     public readonly Vector3 InTangent => Point3 - Point4;
 
-    public static BezierCubicDataInfo CreateFromTangents(Vector3 start, Vector3 end, Vector3 outTangent, Vector3 inTangent, int amount) =>
+    public static BezierCubicDataInfo CreateFromTangents(
+        Vector3 start, Vector3 end, Vector3 outTangent, Vector3 inTangent, int amount) =>
         new(start, start + outTangent, end + inTangent, end, amount);
 }

@@ -21,13 +21,16 @@ public static class BezierUtils
 
     public static Vector3 GetPoint(in BezierDataInfo data, float t) => GetPoint(data.Point1, data.Point2, data.Point3, t);
 
-    public static Vector3 GetPoint(in BezierCubicDataInfo data, float t) => GetPoint(data.Point1, data.Point2, data.Point3, data.Point4, t);
+    public static Vector3 GetPoint(in BezierCubicDataInfo data, float t) =>
+        GetPoint(data.Point1, data.Point2, data.Point3, data.Point4, t);
 
     /// <summary>The points to fly through, up to a share of the curve; the whole curve ends exactly at its end.</summary>
-    public static Vector3[] GetPoints(BezierDataInfo data, float percentage = 1) => Divide(data.Amount, percentage, t => GetPoint(data, t));
+    public static Vector3[] GetPoints(BezierDataInfo data, float percentage = 1) =>
+        Divide(data.Amount, percentage, t => GetPoint(data, t));
 
     /// <summary>The points to fly through, up to a share of the curve; the whole curve ends exactly at its end.</summary>
-    public static Vector3[] GetPoints(BezierCubicDataInfo data, float percentage = 1) => Divide(data.Amount, percentage, t => GetPoint(data, t));
+    public static Vector3[] GetPoints(BezierCubicDataInfo data, float percentage = 1) =>
+        Divide(data.Amount, percentage, t => GetPoint(data, t));
 
     /// <summary>The length of the way through the points.</summary>
     public static float GetMagnitude(IReadOnlyList<Vector3> points)

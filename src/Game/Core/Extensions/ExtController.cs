@@ -7,7 +7,10 @@ namespace Farmstead.Core;
 /// an extension that comes later is brought up to date at once.
 /// </summary>
 public sealed class ExtController<T>(
-    Action<T>? createAction = null, Action<T>? initializeAction = null, Action<T>? disposeAction = null, Predicate<T>? getPredicate = null)
+    Action<T>? createAction = null,
+    Action<T>? initializeAction = null,
+    Action<T>? disposeAction = null,
+    Predicate<T>? getPredicate = null)
     where T : class
 {
     private readonly List<T> _exts = [];

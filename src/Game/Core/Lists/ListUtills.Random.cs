@@ -41,6 +41,6 @@ public static partial class ListUtills
         }
     }
 
-    /// <summary>Shuffles the list itself. No extension method: the framework has one of this name that returns a new sequence.</summary>
+    /// <summary>Shuffles the list itself. No extension: the framework has one of this name that returns a new list.</summary>
     public static void Shuffle<T>(IList<T> list) => Chance.Shuffle(list);
 }

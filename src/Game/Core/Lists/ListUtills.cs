@@ -6,7 +6,8 @@ namespace Farmstead.Core;
 public static partial class ListUtills
 {
     /// <summary>The nearest index that there is.</summary>
-    public static int ClampIndex<T>(this IReadOnlyCollection<T> collection, int index) => index < 0 ? 0 : Math.Min(index, collection.Count - 1);
+    public static int ClampIndex<T>(this IReadOnlyCollection<T> collection, int index) =>
+        index < 0 ? 0 : Math.Min(index, collection.Count - 1);
 
     /// <summary>Past the end begins again at the first index, before the start at the last, however far.</summary>
     public static int ClampIndexCircle<T>(this IReadOnlyCollection<T> collection, int index) =>
@@ -16,9 +17,10 @@ public static partial class ListUtills
     public static int ClampIndexByRemainder<T>(this IReadOnlyCollection<T> collection, int index) =>
         collection.Count == 0 ? Math.Abs(index) : Math.Abs(index % collection.Count);
 
-    public static bool IsIndexCorrect<T>(this IReadOnlyCollection<T> collection, int index) => index >= 0 && index < collection.Count;
+    public static bool IsIndexCorrect<T>(this IReadOnlyCollection<T> collection, int index) =>
+        index >= 0 && index < collection.Count;
 
-    /// <summary>The element at the nearest index that there is, or at the one that <see cref="ClampIndexCircle"/> gives.</summary>
+    /// <summary>The element at the nearest index, or at the one that <see cref="ClampIndexCircle"/> gives.</summary>
     public static T GetElementSafeByIndex<T>(this IReadOnlyList<T> list, int index, bool takeNearest) =>
         list[takeNearest ? list.ClampIndex(index) : list.ClampIndexCircle(index)];
 

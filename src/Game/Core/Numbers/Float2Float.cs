@@ -14,5 +14,6 @@ public sealed class Float2Float
         _resultClamper = result;
     }
 
-    public float Value(float entryValue) => _resultClamper.ValueByRatio(_entryClamper.RatioByValue(_entryClamper.Clamp(entryValue)));
+    public float Value(float entryValue) =>
+        _resultClamper.ValueByRatio(_entryClamper.RatioByValue(_entryClamper.Clamp(entryValue)));
 }

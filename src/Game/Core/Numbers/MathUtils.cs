@@ -30,9 +30,11 @@ public static class MathUtils
     /// <summary>1, 0 or -1, with everything near 0 counting as 0.</summary>
     public static int Sing(float value) => value > Accuracy ? 1 : value < -Accuracy ? -1 : 0;
 
-    public static bool IsEquals(float value, float equalValue, float accuracy = Accuracy) => !(Math.Abs(value - equalValue) > accuracy);
+    public static bool IsEquals(float value, float equalValue, float accuracy = Accuracy) =>
+        !(Math.Abs(value - equalValue) > accuracy);
 
-    public static bool IsEquals(double value, double equalValue, double accuracy = 0.001) => !(Math.Abs(value - equalValue) > accuracy);
+    public static bool IsEquals(double value, double equalValue, double accuracy = 0.001) =>
+        !(Math.Abs(value - equalValue) > accuracy);
 
     public static int CompareFloat(float a, float b) => Math.Abs(a - b) <= Accuracy ? 0 : a > b ? 1 : -1;
 
@@ -53,7 +55,8 @@ public static class MathUtils
         (int)Math.Clamp(Round(value, roundType), int.MinValue, int.MaxValue);
 
     /// <summary>Cuts to so many decimals; a negative count leaves the value alone.</summary>
-    public static double Floor(double aValue, int aDigits) => aDigits < 0 ? aValue : Math.Floor(aValue * Power(aDigits)) / Power(aDigits);
+    public static double Floor(double aValue, int aDigits) =>
+        aDigits < 0 ? aValue : Math.Floor(aValue * Power(aDigits)) / Power(aDigits);
 
     public static double Ceil(double aValue, int aDigits) => Math.Ceiling(aValue * Power(aDigits)) / Power(aDigits);
 
@@ -70,12 +73,14 @@ public static class MathUtils
     public static int RoundToNearestDigit(int value, int roundTo) => roundTo == 0 ? 0 : value / roundTo * roundTo;
 
     /// <summary>The multiple at or above the value.</summary>
-    public static int RoundToNearestDigit(float value, int roundTo) => roundTo == 0 ? 0 : roundTo * RoundToInt(value / roundTo, ValueRoundType.RoundUp);
+    public static int RoundToNearestDigit(float value, int roundTo) =>
+        roundTo == 0 ? 0 : roundTo * RoundToInt(value / roundTo, ValueRoundType.RoundUp);
 
     public static string ParseForAnalytics(double value, AnalyticsNumberParseType parseType) => parseType switch
     {
         AnalyticsNumberParseType.ToBigString => StringUtils.BigNumberToString(value),
-        AnalyticsNumberParseType.ToInt => Math.Round(value, MidpointRounding.AwayFromZero).ToString("F0", CultureInfo.InvariantCulture),
+        AnalyticsNumberParseType.ToInt =>
+            Math.Round(value, MidpointRounding.AwayFromZero).ToString("F0", CultureInfo.InvariantCulture),
         _ => value.ToString("G15", CultureInfo.InvariantCulture),
     };
 

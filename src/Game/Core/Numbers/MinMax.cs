@@ -18,7 +18,8 @@ public readonly record struct MinMaxFloat(float Min, float Max)
     public float ValueByRatio(float ratio) => Min + (Max - Min) * ratio;
 
     /// <summary>Where the value lies between the ends, beyond them too; of a range without width the other answer.</summary>
-    public float RatioByValue(float value, float nanRatio = 1) => MathUtils.IsEquals(Min, Max) ? nanRatio : (value - Min) / (Max - Min);
+    public float RatioByValue(float value, float nanRatio = 1) =>
+        MathUtils.IsEquals(Min, Max) ? nanRatio : (value - Min) / (Max - Min);
 
     /// <summary>How far the value lies outside.</summary>
     public float Distance(float value) => Math.Abs(value - Clamp(value));
@@ -67,7 +68,8 @@ public readonly record struct MinMaxInt(int Min, int Max)
 
     public int Clamp(int value) => value < Min ? Min : value > Max ? Max : value;
 
-    public int ValueByRatio(float ratio, ValueRoundType roundType = ValueRoundType.Round) => MathUtils.RoundToInt(FloatValueByRatio(ratio), roundType);
+    public int ValueByRatio(float ratio, ValueRoundType roundType = ValueRoundType.Round) =>
+        MathUtils.RoundToInt(FloatValueByRatio(ratio), roundType);
 
     public float FloatValueByRatio(float ratio) => ((float)Max - Min) * ratio + Min;
 

@@ -9,7 +9,7 @@ public static class RandomUtils
     /// <summary>Without the upper bound.</summary>
     public static double Range(double lowerBound, double upperBound) => lowerBound + (upperBound - lowerBound) * Chance.Share;
 
-    /// <summary>Uses up one draw of an entry that has only so many. <see cref="RandomData{T}.RandomInfo"/> does it already.</summary>
+    /// <summary>Uses up one draw of a limited entry. <see cref="RandomData{T}.RandomInfo"/> does it already.</summary>
     public static void CheckLimited<T>(RandomData<T> data, T resultRandom) where T : RandomDataInfo
     {
         if (resultRandom is not ILimitedRandomData { AvailableRandomCount: > 0 } limited) return;

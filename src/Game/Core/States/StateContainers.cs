@@ -61,14 +61,18 @@ public class StateSwitchableInfo
 }
 
 /// <summary>Shows the element of one state and hides those of all others.</summary>
-public class CustomSwitcherObjectContainer<TInfo, TState> : ObjectContainer<TInfo, TState> where TInfo : StateSwitchableInfo where TState : class
+public class CustomSwitcherObjectContainer<TInfo, TState> : ObjectContainer<TInfo, TState>
+    where TInfo : StateSwitchableInfo
+    where TState : class
 {
     /// <summary>What the state shows; none, with everything off, for a state that is not in the table.</summary>
     public TInfo? ApplyState(TState state) => Switcher.ApplyState(this, state);
 }
 
 /// <summary>Shows the element of one state and hides those of all others.</summary>
-public class CustomSwitcherValueContainer<TInfo, TState> : ValueContainer<TInfo, TState> where TInfo : StateSwitchableInfo where TState : struct
+public class CustomSwitcherValueContainer<TInfo, TState> : ValueContainer<TInfo, TState>
+    where TInfo : StateSwitchableInfo
+    where TState : struct
 {
     /// <summary>What the state shows; none, with everything off, for a state that is not in the table.</summary>
     public TInfo? ApplyState(TState state) => Switcher.ApplyState(this, state);
@@ -80,7 +84,8 @@ public class SwitcherValueContainer<TState> : CustomSwitcherValueContainer<State
 
 internal static class Switcher
 {
-    public static TInfo? ApplyState<TInfo, TState>(ContainerBase<TInfo, TState> container, TState state) where TInfo : StateSwitchableInfo
+    public static TInfo? ApplyState<TInfo, TState>(ContainerBase<TInfo, TState> container, TState state)
+        where TInfo : StateSwitchableInfo
     {
         foreach (var info in container.Infos) info.Value.Switchable?.SwitchActivity(false);
         var current = container.GetValue(state);

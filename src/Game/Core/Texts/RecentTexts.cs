@@ -6,12 +6,15 @@ namespace Farmstead.Core;
 /// </summary>
 internal static class RecentTexts
 {
-    private static readonly string?[] Texts = new string?[1024];
+    private const int Places = 1024;
+
+    [ThreadStatic] private static string?[]? _texts;
 
     public static string Get(ReadOnlySpan<char> text)
     {
-        ref var place = ref Texts[string.GetHashCode(text) & Texts.Length - 1];
-        if (place is { } known && text.SequenceEqual(known)) return known;
-        return place = text.ToString();
+        _texts ??= new string?[Places];
+        ref var place = ref _texts[string.GetHashCode(text) & Places - 1];
+        if (place is null || !text.SequenceEqual(place)) place = text.ToString();
+        return place;
     }
 }

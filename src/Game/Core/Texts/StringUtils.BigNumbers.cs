@@ -12,7 +12,9 @@ public static partial class StringUtils
     /// cut, never rounded up, so that a player can always afford what he reads.
     /// </summary>
     /// <param name="target">The amount.</param>
-    /// <param name="amountNumbers">How many digits to keep. Asked for fewer than the whole part has, it keeps all; a negative count keeps two decimals.</param>
+    /// <param name="amountNumbers">
+    /// How many digits to keep. Fewer than the whole part has keep them all; a negative count keeps two decimals.
+    /// </param>
     /// <param name="shouldUseInt">Amounts below 1000 lose their decimals.</param>
     public static string BigNumberToString(double target, int amountNumbers = 3, bool shouldUseInt = true)
     {
@@ -31,7 +33,7 @@ public static partial class StringUtils
         return RecentTexts.Get(text[..length]);
     }
 
-    /// <summary>The number behind a short text, in any case of letters: "1.5k" is 1500. An unknown suffix counts for nothing.</summary>
+    /// <summary>The number behind a short text, in small or big letters: "1.5k" is 1500. Unknown suffixes do not count.</summary>
     public static double BigStringToNumber(string str)
     {
         if (string.IsNullOrEmpty(str)) throw new ArgumentException("Input is null or empty");
@@ -55,7 +57,9 @@ public static partial class StringUtils
         Span<char> text = stackalloc char[24];
         Math.Abs(target).TryFormat(text, out var length, "E14", EnglishCulture);
         var exponent = int.Parse(text[(decimals + 3)..length], NumberStyles.AllowLeadingSign, EnglishCulture);
-        var digits = (text[0] - '0') * 100_000_000_000_000L + long.Parse(text.Slice(2, decimals), NumberStyles.None, EnglishCulture);
+        // Over the point, so that all the digits stand in a row.
+        text[1] = text[0];
+        var digits = long.Parse(text.Slice(1, decimals + 1), NumberStyles.None, EnglishCulture);
         return (new decimal((int)digits, (int)(digits >> 32), 0, target < 0, (byte)(decimals - exponent % 3)), exponent / 3);
     }
 

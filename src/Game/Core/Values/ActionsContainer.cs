@@ -109,7 +109,7 @@ public sealed class ActionsContainer<T> : ActionsContainerBase<Action<T>>
         Action<T> wrapper = _ => callback();
         _noArguments ??= [];
         if (!_noArguments.TryAdd(callback, wrapper))
-            throw new InvalidOperationException($"{callback.Method.DeclaringType?.Name}.{callback.Method.Name} listens already; remove it first.");
+            throw new InvalidOperationException($"{callback.Method.Name} of {callback.Target} listens already; remove it first.");
         Add(wrapper);
     }
 

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Farmstead.Core;
 
-/// <summary>A reference that others watch, compared by identity: an equal text is another text. Nothing stored means the default.</summary>
+/// <summary>A reference that others watch, compared by identity: an equal text is another one. Null means the default.</summary>
 public sealed class ChangeableValueObject<T>(T? defaultValue) : IConditionController where T : class
 {
     private T? _value;

@@ -19,9 +19,10 @@ public sealed class SaveTextTests
         var info = new StovanicSaveInfo(Full());
         Assert.Equal(("Full", "Farm.Full.stovasave"), (info.Key, info.FileName));
         Assert.Equal(Unspaced("""
-            {"_count":-7,"Big":1E+20,"Whole":1.0,"Small":0.1,"Nothing":"NaN","IsOpen":true,"Text":"käse \"\uD83D\uDC14\"","Missing":null,
-            "Animal":3,"Midnight":"2026-03-01T00:00:00","Moment":"2026-03-01T10:20:30.1234Z","Span":"1.02:03:04","Watched":{"Value":5},
-            "WatchedText":{"Value":null},"Ids":{"7":["a","b"]},"Fed":{"Cow":2.5},"Place":{"X":1.0,"Y":-2.5,"Z":0.0},
+            {"_count":-7,"Big":1E+20,"Whole":1.0,"Small":0.1,"Nothing":"NaN","IsOpen":true,"Text":"käse \"\uD83D\uDC14\"",
+            "Missing":null,"Animal":3,"Midnight":"2026-03-01T00:00:00","Moment":"2026-03-01T10:20:30.1234Z","Span":"1.02:03:04",
+            "Watched":{"Value":5},"WatchedText":{"Value":null},"Ids":{"7":["a","b"]},"Fed":{"Cow":2.5},
+            "Place":{"X":1.0,"Y":-2.5,"Z":0.0},
             "Stalls":[{"Level":4,"Goods":["milk"],"Name":"cart"}],"SaveVersionIndex":0}
             """), info.GetSaveJSON());
     }
@@ -59,15 +60,16 @@ public sealed class SaveTextTests
     [Theory]
     [InlineData("[1]")]
     [InlineData("{\"Level\":")]
-    public void WhatIsNoRecordIsRefused(string text) => Assert.ThrowsAny<JsonException>(() => new StovanicSaveInfo(new FarmRecord()).LoadInfo(text));
+    public void WhatIsNoRecordIsRefused(string text) =>
+        Assert.ThrowsAny<JsonException>(() => new StovanicSaveInfo(new FarmRecord()).LoadInfo(text));
 
     [Fact]
     public void WhatCannotBeSavedIsSaid()
     {
         var loop = new Knot();
         loop.Other = loop;
-        Assert.Throws<InvalidOperationException>(() => new StovanicSaveInfo(new AnyRecord { Value = loop }).GetSaveJSON());
-        Assert.Throws<InvalidOperationException>(() => new StovanicSaveInfo(new AnyRecord { Value = new SceneObject("hen") }).GetSaveJSON());
+        foreach (var value in new object[] { loop, new SceneObject("hen") })
+            Assert.Throws<InvalidOperationException>(() => new StovanicSaveInfo(new AnyRecord { Value = value }).GetSaveJSON());
         Assert.Throws<InvalidOperationException>(() => new StovanicSaveInfo(new NamelessRecord()));
     }
 
@@ -89,13 +91,15 @@ public sealed class SaveTextTests
     [InlineData("", "")]
     [InlineData("FFFFFFFFFFFF", "")]
     [InlineData("0001000000FFFFFFFF01000000000000000601000000027B7D0B", "{}")]
-    public void OldAndDamagedFilesAreRead(string bytes, string text) => Assert.Equal(text, BinarySaveFormat.Read(Convert.FromHexString(bytes)));
+    public void OldAndDamagedFilesAreRead(string bytes, string text) =>
+        Assert.Equal(text, BinarySaveFormat.Read(Convert.FromHexString(bytes)));
 
     [Theory]
     [InlineData("1.10", "1.9", 1)]
     [InlineData("1.2", "1.2.0", 0)]
     [InlineData("1.x.4", "1.0.5", -1)]
-    public void VersionsAreComparedByNumbers(string one, string other, int order) => Assert.Equal(order, new AppVersion(one).CompareTo(new AppVersion(other)));
+    public void VersionsAreComparedByNumbers(string one, string other, int order) =>
+        Assert.Equal(order, new AppVersion(one).CompareTo(new AppVersion(other)));
 
     private static FullRecord Full() => new()
     {

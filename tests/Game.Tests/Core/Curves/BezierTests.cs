@@ -27,7 +27,8 @@ public sealed class BezierTests
     {
         // Evenly spaced control points make x the share of the way.
         var straight = new BezierDataInfo(Vector3.Zero, Vector3.UnitX / 2, Vector3.UnitX, amount);
-        var cubic = BezierCubicDataInfo.CreateFromTangents(Vector3.Zero, Vector3.UnitX, Vector3.UnitX / 3, -Vector3.UnitX / 3, amount);
+        var third = Vector3.UnitX / 3;
+        var cubic = BezierCubicDataInfo.CreateFromTangents(Vector3.Zero, Vector3.UnitX, third, -third, amount);
         Assert.Equal(shares, Shares(BezierUtils.GetPoints(straight, percentage)));
         Assert.Equal(shares, Shares(BezierUtils.GetPoints(cubic, percentage)));
 

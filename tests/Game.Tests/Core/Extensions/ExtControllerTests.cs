@@ -9,9 +9,9 @@ public sealed class ExtControllerTests
 
     public ExtControllerTests()
     {
-        _exts = new ExtController<Ext>(e => _trace.Add($"create {e}"), e => _trace.Add($"initialise {e}"), e => _trace.Add($"dispose {e}"), e => e.Name != "hidden");
-        _exts.OnExtAddedEvent += e => _trace.Add($"added {e}");
-        _exts.OnExtRemovedEvent += e => _trace.Add($"removed {e}");
+        _exts = new ExtController<Ext>(Note("create"), Note("initialise"), Note("dispose"), e => e.Name != "hidden");
+        _exts.OnExtAddedEvent += Note("added");
+        _exts.OnExtRemovedEvent += Note("removed");
     }
 
     [Fact]
@@ -31,7 +31,8 @@ public sealed class ExtControllerTests
         Assert.Equal(
         [
             "added early", "create early", "create late", "added late", "removed late", "initialise early",
-            "create late", "initialise late", "added late", "removed late", "dispose late", "dispose early", "create last", "added last",
+            "create late", "initialise late", "added late", "removed late", "dispose late", "dispose early",
+            "create last", "added last",
         ], _trace);
     }
 
@@ -47,6 +48,8 @@ public sealed class ExtControllerTests
         _exts.ChangeExtIndex(shown, 0);
         Assert.Equal("SpecialExt,SpecialExt,Ext", _exts.ToString());
     }
+
+    private Action<Ext> Note(string what) => ext => _trace.Add($"{what} {ext}");
 
     private class Ext(string name)
     {

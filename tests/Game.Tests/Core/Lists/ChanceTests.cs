@@ -1,3 +1,4 @@
+using System.Reflection;
 using Farmstead.Core;
 
 namespace Farmstead.Game.Tests.Core;
@@ -72,7 +73,7 @@ public sealed class ChanceTests : IDisposable
     private static T[] Draw<T>(Func<T> draw) => [.. Enumerable.Range(0, 100).Select(_ => draw()).Distinct().Order()];
 
     private static void Author(object target, string field, object value) =>
-        target.GetType().GetField(field, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!.SetValue(target, value);
+        target.GetType().GetField(field, BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(target, value);
 
     private sealed class Prize : RandomDataInfo, ILimitedRandomData
     {

@@ -16,7 +16,8 @@ public sealed class ListUtillsTests
     {
         var list = new int[count];
         Assert.Equal((nearest, circle, remainder, isCorrect),
-            (list.ClampIndex(index), list.ClampIndexCircle(index), list.ClampIndexByRemainder(index), list.IsIndexCorrect(index)));
+            (list.ClampIndex(index), list.ClampIndexCircle(index), list.ClampIndexByRemainder(index),
+            list.IsIndexCorrect(index)));
     }
 
     [Fact]

@@ -13,7 +13,8 @@ public sealed class MathUtilsTests
     [InlineData(-2.7, ValueRoundType.None, -2)]
     [InlineData(3e9, ValueRoundType.Round, int.MaxValue)]
     [InlineData(-3e9, ValueRoundType.RoundDown, int.MinValue)]
-    public void DoublesBecomeWhole(double value, ValueRoundType type, int expected) => Assert.Equal(expected, MathUtils.RoundToInt(value, type));
+    public void DoublesBecomeWhole(double value, ValueRoundType type, int expected) =>
+        Assert.Equal(expected, MathUtils.RoundToInt(value, type));
 
     [Fact]
     public void FloatsWithoutAWayToRoundGoToTheNearest() =>
@@ -23,8 +24,16 @@ public sealed class MathUtilsTests
     public void DecimalsAreCutRaisedAndRounded()
     {
         Assert.Equal([1.23, 5.5, 0.28], [MathUtils.Floor(1.2345, 2), MathUtils.Floor(5.5, -1), MathUtils.Floor(0.29, 2)]);
-        Assert.Equal((50f, 1.24, 0.12, 0.38), (MathUtils.Floor(55f, -1), MathUtils.Ceil(1.231, 2), MathUtils.Round(0.125, 2), MathUtils.Round(0.375, 2)));
-        Assert.Equal([15, -15, 20, 0], [MathUtils.RoundToNearestDigit(17, 5), MathUtils.RoundToNearestDigit(-17, 5), MathUtils.RoundToNearestDigit(17f, 5), MathUtils.RoundToNearestDigit(17, 0)]);
+        Assert.Equal([1.24, 0.12, 0.38], [MathUtils.Ceil(1.231, 2), MathUtils.Round(0.125, 2), MathUtils.Round(0.375, 2)]);
+        Assert.Equal(50, MathUtils.Floor(55f, -1));
+    }
+
+    [Fact]
+    public void MultiplesLieTowardsZeroForWholeNumbersAndAboveForOthers()
+    {
+        Assert.Equal([15, -15], [MathUtils.RoundToNearestDigit(17, 5), MathUtils.RoundToNearestDigit(-17, 5)]);
+        Assert.Equal(0, MathUtils.RoundToNearestDigit(17, 0));
+        Assert.Equal(20, MathUtils.RoundToNearestDigit(17f, 5));
     }
 
     [Fact]

@@ -9,7 +9,10 @@ public sealed class StateContainerTests
     [Fact]
     public void TheFirstEntryOfAStateCounts()
     {
-        var byNumber = new ValueContainer<string, int> { Infos = [new() { State = 2, Value = "first" }, new() { State = 2, Value = "second" }] };
+        var byNumber = new ValueContainer<string, int>
+        {
+            Infos = [new() { State = 2, Value = "first" }, new() { State = 2, Value = "second" }],
+        };
         Assert.Equal(("first", null), (byNumber.GetValue(2), byNumber.GetValue(3)));
         var key = new string("milk");
         var byObject = new ObjectContainer<int, string> { Infos = [new() { State = key, Value = 5 }] };

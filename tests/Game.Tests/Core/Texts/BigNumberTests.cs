@@ -34,7 +34,8 @@ public sealed class BigNumberTests
     [InlineData(123456, "123.45K", -1)]
     [InlineData(1234567, "1.2345M", 5)]
     [InlineData(1234567, "1.2M", 2)]
-    public void AmountsAreShort(double amount, string text, int digits = 3) => Assert.Equal(text, StringUtils.BigNumberToString(amount, digits));
+    public void AmountsAreShort(double amount, string text, int digits = 3) =>
+        Assert.Equal(text, StringUtils.BigNumberToString(amount, digits));
 
     [Fact]
     public void EveryPowerOfTenIsWrittenAndReadBackExactly()
