@@ -36,10 +36,9 @@ public sealed class FrameDrawing
     internal void Step(bool draw)
     {
         FitCanvases();
-        var layout = Layout;
-        layout.RebuildAll();
+        Layout.RebuildAll();
         BeforeDrawing?.Invoke();
-        layout.RebuildAll();
+        Layout.RebuildAll();
         if (!draw) return;
 
         Pictures.BeginFrame(Screen.Scale);

@@ -1,8 +1,16 @@
 namespace Farmstead.Engine;
 
-/// <summary>Distances from the four sides of a rectangle.</summary>
+/// <summary>Distances from the four sides of a rectangle; one number stands for all four.</summary>
 [Authored]
-public readonly record struct Insets(float Left, float Top, float Right, float Bottom);
+public record struct Insets(float Left, float Top, float Right, float Bottom) : IPlainValue
+{
+    public bool TryRead(object value)
+    {
+        if (value is not double all) return false;
+        Left = Top = Right = Bottom = (float)all;
+        return true;
+    }
+}
 
 /// <summary>
 /// A picture: an SVG file with its size on the 1080-unit screen, or the same in other colours. It is rasterised when it is first
