@@ -68,7 +68,10 @@ public sealed class LayoutQueue
             foreach (var rectangle in _taken)
             {
                 rectangle.IsQueued = false;
-                if (rectangle.StaleAxes != LayoutAxes.None) LayoutPass.Run(rectangle);
+                if (rectangle.StaleAxes == LayoutAxes.None) continue;
+                // Most texts that change lie in nothing that depends on their size.
+                if (rectangle.Object.Get<ILayoutController>() is null) rectangle.StaleAxes = LayoutAxes.None;
+                else LayoutPass.Run(rectangle);
             }
             _taken.Clear();
             Tell(LayoutPhase.After);
