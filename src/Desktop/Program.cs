@@ -1,18 +1,66 @@
-using Farmstead.Desktop;
+using Serilog.Events;
 
-var folder = Path.Combine(AppContext.BaseDirectory, "content");
-using var window = new GameWindow();
-using var host = new EngineHost(new HostSettings { ContentFolder = folder, DataFolder = Directory.CreateTempSubdirectory().FullName });
-var picture = new SceneObject("picture", Canvas.Create("canvas").Object);
-picture.Rectangle!.SetSize(new Vector2(900, 900));
-picture.Add<Image>().Sprite = host.Drawing.Pictures.Get(args.Length > 0 ? args[0] : "Art/Interface/Icons/Coin");
-var events = new WindowEvents(window, host);
-window.Show();
-while (!events.EndWasAsked)
+namespace Farmstead.Desktop;
+
+internal static class Program
 {
-    events.Collect(host.Application.IsPaused);
-    host.Step(1 / 60.0, draw: true);
-    window.Screen.Draw(host.Drawing.List);
-    window.Screen.Present();
+    private const int Failed = 1;
+    private const int Misused = 2;
+
+    // The clipboard of Windows needs this.
+    [STAThread]
+    private static int Main(string[] arguments)
+    {
+        try
+        {
+            if (arguments is ["--help" or "-h" or "help"])
+            {
+                Console.WriteLine(CommandLine.Help);
+                return 0;
+            }
+            return Run(CommandLine.Parse(arguments));
+        }
+        catch (UsageException mistake)
+        {
+            Console.Error.WriteLine(mistake.Message);
+            return Misused;
+        }
+    }
+
+    private static int Run(Request request)
+    {
+        var isPlay = request.Command == "play";
+        using var data = isPlay ? DataFolder.OfPlayer(request) : DataFolder.OfTrial(request);
+        using var log = new GameLog(data.Path, isPlay ? LogEventLevel.Information : LogEventLevel.Warning);
+        var report = "";
+        AppDomain.CurrentDomain.UnhandledException += (_, crash) =>
+        {
+            Console.Error.WriteLine($"The game crashed on another thread. This file tells what happened: {CrashReport.Write(log, (Exception)crash.ExceptionObject)}");
+            Environment.Exit(Failed);
+        };
+        try
+        {
+            return request.Command switch
+            {
+                "play" => Play(request, data.Path),
+                "shot" => Shot.Run(request, data.Path),
+                "drive" => Drive.Run(request, data.Path),
+                _ => throw new NotImplementedException(request.Command),
+            };
+        }
+        // The report is written before anything is unwound, so that it can still ask the game where it was.
+        catch (Exception crash) when (crash is not UsageException && (report = CrashReport.Write(log, crash)).Length > 0)
+        {
+            data.Keep();
+            Console.Error.WriteLine($"The game crashed. This file tells what happened: {report}");
+            return Failed;
+        }
+    }
+
+    private static int Play(Request request, string dataFolder)
+    {
+        using var game = new WindowedGame(request.ContentFolder, dataFolder);
+        while (game.RunFrame()) { }
+        return 0;
+    }
 }
-return 0;

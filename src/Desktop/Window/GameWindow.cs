@@ -3,23 +3,30 @@ using static SDL.SDL3;
 
 namespace Farmstead.Desktop;
 
-/// <summary>The game's window and what draws into it. It is shown with its first finished picture.</summary>
+/// <summary>The game's window and what draws into it. It opens where it was closed, and is shown with its first picture.</summary>
 internal sealed unsafe class GameWindow : IDisposable
 {
-    private readonly SDL_Window* _window;
+    private const string Title = "Farmstead Café";
 
-    public GameWindow(WindowPlace? place = null)
+    private readonly string _dataFolder;
+    private readonly SDL_Window* _window;
+    private WindowPlace _place;
+
+    public GameWindow(string dataFolder)
     {
+        _dataFolder = dataFolder;
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
-        SDL_SetAppMetadata("Farmstead Café", null, "farmstead.cafe");
+        SDL_SetAppMetadata(Title, null, "farmstead.cafe");
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "There is no display");
+        var kept = WindowPlace.Read(dataFolder);
+        _place = kept ?? FirstPlace();
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        var size = place?.Size ?? WindowPlace.FirstSize();
-        _window = SDL_CreateWindow("Farmstead Café", size.Width, size.Height, flags);
+        _window = SDL_CreateWindow(Title, _place.Width, _place.Height, flags);
         Check(_window != null, "No window could be opened");
         SDL_SetWindowMinimumSize(_window, 270, 480);
+        if (kept is not null) Restore();
         Screen = CreateScreen();
     }
 
@@ -39,7 +46,17 @@ internal sealed unsafe class GameWindow : IDisposable
     /// <summary>Real pixels for each unit in which the system reports the mouse.</summary>
     public float PixelDensity => SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
 
-    public bool IsFullScreen => SDL_GetWindowFlags(_window).HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
+    /// <summary>Pictures a second that the display shows.</summary>
+    public float RefreshRate
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
+            return mode != null && mode->refresh_rate > 0 ? mode->refresh_rate : 60;
+        }
+    }
+
+    private SDL_WindowFlags Flags => SDL_GetWindowFlags(_window);
 
     public void Show()
     {
@@ -47,10 +64,25 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_StartTextInput(_window);
     }
 
-    public void ToggleFullScreen() => SDL_SetWindowFullscreen(_window, !IsFullScreen);
+    public void ToggleFullScreen() => SDL_SetWindowFullscreen(_window, !Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
+
+    /// <summary>The window was moved, resized, or changed its state: what it looked like before it grew is kept, too.</summary>
+    public void NotePlace()
+    {
+        if (Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) return;
+        var state = Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) ? WindowState.FullScreen
+            : Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) ? WindowState.Maximized : WindowState.Normal;
+        _place = _place with { State = state };
+        if (state != WindowState.Normal) return;
+        int x, y, width, height;
+        SDL_GetWindowPosition(_window, &x, &y);
+        SDL_GetWindowSize(_window, &width, &height);
+        _place = new WindowPlace(x, y, width, height, state);
+    }
 
     public void Dispose()
     {
+        _place.Write(_dataFolder);
         Screen.Dispose();
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
@@ -59,6 +91,27 @@ internal sealed unsafe class GameWindow : IDisposable
     private static void Check(bool worked, string what)
     {
         if (!worked) throw new InvalidOperationException($"{what}: {SDL_GetError()}");
+    }
+
+    /// <summary>As high as the display allows without covering everything.</summary>
+    private static WindowPlace FirstPlace()
+    {
+        SDL_Rect free;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)) return new WindowPlace(0, 0, 540, 960, WindowState.Normal);
+        var height = Math.Max(480, free.h * 85 / 100);
+        var width = height * 9 / 16;
+        return new WindowPlace(free.x + (free.w - width) / 2, free.y + (free.h - height) / 2, width, height, WindowState.Normal);
+    }
+
+    private void Restore()
+    {
+        // The display it stood on may be gone; then the system finds it a place.
+        var title = new SDL_Point { x = _place.X + _place.Width / 2, y = _place.Y + 10 };
+        SDL_Rect display;
+        if (SDL_GetDisplayBounds(SDL_GetDisplayForPoint(&title), &display) && SDL_PointInRect(&title, &display))
+            SDL_SetWindowPosition(_window, _place.X, _place.Y);
+        if (_place.State == WindowState.Maximized) SDL_MaximizeWindow(_window);
+        if (_place.State == WindowState.FullScreen) SDL_SetWindowFullscreen(_window, true);
     }
 
     /// <summary>The library's own drawing in memory tears turned pictures apart, so ours takes its place.</summary>

@@ -37,12 +37,20 @@ internal sealed unsafe class WindowEvents(GameWindow window, EngineHost host)
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
             case SDL_EventType.SDL_EVENT_DID_ENTER_FOREGROUND:
                 host.Application.SetPaused(false);
+                window.NotePlace();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 host.Application.SetFocus(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 host.Application.SetFocus(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOVED:
+            case SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
+            case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+            case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN:
+            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                window.NotePlace();
                 break;
             case SDL_EventType.SDL_EVENT_RENDER_DEVICE_RESET:
                 window.Screen.ForgetTextures();

@@ -1,19 +1,32 @@
-using SDL;
-using static SDL.SDL3;
+using System.Globalization;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Where the window was when the game ended.</summary>
-internal sealed record WindowPlace
+internal enum WindowState
 {
-    public (int Width, int Height) Size { get; init; }
+    Normal,
+    Maximized,
+    FullScreen,
+}
 
-    /// <summary>As high as the display allows without covering everything.</summary>
-    public static unsafe (int Width, int Height) FirstSize()
+/// <summary>Where the window stands, in the system's own units, kept in one line of a file between starts.</summary>
+internal readonly record struct WindowPlace(int X, int Y, int Width, int Height, WindowState State)
+{
+    private const string FileName = "window";
+
+    /// <summary>None at the first start, and when the file says nothing sensible.</summary>
+    public static WindowPlace? Read(string dataFolder)
     {
-        SDL_Rect free;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)) return (540, 960);
-        var height = Math.Max(480, free.h * 85 / 100);
-        return (height * 9 / 16, height);
+        var path = Path.Combine(dataFolder, FileName);
+        if (!File.Exists(path)) return null;
+        var words = File.ReadAllText(path).Split(' ');
+        Span<int> numbers = stackalloc int[4];
+        if (words.Length != 5 || !Enum.TryParse<WindowState>(words[4], out var state)) return null;
+        for (var i = 0; i < 4; i++)
+            if (!int.TryParse(words[i], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[i])) return null;
+        return new WindowPlace(numbers[0], numbers[1], numbers[2], numbers[3], state);
     }
+
+    public void Write(string dataFolder) =>
+        File.WriteAllText(Path.Combine(dataFolder, FileName), string.Create(CultureInfo.InvariantCulture, $"{X} {Y} {Width} {Height} {State}"));
 }

@@ -1,0 +1,109 @@
+using System.Globalization;
+
+namespace Farmstead.Desktop;
+
+/// <summary>What somebody asked the program to do.</summary>
+internal sealed record Request
+{
+    public string Command { get; init; } = "play";
+
+    /// <summary>The player's data folder; none was named for a trial that leaves no traces, or for the player's own.</summary>
+    public string? DataFolder { get; init; }
+
+    public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    /// <summary>The picture to write.</summary>
+    public string File { get; init; } = "";
+
+    /// <summary>The screen to open; none for what the game shows by itself.</summary>
+    public string? Screen { get; init; }
+
+    /// <summary>Seconds of the game before the picture is taken.</summary>
+    public double After { get; init; } = 1;
+
+    /// <summary>The window's size in pixels.</summary>
+    public Vector2 Size { get; init; } = new(1080, 1920);
+
+    /// <summary>Draw names, rectangles, points and ways over the picture.</summary>
+    public bool Places { get; init; }
+
+    /// <summary>Only open a window.</summary>
+    public bool Bare { get; init; }
+}
+
+/// <summary>A mistake in the command line; the message says what is expected.</summary>
+internal sealed class UsageException(string expected) : Exception(expected);
+
+/// <summary>Reads the program's arguments.</summary>
+internal static class CommandLine
+{
+    /// <summary>What each command takes, as people are told; what stands here is also what is accepted.</summary>
+    private static readonly Dictionary<string, string> Forms = new()
+    {
+        ["play"] = "play",
+        ["check"] = "check",
+        ["shot"] = "shot FILE [--screen NAME] [--after SECONDS] [--size WxH] [--places]",
+        ["drive"] = "drive [--size WxH]",
+        ["bench"] = "bench [--bare]",
+    };
+
+    public static string Help =>
+        $"""
+        farmstead [COMMAND] [--data DIR] [--content DIR]
+
+        {string.Join(Environment.NewLine, Forms.Values)}
+
+        play is the command when none is given.
+        """;
+
+    public static Request Parse(IEnumerable<string> arguments)
+    {
+        var words = new Queue<string>(arguments);
+        var request = new Request();
+        if (words.TryPeek(out var first) && !first.StartsWith('-')) request = request with { Command = words.Dequeue() };
+        if (!Forms.TryGetValue(request.Command, out var form))
+            throw new UsageException($"There is no command {request.Command}: expected {string.Join(", ", Forms.Keys)}.");
+
+        while (words.TryDequeue(out var word))
+        {
+            var isKnown = word.StartsWith('-') ? word is "--data" or "--content" || form.Contains($"[{word}", StringComparison.Ordinal)
+                : form.Contains("FILE", StringComparison.Ordinal) && request.File.Length == 0;
+            if (!isKnown) throw new UsageException($"{word} is not understood: expected {form} [--data DIR] [--content DIR].");
+            request = Take(request, word, () => words.TryDequeue(out var value) ? value : throw new UsageException($"{word} needs a value: expected {form}."));
+        }
+        if (form.Contains("FILE", StringComparison.Ordinal) && request.File.Length == 0) throw new UsageException($"The picture's file is missing: expected {form}.");
+        return request;
+    }
+
+    private static Request Take(Request request, string word, Func<string> next) => word switch
+    {
+        "--data" => request with { DataFolder = next() },
+        "--content" => request with { ContentFolder = ExistingFolder(next()) },
+        "--screen" => request with { Screen = next() },
+        "--after" => request with { After = Seconds(next()) },
+        "--size" => request with { Size = Size(next()) },
+        "--places" => request with { Places = true },
+        "--bare" => request with { Bare = true },
+        _ => request with { File = Picture(word) },
+    };
+
+    public static double Seconds(string text) =>
+        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var seconds) && seconds is >= 0 and < 1e7 ? seconds
+            : throw new UsageException($"\"{text}\" is no time: expected seconds, such as 2.5.");
+
+    public static string Picture(string path) =>
+        path.EndsWith(".png", StringComparison.OrdinalIgnoreCase) ? path : throw new UsageException($"\"{path}\" is no picture: expected a file that ends in .png.");
+
+    private static string ExistingFolder(string path) =>
+        Directory.Exists(path) ? path : throw new UsageException($"There is no folder {path}: expected --content DIR with the game's content.");
+
+    private static Vector2 Size(string text)
+    {
+        var parts = text.Split('x');
+        return parts.Length == 2 && IsSize(parts[0], out var width) && IsSize(parts[1], out var height) ? new Vector2(width, height)
+            : throw new UsageException($"\"{text}\" is no size: expected WxH in pixels, such as 540x960.");
+
+        static bool IsSize(string part, out int pixels) =>
+            int.TryParse(part, NumberStyles.None, CultureInfo.InvariantCulture, out pixels) && pixels is >= 16 and <= 8192;
+    }
+}

@@ -1,0 +1,101 @@
+using System.Globalization;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Plays by lines of text, so that a person or a program can play by looking at pictures.</summary>
+internal sealed class Drive(SteppedGame game, TextReader lines)
+{
+    private const string Expected = "press X Y, drag X Y X Y, key NAME, wait SECONDS, shot FILE or quit";
+
+    public static int Run(Request request, string dataFolder)
+    {
+        using var game = new SteppedGame(request, dataFolder);
+        return new Drive(game, Console.In).Obey();
+    }
+
+    /// <summary>A mistake is reported and the game goes on, so that a long game is not lost to it.</summary>
+    public int Obey()
+    {
+        var result = 0;
+        while (!game.Host.Application.QuitWasAsked && lines.ReadLine() is { } line)
+        {
+            var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+            if (words is ["quit"]) break;
+            try
+            {
+                if (words.Length > 0) Obey(words);
+            }
+            catch (UsageException mistake)
+            {
+                Console.Error.WriteLine(mistake.Message);
+                result = 2;
+            }
+        }
+        game.Host.Application.Quit();
+        return result;
+    }
+
+    private void Obey(string[] words)
+    {
+        switch (words)
+        {
+            case ["press", var x, var y]:
+                Press(Point(x, y));
+                break;
+            case ["drag", var x, var y, var toX, var toY]:
+                Drag(Point(x, y), Point(toX, toY));
+                break;
+            case ["key", var name]:
+                var key = Enum.TryParse<Key>(name, ignoreCase: true, out var known) && Enum.IsDefined(known) ? known
+                    : throw new UsageException($"There is no key {name}: expected {string.Join(", ", Enum.GetNames<Key>())}.");
+                game.Host.Input.Press(key, down: true);
+                game.Step();
+                game.Host.Input.Press(key, down: false);
+                game.Step();
+                break;
+            case ["wait", var seconds]:
+                game.Wait(CommandLine.Seconds(seconds));
+                break;
+            case ["shot", var file]:
+                game.Draw(CommandLine.Picture(file));
+                Console.WriteLine(file);
+                break;
+            default:
+                throw new UsageException($"\"{string.Join(' ', words)}\" is not understood: expected {Expected}.");
+        }
+    }
+
+    private void Press(Vector2 point)
+    {
+        var input = game.Host.Input;
+        input.MoveTo(point);
+        game.Step();
+        input.Press(PointerButton.Left, down: true);
+        game.Step();
+        input.Press(PointerButton.Left, down: false);
+        game.Step();
+    }
+
+    private void Drag(Vector2 from, Vector2 to)
+    {
+        const int Frames = 10;
+        var input = game.Host.Input;
+        input.MoveTo(from);
+        game.Step();
+        input.Press(PointerButton.Left, down: true);
+        for (var i = 0; i <= Frames; i++)
+        {
+            game.Step();
+            input.MoveTo(Vector2.Lerp(from, to, (float)i / Frames));
+        }
+        game.Step();
+        input.Press(PointerButton.Left, down: false);
+        game.Step();
+    }
+
+    /// <summary>From the pixels of the pictures to the virtual screen.</summary>
+    private Vector2 Point(string x, string y) =>
+        float.TryParse(x, NumberStyles.Float, CultureInfo.InvariantCulture, out var across) && float.TryParse(y, NumberStyles.Float, CultureInfo.InvariantCulture, out var down)
+            ? game.Host.Screen.FromWindow(new Vector2(across, down))
+            : throw new UsageException($"{x} {y} is no point: expected X Y in pixels of the picture.");
+}

@@ -1,0 +1,49 @@
+using SkiaSharp;
+
+namespace Farmstead.Desktop;
+
+/// <summary>The game without window and sound, as fast as it goes. Only what somebody wants to see is drawn.</summary>
+internal sealed class SteppedGame : IDisposable
+{
+    private const double FrameSeconds = 1 / 30.0;
+
+    private readonly SteppedTime _time = new(TimeProvider.System.GetLocalNow());
+    private readonly SkiaRenderer _renderer = new();
+    private readonly Vector2 _size;
+
+    public SteppedGame(Request request, string dataFolder)
+    {
+        _size = request.Size;
+        Host = GameStart.CreateHost(request.ContentFolder, dataFolder, new NoPlatform(), new SilentOutput(), _time);
+        Host.Screen.Fit(_size);
+    }
+
+    public EngineHost Host { get; }
+
+    public void Wait(double seconds)
+    {
+        for (; seconds > 1e-6; seconds -= FrameSeconds) Step(Math.Min(seconds, FrameSeconds));
+    }
+
+    /// <summary>Takes a frame and writes its picture.</summary>
+    public void Draw(string path)
+    {
+        Step(FrameSeconds, draw: true);
+        var picture = _renderer.Render(Host.Drawing.List, (int)_size.X, (int)_size.Y);
+        if (Path.GetDirectoryName(Path.GetFullPath(path)) is { } folder) Directory.CreateDirectory(folder);
+        using var file = File.Create(path);
+        picture.Encode(file, SKEncodedImageFormat.Png, 100);
+    }
+
+    public void Step(double seconds = FrameSeconds, bool draw = false)
+    {
+        _time.Advance(TimeSpan.FromSeconds(seconds));
+        Host.Step(seconds, draw);
+    }
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        _renderer.Dispose();
+    }
+}

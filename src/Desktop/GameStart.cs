@@ -1,0 +1,22 @@
+namespace Farmstead.Desktop;
+
+/// <summary>Makes the host that every way of running the game shares.</summary>
+internal static class GameStart
+{
+    private const int FirstScene = 1;
+
+    public static EngineHost CreateHost(string contentFolder, string dataFolder, IPlatform platform, ISoundOutput sound, TimeProvider? time = null)
+    {
+        var host = new EngineHost(new HostSettings
+        {
+            ContentFolder = contentFolder,
+            DataFolder = dataFolder,
+            Assemblies = [typeof(Farmstead.App.MainGameBehaviour).Assembly, typeof(GameStart).Assembly],
+            Platform = platform,
+            SoundOutput = sound,
+            Time = time ?? TimeProvider.System,
+        });
+        host.Scenes.Load(FirstScene);
+        return host;
+    }
+}

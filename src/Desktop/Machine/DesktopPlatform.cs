@@ -1,0 +1,50 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Farmstead.Desktop;
+
+/// <summary>The player's machine.</summary>
+internal sealed unsafe class DesktopPlatform(string dataFolder) : IPlatform
+{
+    private const string IdFile = "device-id";
+
+    private readonly Lazy<string> _deviceId = new(() => ReadOrMakeId(Path.Combine(dataFolder, IdFile)));
+
+    public string DeviceId => _deviceId.Value;
+
+    public string OperatingSystem => SDL_GetPlatform() ?? RuntimeInformation.OSDescription;
+
+    public string Locale { get; } = FindLocale();
+
+    public int MemoryMegabytes => SDL_GetSystemRAM();
+
+    public void CopyToClipboard(string text)
+    {
+        if (!SDL_SetClipboardText(text)) Log.Warning($"The clipboard took nothing: {SDL_GetError()}");
+    }
+
+    public void OpenLink(Uri link)
+    {
+        if (!link.IsAbsoluteUri || (link.Scheme != Uri.UriSchemeHttps && link.Scheme != Uri.UriSchemeHttp))
+            Log.Warning($"Not opened, since it is no page of the web: {link}");
+        else if (!SDL_OpenURL(link.AbsoluteUri)) Log.Warning($"No browser opened {link}: {SDL_GetError()}");
+    }
+
+    private static string ReadOrMakeId(string path)
+    {
+        if (File.Exists(path) && Guid.TryParse(File.ReadAllText(path), out var known)) return known.ToString("N");
+        var id = Guid.NewGuid().ToString("N");
+        File.WriteAllText(path, id);
+        return id;
+    }
+
+    private static string FindLocale()
+    {
+        using var locales = SDL_GetPreferredLocales();
+        if (locales is null || locales.Count == 0) return "en";
+        var first = locales[0];
+        var (language, country) = (Marshal.PtrToStringUTF8((nint)first.language), Marshal.PtrToStringUTF8((nint)first.country));
+        return string.IsNullOrEmpty(country) ? language ?? "en" : $"{language}-{country}";
+    }
+}

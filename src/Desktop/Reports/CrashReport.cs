@@ -1,0 +1,43 @@
+using System.Globalization;
+using System.Reflection;
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Farmstead.Desktop;
+
+/// <summary>One file that tells what a developer needs to know about a crash.</summary>
+internal static class CrashReport
+{
+    /// <summary>Answers the file's path.</summary>
+    public static string Write(GameLog log, Exception exception)
+    {
+        var version = Assembly.GetExecutingAssembly().GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion;
+        var text = new StringBuilder()
+            .AppendLine($"Farmstead Café {version} on {RuntimeInformation.OSDescription}, {RuntimeInformation.FrameworkDescription}")
+            .AppendLine($"Scene: {Describe(static () => string.Join(", ", EngineHost.Current.Scenes.Loaded.Select(s => s.Name)))}")
+            .AppendLine($"Open: {Describe(static () => string.Join(", ", EngineHost.Current.Scenes.FindAll<Canvas>().Select(c => c.Object.Name)))}")
+            .AppendLine()
+            .AppendLine(exception.ToString())
+            .AppendLine()
+            .AppendLine("The log before it:");
+        foreach (var line in log.Recent) text.AppendLine(line);
+
+        Directory.CreateDirectory(log.Folder);
+        var path = Path.GetFullPath(Path.Combine(log.Folder, string.Create(CultureInfo.InvariantCulture, $"crash-{TimeProvider.System.GetLocalNow():yyyyMMdd-HHmmss}.txt")));
+        File.WriteAllText(path, text.ToString());
+        return path;
+    }
+
+    /// <summary>After a crash nothing is certain, and a report without a line is better than none.</summary>
+    private static string Describe(Func<string> ask)
+    {
+        try
+        {
+            return ask();
+        }
+        catch (Exception exception)
+        {
+            return $"unknown ({exception.Message})";
+        }
+    }
+}

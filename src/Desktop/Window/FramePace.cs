@@ -1,0 +1,36 @@
+namespace Farmstead.Desktop;
+
+/// <summary>
+/// How often the game moves and how often it is drawn. A window in the background is drawn less often, while its game goes on
+/// at full speed.
+/// </summary>
+internal sealed class FramePace(double framesPerSecond)
+{
+    private const double BackgroundPicturesPerSecond = 15;
+
+    // A little faster than the display, so that waiting for it is what sets the pace wherever that works.
+    private readonly double _frameSeconds = 1 / (framesPerSecond * 1.05);
+
+    private double _lastFrame;
+    private double _lastPicture = double.NegativeInfinity;
+
+    /// <summary>Real seconds that the frame stands for.</summary>
+    public double Delta { get; private set; }
+
+    /// <summary>Begins a frame; answers whether it should be drawn.</summary>
+    /// <param name="now">Seconds on any clock.</param>
+    public bool Begin(double now, bool hasFocus)
+    {
+        Delta = Math.Max(0, now - _lastFrame);
+        _lastFrame = now;
+        if (!hasFocus && now - _lastPicture < 1 / BackgroundPicturesPerSecond) return false;
+        _lastPicture = now;
+        return true;
+    }
+
+    /// <summary>Seconds to wait until the next frame is due.</summary>
+    public double Rest(double now) => Math.Max(0, _lastFrame + _frameSeconds - now);
+
+    /// <summary>The game stood still until now: that time is nobody's.</summary>
+    public void Resume(double now) => _lastFrame = now;
+}
