@@ -4,7 +4,7 @@ namespace Farmstead.Engine;
 /// A component that can be seen. It is drawn in units of the virtual screen, with its object's position at 0,0 and y up: 100 of
 /// them are one unit of the level, one is one unit of a canvas.
 /// </summary>
-public abstract class Drawable : Component
+public abstract partial class Drawable : Component
 {
     [Authored] private int _sortingLayer;
     [Authored] private int _sortingOrder;

@@ -24,6 +24,9 @@ public sealed class FrameDrawing
 
     public PictureStore Pictures { get; }
 
+    /// <summary>The light of the place that is shown.</summary>
+    public SceneLook Look { get; } = new();
+
     /// <summary>For things of many parts that are faded.</summary>
     internal OnePicture OnePicture { get; }
 
@@ -76,7 +79,12 @@ public sealed class FrameDrawing
             if (alpha <= 0) continue;
             var toPixels = Drawable.DrawnToWorld(entry.Drawable.Transform) * (entry.InLevel ? levelToWindow : toWindow);
             if (entry is { InLevel: false, Drawable: Graphic graphic }) Snap(ref toPixels, graphic);
-            _painter.Begin(toPixels, entry.Clip?.PixelArea ?? window, alpha);
+            var clip = entry.Clip?.PixelArea ?? window;
+            var (tint, flash, filter) = entry.Drawable.GetLook();
+            _painter.Begin(toPixels, clip, alpha, tint, filter);
+            Draw(entry.Drawable);
+            if (flash == 0) continue;
+            _painter.Begin(toPixels, clip, alpha * flash, Color.White, PictureFilter.White);
             Draw(entry.Drawable);
         }
     }

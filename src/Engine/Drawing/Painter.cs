@@ -10,6 +10,8 @@ public sealed class Painter
     private readonly DrawList _list;
     private Area? _clip;
     private float _alpha;
+    private Color _tint;
+    private PictureFilter _filter;
 
     internal Painter(PictureStore pictures, DrawList list)
     {
@@ -78,7 +80,7 @@ public sealed class Painter
     public void FillAround(Area area, Sprite mask, Area hole, Color color)
     {
         var stretch = hole.Size / mask.Size;
-        if (Find(mask.Inverse, ScaleOf(ToPixels) * Math.Max(stretch.X, stretch.Y)) is { Place: { } pixels }) HoleShape.Draw(this, pixels, area, hole, color);
+        if (Find(mask.With(PictureFilter.Inverse), ScaleOf(ToPixels) * Math.Max(stretch.X, stretch.Y)) is { Place: { } pixels }) HoleShape.Draw(this, pixels, area, hole, color);
     }
 
     /// <summary>Draws a letter that starts on the base line at <paramref name="place"/>.</summary>
@@ -116,8 +118,11 @@ public sealed class Painter
     /// <summary>Pixels of the window for each unit.</summary>
     internal static float ScaleOf(in Matrix3x2 toPixels) => MathF.Sqrt(Math.Abs(toPixels.GetDeterminant()));
 
-    internal void Begin(in Matrix3x2 toPixels, Area? clip, float alpha)
+    internal void Begin(in Matrix3x2 toPixels, Area? clip, float alpha) => Begin(toPixels, clip, alpha, Color.White, PictureFilter.None);
+
+    internal void Begin(in Matrix3x2 toPixels, Area? clip, float alpha, Color tint, PictureFilter filter)
     {
+        (_tint, _filter) = (tint, filter);
         ToPixels = toPixels;
         _clip = clip;
         _alpha = alpha;
@@ -127,7 +132,11 @@ public sealed class Painter
     /// <summary>Adds a quad whose corners the caller places.</summary>
     internal Span<DrawVertex> Quad(TexturePage page) => _list.AddQuad(page, _clip, Blending);
 
-    internal Vector4 Tint(Color color) => (color with { A = color.A * _alpha }).Premultiplied;
+    internal Vector4 Tint(Color color)
+    {
+        color = _filter.Apply(color) * _tint;
+        return (color with { A = color.A * _alpha }).Premultiplied;
+    }
 
     /// <summary>Draws the part of a textured area that lies in the window.</summary>
     internal void Piece(TexturePage page, Area area, Area texture, Area? window, Color color)
@@ -156,5 +165,5 @@ public sealed class Painter
         quad[3] = new DrawVertex(corner + right + down, tint, texture.Max);
     }
 
-    private SpriteRaster? Find(Sprite sprite, float pixelsPerUnit) => _pictures.Find(sprite, pixelsPerUnit / _pictures.Scale, Frame);
+    private SpriteRaster? Find(Sprite sprite, float pixelsPerUnit) => _pictures.Find(sprite.Look.Filter == PictureFilter.None ? sprite.With(_filter) : sprite, pixelsPerUnit / _pictures.Scale, Frame);
 }

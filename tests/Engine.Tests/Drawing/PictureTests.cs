@@ -81,6 +81,23 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void AMaterialTakesColorsAwayAndAnOwnValueWinsOverIt()
+    {
+        var image = Show("Panel", 300, 200);
+        var material = new Material();
+        material.Values[DrawValues.IdOf(Material.GreyName)] = 1;
+        image.Materials = [material];
+        var pixel = Draw().GetPixel(540, 900);
+        Assert.InRange(pixel.Blue, pixel.Red - 14, pixel.Red);       // it was pure blue
+
+        var own = new DrawValues();
+        own[DrawValues.IdOf(Material.GreyName)] = 0;
+        own[DrawValues.IdOf(Material.FlashName)] = 0.5f;
+        image.SetValues(own);
+        AssertColors(("#8080FF", 150, 50));
+    }
+
+    [Fact]
     public void ABrokenPictureShowsStripesAndIsReportedOnce()
     {
         Write("Broken", "<svg width='30'");

@@ -19,6 +19,7 @@ public record struct Insets(float Left, float Top, float Right, float Bottom) : 
 public sealed class Sprite : EngineObject
 {
     private readonly PictureStore _store;
+    private Sprite?[]? _filtered;
 
     internal Sprite(PictureStore store, SvgFile file, SpriteLook look)
     {
@@ -47,8 +48,12 @@ public sealed class Sprite : EngineObject
 
     internal SpriteLook Look { get; }
 
-    /// <summary>White wherever the picture is empty, and the other way round.</summary>
-    internal Sprite Inverse => _store.Get(File, Look with { IsInverse = true });
+    internal Sprite With(PictureFilter filter)
+    {
+        if (filter == PictureFilter.None) return this;
+        _filtered ??= new Sprite?[Enum.GetValues<PictureFilter>().Length];
+        return _filtered[(int)filter] ??= _store.Get(File, Look with { Filter = filter });
+    }
 
     /// <summary>The rasters of this picture that lie in the atlas now.</summary>
     internal SpriteRasters Rasters { get; } = new();
@@ -62,8 +67,7 @@ public sealed class Sprite : EngineObject
 
 /// <summary>What is made of a drawing.</summary>
 /// <param name="Style">A style sheet that replaces colours; none for those of the file.</param>
-/// <param name="IsInverse">White wherever the picture is empty, and the other way round.</param>
-internal readonly record struct SpriteLook(string? Style, bool IsInverse)
+internal readonly record struct SpriteLook(string? Style, PictureFilter Filter)
 {
     public static string StyleOf(IReadOnlyDictionary<string, Color> colors) =>
         $"svg{{{string.Concat(colors.OrderBy(static c => c.Key, StringComparer.Ordinal).Select(static c => $"--{c.Key}:{c.Value};"))}}}";

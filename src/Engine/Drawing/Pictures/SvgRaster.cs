@@ -14,17 +14,7 @@ internal static class SvgRaster
         using var svg = new SKSvg();
         using var stream = file.Source is { } source ? new MemoryStream(Encoding.UTF8.GetBytes(source)) : (Stream)File.OpenRead(file.FullPath);
         var picture = svg.Load(stream, new SvgParameters(null, look.Style)) ?? throw new FormatException("it is not a drawing.");
-        return Draw(file.Size, pixelsPerUnit, canvas =>
-        {
-            if (!look.IsInverse)
-            {
-                canvas.DrawPicture(picture);
-                return;
-            }
-            using var cutOut = new SKPaint { BlendMode = SKBlendMode.DstOut };
-            canvas.Clear(SKColors.White);
-            canvas.DrawPicture(picture, cutOut);
-        });
+        return Draw(file.Size, pixelsPerUnit, canvas => PictureFilters.Draw(canvas, picture, look.Filter));
     }
 
     /// <summary>What is seen in place of a broken picture.</summary>

@@ -30,7 +30,13 @@ internal sealed class GlyphStore(Atlas shared)
     public bool MakeMissing()
     {
         if (_missing.Count == 0) return false;
-        var keys = _missing.ToArray();
+        Make([.. _missing]);
+        _missing.Clear();
+        return true;
+    }
+
+    private void Make(GlyphKey[] keys)
+    {
         var blocks = new PixelBlock[keys.Length];
         Parallel.For(0, keys.Length, i => blocks[i] = Draw(keys[i]));
         for (var i = 0; i < keys.Length; i++)
@@ -38,8 +44,6 @@ internal sealed class GlyphStore(Atlas shared)
             using var block = blocks[i];
             _rasters[keys[i]] = Place(AtlasOf(keys[i].Font), block);
         }
-        _missing.Clear();
-        return true;
     }
 
     public void Clear()

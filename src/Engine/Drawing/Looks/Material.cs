@@ -1,0 +1,47 @@
+namespace Farmstead.Engine;
+
+/// <summary>
+/// A look that things can share: tinted, greyed out, or flashing in white. Further values can be kept in it by name, for code
+/// that reads them.
+/// </summary>
+public sealed class Material : ConfigAsset, ILoaded
+{
+    /// <summary>The colours of everything are multiplied by this one.</summary>
+    public const string TintName = "_Color";
+
+    /// <summary>0 to 1: how far everything is on its way to white.</summary>
+    public const string FlashName = "_Flash";
+
+    /// <summary>From 0.5 on there are no colours.</summary>
+    public const string GreyName = "_Grey";
+
+    /// <summary>Multiplies all colours.</summary>
+    [Authored] private Color _color = Color.White;
+
+    /// <summary>How far everything is on its way to white, 0 to 1.</summary>
+    [Authored] private float _flash;
+
+    /// <summary>Takes the colours away, for what cannot be used now.</summary>
+    [Authored] private bool _isGrey;
+
+    /// <summary>What is used where a thing has no value of its own.</summary>
+    public DrawValues Values { get; } = new();
+
+    public void OnLoaded()
+    {
+        Values[DrawValues.IdOf(TintName)] = _color;
+        Values[DrawValues.IdOf(FlashName)] = _flash;
+        Values[DrawValues.IdOf(GreyName)] = _isGrey ? 1 : 0;
+    }
+
+    /// <summary>A material of its own with the same values.</summary>
+    public Material Copy()
+    {
+        var copy = new Material { Name = Name, AssetPath = AssetPath };
+        copy.Values.CopyFrom(Values);
+        return copy;
+    }
+
+    /// <summary>Ends a copy: it reads as missing from now on.</summary>
+    public void Destroy() => IsDestroyed = true;
+}
