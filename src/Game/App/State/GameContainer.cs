@@ -1,0 +1,39 @@
+using Farmstead.Core;
+
+namespace Farmstead.App;
+
+/// <summary>What belongs to the whole game rather than to one level: shared texts, the camera, the places for new objects.</summary>
+public class GameContainer : SingletonComponentResource<GameContainer>
+{
+    [Authored] private TextsSettings? _textsSettings;
+    [Authored] private bool _shouldChangeFixedDeltaTimeInTimeManager = true;
+    [Authored] private Camera? _mainCamera;
+    [Authored] private SceneObject? _defaultSpawnObjectsRoot;
+    [Authored] private SceneObject? _defaultUiSpawnObjectsRoot;
+
+    public TextsSettings? TextsSettings => _textsSettings;
+
+    /// <summary>Whether fixed steps grow and shrink with the game's speed, so that a frame always has as many.</summary>
+    public bool ShouldChangeFixedDeltaTimeInTimeManager => _shouldChangeFixedDeltaTimeInTimeManager;
+
+    /// <summary>Shows the level. Unless somebody set another one, the camera that is on.</summary>
+    public virtual Camera? MainCamera
+    {
+        get => _mainCamera.Exists() ? _mainCamera : Camera.Level;
+        set => _mainCamera = value;
+    }
+
+    /// <summary>Where things of the level are made when nobody says where.</summary>
+    public virtual SceneObject? DefaultSpawnObjectsRoot
+    {
+        get => _defaultSpawnObjectsRoot;
+        set => _defaultSpawnObjectsRoot = value;
+    }
+
+    /// <summary>Where things of the interface are made when nobody says where.</summary>
+    public virtual SceneObject? DefaultUiSpawnObjectsRoot
+    {
+        get => _defaultUiSpawnObjectsRoot;
+        set => _defaultUiSpawnObjectsRoot = value;
+    }
+}
