@@ -68,7 +68,7 @@ public sealed class SaveTextTests
     {
         var loop = new Knot();
         loop.Other = loop;
-        foreach (var value in new object[] { loop, new SceneObject("hen") })
+        foreach (var value in new object[] { loop, new Asset() })
             Assert.Throws<InvalidOperationException>(() => new StovanicSaveInfo(new AnyRecord { Value = value }).GetSaveJSON());
         Assert.Throws<InvalidOperationException>(() => new StovanicSaveInfo(new NamelessRecord()));
     }
@@ -188,6 +188,8 @@ public sealed class SaveTextTests
 
         public bool IsBig => Level > 3;
     }
+
+    private sealed class Asset : ConfigAsset;
 
     private sealed class Knot
     {
