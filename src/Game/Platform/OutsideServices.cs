@@ -1,0 +1,19 @@
+namespace Farmstead.Services;
+
+/// <summary>
+/// The services outside this program that the game talks to. The program puts in what the machine has before the first scene;
+/// without that everything stays on this machine.
+/// </summary>
+public sealed class OutsideServices
+{
+    private static readonly PerHost<OutsideServices> Kept = new();
+
+    public static OutsideServices Current => Kept.Value;
+
+    public IPlayerAccounts Accounts { get; set; } = new LocalAccounts();
+
+    public IConsentFlow Consent { get; set; } = new LocalConsent();
+
+    /// <summary>Receive the game's events, in this order.</summary>
+    public List<IAnalyticsImplementation> Analytics { get; } = [new EventLog()];
+}

@@ -1,0 +1,52 @@
+using Farmstead.Core;
+
+namespace Farmstead.Services;
+
+/// <summary>Adds what every event carries.</summary>
+public interface IAnalyticsGlobalExt
+{
+    void FillGlobalParameters(Dictionary<string, object> source);
+}
+
+/// <summary>Passes the game's events on to the outside services that count them.</summary>
+public sealed class AnalyticsManager : Singleton<AnalyticsManager>
+{
+    /// <summary>Events of the time before there was a manager, also of one that a restart has torn down.</summary>
+    private static readonly PerHost<List<AwaitSendData>> LogsAwaits = new();
+
+    private readonly List<IAnalyticsGlobalExt> _globalExts = [];
+
+    /// <summary>Sends the event now, or as soon as there is a manager.</summary>
+    /// <param name="forceSend">Nothing may keep the event back.</param>
+    public static void SendWhenActiveEvent(string eventName, Dictionary<string, object> dictionary, AnalyticsType types, bool forceSend)
+    {
+        var data = new AwaitSendData(eventName, dictionary, types, forceSend);
+        if (IsCreated) Instance.Send(data);
+        else LogsAwaits.Value.Add(data);
+    }
+
+    public void SendEvent(string eventName, Dictionary<string, object>? dictionary = null, AnalyticsType types = AnalyticsType.CustomEvents)
+    {
+        dictionary ??= [];
+        foreach (var ext in _globalExts) ext.FillGlobalParameters(dictionary);
+        foreach (var service in OutsideServices.Current.Analytics)
+            if ((service.Type & types) != 0) service.SendEvent(eventName, dictionary);
+    }
+
+    public void RegisterGlobalExt(IAnalyticsGlobalExt ext) => _globalExts.Add(ext);
+
+    protected override void PostInitialize()
+    {
+        foreach (var data in LogsAwaits.Value) Send(data);
+        LogsAwaits.Value.Clear();
+    }
+
+    private void Send(AwaitSendData data)
+    {
+        SendEvent(data.Event, data.Dictionary, data.Types);
+        if (!data.ForceSend) return;
+        foreach (var service in OutsideServices.Current.Analytics) service.ForceSendAll();
+    }
+
+    private readonly record struct AwaitSendData(string Event, Dictionary<string, object> Dictionary, AnalyticsType Types, bool ForceSend);
+}
