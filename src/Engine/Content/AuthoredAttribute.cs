@@ -25,6 +25,13 @@ public interface IPlainValue
     bool TryRead(object value);
 }
 
+/// <summary>Names an asset that is loaded when it is needed. Files write it like any reference to an asset.</summary>
+public interface IAssetLink
+{
+    /// <summary>The asset's identifier as the file "guids" has it; empty for none.</summary>
+    string AssetGuid { get; set; }
+}
+
 /// <summary>Gets one call after its fields were read from a file, before anybody uses it.</summary>
 public interface ILoaded
 {
