@@ -1,0 +1,44 @@
+using System.Text;
+
+namespace Farmstead.Core;
+
+/// <summary>
+/// Knows where the assets of all identifiers lie, from the file "guids": a line for each, the identifier directly followed by
+/// the path.
+/// </summary>
+public static class GuidUtils
+{
+    public const int GuidLength = 32;
+    public const string FileName = "guids";
+
+    private static readonly PerHost<Map> Known = new();
+
+    /// <summary>Empty for an unknown identifier.</summary>
+    public static string GuidToAssetPath(string guid) => Known.Value.Paths.GetValueOrDefault(guid, "");
+
+    private sealed class Map
+    {
+        public Map()
+        {
+            if (Disk.Read(FileName) is not { } file)
+            {
+                Log.Error($"GuidMapper.Error can't find file : {FileName}");
+                return;
+            }
+            foreach (var line in Encoding.UTF8.GetString(file).AsSpan().EnumerateLines())
+                if (line.Length > GuidLength) Paths[line[..GuidLength].ToString()] = line[GuidLength..].ToString();
+        }
+
+        public Dictionary<string, string> Paths { get; } = [];
+    }
+}
+
+public static class PathUtils
+{
+    /// <summary>The path up to its last point. Without one there is no path left, nor when the point is its first or last sign.</summary>
+    public static string RemovePathExtension(string path)
+    {
+        var point = path.Length < 2 ? -1 : path.LastIndexOf('.', path.Length - 2);
+        return point > 0 ? path[..point] : "";
+    }
+}

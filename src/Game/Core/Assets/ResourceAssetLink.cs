@@ -1,0 +1,67 @@
+namespace Farmstead.Core;
+
+/// <summary>A link to an asset of the content folder.</summary>
+public sealed class ResourceAssetLink : AssetLinkBase, IAssetLink
+{
+    public const string ResourceFolder = "Resources/";
+
+    private const string TemplateEnding = ".prefab";
+
+    private string? _fullPath;
+    private string? _resourcePath;
+
+    [Authored] public string AssetGuid { get; set; } = "";
+
+    public override bool IsEmpty => AssetGuid.Length == 0;
+
+    /// <summary>Where the file lies, with its ending; empty for an unknown asset.</summary>
+    public string FullPath => _fullPath ??= GuidUtils.GuidToAssetPath(AssetGuid);
+
+    /// <summary>The path by which content is loaded.</summary>
+    public string ResourcePath => _resourcePath ??= FindResourcePath();
+
+    public bool IsResource => ResourcePath.Length > 0;
+
+    /// <summary>The asset's name, without loading it.</summary>
+    public string Name => Path.GetFileNameWithoutExtension(FullPath);
+
+    public Type AssetType => FullPath.Contains(TemplateEnding, StringComparison.Ordinal) ? typeof(SceneObject) : typeof(EngineObject);
+
+    protected override EngineObject? LoadAsset() => CheckResource() ? (EngineObject?)Content.Load(ResourcePath, AssetType) : null;
+
+    protected override void LoadAssetAsync(int loadId)
+    {
+        if (CheckResource()) _ = Load(loadId);
+        else CompleteLoadAsync(loadId, null);
+    }
+
+    protected override void Release(EngineObject asset) => Content.Release(asset);
+
+    private async Task Load(int loadId)
+    {
+        EngineObject? asset = null;
+        try
+        {
+            asset = AssetType == typeof(SceneObject)
+                ? await Content.LoadLater<SceneObject>(ResourcePath)
+                : await Content.LoadLater<EngineObject>(ResourcePath);
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception, $"Loading {ResourcePath}");
+        }
+        CompleteLoadAsync(loadId, asset);
+    }
+
+    private bool CheckResource()
+    {
+        if (!IsResource) Log.Error($"The asset {Name} in not Resource!!");
+        return IsResource;
+    }
+
+    private string FindResourcePath()
+    {
+        var folder = FullPath.IndexOf(ResourceFolder, StringComparison.Ordinal);
+        return folder < 0 ? "" : PathUtils.RemovePathExtension(FullPath[(folder + ResourceFolder.Length)..]);
+    }
+}
