@@ -1,0 +1,44 @@
+namespace Farmstead.Core;
+
+/// <summary>A question about the state of the game, asked anew each time.</summary>
+public abstract class CommonConditionBase
+{
+    /// <summary>Turns yes into no.</summary>
+    [Authored] private bool _isRevert;
+
+    /// <summary>What the player reads while the condition fails, for each kind of display.</summary>
+    [Authored] private List<ConditionFailInfo> _failInfos = [];
+
+    /// <summary>Texts that several conditions share; count only without own ones.</summary>
+    [Authored] private ConditionFailInfoConfig? _failInfoConfig;
+
+    /// <summary>Says when the answer may be another one; none when nobody does.</summary>
+    public abstract IConditionController? ConditionController { get; }
+
+    /// <param name="last">Becomes the condition that decided: within a group one of its own.</param>
+    public bool IsSuccess(ref CommonConditionBase? last) => IsSuccessWithLast(ref last) != _isRevert;
+
+    /// <summary>What to tell the player on a kind of display.</summary>
+    public ConditionFailInfo FailInfo(string tag) =>
+        _failInfos.Count > 0 ? ConditionFailInfo.Find(_failInfos, this, tag) : _failInfoConfig?.GetInfo(this, tag) ?? ConditionFailInfo.Empty;
+
+    /// <summary>The value for the text's "{0}".</summary>
+    public virtual string FailTextValue(in ConditionFailInfo info) => "";
+
+    /// <summary>Values for "{0}", "{1}" and so on, in place of the single one.</summary>
+    public virtual object[]? FailTextValues(in ConditionFailInfo info) => null;
+
+    protected abstract bool IsSuccessWithLast(ref CommonConditionBase? last);
+}
+
+/// <summary>A condition that consists of no others.</summary>
+public abstract class OneCommonConditionBase : CommonConditionBase
+{
+    protected abstract bool IsSuccessImpl { get; }
+
+    protected sealed override bool IsSuccessWithLast(ref CommonConditionBase? last)
+    {
+        last = this;
+        return IsSuccessImpl;
+    }
+}
