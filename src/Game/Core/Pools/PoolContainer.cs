@@ -1,0 +1,98 @@
+using System.Diagnostics;
+
+namespace Farmstead.Core;
+
+/// <summary>Switches itself on and off, where activating its whole object would cost too much.</summary>
+public interface IPoolEntity
+{
+    void SwitchPoolObjectActivity(bool isActive);
+}
+
+/// <summary>When a pool makes instances before anybody needs them.</summary>
+public enum PoolPreloadType
+{
+    None = 0,
+
+    /// <summary>All of them, if none is idle.</summary>
+    WhenEmpty = 1,
+
+    /// <summary>As many as are missing.</summary>
+    CountCheck = 2,
+}
+
+[Authored]
+public record struct PoolPreloadConfig(PoolPreloadType PreloadType, int PoolInitializeCount)
+{
+    public static readonly PoolPreloadConfig Default = new(PoolPreloadType.None, 10);
+}
+
+/// <summary>A template whose instances are made beforehand.</summary>
+[Authored]
+public sealed class PoolPreloadInfo<T> where T : Component
+{
+    public T? PoolObject { get; set; }
+
+    public PoolPreloadConfig Config { get; set; } = PoolPreloadConfig.Default;
+}
+
+/// <summary>The idle instances of one template; who came back first leaves first.</summary>
+public abstract class PoolContainer(Component source)
+{
+    private readonly Queue<Component> _objects = [];
+
+    protected Component Source => source;
+
+    /// <summary>An idle instance, else a new one.</summary>
+    public virtual Component GetObject(Vector3 position, Quaternion rotation, SceneObject? spawnRoot)
+    {
+        while (_objects.TryDequeue(out var idle))
+        {
+            if (!idle.Exists()) continue;
+            ApplyObjectImpl(idle, position, rotation, spawnRoot);
+            Switch(idle, true);
+            return idle;
+        }
+        var instance = source.Instantiate(position, rotation, spawnRoot);
+        (instance as IPoolEntity)?.SwitchPoolObjectActivity(true);
+        return instance;
+    }
+
+    public virtual void ReturnObject(Component instance)
+    {
+        Debug.Assert(!_objects.Contains(instance), $"{instance.Name} was returned twice and would get two owners.");
+        Switch(instance, false);
+        _objects.Enqueue(instance);
+    }
+
+    public void Initialize(PoolPreloadConfig config)
+    {
+        var count = config.PreloadType switch
+        {
+            PoolPreloadType.WhenEmpty when _objects.Count == 0 => config.PoolInitializeCount,
+            PoolPreloadType.CountCheck => config.PoolInitializeCount - _objects.Count,
+            _ => 0,
+        };
+        for (var i = 0; i < count; i++) ReturnObject(source.Instantiate());
+    }
+
+    /// <summary>Forgets the idle instances; those in use are not touched.</summary>
+    public void Clear(bool withDestroy)
+    {
+        if (withDestroy)
+            foreach (var instance in _objects)
+                if (instance.Exists()) instance.Object.Destroy();
+        _objects.Clear();
+    }
+
+    protected virtual void ApplyObjectImpl(Component instance, Vector3 position, Quaternion rotation, SceneObject? spawnRoot)
+    {
+        instance.Transform.Position = position;
+        instance.Transform.Rotation = rotation;
+    }
+
+    private static void Switch(Component instance, bool isActive)
+    {
+        if (instance is IPoolEntity entity) entity.SwitchPoolObjectActivity(isActive);
+        else instance.Object.Active = isActive;
+    }
+}
