@@ -1,0 +1,163 @@
+namespace Farmstead.Core;
+
+/// <summary>
+/// Lets several owners move, turn, scale and hide one object at the same time: each writes a contribution under a key of its own,
+/// and the object follows the result. The pose that the object was placed in counts as one more.
+/// </summary>
+public sealed class ComplexTransform : Component
+{
+    /// <summary>The object's own pose and activity.</summary>
+    public const string DefaultKey = "";
+
+    /// <summary>The object that is moved; left out, the own one.</summary>
+    [Authored] private SceneObject? _sceneObject;
+
+    /// <summary>And: one owner is enough to hide the object. Or: one is enough to show it.</summary>
+    [Authored] private BoolValuesListType _boolListType = BoolValuesListType.And;
+
+    /// <summary>Positions are relative to the parent.</summary>
+    [Authored] private bool _isPositionsLocal;
+
+    /// <summary>Rotations are relative to the parent.</summary>
+    [Authored] private bool _isRotationsLocal;
+
+    /// <summary>Contributions that the object brings along.</summary>
+    [Authored] private List<ComplexTransformExt> _exts = [];
+
+    private BoolValuesList? _activity;
+
+    public Vector3ValuesList Positions { get; } = new();
+
+    /// <summary>The last one added turns first.</summary>
+    public QuaternionValuesList Rotations { get; } = new();
+
+    /// <summary>Contributions are added: half a unit more makes the object half as large again.</summary>
+    public Vector3ValuesList Scales { get; } = new();
+
+    /// <summary>Votes on whether the object is there. They count before it was ever active: else nobody could show it.</summary>
+    public BoolValuesList Activity => _activity ??= CreateActivity();
+
+    public Vector3 Position => Positions.Sum;
+
+    public Quaternion Rotation => Rotations.Sum;
+
+    public Vector3 Scale => Scales.Sum;
+
+    public Vector3 DefaultPosition
+    {
+        get => Positions.GetValue(DefaultKey);
+        set => Positions.SetValue(DefaultKey, value);
+    }
+
+    public Quaternion DefaultRotation
+    {
+        get => Rotations.GetValue(DefaultKey);
+        set => Rotations.SetValue(DefaultKey, value);
+    }
+
+    public Vector3 DefaultScale
+    {
+        get => Scales.GetValue(DefaultKey);
+        set => Scales.SetValue(DefaultKey, value);
+    }
+
+    public bool IsPositionsLocal => _isPositionsLocal;
+
+    public bool IsRotationsLocal => _isRotationsLocal;
+
+    private SceneObject Moved => _sceneObject ?? Object;
+
+    private Vector3 MovedPosition => _isPositionsLocal ? Moved.Transform.LocalPosition : Moved.Transform.Position;
+
+    /// <summary>Drops all offsets and leaves the object where it is.</summary>
+    public void ResetPositions()
+    {
+        var position = MovedPosition;
+        foreach (var key in Positions.Keys.ToArray()) Positions.SetValue(key, Vector3.Zero);
+        DefaultPosition = position;
+    }
+
+    public void RefreshAll()
+    {
+        ApplyPosition();
+        ApplyRotation();
+        ApplyScale();
+        ApplyActivity();
+    }
+
+    protected override void OnCreated()
+    {
+        DefaultPosition = MovedPosition;
+        DefaultRotation = _isRotationsLocal ? Moved.Transform.LocalRotation : Moved.Transform.Rotation;
+        DefaultScale = Moved.Transform.LocalScale;
+        _ = Activity;
+
+        Positions.OnValueRefreshed += ApplyPosition;
+        Rotations.OnValueRefreshed += ApplyRotation;
+        Scales.OnValueRefreshed += ApplyScale;
+        foreach (var ext in _exts) ext.Create(this);
+
+        // What was written before the object lived counts now. A list with nothing but the own value has nothing to say.
+        if (Positions.UniqueCount > 1) ApplyPosition();
+        if (Rotations.UniqueCount > 1) ApplyRotation();
+        if (Scales.UniqueCount > 1) ApplyScale();
+    }
+
+    protected override void OnDestroyed()
+    {
+        Positions.OnValueRefreshed -= ApplyPosition;
+        Rotations.OnValueRefreshed -= ApplyRotation;
+        Scales.OnValueRefreshed -= ApplyScale;
+        Activity.OnValueRefreshed -= ApplyActivity;
+    }
+
+    private BoolValuesList CreateActivity()
+    {
+        BoolValuesList votes = _boolListType == BoolValuesListType.Or ? new OrBoolValuesList() : new AndBoolValuesList();
+        votes.SetValue(DefaultKey, _boolListType != BoolValuesListType.Or && Moved.Active);
+        votes.OnValueRefreshed += ApplyActivity;
+        return votes;
+    }
+
+    private void ApplyPosition()
+    {
+        if (_isPositionsLocal) Moved.Transform.LocalPosition = Position;
+        else Moved.Transform.Position = Position;
+    }
+
+    private void ApplyRotation()
+    {
+        if (_isRotationsLocal) Moved.Transform.LocalRotation = Rotation;
+        else Moved.Transform.Rotation = Rotation;
+    }
+
+    private void ApplyScale() => Moved.Transform.LocalScale = Scale;
+
+    private void ApplyActivity() => Moved.Active = Activity.Result;
+}
+
+/// <summary>Adds contributions of its own when the object comes to life.</summary>
+public abstract class ComplexTransformExt
+{
+    public ComplexTransform Transform { get; private set; } = null!;
+
+    public void Create(ComplexTransform transform)
+    {
+        Transform = transform;
+        CreateImpl();
+    }
+
+    protected virtual void CreateImpl() { }
+}
+
+/// <summary>Moves the object a little, differently each time.</summary>
+public sealed class PositionOffsetComplexTransformExt : ComplexTransformExt
+{
+    /// <summary>The key that the offset is kept under.</summary>
+    [Authored] private string _key = "offset";
+
+    /// <summary>How far it may be moved along each axis.</summary>
+    [Authored] private MinMaxVector3 _offset;
+
+    protected override void CreateImpl() => Transform.Positions.SetValue(_key, _offset.RandomValue);
+}

@@ -1,0 +1,27 @@
+namespace Farmstead.Ui;
+
+/// <summary>Is set up once with the screen or popup that it belongs to.</summary>
+public interface IScreenComponentCreate
+{
+    /// <summary>The screen or popup; known from the creation on.</summary>
+    ICanvasVisual VisualRoot { get; set; }
+
+    void Create(ICanvasVisual visual)
+    {
+        VisualRoot = visual;
+        Create();
+    }
+
+    void Create() { }
+}
+
+/// <summary>A widget that lives with its screen: created with the first showing, then shown and hidden together with it.</summary>
+public interface IScreenComponent : IScreenComponentCreate
+{
+    /// <summary>Lower ones have their turn first; what measures others comes late.</summary>
+    float Order => 0;
+
+    void Show();
+
+    void Hide();
+}

@@ -1,0 +1,175 @@
+namespace Farmstead.Ui;
+
+/// <summary>
+/// Finds the widgets below an object and takes them through their life: created once, then shown and hidden together.
+/// A widget that fails does not keep the others from appearing.
+/// </summary>
+[Authored]
+public sealed class ScreenComponentCaller
+{
+    /// <summary>Where the widgets are; a screen or popup that says nothing means itself.</summary>
+    [Authored] private SceneObject? _root;
+
+    /// <summary>Finds widgets on inactive objects as well.</summary>
+    [Authored] private bool _detectInactive;
+
+    /// <summary>Looks for the widgets anew at every showing.</summary>
+    [Authored] private bool _shouldClearOnHide;
+
+    private List<IScreenComponent> _childComponents = [];
+    private ICanvasVisual _visual = null!;
+    private State _state;
+
+    public enum State
+    {
+        None = 0,
+        SetupVisual = 2,
+        ChildRequest = 5,
+        Created = 10,
+        Disposed = 20,
+        Initialized = 30,
+    }
+
+    public SceneObject? Root
+    {
+        get => _root;
+        set => _root = value;
+    }
+
+    /// <summary>The widgets are shown.</summary>
+    public bool IsInitialized => _state == State.Initialized;
+
+    public bool DetectInactive => _detectInactive;
+
+    public bool ShouldClearOnHide => _shouldClearOnHide;
+
+    /// <summary>In the order in which they have their turns.</summary>
+    public IReadOnlyList<IScreenComponent> ChildComponents => _childComponents;
+
+    /// <summary>Goes on to a state, with everything that lies before it. It never goes back.</summary>
+    public void CheckState(State state, ICanvasVisual visual)
+    {
+        if (state < State.SetupVisual) return;
+        TrySetupVisual(visual);
+        if (state < State.ChildRequest) return;
+        if (_state < State.ChildRequest)
+        {
+            _childComponents = Collect(_root);
+            _state = State.ChildRequest;
+        }
+        if (state < State.Created) return;
+        if (_state < State.Created)
+        {
+            // By index: a widget may add others when its turn comes.
+            for (var i = 0; i < _childComponents.Count; i++) Create(_childComponents[i]);
+            _state = State.Created;
+        }
+        if (state == State.Initialized) Show(visual);
+    }
+
+    public void TrySetupVisual(ICanvasVisual visual)
+    {
+        if (_state == State.None) _visual = visual;
+    }
+
+    public void Show(ICanvasVisual visual)
+    {
+        if (_state < State.Created) CheckState(State.Created, visual);
+        else
+        {
+            _visual = visual;
+            foreach (var component in _childComponents) component.VisualRoot = visual;
+        }
+        if (_state == State.Initialized) return;
+        for (var i = 0; i < _childComponents.Count; i++) Guard(_childComponents[i], static c => c.Show());
+        _state = State.Initialized;
+    }
+
+    public void Hide()
+    {
+        if (_state != State.Initialized)
+        {
+            Log.Error("===ScreenComponentCaller: You must call af first Create and Show before Hide!");
+            return;
+        }
+        for (var i = 0; i < _childComponents.Count; i++) Guard(_childComponents[i], static c => c.Hide());
+        _state = State.Disposed;
+        if (!_shouldClearOnHide) return;
+        _childComponents = [];
+        _state = State.None;
+    }
+
+    /// <summary>Takes in the widgets of an object that came later, and brings them up to date.</summary>
+    public void AddRoot(SceneObject root) => AddComponents(Collect(root));
+
+    public void AddComponents(IReadOnlyList<IScreenComponent> components)
+    {
+        foreach (var component in components) AddComponent(component);
+    }
+
+    public void AddComponent(IScreenComponent component)
+    {
+        if (_state >= State.Created) Create(component);
+        if (_state == State.Initialized) Guard(component, static c => c.Show());
+        _childComponents.Add(component);
+    }
+
+    public void RemoveRoot(SceneObject root) => RemoveComponents(Collect(root));
+
+    public void RemoveComponents(IReadOnlyList<IScreenComponent> components)
+    {
+        foreach (var component in components)
+        {
+            _childComponents.Remove(component);
+            if (_state == State.Initialized) Guard(component, static c => c.Hide());
+        }
+    }
+
+    private static void Guard(IScreenComponent component, Action<IScreenComponent> call)
+    {
+        // A list may have destroyed its rows since.
+        if (!component.Exists()) return;
+        try
+        {
+            call(component);
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception, component is Component part ? $"{part.Object.Path} ({part.GetType().Name})" : component.GetType().Name);
+        }
+    }
+
+    private List<IScreenComponent> Collect(SceneObject? root)
+    {
+        if (root is null) return [];
+        var found = root.GetBelow<IScreenComponent>(_detectInactive || !root.Active);
+        return [.. found.OrderBy(static c => c.Order)];
+    }
+
+    private void Create(IScreenComponent component)
+    {
+        var visual = _visual;
+        Guard(component, c => c.Create(visual));
+    }
+}
+
+/// <summary>Drives the widgets below an object that comes and goes by itself, for the screen or popup around it.</summary>
+public sealed class ScreenComponentCallerBehaviour : Component
+{
+    [Authored] private ScreenComponentCaller _caller = new();
+
+    /// <summary>Shows and hides the widgets whenever the object is switched on and off.</summary>
+    [Authored] private bool _isAutomatic = true;
+
+    public ScreenComponentCaller Caller => _caller;
+
+    protected override void OnEnabled()
+    {
+        if (_isAutomatic && Object.GetAbove<ICanvasVisual>() is { } visual) _caller.Show(visual);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (_isAutomatic && _caller.IsInitialized) _caller.Hide();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Farmstead.Ui;
+
+/// <summary>A request to show a screen or popup. Every showing gets a new one.</summary>
+public class CanvasVisualShowInfo
+{
+    public bool ShouldShowWithAnimation { get; set; } = true;
+
+    /// <summary>Called once when the visual stands, though its animation may still run.</summary>
+    public Action? VisualShownCallback { get; set; }
+
+    /// <summary>Why it opens, for the statistics.</summary>
+    public string OpenReason { get; set; } = "click";
+}
+
+/// <summary>A request to show a popup; popups that need data derive from it.</summary>
+public class PopupShowInfo : CanvasVisualShowInfo;
+
+/// <summary>A request to make a screen the current one.</summary>
+public class ScreenShowInfo : CanvasVisualShowInfo
+{
+    /// <summary>How the screen that it replaces goes.</summary>
+    public ScreenBaseHideInfo HideExistedScreenInfo { get; set; } = ScreenBaseHideInfo.Force;
+}
+
+/// <summary>A request to hide a screen or popup.</summary>
+public sealed class ScreenBaseHideInfo
+{
+    public static ScreenBaseHideInfo Default => new();
+
+    /// <summary>At once, without animation.</summary>
+    public static ScreenBaseHideInfo Force => new() { ShouldHideWithAnimation = false };
+
+    /// <summary>It was just made and never shown: nobody needs to hear of it.</summary>
+    public bool IsCreationHide { get; set; }
+
+    public bool ShouldHideWithAnimation { get; set; } = true;
+
+    /// <summary>Ends the block that features put on the whole interface while they wait for a window to go.</summary>
+    public bool ShouldUnBlockUiOnHide { get; set; } = true;
+}
