@@ -11,6 +11,7 @@ internal static class GameStart
         {
             ContentFolder = contentFolder,
             DataFolder = dataFolder,
+            PictureCache = Path.Combine(dataFolder, "PictureCache"),
             Assemblies = [typeof(Farmstead.App.MainGameBehaviour).Assembly, typeof(GameStart).Assembly],
             Platform = platform,
             SoundOutput = sound,

@@ -25,7 +25,7 @@ public sealed class EngineHost : IDisposable
         Content = new ContentStore(settings.ContentFolder, settings.Assemblies);
         Audio = new SoundMixer(settings.SoundOutput);
         Application = new ApplicationState(Audio);
-        Drawing = new FrameDrawing(settings.ContentFolder);
+        Drawing = new FrameDrawing(settings.ContentFolder, settings.PictureCache);
     }
 
     /// <summary>The host that runs now.</summary>

@@ -11,6 +11,9 @@ public sealed record HostSettings
     /// <summary>Where the player's files lie.</summary>
     public required string DataFolder { get; init; }
 
+    /// <summary>A folder for rasterised pictures, which makes every start but the first one faster. None keeps nothing.</summary>
+    public string? PictureCache { get; init; }
+
     /// <summary>Replaces the data folder, for tests that let the machine stop at a bad moment.</summary>
     public IDisk? Disk { get; init; }
 

@@ -17,41 +17,6 @@ public enum Blending
     Additive,
 }
 
-/// <summary>An image in memory that the renderer keeps a copy of. <see cref="Version"/> grows when the pixels change.</summary>
-public sealed class TexturePage(int width, int height)
-{
-    public int Width { get; } = width;
-
-    public int Height { get; } = height;
-
-    /// <summary>Red, green, blue, opacity; premultiplied.</summary>
-    public byte[] Pixels { get; } = GC.AllocateArray<byte>(width * height * 4, pinned: true);
-
-    public int Version { get; private set; }
-
-    /// <summary>The rows that changed since the renderer last asked. It sets this back to (0, 0).</summary>
-    public (int First, int End) ChangedRows { get; set; }
-
-    /// <summary>Nothing will show this page any more: the renderer can free its copy.</summary>
-    public bool IsDropped { get; internal set; }
-
-    /// <summary>Writes all pixels anew.</summary>
-    internal void Replace(ReadOnlySpan<byte> pixels)
-    {
-        pixels.CopyTo(Pixels);
-        ChangedRows = (0, Height);
-        Version++;
-    }
-
-    internal void Write(int x, int y, PixelBlock block)
-    {
-        for (var row = 0; row < block.Height; row++) block.CopyRow(row, Pixels.AsSpan(((y + row) * Width + x) * 4));
-        var (first, end) = ChangedRows;
-        ChangedRows = first == end ? (y, y + block.Height) : (Math.Min(first, y), Math.Max(end, y + block.Height));
-        Version++;
-    }
-}
-
 /// <summary>Quads in a row that share texture, clip and blending. Four corners each, in the order of a Z: 0 1 2, 2 1 3.</summary>
 public readonly record struct DrawRun(TexturePage Texture, int FirstQuad, int QuadCount, Area? Clip, Blending Blending);
 

@@ -6,9 +6,9 @@ public sealed class FrameDrawing
     private readonly Painter _painter;
     private Vector2 _screenSize;
 
-    internal FrameDrawing(string contentFolder)
+    internal FrameDrawing(string contentFolder, string? pictureCache)
     {
-        Pictures = new PictureStore(contentFolder);
+        Pictures = new PictureStore(contentFolder, pictureCache);
         _painter = new Painter(Pictures, List);
         OnePicture = new OnePicture(Pictures);
     }
@@ -29,9 +29,6 @@ public sealed class FrameDrawing
 
     /// <summary>For things of many parts that are faded.</summary>
     internal OnePicture OnePicture { get; }
-
-    /// <summary>Fills what the virtual screen leaves over of the window.</summary>
-    public WindowBorder? Border { get; set; }
 
     /// <summary>The running cameras of the level; the last one shows it.</summary>
     internal List<Camera> LevelCameras { get; } = [];
@@ -71,13 +68,13 @@ public sealed class FrameDrawing
         List.Clear();
         OnePicture.Begin();
         List.Background = camera?.Background ?? Color.Black;
-        if (Border is not null && Screen.Corner != Vector2.Zero) Border.Draw(_painter, Screen);
         foreach (ref readonly var entry in entries)
         {
             if (entry.InLevel && camera is null) continue;
             var alpha = entry.Group?.TotalAlpha ?? 1;
             if (alpha <= 0) continue;
             var toPixels = Drawable.DrawnToWorld(entry.Drawable.Transform) * (entry.InLevel ? levelToWindow : toWindow);
+            if (toPixels.GetDeterminant() == 0) continue;
             if (entry is { InLevel: false, Drawable: Graphic graphic }) Snap(ref toPixels, graphic);
             var clip = entry.Clip?.PixelArea ?? window;
             var (tint, flash, filter) = entry.Drawable.GetLook();

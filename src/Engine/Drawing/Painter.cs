@@ -33,6 +33,9 @@ public sealed class Painter
     /// <summary>The opacity that the groups above ask for.</summary>
     internal float Alpha => _alpha;
 
+    /// <summary>Whether anything drawn in this area could be seen. What asks beforehand costs nothing outside the screen.</summary>
+    public bool Sees(Area area) => _clip is not { } clip || area.Transform(ToPixels).Overlaps(clip);
+
     /// <summary>Draws a picture at its own size, with its pivot at 0,0 of <paramref name="place"/>.</summary>
     public void Picture(Sprite sprite, in Matrix3x2 place, Color color)
     {
@@ -62,18 +65,6 @@ public sealed class Painter
         var stretch = area.Size / sprite.Size;
         if (Find(sprite, ScaleOf(ToPixels) * Math.Max(stretch.X, stretch.Y)) is not { Place: { } pixels } raster) return;
         SectorShape.Draw(this, pixels, raster.CoverIn(area, sprite.Size), amount, clockwise, color);
-    }
-
-    /// <summary>Fills an area with a colour that fades along x, from <paramref name="start"/> on.</summary>
-    internal void Shade(Vector2 start, Vector2 size, Color color)
-    {
-        var (page, texture) = _pictures.White;
-        var (full, none) = (Tint(color), Vector4.Zero);
-        var quad = Quad(page);
-        quad[0] = new DrawVertex(Vector2.Transform(start, ToPixels), full, texture.Min);
-        quad[1] = new DrawVertex(Vector2.Transform(start + new Vector2(size.X, 0), ToPixels), none, texture.Min);
-        quad[2] = new DrawVertex(Vector2.Transform(start + new Vector2(0, size.Y), ToPixels), full, texture.Min);
-        quad[3] = new DrawVertex(Vector2.Transform(start + size, ToPixels), none, texture.Min);
     }
 
     /// <summary>Fills an area with plain colour except where <paramref name="mask"/>, stretched over the hole, is painted.</summary>

@@ -74,7 +74,7 @@ public sealed class SkiaRenderer : IDisposable
     {
         if (_shaders.TryGetValue(page, out var shader)) return shader;
         var info = new SKImageInfo(page.Width, page.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        // The pixels are pinned for good, so Skia can read them where they lie.
+        // The pixels never move, so Skia can read them where they lie.
         fixed (byte* pixels = page.Pixels)
         using (var image = SKImage.FromPixels(info, (nint)pixels, page.Width * 4))
             shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));

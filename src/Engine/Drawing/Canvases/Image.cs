@@ -93,6 +93,7 @@ public class Image : Graphic, ILayoutElement
     protected internal override void Draw(Painter painter)
     {
         var area = Rectangle.Area;
+        if (!painter.Sees(area)) return;
         if (_sprite is null)
         {
             if (!_lostSprite && Color.A > 0) painter.Fill(Window(area) is { } part ? area.Intersect(part) : area, Color);

@@ -162,6 +162,9 @@ public sealed class Text : Graphic, ILayoutElement
 
     protected internal override void Draw(Painter painter)
     {
+        // Letters may stand out of the rectangle, but not by much more than its own size.
+        var room = new Vector2(Math.Max(Rectangle.Size.X, 4 * _size), Math.Max(Rectangle.Size.Y, 2 * _size));
+        if (!painter.Sees(new Area(Rectangle.Area.Center - room, room * 2))) return;
         var size = FittedSize;
         if (_layout.Letters.Length > 0) _painter.Draw(painter, this, _layout, size);
     }

@@ -15,6 +15,6 @@ public sealed class Picture : Drawable
 
     protected internal override void Draw(Painter painter)
     {
-        if (_sprite is not null) painter.Picture(_sprite, Matrix3x2.Identity, Color);
+        if (_sprite is not null && painter.Sees(_sprite.Area)) painter.Picture(_sprite, Matrix3x2.Identity, Color);
     }
 }

@@ -28,13 +28,14 @@ internal sealed class Atlas(int pageSize = 2048)
 
     public IEnumerable<TexturePage> Pages => [.. _shared.Select(static s => s.Page), .. _own];
 
-    public AtlasPlace Add(PixelBlock block)
+    /// <param name="mayTake">The block is not needed any more: a large one becomes a page as it is.</param>
+    public AtlasPlace Add(PixelBlock block, bool mayTake = false)
     {
-        if (Math.Max(block.Width, block.Height) > pageSize / 2) return AddOwnPage(block);
+        if (Math.Max(block.Width, block.Height) > pageSize / 2) return AddOwnPage(block, mayTake);
         var (width, height) = (block.Width + 2 * Border + 1, block.Height + 2 * Border + 1);
         foreach (var (page, free) in _shared)
             if (free.TryTake(width, height, out var x, out var y)) return Write(page, block, x, y);
-        var added = (Page: AddPage(pageSize, pageSize), Free: new Skyline(pageSize, pageSize));
+        var added = (Page: AddPage(new TexturePage(pageSize, pageSize)), Free: new Skyline(pageSize, pageSize));
         _shared.Add(added);
         added.Free.TryTake(width, height, out var left, out var top);
         return Write(added.Page, block, left, top);
@@ -53,21 +54,26 @@ internal sealed class Atlas(int pageSize = 2048)
     private static AtlasPlace Write(TexturePage page, PixelBlock block, int x, int y)
     {
         page.Write(x + Border, y + Border, block);
+        return PlaceOf(page, x, y, block);
+    }
+
+    private static AtlasPlace PlaceOf(TexturePage page, int x, int y, PixelBlock block)
+    {
         var size = new Vector2(page.Width, page.Height);
         return new AtlasPlace(page, new Area(new Vector2(x, y) / size, new Vector2(block.Width + 2 * Border, block.Height + 2 * Border) / size));
     }
 
-    private AtlasPlace AddOwnPage(PixelBlock block)
+    private AtlasPlace AddOwnPage(PixelBlock block, bool mayTake)
     {
-        var page = AddPage(block.Width + 2 * Border, block.Height + 2 * Border);
+        var page = AddPage(mayTake ? new TexturePage(block.TakeBitmap()) : new TexturePage(block.Width + 2 * Border, block.Height + 2 * Border));
         _own.Add(page);
-        return Write(page, block, 0, 0);
+        return mayTake ? PlaceOf(page, block.Seen.Left - Border, block.Seen.Top - Border, block) : Write(page, block, 0, 0);
     }
 
-    private TexturePage AddPage(int width, int height)
+    private TexturePage AddPage(TexturePage page)
     {
-        PixelCount += width * height;
-        return new TexturePage(width, height);
+        PixelCount += page.Width * page.Height;
+        return page;
     }
 
     private AtlasPlace AddWhite()

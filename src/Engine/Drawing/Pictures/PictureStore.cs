@@ -21,14 +21,16 @@ public sealed class PictureStore
     private readonly Dictionary<(SvgFile File, SpriteLook Look), Sprite> _sprites = [];
     private readonly List<(Sprite Sprite, int Step)> _missing = [];
     private readonly List<Task> _jobs = [];
-    private readonly ConcurrentQueue<(Sprite Sprite, int Step, float Scale, PixelBlock Block)> _finished = new();
+    private readonly ConcurrentQueue<Finished> _finished = new();
+    private readonly PictureCache _cache;
 
     private long _mostPixels;
     private int _framesAtScale;
     private float _windowScale;
 
-    internal PictureStore(string folder)
+    internal PictureStore(string folder, string? cacheFolder)
     {
+        _cache = new PictureCache(cacheFolder);
         _folder = folder;
         Glyphs = new GlyphStore(Atlas);
     }
@@ -59,17 +61,6 @@ public sealed class PictureStore
         if (!_sprites.TryGetValue((file, look), out var sprite)) _sprites.Add((file, look), sprite = new Sprite(this, file, look));
         return sprite;
     }
-
-    /// <summary>
-    /// Loads what is needed to rasterise anything, on a worker thread. Called before the window opens, this is done when the first
-    /// picture is asked for.
-    /// </summary>
-    public static void WarmUp() => Task.Run(static () =>
-    {
-        const string dot = "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'><circle cx='4' cy='4' r='3' stroke='#000'/></svg>";
-        SvgRaster.Draw(new SvgFile("", "", dot), default, 1).Dispose();
-        _ = Font.Main;
-    });
 
     internal void Prepare(Sprite sprite)
     {
@@ -106,13 +97,14 @@ public sealed class PictureStore
     /// <summary>Rasterises what the frame could not find. False when nothing was missing.</summary>
     internal bool MakeMissing()
     {
-        var anyLetter = Glyphs.MakeMissing();
-        if (_missing.Count == 0) return anyLetter;
         foreach (var (sprite, step) in _missing)
             if (!sprite.Rasters.IsUnderWay) Start(sprite, step);
+        var anyLetter = Glyphs.MakeMissing();
+        if (_missing.Count == 0) return anyLetter;
         Task.WaitAll(_jobs);
         Deliver();
         _missing.Clear();
+        SvgRaster.WarmUp();
         return true;
     }
 
@@ -120,40 +112,48 @@ public sealed class PictureStore
     {
         sprite.Rasters.IsUnderWay = true;
         var scale = Scale;
-        _jobs.Add(Task.Run(() => _finished.Enqueue((sprite, step, scale, Rasterise(sprite, scale * SpriteRasters.ScaleOf(step))))));
+        _jobs.Add(Task.Run(() => _finished.Enqueue(Rasterise(sprite, step, scale))));
     }
 
-    private static PixelBlock Rasterise(Sprite sprite, float pixelsPerUnit)
+    private Finished Rasterise(Sprite sprite, int step, float scale)
     {
         var file = sprite.File;
+        var pixelsPerUnit = scale * SpriteRasters.ScaleOf(step);
         try
         {
-            if (!file.IsBroken) return SvgRaster.Draw(file, sprite.Look, pixelsPerUnit);
+            if (!file.IsBroken)
+            {
+                var drawing = file.ReadAll();
+                var key = _cache.KeyOf(drawing, sprite.Look, pixelsPerUnit);
+                if (_cache.Read(key) is { } kept) return new Finished(sprite, step, scale, kept, null);
+                return new Finished(sprite, step, scale, SvgRaster.Draw(drawing, file.Size, sprite.Look, pixelsPerUnit), key);
+            }
         }
         catch (Exception exception)
         {
             file.Break(exception.Message);
         }
-        return SvgRaster.DrawStripes(file.Size, pixelsPerUnit);
+        return new Finished(sprite, step, scale, SvgRaster.DrawStripes(file.Size, pixelsPerUnit), null);
     }
 
     private void Deliver()
     {
         while (_finished.TryDequeue(out var done))
         {
-            using var block = done.Block;
             done.Sprite.Rasters.IsUnderWay = false;
-            if (done.Scale == Scale) done.Sprite.Rasters.Add(Place(done.Step, block));
+            if (done.Scale == Scale) done.Sprite.Rasters.Add(Place(done.Step, done.Block, mayTake: done.KeepAs is null));
+            if (done.KeepAs is { } key) _cache.Keep(key, done.Block);
+            else done.Block.Dispose();
         }
         _jobs.RemoveAll(static j => j.IsCompleted);
     }
 
-    private SpriteRaster Place(int step, PixelBlock block)
+    private SpriteRaster Place(int step, PixelBlock block, bool mayTake)
     {
         if (block.Width == 0) return new SpriteRaster(step, null, default);
         var pixelsPerUnit = Scale * SpriteRasters.ScaleOf(step);
         var cover = new Area(block.Left - Atlas.Border, block.Top - Atlas.Border, block.Width + 2 * Atlas.Border, block.Height + 2 * Atlas.Border);
-        return new SpriteRaster(step, Atlas.Add(block), new Area(cover.Min / pixelsPerUnit, cover.Size / pixelsPerUnit));
+        return new SpriteRaster(step, Atlas.Add(block, mayTake), new Area(cover.Min / pixelsPerUnit, cover.Size / pixelsPerUnit));
     }
 
     private void Clear(float scale)
@@ -164,4 +164,8 @@ public sealed class PictureStore
         Glyphs.Clear();
         foreach (var sprite in _sprites.Values) sprite.Rasters.Clear();
     }
+
+    /// <summary>A worker's result.</summary>
+    /// <param name="KeepAs">Its name in the cache, where it is new there.</param>
+    private readonly record struct Finished(Sprite Sprite, int Step, float Scale, PixelBlock Block, string? KeepAs);
 }

@@ -4,7 +4,7 @@ namespace Farmstead.Engine;
 
 /// <summary>
 /// What can be seen of something that was drawn on its own: red, green, blue, opacity; premultiplied. <see cref="Left"/> and
-/// <see cref="Top"/> say where it lay, y down.
+/// <see cref="Top"/> say where it lay, y down. There is at least one transparent pixel around it.
 /// </summary>
 internal sealed class PixelBlock : IDisposable
 {
@@ -14,53 +14,77 @@ internal sealed class PixelBlock : IDisposable
     private const int BandHeight = 256;
 
     private readonly SKBitmap _bitmap;
-    private readonly SKRectI _seen;
+    private bool _isTaken;
 
-    private PixelBlock(SKBitmap bitmap, SKPointI corner)
+    private PixelBlock(SKBitmap bitmap, SKRectI seen, int left, int top)
     {
         _bitmap = bitmap;
-        _seen = FindSeen();
-        (Left, Top) = (corner.X + _seen.Left, corner.Y + _seen.Top);
+        Seen = seen;
+        (Left, Top) = (left, top);
     }
 
     public int Left { get; }
 
     public int Top { get; }
 
-    public int Width => _seen.Width;
+    public int Width => Seen.Width;
 
-    public int Height => _seen.Height;
+    public int Height => Seen.Height;
+
+    /// <summary>Its part of <see cref="TakeBitmap"/>.</summary>
+    public SKRectI Seen { get; }
 
     /// <summary>Draws an area of a canvas. The call may come from several threads at once.</summary>
     public static PixelBlock Draw(SKRectI area, Action<SKCanvas> draw)
     {
-        var bitmap = new SKBitmap(new SKImageInfo(Math.Max(area.Width, 1), Math.Max(area.Height, 1), SKColorType.Rgba8888, SKAlphaType.Premul));
-        if (bitmap.Width * bitmap.Height <= MostInOnePiece) DrawBand(0, bitmap.Height);
-        else Parallel.For(0, (bitmap.Height + BandHeight - 1) / BandHeight, band => DrawBand(band * BandHeight, Math.Min(BandHeight, bitmap.Height - band * BandHeight)));
-        return new PixelBlock(bitmap, area.Location);
+        var bitmap = MakeBitmap(area.Width, area.Height);
+        if (bitmap.Width * bitmap.Height <= MostInOnePiece) DrawBand(0);
+        else Parallel.For(0, (bitmap.Height + BandHeight - 1) / BandHeight, DrawBand);
+        var seen = FindSeen(bitmap);
+        return new PixelBlock(bitmap, seen, area.Left + seen.Left - 1, area.Top + seen.Top - 1);
 
-        void DrawBand(int top, int height)
+        void DrawBand(int band)
         {
+            var top = band * BandHeight;
+            var height = bitmap.Width * bitmap.Height <= MostInOnePiece ? bitmap.Height : Math.Min(BandHeight, bitmap.Height - top);
             using var surface = SKSurface.Create(bitmap.Info.WithSize(bitmap.Width, height), bitmap.GetPixels() + top * bitmap.RowBytes, bitmap.RowBytes);
-            surface.Canvas.Clear();
-            surface.Canvas.Translate(-area.Left, -area.Top - top);
-            draw(surface.Canvas);
-            surface.Canvas.Flush();
+            var canvas = surface.Canvas;
+            canvas.Translate(1 - area.Left, 1 - area.Top - top);
+            canvas.ClipRect(area);
+            draw(canvas);
+            canvas.Flush();
         }
     }
 
-    public void CopyRow(int row, Span<byte> target) => RowOf(row + _seen.Top)[(_seen.Left * 4)..(_seen.Right * 4)].CopyTo(target);
+    /// <summary>A block whose rows somebody else fills.</summary>
+    public static PixelBlock Make(int left, int top, int width, int height) =>
+        new(MakeBitmap(width, height), new SKRectI(1, 1, 1 + width, 1 + height), left, top);
 
-    public void Dispose() => _bitmap.Dispose();
+    public Span<byte> RowOf(int row) =>
+        _bitmap.GetPixelSpan().Slice((row + Seen.Top) * _bitmap.RowBytes + Seen.Left * 4, Width * 4);
 
-    private unsafe ReadOnlySpan<byte> RowOf(int y) => new((byte*)_bitmap.GetPixels() + y * _bitmap.RowBytes, _bitmap.Width * 4);
-
-    private SKRectI FindSeen()
+    /// <summary>Gives the memory away, with <see cref="Seen"/> in it. The block still reads from it.</summary>
+    public SKBitmap TakeBitmap()
     {
-        var seen = new SKRectI(_bitmap.Width, _bitmap.Height, 0, 0);
-        for (var y = 0; y < _bitmap.Height; y++)
+        _isTaken = true;
+        return _bitmap;
+    }
+
+    public void Dispose()
+    {
+        if (!_isTaken) _bitmap.Dispose();
+    }
+
+    private static SKBitmap MakeBitmap(int width, int height) =>
+        new(new SKImageInfo(width + 2, height + 2, SKColorType.Rgba8888, SKAlphaType.Premul));
+
+    private static SKRectI FindSeen(SKBitmap bitmap)
+    {
+        var pixels = bitmap.GetPixelSpan();
+        var seen = new SKRectI(bitmap.Width, bitmap.Height, 0, 0);
+        for (var y = 0; y < bitmap.Height; y++)
         {
-            var row = RowOf(y);
+            var row = pixels.Slice(y * bitmap.RowBytes, bitmap.Width * 4);
             var first = row.IndexOfAnyExcept((byte)0);
             if (first < 0) continue;
             var last = row.LastIndexOfAnyExcept((byte)0);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using System.Xml;
 
 namespace Farmstead.Engine;
@@ -68,6 +69,9 @@ internal sealed class SvgFile
             Slice = new Insets(slice[0] * scale.X, slice[1] * scale.Y, slice[2] * scale.X, slice[3] * scale.Y);
         }
     }
+
+    /// <summary>The whole text of the drawing.</summary>
+    public byte[] ReadAll() => Source is null ? File.ReadAllBytes(FullPath) : Encoding.UTF8.GetBytes(Source);
 
     private static float[]? Numbers(string? text, int count)
     {

@@ -1,4 +1,3 @@
-using System.Text;
 using SkiaSharp;
 using Svg.Model;
 using Svg.Skia;
@@ -8,13 +7,30 @@ namespace Farmstead.Engine;
 /// <summary>Turns an SVG file into pixels. Any thread may do this.</summary>
 internal static class SvgRaster
 {
+    private static int _isWarm;
+
     /// <summary>The whole picture, with what is empty around it cut away.</summary>
-    public static PixelBlock Draw(SvgFile file, SpriteLook look, float pixelsPerUnit)
+    /// <param name="size">In units of the virtual screen.</param>
+    public static PixelBlock Draw(byte[] drawing, Vector2 size, SpriteLook look, float pixelsPerUnit)
     {
         using var svg = new SKSvg();
-        using var stream = file.Source is { } source ? new MemoryStream(Encoding.UTF8.GetBytes(source)) : (Stream)File.OpenRead(file.FullPath);
+        using var stream = new MemoryStream(drawing);
         var picture = svg.Load(stream, new SvgParameters(null, look.Style)) ?? throw new FormatException("it is not a drawing.");
-        return Draw(file.Size, pixelsPerUnit, canvas => PictureFilters.Draw(canvas, picture, look.Filter));
+        return Draw(size, pixelsPerUnit, canvas => PictureFilters.Draw(canvas, picture, look.Filter));
+    }
+
+    /// <summary>
+    /// Loads what drawing needs, on a worker thread: where all pictures of the first frame were kept from the last start, the
+    /// first new one would otherwise be seen to wait for it.
+    /// </summary>
+    public static void WarmUp()
+    {
+        if (Interlocked.Exchange(ref _isWarm, 1) != 0) return;
+        Task.Run(static () =>
+        {
+            var dot = "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'><circle cx='4' cy='4' r='3' stroke='#000'/></svg>"u8;
+            Draw(dot.ToArray(), new Vector2(8), default, 1).Dispose();
+        });
     }
 
     /// <summary>What is seen in place of a broken picture.</summary>

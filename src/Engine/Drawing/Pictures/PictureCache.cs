@@ -1,0 +1,83 @@
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using System.Text;
+using Svg.Skia;
+
+namespace Farmstead.Engine;
+
+/// <summary>
+/// Keeps rasterised pictures in files, so that only the first start has to read drawings. A file's name is a digest of all that
+/// its pixels depend on; nothing ever gets stale. Any thread may use it.
+/// </summary>
+/// <param name="folder">None: nothing is kept.</param>
+internal sealed class PictureCache(string? folder)
+{
+    private const long MostBytes = 64_000_000;
+
+    // Another version of the drawing library may draw differently.
+    private static readonly byte[] Version = Encoding.UTF8.GetBytes($"1 {typeof(SKSvg).Assembly.GetName().Version}");
+
+    private int _isTidy;
+
+    public string KeyOf(ReadOnlySpan<byte> drawing, SpriteLook look, float pixelsPerUnit)
+    {
+        if (folder is null) return "";
+        using var digest = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        digest.AppendData(Version);
+        digest.AppendData(drawing);
+        digest.AppendData(Encoding.UTF8.GetBytes(look.Style ?? ""));
+        digest.AppendData(MemoryMarshal.AsBytes<float>([pixelsPerUnit, (float)look.Filter]));
+        return Convert.ToHexStringLower(digest.GetHashAndReset().AsSpan(0, 16));
+    }
+
+    public PixelBlock? Read(string key)
+    {
+        if (folder is null) return null;
+        try
+        {
+            var path = Path.Combine(folder, key);
+            return File.Exists(path) ? PackedPixels.Unpack(File.ReadAllBytes(path)) : null;
+        }
+        catch (Exception exception) when (exception is IOException or InvalidDataException or UnauthorizedAccessException or AggregateException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Writes the block on a worker thread and disposes it.</summary>
+    public Task Keep(string key, PixelBlock block) => Task.Run(() =>
+    {
+        using (block)
+            if (folder is not null) Write(folder, key, block);
+    });
+
+    private void Write(string target, string key, PixelBlock block)
+    {
+        try
+        {
+            Directory.CreateDirectory(target);
+            if (Interlocked.Exchange(ref _isTidy, 1) == 0) Tidy(target);
+            // Under another name first: a program that ends now must not leave half a picture.
+            var unfinished = Path.Combine(target, Path.GetRandomFileName());
+            File.WriteAllBytes(unfinished, PackedPixels.Pack(block));
+            File.Move(unfinished, Path.Combine(target, key), overwrite: true);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"A picture cannot be kept for the next start: {exception.Message}");
+        }
+    }
+
+    /// <summary>Throws the oldest files out when there are too many; windows of every size leave some.</summary>
+    private static void Tidy(string target)
+    {
+        var files = new DirectoryInfo(target).GetFiles();
+        var bytes = files.Sum(static f => f.Length);
+        foreach (var file in files.OrderBy(static f => f.LastWriteTimeUtc))
+        {
+            if (bytes <= MostBytes) return;
+            bytes -= file.Length;
+            file.Delete();
+        }
+    }
+}

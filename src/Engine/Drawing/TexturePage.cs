@@ -1,0 +1,69 @@
+using SkiaSharp;
+
+namespace Farmstead.Engine;
+
+/// <summary>An image in memory that the renderer keeps a copy of. <see cref="Version"/> grows when the pixels change.</summary>
+public sealed class TexturePage
+{
+    private readonly SKBitmap _bitmap;
+    private bool _isDropped;
+
+    public TexturePage(int width, int height)
+    {
+        _bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        (Width, Height) = (width, height);
+    }
+
+    /// <summary>Takes a finished picture over as it is.</summary>
+    internal TexturePage(SKBitmap bitmap)
+    {
+        _bitmap = bitmap;
+        (Width, Height) = (bitmap.Width, bitmap.Height);
+        MarkChanged(0, Height);
+    }
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    /// <summary>Red, green, blue, opacity; premultiplied. They never move in memory; a dropped page has none.</summary>
+    public Span<byte> Pixels => _isDropped ? [] : _bitmap.GetPixelSpan();
+
+    public int Version { get; private set; }
+
+    /// <summary>The rows that changed since the renderer last asked. It sets this back to (0, 0).</summary>
+    public (int First, int End) ChangedRows { get; set; }
+
+    /// <summary>Nothing will show this page any more: the renderer can free its copy.</summary>
+    public bool IsDropped
+    {
+        get => _isDropped;
+        set
+        {
+            if (_isDropped || !value) return;
+            _isDropped = true;
+            _bitmap.Dispose();
+        }
+    }
+
+    /// <summary>Writes all pixels anew.</summary>
+    internal void Replace(ReadOnlySpan<byte> pixels)
+    {
+        pixels.CopyTo(Pixels);
+        MarkChanged(0, Height);
+    }
+
+    internal void Write(int x, int y, PixelBlock block)
+    {
+        var pixels = Pixels;
+        for (var row = 0; row < block.Height; row++) block.RowOf(row).CopyTo(pixels[(((y + row) * Width + x) * 4)..]);
+        MarkChanged(y, y + block.Height);
+    }
+
+    private void MarkChanged(int top, int bottom)
+    {
+        var (first, end) = ChangedRows;
+        ChangedRows = first == end ? (top, bottom) : (Math.Min(first, top), Math.Max(end, bottom));
+        Version++;
+    }
+}

@@ -1,0 +1,36 @@
+using SkiaSharp;
+
+namespace Farmstead.Engine.Tests.Drawing;
+
+public sealed class PictureCacheTests
+{
+    [Fact]
+    public async Task WhatWasRasterisedOnceIsReadBackUnlessItsFileIsDamaged()
+    {
+        var folder = Directory.CreateTempSubdirectory("farmstead-cache-").FullName;
+        var cache = new PictureCache(folder);
+        var key = cache.KeyOf([1, 2, 3], default, 1.5f);
+        Assert.NotEqual(key, cache.KeyOf([1, 2, 3], default, 1));
+        Assert.Null(cache.Read(key));
+
+        // Large enough for several bands.
+        await cache.Keep(key, Draw());
+        using (var drawn = Draw())
+        using (var read = cache.Read(key)!)
+        {
+            Assert.Equal((drawn.Left, drawn.Top, drawn.Width, drawn.Height), (read.Left, read.Top, read.Width, read.Height));
+            for (var y = 0; y < drawn.Height; y++) Assert.True(drawn.RowOf(y).SequenceEqual(read.RowOf(y)));
+        }
+
+        var path = Path.Combine(folder, key);
+        File.WriteAllBytes(path, File.ReadAllBytes(path)[..^100]);
+        Assert.Null(cache.Read(key));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private static PixelBlock Draw() => PixelBlock.Draw(new SKRectI(0, 0, 900, 1100), static canvas =>
+    {
+        using var paint = new SKPaint { Color = SKColors.Teal, IsAntialias = true };
+        canvas.DrawOval(new SKRect(20, 30, 880, 1070), paint);
+    });
+}
