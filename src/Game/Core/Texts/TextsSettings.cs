@@ -32,4 +32,14 @@ public sealed class TextsSettings : ConfigAsset
     public string MinutesTimeNameTranslate => Texts.Get(MinutesTimeName);
 
     public string SecondsTimeNameTranslate => Texts.Get(SecondsTimeName);
+
+    /// <summary>The short name of one unit of time.</summary>
+    public string GetTimeName(TimeSpanType span) => span switch
+    {
+        TimeSpanType.Days => DaysTimeNameTranslate,
+        TimeSpanType.Hours => HoursTimeNameTranslate,
+        TimeSpanType.Minutes => MinutesTimeNameTranslate,
+        TimeSpanType.Seconds => SecondsTimeNameTranslate,
+        _ => "",
+    };
 }

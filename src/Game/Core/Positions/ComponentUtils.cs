@@ -1,0 +1,73 @@
+using Farmstead.App;
+
+namespace Farmstead.Core;
+
+/// <summary>
+/// Puts things of the interface over things of the level, and the other way round. The interface's world is the screen, so a
+/// place there is a place on the screen.
+/// </summary>
+public static class ComponentUtils
+{
+    private static Camera? MainCamera => GameContainer.Instance.MainCamera;
+
+    /// <summary>Where a place of the level is seen.</summary>
+    public static Vector2 GetScreenPosition(Vector3 position, Camera? camera = null)
+    {
+        var screen = (camera ?? MainCamera)?.WorldToScreen(position) ?? position;
+        return new Vector2(screen.X, screen.Y);
+    }
+
+    /// <summary>The place of the level that is seen at a point of the screen.</summary>
+    public static Vector3 GetWorldPosition(Vector2 screenPosition, Camera? camera = null, float worldZ = 0) =>
+        new((camera ?? MainCamera)?.ScreenToWorld(screenPosition) ?? screenPosition, worldZ);
+
+    /// <summary>The place of the level that lies under something of the interface.</summary>
+    public static Vector3 GetWorldPositionFromUi(Vector3 uiWorldPosition, Camera? worldCamera = null, float worldZ = 0) =>
+        GetWorldPosition(new Vector2(uiWorldPosition.X, uiWorldPosition.Y), worldCamera, worldZ);
+
+    /// <summary>The place of the interface that lies over a place of the level.</summary>
+    public static Vector3 GetUiPositionFromWorld(Vector3 worldPosition, float uiZ = 0) => new(GetScreenPosition(worldPosition), uiZ);
+
+    /// <summary>Where the pivot of something lies, seen from a point of the screen given as a share of its size.</summary>
+    public static Vector2 GetScreenAnchoredPosition(Transform from, float pivotX = 0.5f, float pivotY = 0.5f) =>
+        GetScreenAnchoredPosition(from.Position, pivotX, pivotY);
+
+    public static Vector2 GetScreenAnchoredPosition(Vector3 position, float pivotX = 0.5f, float pivotY = 0.5f) =>
+        new Vector2(position.X, position.Y) - Screen.Size * new Vector2(pivotX, pivotY);
+
+    /// <summary>The upright box that a rectangle covers on the screen.</summary>
+    public static Area GetRectBounds(Rectangle rectangle)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rectangle.GetWorldCorners(corners);
+        var (min, max) = (corners[0], corners[0]);
+        foreach (var corner in corners) (min, max) = (Vector3.Min(min, corner), Vector3.Max(max, corner));
+        return Area.Between(new Vector2(min.X, min.Y), new Vector2(max.X, max.Y));
+    }
+
+    /// <summary>Anchors a child of the whole screen to a part of it.</summary>
+    public static void ApplyAnchoredRect(Rectangle rectangle, Area area)
+    {
+        rectangle.AnchorMin = area.Min / Screen.Size;
+        rectangle.AnchorMax = area.Max / Screen.Size;
+    }
+
+    /// <summary>Shifts something sideways so that a box as wide as its root, around the root, stays on the screen.</summary>
+    public static void MoveFromBoundsX(Rectangle movingRect, Rectangle root, float boundsOffset = 0)
+    {
+        var half = root.Size.X / 2;
+        var left = GetScreenAnchoredPosition(root, 0, 0).X;
+        var right = Screen.Size.X - left;
+        var shift = left > right ? Math.Min(right - half, 0) : Math.Max(half - left, 0);
+        if (shift != 0) shift += boundsOffset * MathF.Sign(shift);
+        movingRect.AnchoredPosition = movingRect.AnchoredPosition with { X = shift };
+    }
+
+    /// <summary>Turns something that points up so that it points from one place to the other.</summary>
+    public static void RotateDirection(Rectangle rectangle, Vector2 startPos, Vector2 endPos)
+    {
+        var direction = endPos - startPos;
+        var angle = direction == Vector2.Zero ? 0 : MathF.Atan2(-direction.X, direction.Y) * 180 / MathF.PI;
+        rectangle.LocalAngles = rectangle.LocalAngles with { Z = angle };
+    }
+}

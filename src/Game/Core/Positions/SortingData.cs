@@ -1,0 +1,24 @@
+namespace Farmstead.Core;
+
+/// <summary>A place in the drawing order, taken from one thing and given to others.</summary>
+[Authored]
+public record struct SortingData(int Layer, int Order, bool IsChild)
+{
+    public SortingData(SortingGroup group) : this(group.SortingLayer, group.SortingOrder, !group.SortAtRoot) { }
+
+    public SortingData(Canvas canvas) : this(canvas.SortingLayer, canvas.SortingOrder, false) { }
+
+    public readonly void Apply(SortingGroup group)
+    {
+        (group.SortingLayer, group.SortingOrder) = (Layer, Order);
+        group.SortAtRoot = !IsChild;
+    }
+
+    public readonly void Apply(Canvas canvas)
+    {
+        canvas.OverridesSorting = true;
+        (canvas.SortingLayer, canvas.SortingOrder) = (Layer, Order);
+    }
+
+    public readonly void Apply(Drawable drawable) => (drawable.SortingLayer, drawable.SortingOrder) = (Layer, Order);
+}

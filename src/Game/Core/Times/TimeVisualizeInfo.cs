@@ -1,0 +1,99 @@
+namespace Farmstead.Core;
+
+/// <summary>The units of a duration's text.</summary>
+[Flags]
+public enum TimeSpanType
+{
+    None = 0,
+    Seconds = 1,
+    Minutes = 2,
+    Hours = 4,
+    Days = 8,
+}
+
+/// <summary>How a duration is written: which units appear, how each looks, and what stands between them.</summary>
+[Authored]
+public sealed class TimeVisualizeInfo
+{
+    public static TimeVisualizeInfo Default => new();
+
+    /// <summary>The units that appear. The largest one shows the whole duration, the others what is left of it.</summary>
+    public TimeSpanType Format { get; set; } = TimeSpanType.Seconds | TimeSpanType.Minutes | TimeSpanType.Hours;
+
+    /// <summary>Takes the units by the length of the duration instead.</summary>
+    public bool IsAutomaticFormat { get; set; }
+
+    /// <summary>The largest unit of a short duration whose units are taken by its length.</summary>
+    public TimeSpanType MinAutomaticFormat { get; set; } = TimeSpanType.Minutes;
+
+    /// <summary>How many units appear when they are taken by the length.</summary>
+    public int AutomaticFormatTypeCount { get; set; } = 3;
+
+    /// <summary>Writes the unit's name behind its number.</summary>
+    public bool ShouldAddTimeName { get; set; }
+
+    public string TimeNameFormat { get; set; } = "{0}";
+
+    public StringCaseType TimeNameCase { get; set; }
+
+    public string Separator { get; set; } = ":";
+
+    /// <summary>How the numbers of all units but the largest are written.</summary>
+    public string TimeTextFormat { get; set; } = "00";
+
+    public string ValueFormat { get; set; } = "{0}";
+
+    /// <summary>How the number of the largest unit is written.</summary>
+    public InStringRoundInfo TotalRoundInfo { get; set; } = InStringRoundInfo.Down;
+
+    /// <summary>What single units do differently; of two entries for one unit the first counts.</summary>
+    public List<TimeVisualizeTypeData> OverrideData { get; set; } = [];
+
+    /// <summary>The settings of one unit: its own where it has any, else the common ones.</summary>
+    internal TimeVisualizeTypeData DataForType(TimeSpanType unit)
+    {
+        var own = OverrideData.Find(data => data.Type == unit);
+        return new TimeVisualizeTypeData
+        {
+            Type = unit,
+            ShouldAddTimeName = own?.ShouldAddTimeName ?? ShouldAddTimeName,
+            TimeNameText = own?.TimeNameText,
+            TimeNameFormat = own?.TimeNameFormat ?? TimeNameFormat,
+            TimeNameCase = own?.TimeNameCase ?? TimeNameCase,
+            Separator = own?.Separator ?? Separator,
+            TimeTextFormat = own?.TimeTextFormat ?? TimeTextFormat,
+            ValueFormat = own?.ValueFormat ?? ValueFormat,
+            TotalRoundInfo = own?.TotalRoundInfo ?? TotalRoundInfo,
+        };
+    }
+}
+
+/// <summary>What one unit does differently from the others; what is left out is common.</summary>
+[Authored]
+public sealed class TimeVisualizeTypeData
+{
+    public TimeSpanType Type { get; set; }
+
+    public bool? ShouldAddTimeName { get; set; }
+
+    /// <summary>A name of its own in place of the common one.</summary>
+    [Authored(Text = true)] public string? TimeNameText { get; set; }
+
+    public string? TimeNameFormat { get; set; }
+
+    public StringCaseType? TimeNameCase { get; set; }
+
+    public string? Separator { get; set; }
+
+    public string? TimeTextFormat { get; set; }
+
+    public string? ValueFormat { get; set; }
+
+    public InStringRoundInfo? TotalRoundInfo { get; set; }
+}
+
+/// <summary>A way to write durations that several places share.</summary>
+public sealed class TimeVisualizeInfoConfig : ConfigAsset
+{
+    [Authored] public TimeVisualizeInfo VisualizeInfo { get; private set; } = new();
+}

@@ -1,0 +1,52 @@
+using Farmstead.App;
+using Farmstead.Core;
+
+namespace Farmstead.Game.Tests.Core.Positions;
+
+[Collection(RunningGame.Name)]
+public sealed class ComponentUtilsTests : IDisposable
+{
+    private readonly TestHost _game = new();
+    private readonly SceneObject _canvas = Canvas.Create("interface").Object;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void PlacesOfTheLevelAndTheScreenLeadToEachOther()
+    {
+        new SceneObject(nameof(GameContainer)).Add<GameContainer>().CreateInitializeEntity();
+        var camera = new SceneObject("camera");
+        camera.Transform.Position = new Vector3(1, 2, -10);
+        camera.Add<Camera>();
+        var ui = ComponentUtils.GetUiPositionFromWorld(new Vector3(2, 0, 5));
+        Assert.Equal(new Vector3(640, 760, 0), ui);
+        Assert.True(VectorUtills.IsEquals(new Vector3(2, 0, 3), ComponentUtils.GetWorldPositionFromUi(ui, worldZ: 3)));
+        Assert.Equal(new Vector2(100, -200), ComponentUtils.GetScreenAnchoredPosition(ui));
+    }
+
+    [Theory]
+    [InlineData(50, 60)]
+    [InlineData(540, 0)]
+    [InlineData(1060, -90)]
+    public void ABoxAtTheEdgeComesBackOntoTheScreen(float x, float expected)
+    {
+        var root = new SceneObject("bubble", _canvas).Rectangle!;
+        root.SetSize(new Vector2(200, 80));
+        root.Position = new Vector3(x, 900, 0);
+        var box = new SceneObject("box", root.Object).Rectangle!;
+        ComponentUtils.MoveFromBoundsX(box, root, boundsOffset: 10);
+        Assert.Equal(expected, box.AnchoredPosition.X);
+    }
+
+    [Theory]
+    [InlineData(-1, 0, 90)]
+    [InlineData(1, 0, 270)]
+    [InlineData(0, 1, 0)]
+    [InlineData(0, 0, 0)]
+    public void AnArrowTurnsWhereItShallPoint(float x, float y, float expected)
+    {
+        var arrow = new SceneObject("arrow", _canvas).Rectangle!;
+        ComponentUtils.RotateDirection(arrow, Vector2.Zero, new Vector2(x, y));
+        Assert.Equal(expected, arrow.LocalAngles.Z, 0.01);
+    }
+}
