@@ -9,11 +9,13 @@ internal sealed class SteppedGame : IDisposable
 
     private readonly SteppedTime _time = new(TimeProvider.System.GetLocalNow());
     private readonly SkiaRenderer _renderer = new();
+    private readonly Border _border;
     private readonly Vector2 _size;
 
     public SteppedGame(Request request, string dataFolder)
     {
         _size = request.Size;
+        _border = new Border(request.ContentFolder);
         Host = GameStart.CreateHost(request.ContentFolder, dataFolder, new NoPlatform(), new SilentOutput(), _time);
         Host.Screen.Fit(_size);
     }
@@ -29,6 +31,7 @@ internal sealed class SteppedGame : IDisposable
     public void Draw(string path)
     {
         Step(FrameSeconds, draw: true);
+        _border.AddTo(Host.Drawing.List, Host.Screen);
         var picture = _renderer.Render(Host.Drawing.List, (int)_size.X, (int)_size.Y);
         if (Path.GetDirectoryName(Path.GetFullPath(path)) is { } folder) Directory.CreateDirectory(folder);
         using var file = File.Create(path);

@@ -36,6 +36,16 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
 
     public void Present() => SDL_RenderPresent(renderer);
 
+    public void Read(int left, int top, int width, int height, Span<byte> pixels)
+    {
+        var area = new SDL_Rect { x = left, y = top, w = width, h = height };
+        var surface = SDL_RenderReadPixels(renderer, &area);
+        if (surface == null) throw new InvalidOperationException($"The picture could not be read: {SDL_GetError()}");
+        fixed (byte* target = pixels)
+            SDL_ConvertPixels(width, height, surface->format, surface->pixels, surface->pitch, SDL_PIXELFORMAT_RGBA32, (nint)target, width * 4);
+        SDL_DestroySurface(surface);
+    }
+
     public void ForgetTextures()
     {
         foreach (var texture in _textures.Values) SDL_DestroyTexture((SDL_Texture*)texture);

@@ -28,6 +28,13 @@ internal sealed unsafe class MemoryScreen(SDL_Renderer* renderer) : IScreen
 
     public void Present() => SDL_RenderPresent(renderer);
 
+    public void Read(int left, int top, int width, int height, Span<byte> pixels)
+    {
+        var picture = _painter.Bitmap;
+        for (var row = 0; row < height; row++)
+            picture.GetPixelSpan().Slice((top + row) * picture.RowBytes + left * 4, width * 4).CopyTo(pixels[(row * width * 4)..]);
+    }
+
     public void ForgetTextures()
     {
         if (_texture != null) SDL_DestroyTexture(_texture);

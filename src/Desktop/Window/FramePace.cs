@@ -6,13 +6,13 @@ namespace Farmstead.Desktop;
 /// </summary>
 internal sealed class FramePace(double framesPerSecond)
 {
-    private const double BackgroundPicturesPerSecond = 15;
+    private const double BackgroundSeconds = 1 / 15.0;
 
     // A little faster than the display, so that waiting for it is what sets the pace wherever that works.
     private readonly double _frameSeconds = 1 / (framesPerSecond * 1.05);
 
     private double _lastFrame;
-    private double _lastPicture = double.NegativeInfinity;
+    private double _nextPicture;
 
     /// <summary>Real seconds that the frame stands for.</summary>
     public double Delta { get; private set; }
@@ -23,8 +23,8 @@ internal sealed class FramePace(double framesPerSecond)
     {
         Delta = Math.Max(0, now - _lastFrame);
         _lastFrame = now;
-        if (!hasFocus && now - _lastPicture < 1 / BackgroundPicturesPerSecond) return false;
-        _lastPicture = now;
+        if (!hasFocus && now < _nextPicture) return false;
+        _nextPicture = (hasFocus ? now : Math.Max(_nextPicture, now - BackgroundSeconds)) + BackgroundSeconds;
         return true;
     }
 

@@ -26,8 +26,9 @@ internal sealed unsafe class GameWindow : IDisposable
         _window = SDL_CreateWindow(Title, _place.Width, _place.Height, flags);
         Check(_window != null, "No window could be opened");
         SDL_SetWindowMinimumSize(_window, 270, 480);
-        if (kept is not null) Restore();
         Screen = CreateScreen();
+        // Not before: making the renderer may make the window anew.
+        if (kept is not null) Restore();
     }
 
     public IScreen Screen { get; }

@@ -9,11 +9,16 @@ internal sealed unsafe class WindowEvents(GameWindow window, EngineHost host)
     /// <summary>The window was closed, or the system asked the program to end.</summary>
     public bool EndWasAsked { get; private set; }
 
-    /// <param name="wait">Sleeps until something happens; for a game that stands still.</param>
-    public void Collect(bool wait)
+    /// <summary>Sleeps until something happens.</summary>
+    public void Wait()
     {
         SDL_Event happened;
-        if (wait && SDL_WaitEvent(&happened)) Handle(happened);
+        if (SDL_WaitEvent(&happened)) Handle(happened);
+    }
+
+    public void Collect()
+    {
+        SDL_Event happened;
         while (SDL_PollEvent(&happened)) Handle(happened);
         host.Screen.Fit(window.PixelSize);
     }

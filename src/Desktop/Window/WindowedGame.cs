@@ -8,41 +8,53 @@ namespace Farmstead.Desktop;
 /// <summary>The running game with its window, loudspeaker and player.</summary>
 internal sealed unsafe class WindowedGame : IDisposable
 {
-    private readonly GameWindow _window;
     private readonly WindowEvents _events;
     private readonly FramePace _pace;
+    private readonly Border _border;
     private readonly PosixSignalRegistration[] _signals;
     private readonly long _start = Stopwatch.GetTimestamp();
     private bool _isShown;
 
     public WindowedGame(string contentFolder, string dataFolder)
     {
+        Window = new GameWindow(dataFolder);
         _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(s => PosixSignalRegistration.Create(s, AskToEnd))];
-        _window = new GameWindow(dataFolder);
         Host = GameStart.CreateHost(contentFolder, dataFolder, new DesktopPlatform(dataFolder), LoudSpeaker.Open());
-        _events = new WindowEvents(_window, Host);
-        _pace = new FramePace(_window.RefreshRate);
+        _events = new WindowEvents(Window, Host);
+        _border = new Border(contentFolder);
+        _pace = new FramePace(Window.RefreshRate);
         _pace.Resume(Now);
-        Log.Info($"Drawing with {_window.Screen.Name}.");
+        Log.Info($"Drawing with {Window.Screen.Name}.");
     }
 
     public EngineHost Host { get; }
 
+    public GameWindow Window { get; }
+
     private double Now => Stopwatch.GetElapsedTime(_start).TotalSeconds;
 
-    /// <summary>Takes one frame in real time. False when the game should end.</summary>
+    /// <summary>Takes the next frame when it is due. False when the game should end.</summary>
     public bool RunFrame()
     {
-        var wasPaused = Host.Application.IsPaused;
-        _events.Collect(wait: wasPaused);
+        if (Host.Application.IsPaused)
+        {
+            _events.Wait();
+            _pace.Resume(Now);
+        }
+        var isDrawn = _pace.Begin(Now, Host.Application.HasFocus);
+        if (!Step(_pace.Delta, isDrawn)) return false;
+        if (_pace.Rest(Now) is > 0 and var seconds) SDL_DelayNS((ulong)(seconds * 1e9));
+        return true;
+    }
+
+    /// <summary>Takes a frame of so many seconds at once. False when the game should end.</summary>
+    public bool Step(double delta, bool isDrawn = true)
+    {
+        _events.Collect();
         if (_events.EndWasAsked || Host.Application.QuitWasAsked) return false;
         if (Host.Application.IsPaused) return true;
-        if (wasPaused) _pace.Resume(Now);
-
-        var isDrawn = _pace.Begin(Now, Host.Application.HasFocus);
-        Host.Step(_pace.Delta, isDrawn);
+        Host.Step(delta, isDrawn);
         if (isDrawn) Show();
-        if (_pace.Rest(Now) is > 0 and var seconds) SDL_DelayNS((ulong)(seconds * 1e9));
         return true;
     }
 
@@ -50,7 +62,7 @@ internal sealed unsafe class WindowedGame : IDisposable
     {
         Host.Application.Quit();
         Host.Dispose();
-        _window.Dispose();
+        Window.Dispose();
         foreach (var signal in _signals) signal.Dispose();
     }
 
@@ -64,9 +76,10 @@ internal sealed unsafe class WindowedGame : IDisposable
 
     private void Show()
     {
-        _window.Screen.Draw(Host.Drawing.List);
-        if (!_isShown) _window.Show();
+        _border.AddTo(Host.Drawing.List, Host.Screen);
+        Window.Screen.Draw(Host.Drawing.List);
+        if (!_isShown) Window.Show();
         _isShown = true;
-        _window.Screen.Present();
+        Window.Screen.Present();
     }
 }

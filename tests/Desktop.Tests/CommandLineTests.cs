@@ -1,0 +1,27 @@
+using System.Diagnostics;
+
+namespace Farmstead.Desktop.Tests;
+
+public sealed class CommandLineTests
+{
+    [Theory]
+    [InlineData("paint", "There is no command paint: expected play, check, shot, drive, bench.")]
+    [InlineData("shot", "expected shot FILE")]
+    [InlineData("shot a.gif", "expected a file that ends in .png")]
+    [InlineData("shot a.png b.png", "b.png is not understood: expected shot FILE")]
+    [InlineData("shot a.png --size 540", "expected WxH in pixels")]
+    [InlineData("shot a.png --after soon", "expected seconds")]
+    [InlineData("shot a.png --screen", "--screen needs a value")]
+    [InlineData("check --places", "--places is not understood: expected check")]
+    [InlineData("--content no/such/folder", "There is no folder no/such/folder")]
+    public async Task A_mistake_gets_one_line_that_says_what_is_expected(string arguments, string expected)
+    {
+        var program = Path.Combine(AppContext.BaseDirectory, "Farmstead.dll");
+        using var run = Process.Start(new ProcessStartInfo("dotnet", $"\"{program}\" {arguments}") { RedirectStandardError = true })!;
+        var error = await run.StandardError.ReadToEndAsync();
+        await run.WaitForExitAsync();
+
+        Assert.Contains(expected, Assert.Single(error.Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries)), StringComparison.Ordinal);
+        Assert.Equal(2, run.ExitCode);
+    }
+}

@@ -1,0 +1,100 @@
+using Farmstead.Ui;
+using SDL;
+
+namespace Farmstead.Desktop.Tests;
+
+[Collection(RunningGame.Name)]
+public sealed class WindowTests
+{
+    [Theory]
+    [InlineData(540, 960)]
+    [InlineData(1280, 720)]
+    [InlineData(400, 900)]
+    public void A_button_answers_the_mouse_and_does_its_work(int width, int height)
+    {
+        using var window = new PlayedWindow(width, height);
+        var clicks = 0;
+        var button = MakeButton();
+        button.Clicked += () => clicks++;
+        var area = new Area(Screen.Size / 2 - new Vector2(200, 100), new Vector2(400, 200));
+        var middle = Screen.ToWindow(Screen.Size / 2);
+
+        window.MoveTo(new Vector2(5, 5));
+        var resting = window.Look(area);
+        window.MoveTo(middle);
+        window.Press(middle, isDown: true);
+        var pressed = window.Look(area);
+        Assert.Equal(0, clicks);
+        window.Press(middle, isDown: false);
+
+        Assert.NotEqual(resting, pressed);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void Minimising_pauses_and_closing_saves_before_the_end()
+    {
+        var heard = new List<string>();
+        using (var window = new PlayedWindow())
+        {
+            Application.Paused += paused => heard.Add(paused ? "pause" : "resume");
+            Application.Quitting += () => heard.Add("quit");
+            window.Send(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
+            window.Send(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+            var frame = Clock.Frame;
+            window.Send(SDL_EventType.SDL_EVENT_WINDOW_EXPOSED);
+            Assert.Equal(frame, Clock.Frame);
+            window.Send(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
+            Assert.Equal(frame + 1, Clock.Frame);
+        }
+        Assert.Equal(["pause", "resume", "pause", "quit"], heard);
+    }
+
+    [Theory]
+    [InlineData(SDL_EventType.SDL_EVENT_QUIT)]
+    [InlineData(SDL_EventType.SDL_EVENT_TERMINATING)]
+    [InlineData(SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED)]
+    public void Every_way_to_end_the_program_ends_it(SDL_EventType way)
+    {
+        using var window = new PlayedWindow();
+        window.Send(way);
+        Assert.False(window.Game.Step(0.1));
+    }
+
+    [Fact]
+    public void A_graphics_interface_draws_what_memory_draws()
+    {
+        using var window = new PlayedWindow();
+        var canvas = Canvas.Create("canvas").Object;
+        foreach (var (name, angle, alpha) in new[] { ("Gem", 0, 1f), ("Key", 30, 1f), ("Coin", 200, 0.4f) })
+        {
+            var picture = new SceneObject(name, canvas);
+            picture.Rectangle!.SetSize(new Vector2(700, 700));
+            picture.Transform.LocalAngles = new Vector3(0, 0, angle);
+            var image = picture.Add<Image>();
+            image.Sprite = window.Game.Host.Drawing.Pictures.Get("Art/Currencies/" + name);
+            image.Color = new Color(1, 1, 1, alpha);
+        }
+        window.Game.Step(0.1);
+
+        using var memory = new SkiaRenderer();
+        var expected = memory.Render(window.Game.Host.Drawing.List, 540, 960).GetPixelSpan();
+        var drawn = window.Look(new Area(Vector2.Zero, Screen.Size));
+        var difference = 0.0;
+        for (var i = 0; i < drawn.Length; i++) difference += Math.Abs(drawn[i] - expected[i]);
+        Assert.InRange(difference / drawn.Length, 0, 0.5);
+    }
+
+    private static Button MakeButton()
+    {
+        var events = new SceneObject("events");
+        events.Add<EventSystem>();
+        events.Add<CustomStandaloneInputModule>();
+        var canvas = Canvas.Create("canvas").Object;
+        canvas.Add<Raycaster>();
+        var made = new SceneObject("button", canvas);
+        made.Rectangle!.SetSize(new Vector2(400, 200));
+        made.Add<Image>().Color = new Color(0.4f, 0.8f, 0.2f);
+        return made.Add<Button>();
+    }
+}
