@@ -5,6 +5,11 @@ public sealed class FrameDrawing
 {
     private readonly Painter _painter;
     private Vector2 _screenSize;
+    private Matrix3x2 _toWindow;
+
+    /// <summary>All 0 while no camera shows the level.</summary>
+    private Matrix3x2 _levelToWindow;
+    private Area _window;
 
     internal FrameDrawing(string contentFolder, string? pictureCache)
     {
@@ -59,31 +64,32 @@ public sealed class FrameDrawing
     {
         var entries = Order.Entries;
         var camera = Camera.Level;
-        var toWindow = new Matrix3x2(Screen.Scale, 0, 0, -Screen.Scale, Screen.Corner.X, Screen.Corner.Y + Screen.Size.Y * Screen.Scale);
-        var levelToWindow = camera is null ? toWindow : camera.View * toWindow;
-        var window = new Area(Screen.Corner, Screen.Size * Screen.Scale);
+        _toWindow = new Matrix3x2(Screen.Scale, 0, 0, -Screen.Scale, Screen.Corner.X, Screen.Corner.Y + Screen.Size.Y * Screen.Scale);
+        _levelToWindow = camera is null ? default : camera.View * _toWindow;
+        _window = new Area(Screen.Corner, Screen.Size * Screen.Scale);
         SpreadAlpha();
-        SpreadClips(toWindow, levelToWindow, window);
+        SpreadClips();
 
         List.Clear();
         OnePicture.Begin();
         List.Background = camera?.Background ?? Color.Black;
-        foreach (ref readonly var entry in entries)
-        {
-            if (entry.InLevel && camera is null) continue;
-            var alpha = entry.Group?.TotalAlpha ?? 1;
-            if (alpha <= 0) continue;
-            var toPixels = Drawable.DrawnToWorld(entry.Drawable.Transform) * (entry.InLevel ? levelToWindow : toWindow);
-            if (toPixels.GetDeterminant() == 0) continue;
-            if (entry is { InLevel: false, Drawable: Graphic graphic }) Snap(ref toPixels, graphic);
-            var clip = entry.Clip?.PixelArea ?? window;
-            var (tint, flash, filter) = entry.Drawable.GetLook();
-            _painter.Begin(toPixels, clip, alpha, tint, filter);
-            Draw(entry.Drawable);
-            if (flash == 0) continue;
-            _painter.Begin(toPixels, clip, alpha * flash, Color.White, PictureFilter.White);
-            Draw(entry.Drawable);
-        }
+        foreach (ref readonly var entry in entries) Paint(entry);
+    }
+
+    private void Paint(in DrawEntry entry)
+    {
+        var alpha = entry.Group?.TotalAlpha ?? 1;
+        var toPixels = Drawable.DrawnToWorld(entry.Drawable.Transform) * (entry.InLevel ? _levelToWindow : _toWindow);
+        if (alpha <= 0 || toPixels.GetDeterminant() == 0) return;
+        if (entry is { InLevel: false, Drawable: Graphic graphic }) Snap(ref toPixels, graphic);
+
+        var clip = entry.Clip?.PixelArea ?? _window;
+        var (tint, flash, filter) = entry.Drawable.GetLook();
+        _painter.Begin(toPixels, clip, alpha, tint, filter);
+        Draw(entry.Drawable);
+        if (flash == 0) return;
+        _painter.Begin(toPixels, clip, alpha * flash, Color.White, PictureFilter.White);
+        Draw(entry.Drawable);
     }
 
     /// <summary>Moves what rests in its own size onto whole pixels, which keeps it sharp.</summary>
@@ -112,12 +118,12 @@ public sealed class FrameDrawing
         foreach (var group in Order.Groups) group.TotalAlpha = group.Alpha * (group.Above?.TotalAlpha ?? 1);
     }
 
-    private void SpreadClips(in Matrix3x2 toWindow, in Matrix3x2 levelToWindow, Area window)
+    private void SpreadClips()
     {
         foreach (var clip in Order.Clips)
         {
-            var toPixels = Drawable.DrawnToWorld(clip.Transform) * (clip.InLevel ? levelToWindow : toWindow);
-            clip.PixelArea = clip.Rectangle.Area.Transform(toPixels).Intersect(clip.Above?.PixelArea ?? window);
+            var toPixels = Drawable.DrawnToWorld(clip.Transform) * (clip.InLevel ? _levelToWindow : _toWindow);
+            clip.PixelArea = clip.Rectangle.Area.Transform(toPixels).Intersect(clip.Above?.PixelArea ?? _window);
         }
     }
 }

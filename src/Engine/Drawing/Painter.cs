@@ -78,16 +78,21 @@ public sealed class Painter
     /// <param name="rasterScale">Pixels for each own unit that the letter was rasterised for.</param>
     internal void Letter(in GlyphKey key, Vector2 place, float rasterScale, in TextGradient corners)
     {
-        if (!_pictures.Glyphs.TryGet(key, out var glyph) || glyph.Place is not { } pixels) return;
         var origin = Vector2.Transform(place, ToPixels);
         var (right, down) = (new Vector2(1, 0), new Vector2(0, 1));
-        // A resting letter keeps to whole pixels, or it would be blurred.
-        if (ToPixels.M12 == 0 && Math.Abs(ToPixels.M11 - rasterScale) < 0.002f * rasterScale) origin = new Vector2(MathF.Round(origin.X), MathF.Round(origin.Y));
+        var wanted = key;
+        // A resting letter is drawn pixel by pixel, or it would be blurred.
+        if (ToPixels.M12 == 0 && Math.Abs(ToPixels.M11 - rasterScale) < 0.002f * rasterScale)
+        {
+            wanted = key.At(origin.X, out var start);
+            origin = new Vector2(start, MathF.Round(origin.Y));
+        }
         else
         {
             right = new Vector2(ToPixels.M11, ToPixels.M12) / rasterScale;
             down = new Vector2(-ToPixels.M21, -ToPixels.M22) / rasterScale;
         }
+        if (!_pictures.Glyphs.TryGet(wanted, out var glyph) || glyph.Place is not { } pixels) return;
         var corner = origin + right * glyph.Offset.X + down * glyph.Offset.Y;
         right *= glyph.Size.X;
         down *= glyph.Size.Y;

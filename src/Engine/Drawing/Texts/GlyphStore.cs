@@ -3,7 +3,23 @@ using SkiaSharp;
 namespace Farmstead.Engine;
 
 /// <summary>Which pixels are wanted: a shape of a font at a size in pixels, made wider by a stroke for outlines and bold letters.</summary>
-internal readonly record struct GlyphKey(Font Font, ushort Id, float PixelSize, float Stroke);
+/// <param name="Shift">How far right of a whole pixel the letter starts, 0 to 1.</param>
+internal readonly record struct GlyphKey(Font Font, ushort Id, float PixelSize, float Stroke, float Shift = 0)
+{
+    private const float SmallSize = 28;
+    private const int Steps = 4;
+
+    /// <summary>
+    /// The letter for a place between two pixels, which then begins at the whole one before. Small letters would stand unevenly
+    /// if each kept to whole pixels.
+    /// </summary>
+    public GlyphKey At(float x, out float start)
+    {
+        var rounded = PixelSize < SmallSize ? MathF.Round(x * Steps) / Steps : MathF.Round(x);
+        start = MathF.Floor(rounded);
+        return this with { Shift = rounded - start };
+    }
+}
 
 /// <summary>A letter's pixels.</summary>
 /// <param name="Place">None for a letter without ink.</param>
@@ -80,6 +96,7 @@ internal sealed class GlyphStore(Atlas shared)
             paint.StrokeWidth = key.Stroke;
             paint.StrokeJoin = SKStrokeJoin.Round;
         }
+        path.Transform(SKMatrix.CreateTranslation(key.Shift, 0));
         var bounds = path.Bounds;
         bounds.Inflate(key.Stroke / 2 + 1, key.Stroke / 2 + 1);
         return PixelBlock.Draw(SKRectI.Ceiling(bounds, outwards: true), canvas => canvas.DrawPath(path, paint));
