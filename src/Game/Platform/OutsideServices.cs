@@ -10,6 +10,8 @@ public sealed class OutsideServices
 
     public static OutsideServices Current => Kept.Value;
 
+    public INetwork Network { get; set; } = new MachineNetwork();
+
     public IPlayerAccounts Accounts { get; set; } = new LocalAccounts();
 
     public IConsentFlow Consent { get; set; } = new LocalConsent();

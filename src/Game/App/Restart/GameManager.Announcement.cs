@@ -19,6 +19,22 @@ public sealed partial class GameManager
         private set => Announcement.Value.IsRestart = value;
     }
 
+    private static void Announce(GameRestartState phase)
+    {
+        foreach (var subscriber in Delegate.EnumerateInvocationList(Announcement.Value.Subscribers))
+        {
+            // One service that cannot let go must not leave the game half torn down.
+            try
+            {
+                subscriber(phase);
+            }
+            catch (Exception exception)
+            {
+                Log.Error(exception, $"{subscriber.Target?.GetType().Name} in the restart's phase {phase}");
+            }
+        }
+    }
+
     private sealed class RestartAnnouncement
     {
         public Action<GameRestartState>? Subscribers { get; set; }

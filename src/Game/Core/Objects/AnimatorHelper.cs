@@ -1,0 +1,19 @@
+namespace Farmstead.Core;
+
+/// <summary>Clips of which one is played in place of another, so that figures do not all move alike.</summary>
+[Authored]
+public sealed class RandomAnimatorClipContainer
+{
+    /// <summary>The clip whose place they take.</summary>
+    public AnimationClip? DefaultClip { get; set; }
+
+    public List<AnimationClip> Clips { get; set; } = [];
+}
+
+public static class AnimatorHelper
+{
+    public static void SetRandomAnimation(ClipOverrides overrides, RandomAnimatorClipContainer container)
+    {
+        if (container.DefaultClip is { } replaced) overrides[replaced.Name] = ListUtills.GetRandomElement(container.Clips);
+    }
+}
