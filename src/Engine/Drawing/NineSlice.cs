@@ -18,9 +18,11 @@ internal static class NineSlice
         for (var column = 0; column < 3; column++)
         {
             var (left, right, top, bottom) = (columns[column], columns[column + 1], rows[row], rows[row + 1]);
-            if (right.Source <= left.Source || bottom.Source <= top.Source || right.Target <= left.Target || bottom.Target <= top.Target) continue;
+            if (right.Source <= left.Source || bottom.Source <= top.Source) continue;
             var target = Area.Between(
-                new Vector2(area.Min.X + left.Target, area.Max.Y - bottom.Target), new Vector2(area.Min.X + right.Target, area.Max.Y - top.Target));
+                new Vector2(area.Min.X + left.Target, area.Max.Y - bottom.Target),
+                new Vector2(area.Min.X + right.Target, area.Max.Y - top.Target));
+            if (target.Width <= 0 || target.Height <= 0) continue;
             var source = Area.Between(new Vector2(left.Source, top.Source), new Vector2(right.Source, bottom.Source));
             var texture = new Area(pixels.Texture.Min + (source.Min - cover.Min) * texturePerUnit, source.Size * texturePerUnit);
             painter.Piece(pixels.Page, target, texture, window, color);

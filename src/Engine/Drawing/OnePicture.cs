@@ -36,15 +36,15 @@ internal sealed class OnePicture
         var page = TakePage((int)MathF.Ceiling(max.X - corner.X), (int)MathF.Ceiling(max.Y - corner.Y));
         page.Replace(_renderer.Render(_parts, page.Width, page.Height).GetPixelSpan());
         painter.Quad(
-            page, new Matrix3x2(1, 0, 0, -1, corner.X, corner.Y + page.Height), new Area(0, 0, page.Width, page.Height), new Area(0, 0, 1, 1),
-            Color.White.WithAlpha(opacity));
+            page, new Matrix3x2(1, 0, 0, -1, corner.X, corner.Y + page.Height), new Area(0, 0, page.Width, page.Height),
+            new Area(0, 0, 1, 1), Color.White.WithAlpha(opacity));
     }
 
     private void List(Painter painter, Vector2 corner, Action<Painter> drawParts)
     {
         _parts.Clear();
         _painter.Frame = painter.Frame;
-        _painter.Begin(painter.ToPixels * Matrix3x2.CreateTranslation(-corner), clip: null, alpha: 1);
+        _painter.Begin(painter.ToPixels * Matrix3x2.CreateTranslation(-corner), clip: null, alpha: 1, Color.White, painter.Filter);
         drawParts(_painter);
     }
 

@@ -9,7 +9,6 @@ public sealed class Painter
     private readonly PictureStore _pictures;
     private readonly DrawList _list;
     private Area? _clip;
-    private float _alpha;
     private Color _tint;
     private PictureFilter _filter;
 
@@ -31,7 +30,9 @@ public sealed class Painter
     internal float ScreenScale => _pictures.Scale;
 
     /// <summary>The opacity that the groups above ask for.</summary>
-    internal float Alpha => _alpha;
+    internal float Alpha { get; private set; }
+
+    internal PictureFilter Filter => _filter;
 
     /// <summary>Whether anything drawn in this area could be seen. What asks beforehand costs nothing outside the screen.</summary>
     public bool Sees(Area area) => _clip is not { } clip || area.Transform(ToPixels).Overlaps(clip);
@@ -50,9 +51,8 @@ public sealed class Painter
     public void Picture(Sprite sprite, Area area, Color color, Area? window = null, float borderScale = 1)
     {
         if (area.Width <= 0 || area.Height <= 0) return;
-        var stretch = area.Size / sprite.Size;
         var isSliced = sprite.Slice != default && area.Size != sprite.Size;
-        var scale = ScaleOf(ToPixels) * (isSliced ? borderScale : Math.Max(stretch.X, stretch.Y));
+        var scale = isSliced ? ScaleOf(ToPixels) * borderScale : ScaleOver(area, sprite);
         if (Find(sprite, scale) is not { Place: { } pixels } raster) return;
         if (isSliced) NineSlice.Draw(this, sprite, raster.Cover, pixels, area, borderScale, window, color);
         else Piece(pixels.Page, raster.CoverIn(area, sprite.Size), pixels.Texture, window, color);
@@ -62,29 +62,27 @@ public sealed class Painter
     public void Sector(Sprite sprite, Area area, float amount, bool clockwise, Color color)
     {
         if (area.Width <= 0 || area.Height <= 0) return;
-        var stretch = area.Size / sprite.Size;
-        if (Find(sprite, ScaleOf(ToPixels) * Math.Max(stretch.X, stretch.Y)) is not { Place: { } pixels } raster) return;
+        if (Find(sprite, ScaleOver(area, sprite)) is not { Place: { } pixels } raster) return;
         SectorShape.Draw(this, pixels, raster.CoverIn(area, sprite.Size), amount, clockwise, color);
     }
 
     /// <summary>Fills an area with plain colour except where <paramref name="mask"/>, stretched over the hole, is painted.</summary>
     public void FillAround(Area area, Sprite mask, Area hole, Color color)
     {
-        var stretch = hole.Size / mask.Size;
-        if (Find(mask.With(PictureFilter.Inverse), ScaleOf(ToPixels) * Math.Max(stretch.X, stretch.Y)) is { Place: { } pixels }) HoleShape.Draw(this, pixels, area, hole, color);
+        var raster = Find(mask.With(PictureFilter.Inverse), ScaleOver(hole, mask));
+        if (raster is { Place: { } pixels }) HoleShape.Draw(this, pixels, area, hole, color);
     }
 
     /// <summary>Draws a letter that starts on the base line at <paramref name="place"/>.</summary>
     /// <param name="rasterScale">Pixels for each own unit that the letter was rasterised for.</param>
-    internal void Letter(in GlyphKey key, Vector2 place, float rasterScale, in TextGradient corners)
+    internal void Letter(GlyphKey key, Vector2 place, float rasterScale, in TextGradient corners)
     {
         var origin = Vector2.Transform(place, ToPixels);
-        var (right, down) = (new Vector2(1, 0), new Vector2(0, 1));
-        var wanted = key;
+        var (right, down) = (Vector2.UnitX, Vector2.UnitY);
         // A resting letter is drawn pixel by pixel, or it would be blurred.
         if (ToPixels.M12 == 0 && Math.Abs(ToPixels.M11 - rasterScale) < 0.002f * rasterScale)
         {
-            wanted = key.At(origin.X, out var start);
+            key = key.At(origin.X, out var start);
             origin = new Vector2(start, MathF.Round(origin.Y));
         }
         else
@@ -92,16 +90,10 @@ public sealed class Painter
             right = new Vector2(ToPixels.M11, ToPixels.M12) / rasterScale;
             down = new Vector2(-ToPixels.M21, -ToPixels.M22) / rasterScale;
         }
-        if (!_pictures.Glyphs.TryGet(wanted, out var glyph) || glyph.Place is not { } pixels) return;
-        var corner = origin + right * glyph.Offset.X + down * glyph.Offset.Y;
-        right *= glyph.Size.X;
-        down *= glyph.Size.Y;
-        var (u, v) = (new Vector2(pixels.Texture.Width, 0), new Vector2(0, pixels.Texture.Height));
-        var quad = Quad(pixels.Page);
-        quad[0] = new DrawVertex(corner, Tint(corners.TopLeft), pixels.Texture.Min);
-        quad[1] = new DrawVertex(corner + right, Tint(corners.TopRight), pixels.Texture.Min + u);
-        quad[2] = new DrawVertex(corner + down, Tint(corners.BottomLeft), pixels.Texture.Min + v);
-        quad[3] = new DrawVertex(corner + right + down, Tint(corners.BottomRight), pixels.Texture.Max);
+        if (!_pictures.Glyphs.TryGet(key, out var glyph) || glyph.Place is not { } pixels) return;
+        Quad(
+            pixels.Page, origin + right * glyph.Offset.X + down * glyph.Offset.Y, right * glyph.Size.X, down * glyph.Size.Y,
+            pixels.Texture, Tint(corners.TopLeft), Tint(corners.TopRight), Tint(corners.BottomLeft), Tint(corners.BottomRight));
     }
 
     /// <summary>Fills an area with plain colour.</summary>
@@ -114,14 +106,12 @@ public sealed class Painter
     /// <summary>Pixels of the window for each unit.</summary>
     internal static float ScaleOf(in Matrix3x2 toPixels) => MathF.Sqrt(Math.Abs(toPixels.GetDeterminant()));
 
-    internal void Begin(in Matrix3x2 toPixels, Area? clip, float alpha) => Begin(toPixels, clip, alpha, Color.White, PictureFilter.None);
-
     internal void Begin(in Matrix3x2 toPixels, Area? clip, float alpha, Color tint, PictureFilter filter)
     {
         (_tint, _filter) = (tint, filter);
         ToPixels = toPixels;
         _clip = clip;
-        _alpha = alpha;
+        Alpha = alpha;
         Blending = Blending.Normal;
     }
 
@@ -131,7 +121,7 @@ public sealed class Painter
     internal Vector4 Tint(Color color)
     {
         color = _filter.Apply(color) * _tint;
-        return (color with { A = color.A * _alpha }).Premultiplied;
+        return (color with { A = color.A * Alpha }).Premultiplied;
     }
 
     /// <summary>Draws the part of a textured area that lies in the window.</summary>
@@ -150,16 +140,34 @@ public sealed class Painter
 
     internal void Quad(TexturePage page, in Matrix3x2 toPixels, Area area, Area texture, Color color)
     {
-        var quad = Quad(page);
         var tint = Tint(color);
-        var corner = Vector2.Transform(new Vector2(area.Min.X, area.Max.Y), toPixels);
-        var right = new Vector2(toPixels.M11, toPixels.M12) * area.Width;
-        var down = new Vector2(toPixels.M21, toPixels.M22) * -area.Height;
-        quad[0] = new DrawVertex(corner, tint, texture.Min);
-        quad[1] = new DrawVertex(corner + right, tint, texture.Min + new Vector2(texture.Width, 0));
-        quad[2] = new DrawVertex(corner + down, tint, texture.Min + new Vector2(0, texture.Height));
-        quad[3] = new DrawVertex(corner + right + down, tint, texture.Max);
+        Quad(
+            page, Vector2.Transform(new Vector2(area.Min.X, area.Max.Y), toPixels), new Vector2(toPixels.M11, toPixels.M12) * area.Width,
+            new Vector2(toPixels.M21, toPixels.M22) * -area.Height, texture, tint, tint, tint, tint);
     }
 
-    private SpriteRaster? Find(Sprite sprite, float pixelsPerUnit) => _pictures.Find(sprite.Look.Filter == PictureFilter.None ? sprite.With(_filter) : sprite, pixelsPerUnit / _pictures.Scale, Frame);
+    /// <summary>A quad from its upper left corner along two sides, with a colour for each corner in the order of a Z.</summary>
+    private void Quad(
+        TexturePage page, Vector2 corner, Vector2 right, Vector2 down, Area texture,
+        Vector4 first, Vector4 second, Vector4 third, Vector4 fourth)
+    {
+        var quad = Quad(page);
+        quad[0] = new DrawVertex(corner, first, texture.Min);
+        quad[1] = new DrawVertex(corner + right, second, texture.Min + new Vector2(texture.Width, 0));
+        quad[2] = new DrawVertex(corner + down, third, texture.Min + new Vector2(0, texture.Height));
+        quad[3] = new DrawVertex(corner + right + down, fourth, texture.Max);
+    }
+
+    /// <summary>Pixels of the window for each unit of a picture that is stretched over an area.</summary>
+    private float ScaleOver(Area area, Sprite sprite)
+    {
+        var stretch = area.Size / sprite.Size;
+        return ScaleOf(ToPixels) * Math.Max(stretch.X, stretch.Y);
+    }
+
+    private SpriteRaster? Find(Sprite sprite, float pixelsPerUnit)
+    {
+        if (sprite.Look.Filter == PictureFilter.None) sprite = sprite.With(_filter);
+        return _pictures.Find(sprite, pixelsPerUnit / _pictures.Scale, Frame);
+    }
 }

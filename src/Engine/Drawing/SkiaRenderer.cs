@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Farmstead.Engine;
 
-/// <summary>Draws a <see cref="DrawList"/> into memory, without any graphics card: for tests, pictures, and machines that have none.</summary>
+/// <summary>Draws a <see cref="DrawList"/> into memory: for tests, pictures, and machines without graphics card.</summary>
 public sealed class SkiaRenderer : IDisposable
 {
     /// <summary>Indices have 16 bits.</summary>

@@ -20,7 +20,9 @@ public sealed class PictureTests : IDisposable
               <rect x="10" y="10" width="40" height="20" fill="#0000FF"/>
             </svg>
             """);
-        Write("Dot", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-10 -10 40 40" data-pivot="0 0"><rect width="20" height="20" fill="#FFFFFF"/></svg>""");
+        Write("Dot", """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="-10 -10 40 40" data-pivot="0 0"><rect width="20" height="20" fill="#FFFFFF"/></svg>
+            """);
         _game = new TestHost(_content);
         _canvas = Canvas.Create("canvas").Object;
         new SceneObject("camera").Add<Camera>().Background = Color.Black;
@@ -37,7 +39,8 @@ public sealed class PictureTests : IDisposable
     public void SliceBordersKeepTheirSizeAndTheMiddleIsStretched()
     {
         Show("Panel", 300, 200);
-        AssertColors(("#FF0000", 5, 100), ("#FF0000", 295, 100), ("#FF0000", 150, 5), ("#0000FF", 16, 90), ("#00FF00", 284, 110), ("#000000", 303, 100));
+        AssertColors(
+            ("#FF0000", 5, 100), ("#FF0000", 295, 100), ("#FF0000", 150, 5), ("#0000FF", 16, 90), ("#00FF00", 284, 110), ("#000000", 303, 100));
 
         Show("Panel", 10, 10);      // smaller than its borders: these share the room
         AssertColors(("#FF0000", 2, 2), ("#FF0000", 7, 7));

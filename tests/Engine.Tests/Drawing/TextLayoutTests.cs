@@ -20,7 +20,8 @@ public sealed class TextLayoutTests : IDisposable
         _layout.Read(text, Font.Main, shapes: true);
         _layout.Wrap(width);
         var lines = new List<string>();
-        foreach (var line in _layout.Lines) lines.Add(string.Concat(_layout.Letters[line.First..line.End].ToArray().Select(l => l.Character)));
+        foreach (var line in _layout.Lines)
+            lines.Add(string.Concat(_layout.Letters[line.First..line.End].ToArray().Select(letter => letter.Character)));
         Assert.Equal(expected, string.Join('|', lines));
     }
 

@@ -87,7 +87,8 @@ public class Image : Graphic, ILayoutElement
     {
         if (_sprite is null) return LayoutSize.None;
         var slice = _sprite.Slice;
-        return new LayoutSize(-1, slice == default ? _sprite.Size[axis] : axis == 0 ? slice.Left + slice.Right : slice.Top + slice.Bottom, -1);
+        var borders = axis == 0 ? slice.Left + slice.Right : slice.Top + slice.Bottom;
+        return new LayoutSize(-1, slice == default ? _sprite.Size[axis] : borders, -1);
     }
 
     protected internal override void Draw(Painter painter)

@@ -118,7 +118,7 @@ public sealed class Text : Graphic, ILayoutElement
 
     public bool StruckThrough { get; set; }
 
-    /// <summary>The colour of each letter's corners in place of the one colour: upper left, upper right, lower left, lower right.</summary>
+    /// <summary>Colours for the corners of each letter, in place of the one colour.</summary>
     public TextGradient? Gradient { get; set; }
 
     /// <summary>The text's own colour wins over tags in it.</summary>

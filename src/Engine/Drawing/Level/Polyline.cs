@@ -48,7 +48,9 @@ public sealed class Polyline : Drawable
     {
         // A picture of a stroke has soft edges, a plain area would not.
         _stroke ??= EngineHost.Current.Drawing.Pictures.Make(
-            "line", FormattableString.Invariant($"<svg xmlns='http://www.w3.org/2000/svg' width='8' height='{_width}'><rect width='8' height='{_width}' fill='#FFF'/></svg>"),
+            "line", FormattableString.Invariant($"""
+                <svg xmlns="http://www.w3.org/2000/svg" width="8" height="{_width}"><rect width="8" height="{_width}" fill="#FFF"/></svg>
+                """),
             new Vector2(0, 0.5f));
         for (var i = 1; i < _points.Count; i++)
         {

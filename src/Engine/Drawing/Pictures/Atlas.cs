@@ -60,14 +60,16 @@ internal sealed class Atlas(int pageSize = 2048)
     private static AtlasPlace PlaceOf(TexturePage page, int x, int y, PixelBlock block)
     {
         var size = new Vector2(page.Width, page.Height);
-        return new AtlasPlace(page, new Area(new Vector2(x, y) / size, new Vector2(block.Width + 2 * Border, block.Height + 2 * Border) / size));
+        var covered = new Vector2(block.Width + 2 * Border, block.Height + 2 * Border);
+        return new AtlasPlace(page, new Area(new Vector2(x, y) / size, covered / size));
     }
 
     private AtlasPlace AddOwnPage(PixelBlock block, bool mayTake)
     {
-        var page = AddPage(mayTake ? new TexturePage(block.TakeBitmap()) : new TexturePage(block.Width + 2 * Border, block.Height + 2 * Border));
-        _own.Add(page);
-        return mayTake ? PlaceOf(page, block.Seen.Left - Border, block.Seen.Top - Border, block) : Write(page, block, 0, 0);
+        var page = mayTake ? new TexturePage(block.TakeBitmap()) : new TexturePage(block.Width + 2 * Border, block.Height + 2 * Border);
+        _own.Add(AddPage(page));
+        if (!mayTake) return Write(page, block, 0, 0);
+        return PlaceOf(page, block.Seen.Left - Border, block.Seen.Top - Border, block);
     }
 
     private TexturePage AddPage(TexturePage page)

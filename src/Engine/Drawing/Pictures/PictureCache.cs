@@ -38,8 +38,9 @@ internal sealed class PictureCache(string? folder)
             var path = Path.Combine(folder, key);
             return File.Exists(path) ? PackedPixels.Unpack(File.ReadAllBytes(path)) : null;
         }
-        catch (Exception exception) when (exception is IOException or InvalidDataException or UnauthorizedAccessException or AggregateException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidDataException or AggregateException)
         {
+            // Damaged or out of reach: it is drawn again.
             return null;
         }
     }

@@ -77,7 +77,7 @@ public sealed class PictureStore
         var isResting = _framesAtScale >= FramesUntilResting || scale > Scale * 2 || scale < Scale / 2 || !Atlas.Any;
         if ((scale != Scale && isResting) || (_mostPixels > 0 && Atlas.PixelCount > _mostPixels)) Clear(scale);
         // What one frame needs by itself must not be thrown out at once.
-        else if (_mostPixels == 0 && Atlas.Any) _mostPixels = Math.Max((long)(MostPixels * Math.Max(1, scale * scale)), Atlas.PixelCount * 2);
+        else if (_mostPixels == 0) _mostPixels = Math.Max((long)(MostPixels * Math.Max(1, scale * scale)), Atlas.PixelCount * 2);
         Deliver();
     }
 
@@ -152,8 +152,9 @@ public sealed class PictureStore
     {
         if (block.Width == 0) return new SpriteRaster(step, null, default);
         var pixelsPerUnit = Scale * SpriteRasters.ScaleOf(step);
-        var cover = new Area(block.Left - Atlas.Border, block.Top - Atlas.Border, block.Width + 2 * Atlas.Border, block.Height + 2 * Atlas.Border);
-        return new SpriteRaster(step, Atlas.Add(block, mayTake), new Area(cover.Min / pixelsPerUnit, cover.Size / pixelsPerUnit));
+        var corner = new Vector2(block.Left - Atlas.Border, block.Top - Atlas.Border);
+        var size = new Vector2(block.Width + 2 * Atlas.Border, block.Height + 2 * Atlas.Border);
+        return new SpriteRaster(step, Atlas.Add(block, mayTake), new Area(corner / pixelsPerUnit, size / pixelsPerUnit));
     }
 
     private void Clear(float scale)

@@ -47,7 +47,8 @@ internal sealed class PixelBlock : IDisposable
         {
             var top = band * BandHeight;
             var height = bitmap.Width * bitmap.Height <= MostInOnePiece ? bitmap.Height : Math.Min(BandHeight, bitmap.Height - top);
-            using var surface = SKSurface.Create(bitmap.Info.WithSize(bitmap.Width, height), bitmap.GetPixels() + top * bitmap.RowBytes, bitmap.RowBytes);
+            var info = bitmap.Info.WithSize(bitmap.Width, height);
+            using var surface = SKSurface.Create(info, bitmap.GetPixels() + top * bitmap.RowBytes, bitmap.RowBytes);
             var canvas = surface.Canvas;
             canvas.Translate(1 - area.Left, 1 - area.Top - top);
             canvas.ClipRect(area);

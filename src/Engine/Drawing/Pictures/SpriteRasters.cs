@@ -40,7 +40,7 @@ internal sealed class SpriteRasters
 
     public static float ScaleOf(int step) => MathF.Pow(2, (float)step / StepsPerDoubling);
 
-    /// <summary>The step whose raster shows the picture at <paramref name="scale"/> times its own size, rather shrunk than stretched.</summary>
+    /// <summary>The step whose raster is best shown at <paramref name="scale"/> times the picture's own size: shrunk, not stretched.</summary>
     public static int StepFor(float scale) =>
         Math.Clamp((int)MathF.Ceiling(MathF.Log2(Math.Max(scale, 0.01f)) * StepsPerDoubling - 0.15f), Smallest, Largest);
 
@@ -62,7 +62,8 @@ internal sealed class SpriteRasters
         {
             if (raster.Step == step) return raster;
             // Too large is better than too small.
-            if (best is null || (best.Step < step ? raster.Step > best.Step : raster.Step > step && raster.Step < best.Step)) best = raster;
+            var isBetter = best is null || (best.Step < step ? raster.Step > best.Step : raster.Step > step && raster.Step < best.Step);
+            if (isBetter) best = raster;
         }
         if (best is null) missing = Math.Max(step, 0);
         else if (IsSteady(step, frame)) missing = step;

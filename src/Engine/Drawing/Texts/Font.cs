@@ -8,7 +8,8 @@ namespace Farmstead.Engine;
 /// <summary>A font file. Characters that the main font lacks are looked for in the fonts of the system.</summary>
 public sealed class Font : EngineObject
 {
-    private static readonly Lazy<Font> TheMain = new(static () => new Font(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-ExtraBold.ttf"), 0));
+    private static readonly Lazy<Font> TheMain = new(static () => new Font(
+        Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-ExtraBold.ttf"), index: 0));
 
     private readonly Dictionary<int, Glyph> _glyphs = [];
     private readonly Lazy<Shaper> _shaper;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Farmstead.Engine;
 
-/// <summary>Which pixels are wanted: a shape of a font at a size in pixels, made wider by a stroke for outlines and bold letters.</summary>
+/// <summary>Which pixels are wanted: a shape at a size in pixels, made wider by a stroke for outlines and bold letters.</summary>
 /// <param name="Shift">How far right of a whole pixel the letter starts, 0 to 1.</param>
 internal readonly record struct GlyphKey(Font Font, ushort Id, float PixelSize, float Stroke, float Shift = 0)
 {

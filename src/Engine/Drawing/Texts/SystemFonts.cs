@@ -8,7 +8,8 @@ internal static class SystemFonts
     private static readonly string[] Endings = [".ttf", ".otf", ".ttc"];
 
     // What looks best beside the main font, and what covers the large scripts, comes first.
-    private static readonly string[] Preferred = ["NotoSans", "DejaVuSans-Bold", "msyh", "YuGoth", "meiryo", "malgun", "PingFang", "Hiragino", "segoeui", "Arial"];
+    private static readonly string[] Preferred =
+        ["NotoSans", "DejaVuSans-Bold", "msyh", "YuGoth", "meiryo", "malgun", "PingFang", "Hiragino", "segoeui", "Arial"];
 
     private static readonly List<Font> Fonts = [];
     private static readonly HashSet<int> Unknown = [];
@@ -78,8 +79,8 @@ internal static class SystemFonts
     {
         var name = Path.GetFileNameWithoutExtension(file);
         var index = Array.FindIndex(Preferred, preferred => name.StartsWith(preferred, StringComparison.OrdinalIgnoreCase));
-        var isBold = name.Contains("Bold", StringComparison.OrdinalIgnoreCase) || name.Contains("Black", StringComparison.OrdinalIgnoreCase);
-        var isSlanted = name.Contains("Italic", StringComparison.OrdinalIgnoreCase) || name.Contains("Oblique", StringComparison.OrdinalIgnoreCase);
-        return (index < 0 ? Preferred.Length : index) * 4 + (isSlanted ? 2 : 0) + (isBold ? 0 : 1);
+        return (index < 0 ? Preferred.Length : index) * 4 + (Says("Italic") || Says("Oblique") ? 2 : 0) + (Says("Bold") || Says("Black") ? 0 : 1);
+
+        bool Says(string word) => name.Contains(word, StringComparison.OrdinalIgnoreCase);
     }
 }

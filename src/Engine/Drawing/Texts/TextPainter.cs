@@ -44,8 +44,9 @@ internal sealed class TextPainter
         var column = text.Align & TextAlign.Columns;
         var letters = layout.Letters[line.First..line.End];
         var free = room - line.Width * size;
-        var stretch = column == TextAlign.Flush || (column == TextAlign.Justified && !line.EndsParagraph) ? free / Math.Max(CountSpaces(letters), 1) : 0;
-        var x = stretch != 0 ? 0 : column switch
+        var isStretched = column == TextAlign.Flush || (column == TextAlign.Justified && !line.EndsParagraph);
+        var stretch = isStretched ? free / Math.Max(CountSpaces(letters), 1) : 0;
+        var x = isStretched ? 0 : column switch
         {
             TextAlign.Left => 0,
             TextAlign.Right => free,
@@ -79,7 +80,8 @@ internal sealed class TextPainter
         if (style.Sprite is { } sprite)
         {
             var area = InlinePicture.AreaOf(sprite);
-            painter.Picture(sprite, new Area(place + area.Min * size, area.Size * size), text.TintsSprites ? color : Color.White with { A = text.Color.A });
+            var tint = text.TintsSprites ? color : Color.White.WithAlpha(text.Color.A);
+            painter.Picture(sprite, new Area(place + area.Min * size, area.Size * size), tint);
         }
         else if (!letter.IsSpace)
         {

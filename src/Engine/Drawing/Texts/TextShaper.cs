@@ -4,7 +4,7 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Farmstead.Engine;
 
-/// <summary>Joins letters as their script and font want it: pairs move together, Arabic letters connect, marks find their places.</summary>
+/// <summary>Joins letters as their script and font want it: pairs move together, Arabic letters connect, marks find places.</summary>
 internal static class TextShaper
 {
     private static readonly Buffer Buffer = new();
