@@ -1,0 +1,96 @@
+namespace Farmstead.Ui;
+
+/// <summary>
+/// How something appears and disappears. Without an animation of its own for the hide, the one of the show plays back. Without any,
+/// everything happens at once.
+/// </summary>
+[Authored]
+public sealed class DynamicShowHideUiElementsSequence
+{
+    [Authored] private DynamicUiElementsSequence? _showAnimation;
+
+    /// <summary>Off: a hide leaves everything as it is and is over at once.</summary>
+    [Authored] private bool _shouldAnimateHide = true;
+
+    [Authored] private DynamicUiElementsSequence? _hideAnimation;
+
+    public DynamicUiElementsSequence? ShowAnimation => _showAnimation;
+
+    public DynamicUiElementsSequence? HideAnimation => _hideAnimation;
+
+    /// <summary>There is something to play.</summary>
+    public bool IsValid { get; private set; }
+
+    public bool IsAnimating => IsValid && (_showAnimation!.IsAnimating || _hideAnimation is { IsAnimating: true });
+
+    /// <summary>Leaves everything hidden.</summary>
+    public void Create()
+    {
+        IsValid = _showAnimation is not null;
+        if (!IsValid) return;
+        _hideAnimation?.Create();
+        _showAnimation!.ForceSetTargetValue(AnimationTargetValueType.Start);
+    }
+
+    /// <summary>What played before ends there and calls nobody.</summary>
+    public Sequence? Show(Action? callback = null, bool isForce = false)
+    {
+        Close();
+        if (IsValid)
+        {
+            _hideAnimation?.ForceSetTargetValue(AnimationTargetValueType.Start);
+            return _showAnimation!.AnimateShow(callback, isForce);
+        }
+        callback?.Invoke();
+        return null;
+    }
+
+    public Sequence? Hide(Action? callback = null, bool isForce = false)
+    {
+        Close();
+        if (_shouldAnimateHide && IsValid)
+        {
+            if (_hideAnimation is null) return _showAnimation!.AnimateHide(callback, isForce);
+            _showAnimation!.ForceSetTargetValue(AnimationTargetValueType.Target);
+            return _hideAnimation.AnimateShow(callback, isForce);
+        }
+        callback?.Invoke();
+        return null;
+    }
+
+    public void ShowSilent() => Show();
+
+    public void HideSilent() => Hide();
+
+    public void ForceShow()
+    {
+        if (IsValid) _showAnimation!.AnimateShow(isForce: true);
+    }
+
+    public void ForceHide()
+    {
+        if (!IsValid) return;
+        if (_hideAnimation is not null) _hideAnimation.AnimateShow(isForce: true);
+        else _showAnimation!.AnimateHide(isForce: true);
+    }
+
+    /// <summary>Ends whatever plays and calls nobody.</summary>
+    public void Close()
+    {
+        if (!IsValid) return;
+        _showAnimation!.Close();
+        _hideAnimation?.Close();
+    }
+
+    /// <summary>Calls back at the end of the running show, in place of who asked before; at once when none runs.</summary>
+    public void OnShowFinished(Action callback) => OnFinished(_showAnimation, callback);
+
+    /// <summary>Calls back at the end of the running hide, in place of who asked before; at once when none runs.</summary>
+    public void OnHideFinished(Action callback) => OnFinished(_hideAnimation ?? _showAnimation, callback);
+
+    private void OnFinished(DynamicUiElementsSequence? animation, Action callback)
+    {
+        if (IsValid && animation?.CurrentSequence is { } running) running.ClearOnComplete().OnComplete(callback);
+        else callback();
+    }
+}

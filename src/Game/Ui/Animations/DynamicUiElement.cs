@@ -1,0 +1,138 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>Animates one object by a list of settings: to their end values for a show, back to the start values for a hide.</summary>
+public sealed class DynamicUiElement : Component
+{
+    /// <summary>What the element's debug lines begin with.</summary>
+    public const string Tag = "DynamicUi: ";
+
+    /// <summary>What moves, in the order in which it starts.</summary>
+    [Authored] private List<UiTweenSettings> _animationsSettings = [];
+
+    /// <summary>How fast it plays.</summary>
+    [Authored] private float _tweenTimeScale = 1;
+
+    /// <summary>How often it plays; -1 without end.</summary>
+    [Authored] private int _showLoopsCount = 1;
+
+    /// <summary>Writes everything that it does to the log.</summary>
+    [Authored] private bool _isDebug;
+
+    /// <summary>Rewrite the settings before each play.</summary>
+    [Authored] private List<DynamicUiElementExt> _exts = [];
+
+    private UiAnimationTweenBase[]? _animationTweens;
+    private Sequence? _tweensSequence;
+
+    /// <summary>The play has come to its end. Listeners are told once and forgotten.</summary>
+    public event Action<DynamicUiElement>? OnSequenceCompleteEvent;
+
+    public IReadOnlyList<UiTweenSettings> AnimationsSettings => _animationsSettings;
+
+    /// <summary>Empty before <see cref="Setup"/>.</summary>
+    public IReadOnlyList<UiAnimationTweenBase> AnimationTweens => _animationTweens ?? [];
+
+    /// <summary>What is animated where the settings do not say; the own object unless somebody sets another one.</summary>
+    public SceneObject? TargetObject { get; set; }
+
+    /// <summary>All durations and delays together.</summary>
+    public float ShowDuration { get; private set; }
+
+    public bool IsAnimating => _tweensSequence is not null;
+
+    public void Setup()
+    {
+        if (_animationTweens is not null) return;
+        TargetObject ??= Object;
+        _animationTweens = new UiAnimationTweenBase[_animationsSettings.Count];
+        for (var i = 0; i < _animationTweens.Length; i++)
+        {
+            var settings = _animationsSettings[i];
+            _animationTweens[i] = settings.TweenImplementation();
+            _animationTweens[i].Create(settings.Target ?? TargetObject, i);
+            ShowDuration += settings.Delay + settings.Duration;
+        }
+        if (_isDebug) Log.Info($"{Tag}{Name} Setup\n{_animationTweens.ToJoinedString(t => t.GetType().Name, ",")}");
+    }
+
+    /// <summary>Plays from wherever everything is. What played before ends there and calls nobody.</summary>
+    public Sequence Animate(AnimationTargetValueType targetValueType, Action? callback = null)
+    {
+        Setup();
+        StopAnimating(false);
+        foreach (var ext in _exts) ext.Apply(this);
+
+        var sequence = Tween.Sequence()
+            .WithTag(Object)
+            .WithLoops(DynamicUiUtils.LoopsCount(_showLoopsCount))
+            .WithTimeScale(DynamicUiUtils.TimeScale(_tweenTimeScale))
+            .InRealTime(_animationsSettings.Count > 0 && _animationsSettings[0].IsUnscaled);
+        foreach (var tween in _animationTweens!)
+        {
+            if (!tween.Settings.CanPlay(targetValueType) || tween.SequenceType == TweenSequenceType.None) continue;
+            if (_isDebug) Log.Info($"{Tag}{Name} Play {tween.GetType().Name}");
+            if (tween.Animate(targetValueType) is { } built) sequence.AddTween(built.WithTag(Object), tween.SequenceType);
+        }
+        _tweensSequence = sequence;
+        return sequence.OnComplete(() => Complete(callback));
+    }
+
+    /// <summary>Jumps to the values of a direction.</summary>
+    public void ForceSetTargetValue(AnimationTargetValueType targetValueType)
+    {
+        Setup();
+        StopAnimating(false);
+        if (_isDebug) Log.Info($"{Tag}{Name} ForceSetTargetValue {targetValueType}");
+        foreach (var tween in _animationTweens!)
+            if (tween.Settings.IsResetOnStart) tween.ForceSetTargetValue(targetValueType);
+    }
+
+    /// <summary>Plays from the values of one direction to those of another.</summary>
+    public Sequence StartAnimation(AnimationTargetValueType startValueType, AnimationTargetValueType targetValueType, Action? callback = null)
+    {
+        ForceSetTargetValue(startValueType);
+        if (_isDebug) Log.Info($"{Tag}{Name} StartAnimation {startValueType} => {targetValueType}");
+        return Animate(targetValueType, callback);
+    }
+
+    /// <summary>Ends the play: where it is, and nobody is told, or at its end values, and everybody is.</summary>
+    public void StopAnimating(bool isComplete)
+    {
+        if (_isDebug) Log.Info($"{Tag}{Name} StopAnimating");
+        if (isComplete) EngineHost.Current.Tweens.Complete(Object);
+        EngineHost.Current.Tweens.Kill(Object);
+        // One that a longer sequence plays must not go on beside the next play either.
+        _tweensSequence?.Kill();
+        _tweensSequence = null;
+        OnSequenceCompleteEvent = null;
+        foreach (var tween in AnimationTweens) tween.Stop();
+    }
+
+    /// <summary>Animates another object; settings that name their own keep it.</summary>
+    public void SetTarget(SceneObject target)
+    {
+        if (_isDebug) Log.Info($"{Tag}{Name} SetTarget {target.Name}");
+        var old = TargetObject;
+        TargetObject = target;
+        foreach (var tween in AnimationTweens)
+            if (tween.Target is null || tween.Target == old) tween.SetTarget(target);
+    }
+
+    /// <summary>The first of that class, derived ones included.</summary>
+    public bool TryGetTween<T>([NotNullWhen(true)] out T? tween) where T : class =>
+        (tween = GetAllTweens<T>().FirstOrDefault()) is not null;
+
+    public IEnumerable<T> GetAllTweens<T>() where T : class => AnimationTweens.OfType<T>();
+
+    private void Complete(Action? callback)
+    {
+        var listeners = OnSequenceCompleteEvent;
+        OnSequenceCompleteEvent = null;
+        _tweensSequence = null;
+        listeners?.Invoke(this);
+        callback?.Invoke();
+    }
+}

@@ -1,0 +1,114 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>Rewrites an element's settings before each play. What it writes stays.</summary>
+public abstract class DynamicUiElementExt
+{
+    public abstract void Apply(DynamicUiElement element);
+}
+
+/// <summary>Rewrites the settings at one place of the list, if they are those of a move.</summary>
+public abstract class IndexDynamicUiElementExt : DynamicUiElementExt
+{
+    /// <summary>The place in the element's list, from 0.</summary>
+    [Authored] private int _index;
+
+    public sealed override void Apply(DynamicUiElement element)
+    {
+        if (element.AnimationTweens.ElementAtOrDefault(_index) is MoveUiAnimationTween tween) SetupTween(tween);
+    }
+
+    protected abstract void SetupTween(MoveUiAnimationTween tween);
+}
+
+/// <summary>Lets each play start further away than the one before.</summary>
+public sealed class MoveOffsetStartDynamicExt : IndexDynamicUiElementExt
+{
+    /// <summary>How much further.</summary>
+    [Authored] private Vector3 _offset;
+
+    protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.StartValue += _offset;
+}
+
+/// <summary>Lets each play end further away than the one before.</summary>
+public sealed class MoveOffsetEndDynamicExt : IndexDynamicUiElementExt
+{
+    /// <summary>How much further.</summary>
+    [Authored] private Vector3 _offset;
+
+    protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.EndValue += _offset;
+}
+
+/// <summary>Starts each play at another place.</summary>
+public sealed class MoveRandomStartDynamicExt : IndexDynamicUiElementExt
+{
+    /// <summary>The places to choose from.</summary>
+    [Authored] private MinMaxVector3 _startValue;
+
+    protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.StartValue = _startValue.RandomValue;
+}
+
+/// <summary>Ends each play at another place.</summary>
+public sealed class MoveRandomEndDynamicExt : IndexDynamicUiElementExt
+{
+    /// <summary>The places to choose from.</summary>
+    [Authored] private MinMaxVector3 _startValue;
+
+    protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.EndValue = _startValue.RandomValue;
+}
+
+/// <summary>Lets the first move of an element speed up and slow down differently each time.</summary>
+public sealed class MovingCurveDynamicUiElementExt : DynamicUiElementExt
+{
+    /// <summary>The curves to choose from.</summary>
+    [Authored] private List<Curve> _curves = [];
+
+    public override void Apply(DynamicUiElement element)
+    {
+        if (_curves.Count > 0 && element.TryGetTween<MoveUiAnimationTween>(out var tween)) tween.Settings.Curve = _curves.GetRandomElement()!;
+    }
+}
+
+/// <summary>Pushes something on a canvas differently each time.</summary>
+public sealed class AnchorPunchDynamicUiElementExt : DynamicUiElementExt
+{
+    [Authored] private MinMaxFloat _xDirection;
+    [Authored] private MinMaxFloat _yDirection;
+
+    /// <summary>How far it swings to the other side.</summary>
+    [Authored] private MinMaxFloat _elasticity;
+
+    /// <summary>Swings a second.</summary>
+    [Authored] private MinMaxInt _vibrato;
+
+    public override void Apply(DynamicUiElement element)
+    {
+        if (!element.TryGetTween<AnchoredPunchUiAnimationTween>(out var tween)) return;
+        var settings = tween.PunchSettings;
+        settings.PunchDirection = new Vector2(_xDirection.RandomValue, _yDirection.RandomValue);
+        (settings.Vibrato, settings.Elasticity) = (_vibrato.RandomValue, _elasticity.RandomValue);
+    }
+}
+
+/// <summary>Pushes an object differently each time.</summary>
+public sealed class PositionPunchDynamicUiElementExt : DynamicUiElementExt
+{
+    [Authored] private MinMaxFloat _xDirection;
+    [Authored] private MinMaxFloat _yDirection;
+    [Authored] private MinMaxFloat _zDirection;
+
+    /// <summary>How far it swings to the other side.</summary>
+    [Authored] private MinMaxFloat _elasticity;
+
+    /// <summary>Swings a second.</summary>
+    [Authored] private MinMaxInt _vibrato;
+
+    public override void Apply(DynamicUiElement element)
+    {
+        if (!element.TryGetTween<PositionPunchUiAnimationTween>(out var tween)) return;
+        var settings = tween.PunchSettings;
+        settings.PunchDirection = new Vector3(_xDirection.RandomValue, _yDirection.RandomValue, _zDirection.RandomValue);
+        (settings.Vibrato, settings.Elasticity) = (_vibrato.RandomValue, _elasticity.RandomValue);
+    }
+}

@@ -1,0 +1,111 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Farmstead.Ui;
+
+/// <summary>Plays several animated elements one after the other or side by side. Without a list it plays the element beside it.</summary>
+public sealed class DynamicUiElementsSequence : Component
+{
+    /// <summary>Runs on real time, also while the game stands still.</summary>
+    [Authored] private bool _isUnscaled = true;
+
+    /// <summary>Seconds before a show begins.</summary>
+    [Authored] private float _startShowDelay;
+
+    [Authored] private DynamicUiSequenceInfo _sequenceInfo = new();
+
+    /// <summary>How often a show plays; -1 without end.</summary>
+    [Authored] private int _showLoopsCount = 1;
+
+    /// <summary>How fast everything plays.</summary>
+    [Authored] private float _sequenceTimeScale = 1;
+
+    private bool _isCreated;
+
+    public DynamicUiSequenceInfo SequenceInfo => _sequenceInfo;
+
+    public Sequence? CurrentSequence { get; private set; }
+
+    public bool IsAnimating => CurrentSequence is not null;
+
+    public float StartShowDelay
+    {
+        get => _startShowDelay;
+        set => _startShowDelay = value;
+    }
+
+    public void Create()
+    {
+        if (_isCreated) return;
+        _isCreated = true;
+        if (_sequenceInfo.ElementInfos.Count == 0 && Get<DynamicUiElement>() is { } own)
+            _sequenceInfo.ElementInfos.Add(new DynamicUiElementInfo { AnimationTween = own });
+        DynamicUiUtils.Setup(_sequenceInfo.ElementInfos);
+    }
+
+    /// <summary>Plays to the end values. Forced, it is there at once and has called back when this returns.</summary>
+    public Sequence? AnimateShow(Action? callback = null, bool isForce = false) => Play(AnimationTargetValueType.Target, callback, isForce);
+
+    /// <summary>Plays back to the start values.</summary>
+    public Sequence? AnimateHide(Action? callback = null, bool isForce = false) => Play(AnimationTargetValueType.Start, callback, isForce);
+
+    public Sequence Animate(AnimationTargetValueType targetValueType, Action? callback = null) =>
+        (targetValueType == AnimationTargetValueType.Start ? AnimateHide(callback) : AnimateShow(callback))!;
+
+    public void AnimateShowSilent() => AnimateShow();
+
+    /// <summary>Jumps to the values of a direction.</summary>
+    public void ForceSetTargetValue(AnimationTargetValueType targetValueType)
+    {
+        Create();
+        Stop();
+        DynamicUiUtils.ForceSetTargetValue(_sequenceInfo, targetValueType);
+    }
+
+    /// <summary>Ends the play where it is and calls nobody. What an owner plays on its own jumps to its end.</summary>
+    public void Close()
+    {
+        Stop();
+        DynamicUiUtils.Hide(_sequenceInfo.ElementInfos);
+    }
+
+    public void SetTarget(SceneObject target)
+    {
+        foreach (var info in _sequenceInfo.ElementInfos) info.AnimationTween.SetTarget(target);
+    }
+
+    /// <summary>The first tween of that class on the first element that has one.</summary>
+    public bool TryGetTween<T>([NotNullWhen(true)] out T? tween) where T : class => (tween = GetAllTweens<T>().FirstOrDefault()) is not null;
+
+    public IEnumerable<T> GetAllTweens<T>() where T : class => _sequenceInfo.ElementInfos.SelectMany(i => i.AnimationTween.GetAllTweens<T>());
+
+    private Sequence? Play(AnimationTargetValueType targetValueType, Action? callback, bool isForce)
+    {
+        if (isForce)
+        {
+            ForceSetTargetValue(targetValueType);
+            callback?.Invoke();
+            return null;
+        }
+        Create();
+        Stop();
+        var outer = Tween.Sequence().WithTimeScale(DynamicUiUtils.TimeScale(_sequenceTimeScale)).InRealTime(_isUnscaled);
+        var inner = DynamicUiUtils.Animate(_sequenceInfo, targetValueType, _isUnscaled, () =>
+        {
+            // The callback may start the next play, which is then the current one.
+            if (CurrentSequence == outer) CurrentSequence = null;
+            callback?.Invoke();
+        });
+        if (targetValueType == AnimationTargetValueType.Target)
+        {
+            inner.WithLoops(_showLoopsCount);
+            outer.WithDelay(Math.Max(_startShowDelay, 0));
+        }
+        return CurrentSequence = outer.Append(inner);
+    }
+
+    private void Stop()
+    {
+        CurrentSequence?.Kill();
+        CurrentSequence = null;
+    }
+}

@@ -1,0 +1,80 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>One element's place among several.</summary>
+[Authored]
+public sealed class DynamicUiElementInfo
+{
+    public DynamicUiElement AnimationTween { get; set; } = null!;
+
+    /// <summary>Seconds before it starts, besides those of all elements.</summary>
+    public float Delay { get; set; }
+
+    /// <summary>When it starts, as seen from the element before it.</summary>
+    public TweenSequenceType SequenceType { get; set; } = TweenSequenceType.Parallel;
+
+    /// <summary>How fast it plays.</summary>
+    public float TimeScale { get; set; } = 1;
+}
+
+/// <summary>Elements that play together.</summary>
+[Authored]
+public sealed class DynamicUiSequenceInfo
+{
+    /// <summary>Seconds before each element of a show. Lists write it to let their rows come one after the other.</summary>
+    public float CommonDelay { get; set; }
+
+    /// <summary>Seconds before each element of a hide.</summary>
+    public float CommonHideDelay { get; set; }
+
+    public List<DynamicUiElementInfo> ElementInfos { get; set; } = [];
+}
+
+/// <summary>The steps that all players of animated elements share.</summary>
+public static class DynamicUiUtils
+{
+    /// <summary>0 and 1 both play once.</summary>
+    public static int LoopsCount(int count) => count == 0 ? 1 : count;
+
+    /// <summary>0 means that nothing was said.</summary>
+    public static float TimeScale(float scale) => MathUtils.IsEquals(scale, 0) ? 1 : scale;
+
+    public static void Setup(IReadOnlyList<DynamicUiElementInfo> infos)
+    {
+        foreach (var info in infos) info.AnimationTween.Setup();
+    }
+
+    public static void ForceSetTargetValue(DynamicUiSequenceInfo info, AnimationTargetValueType targetValueType)
+    {
+        foreach (var element in info.ElementInfos) element.AnimationTween.ForceSetTargetValue(targetValueType);
+    }
+
+    public static Sequence Animate(DynamicUiSequenceInfo info, AnimationTargetValueType targetValueType, bool isUnscaled, Action? callback)
+    {
+        var delay = targetValueType == AnimationTargetValueType.Target ? info.CommonDelay : info.CommonHideDelay;
+        return Animate(info.ElementInfos, targetValueType, isUnscaled, delay, callback);
+    }
+
+    /// <summary>Puts all elements at their first values at once, and plays each when its turn comes.</summary>
+    public static Sequence Animate(
+        IReadOnlyList<DynamicUiElementInfo> infos, AnimationTargetValueType targetValueType, bool isUnscaled, float commonDelay, Action? callback)
+    {
+        var sequence = Tween.Sequence().InRealTime(isUnscaled);
+        var first = targetValueType == AnimationTargetValueType.Target ? AnimationTargetValueType.Start : AnimationTargetValueType.Target;
+        foreach (var info in infos)
+        {
+            var play = info.AnimationTween.StartAnimation(first, targetValueType)
+                .WithDelay(info.Delay + commonDelay)
+                .WithTimeScale(TimeScale(info.TimeScale));
+            sequence.AddTween(play, info.SequenceType);
+        }
+        return callback is null ? sequence : sequence.OnComplete(callback);
+    }
+
+    /// <summary>Ends what the elements play on their own, at its end values.</summary>
+    public static void Hide(IReadOnlyList<DynamicUiElementInfo> infos)
+    {
+        foreach (var info in infos) info.AnimationTween.StopAnimating(true);
+    }
+}

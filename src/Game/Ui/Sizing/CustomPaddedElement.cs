@@ -1,0 +1,43 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>Tells rows and columns what another element wants to measure, with some room added and within limits.</summary>
+public abstract class CustomPaddedElement<T> : CustomResizableRect, ILayoutElement where T : Component, ILayoutElement
+{
+    /// <summary>What is measured; left out, the one on the own object.</summary>
+    [Authored(Own = true)] private T? _element;
+
+    /// <summary>Room added to the wished width.</summary>
+    [Authored] private float _preferredWidthPadding;
+
+    /// <summary>The least and the largest width to wish for.</summary>
+    [Authored] private MinMaxFloat _preferredWidthRange = MinMaxFloat.Positive;
+
+    /// <summary>Room added to the wished height.</summary>
+    [Authored] private float _preferredHeightPadding;
+
+    /// <summary>The least and the largest height to wish for.</summary>
+    [Authored] private MinMaxFloat _preferredHeightRange = MinMaxFloat.Positive;
+
+    // Above the element itself, whose own wish would win otherwise where it is the larger one.
+    public int LayoutPriority => (_element?.LayoutPriority ?? 0) + 1;
+
+    public void MeasureLayout(int axis) => _element?.MeasureLayout(axis);
+
+    public LayoutSize GetLayoutSize(int axis)
+    {
+        if (_element is null) return LayoutSize.None;
+        var wanted = _element.GetLayoutSize(axis);
+        var preferred = axis == 0
+            ? _preferredWidthRange.Clamp(wanted.Preferred + _preferredWidthPadding)
+            : _preferredHeightRange.Clamp(wanted.Preferred + _preferredHeightPadding);
+        return wanted with { Preferred = preferred };
+    }
+}
+
+/// <summary>A picture with room around it.</summary>
+public sealed class ImageCustomPaddedElement : CustomPaddedElement<Image>;
+
+/// <summary>A text with room around it.</summary>
+public sealed class TextLayoutElement : CustomPaddedElement<Text>;

@@ -1,0 +1,49 @@
+namespace Farmstead.Ui;
+
+/// <summary>
+/// Something whose size depends on its content. Who changes the content asks for a refresh and sees the new size in the same
+/// frame; however many ask, the outermost one is laid out once more before the picture.
+/// </summary>
+public abstract class CustomResizableRect : Component
+{
+    private bool _pendingForceRefresh;
+
+    /// <summary>Sizes it now, or as soon as it is active.</summary>
+    public void ForceRefresh()
+    {
+        if (IsRunning) SetDirty(true);
+        else _pendingForceRefresh = true;
+    }
+
+    public void SetDirty(bool shouldForceRebuild)
+    {
+        if (!IsRunning) return;
+        MarkForRebuild();
+        if (shouldForceRebuild) ForceRebuild();
+    }
+
+    /// <summary>Lays it out before the next picture, with everything around it that sizes itself as well.</summary>
+    public virtual void MarkForRebuild()
+    {
+        Layout.Mark(Rectangle);
+        GetParentResizable()?.MarkForRebuild();
+    }
+
+    /// <summary>Leaves the work to the outermost one, which takes the others along.</summary>
+    public virtual void ForceRebuild() => Layout.Mark(GetTopmostResizable().Rectangle);
+
+    public virtual void ExecuteForceRebuild() => Layout.Rebuild(Rectangle);
+
+    public CustomResizableRect? GetParentResizable() => Object.GetAbove<CustomResizableRect>(includeSelf: false, includeInactive: false);
+
+    public CustomResizableRect GetTopmostResizable() => GetParentResizable()?.GetTopmostResizable() ?? this;
+
+    protected override void OnEnabled()
+    {
+        if (!_pendingForceRefresh) return;
+        _pendingForceRefresh = false;
+        ForceRefresh();
+    }
+
+    protected override void OnSizeChanged() => MarkForRebuild();
+}

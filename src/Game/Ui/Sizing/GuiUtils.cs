@@ -1,0 +1,18 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>What is done to whole lists of interface parts.</summary>
+public static class GuiUtils
+{
+    /// <summary>Votes under the key on whether the objects are there.</summary>
+    public static void Switch(IReadOnlyList<ComplexTransform> objects, bool isEnabled, string key)
+    {
+        for (var i = 0; i < objects.Count; i++) objects[i].Activity.SetValue(key, isEnabled);
+    }
+
+    public static void ForceRefresh(IReadOnlyList<CustomResizableRect> rects)
+    {
+        for (var i = 0; i < rects.Count; i++) rects[i].ForceRefresh();
+    }
+}

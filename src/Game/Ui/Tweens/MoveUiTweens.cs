@@ -1,0 +1,154 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>Which values of a move are taken anew from where the object is.</summary>
+[Flags]
+public enum KeepUiTweenValueType
+{
+    None = 0,
+    Start = 1,
+    End = 2,
+}
+
+/// <summary>Moves an object from one place to another.</summary>
+[Authored]
+public abstract class MoveUiTweenSettings : UiTweenSettings
+{
+    public Vector3 StartValue { get; set; }
+
+    public Vector3 EndValue { get; set; }
+
+    /// <summary>Taken from the object's place before each play: it starts from there, or comes back there.</summary>
+    public KeepUiTweenValueType KeepValueType { get; set; }
+
+    /// <summary>The object is moved along these axes only.</summary>
+    public Axes AxisConstraint { get; set; } = Axes.All;
+
+    /// <summary>The key of the contribution, on an object that several owners move.</summary>
+    public string ComplexKey { get; set; } = "";
+}
+
+public abstract class MoveUiAnimationTween(MoveUiTweenSettings settings) : UiAnimationTweenBase(settings)
+{
+    public MoveUiTweenSettings MoveUiSettings => settings;
+
+    public SceneObject? AnimateObject => Target;
+
+    public bool HasComplex => Complex is not null;
+
+    protected ComplexTransform? Complex { get; private set; }
+
+    protected virtual bool IsBound => Target is not null;
+
+    public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null) =>
+        IsBound ? AnimateImpl(targetValueType, callback) : null;
+
+    public override void ForceSetTargetValue(AnimationTargetValueType targetValueType)
+    {
+        if (!IsBound) return;
+        // Only here: when the play begins, right after this, the object is no longer where it was.
+        if (settings.KeepValueType.HasFlag(KeepUiTweenValueType.Start)) settings.StartValue = GetPosition();
+        if (settings.KeepValueType.HasFlag(KeepUiTweenValueType.End)) settings.EndValue = GetPosition();
+        var target = GetTargetValueByType(targetValueType);
+        ForceSetPosition(VectorUtills.CorrectAxis(target, settings.AxisConstraint, GetPosition()));
+    }
+
+    protected abstract Vector3 GetPosition();
+
+    protected abstract void ForceSetPosition(Vector3 position);
+
+    protected virtual Tween AnimateImpl(AnimationTargetValueType targetValueType, Action? callback)
+    {
+        var target = GetTargetValueByType(targetValueType);
+        var move = Tween.To(GetPosition, ForceSetPosition, target, settings.GetDuration(targetValueType), settings.AxisConstraint);
+        return Prepare(move, targetValueType, callback);
+    }
+
+    protected override void SetTargetImpl(SceneObject target) => Complex = target.Get<ComplexTransform>();
+
+    private Vector3 GetTargetValueByType(AnimationTargetValueType targetValueType) =>
+        targetValueType == AnimationTargetValueType.Start ? settings.StartValue : settings.EndValue;
+}
+
+/// <summary>Moves something on a canvas, measured from its anchors.</summary>
+[Authored]
+public sealed class AnchoredMoveUiTweenSettings : MoveUiTweenSettings
+{
+    public override UiAnimationTweenBase TweenImplementation() => new AnchoredMoveUiAnimationTween(this);
+}
+
+public sealed class AnchoredMoveUiAnimationTween(AnchoredMoveUiTweenSettings settings) : MoveUiAnimationTween(settings)
+{
+    protected override bool IsBound => Target?.Rectangle is not null;
+
+    protected override Vector3 GetPosition() => new(Target!.Rectangle!.AnchoredPosition, 0);
+
+    protected override void ForceSetPosition(Vector3 position) => Target!.Rectangle!.AnchoredPosition = new Vector2(position.X, position.Y);
+}
+
+/// <summary>Moves an object, measured from its parent.</summary>
+[Authored]
+public sealed class LocalMoveUiTweenSettings : MoveUiTweenSettings
+{
+    public override UiAnimationTweenBase TweenImplementation() => new LocalMoveUiAnimationTween(this);
+}
+
+public sealed class LocalMoveUiAnimationTween(LocalMoveUiTweenSettings settings) : MoveUiAnimationTween(settings)
+{
+    protected override Vector3 GetPosition() => Target!.Transform.LocalPosition;
+
+    protected override void ForceSetPosition(Vector3 position) => Target!.Transform.LocalPosition = position;
+}
+
+/// <summary>Moves an object between places of the world.</summary>
+[Authored]
+public class WorldMoveUiTweenSettings : MoveUiTweenSettings
+{
+    public override UiAnimationTweenBase TweenImplementation() => new WorldMoveUiAnimationTween(this);
+}
+
+public class WorldMoveUiAnimationTween(MoveUiTweenSettings settings) : MoveUiAnimationTween(settings)
+{
+    protected override Vector3 GetPosition() => Complex?.Positions.GetValue(MoveUiSettings.ComplexKey) ?? Target!.Transform.Position;
+
+    protected override void ForceSetPosition(Vector3 position)
+    {
+        if (Complex is not null) Complex.Positions.SetValue(MoveUiSettings.ComplexKey, position);
+        else Target!.Transform.Position = position;
+    }
+}
+
+/// <summary>Throws an object from one place of the world to another, in a bow that a hide takes back the same way.</summary>
+[Authored]
+public sealed class BezierMoveWorldUiTweenSettings : MoveUiTweenSettings
+{
+    /// <summary>Where between start and end the bow has its middle, 0 to 1.</summary>
+    public float MiddlePointRatio { get; set; } = 0.5f;
+
+    /// <summary>How many points the bow is made of.</summary>
+    public int PointsAmount { get; set; } = 20;
+
+    /// <summary>How high the middle is on the way there.</summary>
+    public BezierDataHeightInfo HeightInfoShow { get; set; } = BezierDataHeightInfo.Default;
+
+    /// <summary>How high the middle is on the way back.</summary>
+    public BezierDataHeightInfo HeightInfoHide { get; set; } = BezierDataHeightInfo.Default;
+
+    public override UiAnimationTweenBase TweenImplementation() => new BezierMoveWorldUiAnimationTween(this);
+}
+
+public sealed class BezierMoveWorldUiAnimationTween(BezierMoveWorldUiTweenSettings settings) : WorldMoveUiAnimationTween(settings)
+{
+    protected override Tween AnimateImpl(AnimationTargetValueType targetValueType, Action? callback)
+    {
+        var isShow = targetValueType == AnimationTargetValueType.Target;
+        var middle = Vector3.Lerp(settings.StartValue, settings.EndValue, settings.MiddlePointRatio);
+        var bow = isShow
+            ? new BezierDataInfo(settings.StartValue, middle, settings.EndValue, settings.PointsAmount)
+            : new BezierDataInfo(settings.EndValue, middle, settings.StartValue, settings.PointsAmount);
+        bow.ApplyHeight(isShow ? settings.HeightInfoShow : settings.HeightInfoHide);
+        var path = new MotionPath(BezierUtils.GetPoints(bow));
+        return Prepare(Tween.Along(GetPosition, ForceSetPosition, path, settings.GetDuration(targetValueType)), targetValueType, callback);
+    }
+}

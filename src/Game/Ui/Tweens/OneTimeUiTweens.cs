@@ -1,0 +1,79 @@
+namespace Farmstead.Ui;
+
+/// <summary>Settings of something that happens once, at the end of the duration.</summary>
+[Authored]
+public abstract class OneTimePlayUiAnimationTweenSettings : UiTweenSettings;
+
+public abstract class OneTimePlayUiAnimationTween(OneTimePlayUiAnimationTweenSettings settings) : UiAnimationTweenBase(settings)
+{
+    public override Tween Animate(AnimationTargetValueType targetValueType, Action? callback = null) =>
+        Prepare(Tween.Wait(Settings.GetDuration(targetValueType), FinishPlay), targetValueType, callback);
+
+    public override void ForceSetTargetValue(AnimationTargetValueType targetValueType) { }
+
+    /// <summary>What happens at the end, in either direction.</summary>
+    protected abstract void FinishPlay();
+}
+
+/// <summary>Nothing but time, to part what comes before from what comes after.</summary>
+[Authored]
+public sealed class DelayUiTweenSettings : UiTweenSettings
+{
+    public override UiAnimationTweenBase TweenImplementation() => new DelayUiAnimationTween(this);
+}
+
+public sealed class DelayUiAnimationTween(DelayUiTweenSettings settings) : UiAnimationTweenBase(settings)
+{
+    public override Tween Animate(AnimationTargetValueType targetValueType, Action? callback = null) =>
+        Prepare(Tween.Wait(Settings.GetDuration(targetValueType)), targetValueType, callback);
+
+    public override void ForceSetTargetValue(AnimationTargetValueType targetValueType) { }
+}
+
+/// <summary>Starts a state of the target's animator.</summary>
+[Authored]
+public sealed class AnimatorUiTweenSettings : OneTimePlayUiAnimationTweenSettings
+{
+    /// <summary>The state that bears this animation's name.</summary>
+    [Authored] private AnimationClip? _clip;
+
+    /// <summary>The share of the animation to start from; left out, the beginning.</summary>
+    [Authored] private float _playNormalizedTime = float.NegativeInfinity;
+
+    public string StateName => _clip?.Name ?? "";
+
+    public float PlayNormalizedTime => _playNormalizedTime;
+
+    public override UiAnimationTweenBase TweenImplementation() => new AnimatorUiTween(this);
+}
+
+public sealed class AnimatorUiTween(AnimatorUiTweenSettings settings) : OneTimePlayUiAnimationTween(settings)
+{
+    private Animator? _animator;
+
+    protected override void SetTargetImpl(SceneObject target) => _animator = target.Get<Animator>();
+
+    protected override void FinishPlay() => _animator?.Play(settings.StateName, settings.PlayNormalizedTime);
+}
+
+/// <summary>Switches the target on or off at the end, in either direction.</summary>
+[Authored]
+public sealed class SwitchActivityUiTweenSettings : OneTimePlayUiAnimationTweenSettings
+{
+    /// <summary>Whether the target is there afterwards.</summary>
+    [Authored] private bool _isActive;
+
+    public bool IsActive => _isActive;
+
+    public override UiAnimationTweenBase TweenImplementation() => new SwitchActivityUiAnimationTween(this);
+}
+
+public sealed class SwitchActivityUiAnimationTween(SwitchActivityUiTweenSettings settings) : OneTimePlayUiAnimationTween(settings)
+{
+    public override void ForceSetTargetValue(AnimationTargetValueType targetValueType)
+    {
+        if (targetValueType != AnimationTargetValueType.None) Target!.Active = settings.IsActive == (targetValueType == AnimationTargetValueType.Target);
+    }
+
+    protected override void FinishPlay() => Target!.Active = settings.IsActive;
+}

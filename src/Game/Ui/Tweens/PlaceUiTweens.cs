@@ -1,0 +1,77 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>Settings of something between two objects, wherever these are.</summary>
+[Authored]
+public abstract class PointUiTweenSettings : UiTweenSettings
+{
+    public Transform? StartPoint { get; set; }
+
+    public Transform? EndPoint { get; set; }
+}
+
+public abstract class PointUiAnimationTween(PointUiTweenSettings settings) : UiAnimationTweenBase(settings)
+{
+    public override void ForceSetTargetValue(AnimationTargetValueType targetValueType)
+    {
+        if (PointOf(targetValueType) is { } point) ForceSetTargetValue(point);
+    }
+
+    protected abstract void ForceSetTargetValue(Transform point);
+
+    protected Transform? PointOf(AnimationTargetValueType targetValueType) =>
+        targetValueType == AnimationTargetValueType.Target ? settings.EndPoint : settings.StartPoint;
+}
+
+/// <summary>Moves an object from one object to another.</summary>
+[Authored]
+public sealed class PointMoveUiTweenSettings : PointUiTweenSettings
+{
+    public override UiAnimationTweenBase TweenImplementation() => new PointMoveUiAnimationTween(this);
+}
+
+public sealed class PointMoveUiAnimationTween(PointMoveUiTweenSettings settings) : PointUiAnimationTween(settings)
+{
+    public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null) => PointOf(targetValueType) is { } point
+        ? Prepare(Target!.Transform.MoveTo(point.Position, Settings.GetDuration(targetValueType)), targetValueType, callback)
+        : null;
+
+    protected override void ForceSetTargetValue(Transform point) => Target!.Transform.Position = point.Position;
+}
+
+/// <summary>Moves an object away from where it is, in any direction. Each play moves it further.</summary>
+[Authored]
+public abstract class SpreadOutUiTweenSettings : UiTweenSettings
+{
+    /// <summary>How far at least and at most.</summary>
+    public MinMaxFloat Radius { get; set; }
+
+    /// <summary>The object is moved along these axes only.</summary>
+    public Axes AxisConstraint { get; set; } = Axes.All;
+}
+
+public abstract class SpreadOutUiAnimationTween(SpreadOutUiTweenSettings settings) : UiAnimationTweenBase(settings)
+{
+    public SpreadOutUiTweenSettings SpreadOutSettings => settings;
+
+    public override void ForceSetTargetValue(AnimationTargetValueType targetValueType) { }
+}
+
+/// <summary>Moves something on a canvas away from where it is.</summary>
+[Authored]
+public sealed class AnchoredSpreadOutUiTweenSettings : SpreadOutUiTweenSettings
+{
+    public override UiAnimationTweenBase TweenImplementation() => new AnchoredSpreadOutUiAnimationTween(this);
+}
+
+public sealed class AnchoredSpreadOutUiAnimationTween(AnchoredSpreadOutUiTweenSettings settings) : SpreadOutUiAnimationTween(settings)
+{
+    public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null)
+    {
+        if (Target?.Rectangle is not { } moved) return null;
+        var end = moved.AnchoredPosition + Chance.InCircle() * SpreadOutSettings.Radius.RandomValue;
+        var move = moved.MoveAnchoredTo(end, Settings.GetDuration(targetValueType), SpreadOutSettings.AxisConstraint);
+        return Prepare(move, targetValueType, callback);
+    }
+}

@@ -1,0 +1,90 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>Can be put at the values of a direction without moving there.</summary>
+public interface IDynamicTween
+{
+    void ForceSetTargetValue(AnimationTargetValueType targetValueType);
+}
+
+/// <summary>Plays its settings on an object, as often as wanted. One that does not find what it animates leaves it at that.</summary>
+public abstract class UiAnimationTweenBase(UiTweenSettings settings) : IDynamicTween
+{
+    /// <summary>The very settings that the content wrote, not a copy.</summary>
+    public UiTweenSettings Settings { get; } = settings;
+
+    public SceneObject? Target { get; private set; }
+
+    /// <summary>The place of the settings in their list.</summary>
+    public int TweenIndex { get; private set; }
+
+    public TweenSequenceType SequenceType => Settings.SequenceType;
+
+    public void Create(SceneObject target, int index)
+    {
+        TweenIndex = index;
+        SetTarget(target);
+        CreateImpl();
+    }
+
+    public void SetTarget(SceneObject target)
+    {
+        Target = target;
+        SetTargetImpl(target);
+    }
+
+    /// <summary>Builds a tween of the direction that calls back at its end; none when there is nothing to animate.</summary>
+    public abstract Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null);
+
+    public abstract void ForceSetTargetValue(AnimationTargetValueType targetValueType);
+
+    public void Stop() => StopImpl();
+
+    /// <summary>Gives a tween that was just built everything that the settings say.</summary>
+    protected Tween Prepare(Tween tween, AnimationTargetValueType targetValueType, Action? callback)
+    {
+        if (callback is not null) tween.OnComplete(callback);
+        Settings.SetTweenParams(tween, targetValueType);
+        return tween;
+    }
+
+    protected virtual void StopImpl() { }
+
+    /// <summary>Finds the parts of the target that are animated.</summary>
+    protected virtual void SetTargetImpl(SceneObject target) { }
+
+    protected virtual void CreateImpl() { }
+}
+
+/// <summary>Moves one value of its target to the one that the settings give for the direction.</summary>
+public abstract class ValueUiAnimationTween<T>(UiTweenSettings settings) : UiAnimationTweenBase(settings)
+{
+    /// <summary>The target has what is animated.</summary>
+    protected abstract bool IsBound { get; }
+
+    public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null) => IsBound
+        ? Prepare(StartTween(GetTargetValueByType(targetValueType), Settings.GetDuration(targetValueType)), targetValueType, callback)
+        : null;
+
+    public override void ForceSetTargetValue(AnimationTargetValueType targetValueType)
+    {
+        if (IsBound) SetValue(GetTargetValueByType(targetValueType));
+    }
+
+    protected abstract T GetTargetValueByType(AnimationTargetValueType targetValueType);
+
+    protected abstract T GetValue();
+
+    protected abstract void SetValue(T value);
+
+    protected abstract Tween StartTween(T targetValue, float duration);
+}
+
+/// <summary>Moves a plain number.</summary>
+public abstract class FloatUiAnimationTween(FloatUiTweenSettings settings) : ValueUiAnimationTween<float>(settings)
+{
+    protected override float GetTargetValueByType(AnimationTargetValueType targetValueType) => settings.GetTargetValueByType(targetValueType);
+
+    protected override Tween StartTween(float targetValue, float duration) => Tween.To(GetValue, SetValue, targetValue, duration);
+}

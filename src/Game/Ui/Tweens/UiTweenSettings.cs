@@ -1,0 +1,97 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>Where an interface animation leads.</summary>
+public enum AnimationTargetValueType
+{
+    None = 0,
+
+    /// <summary>Show: to the end values.</summary>
+    Target = 1,
+
+    /// <summary>Hide: back to the start values.</summary>
+    Start = 2,
+}
+
+/// <summary>
+/// How one property of one object moves between a start and an end value, in both directions. Owners may rewrite the values
+/// before a play; what they write stays.
+/// </summary>
+[Authored]
+public abstract class UiTweenSettings
+{
+    /// <summary>Seconds of a show.</summary>
+    public float Duration { get; set; }
+
+    /// <summary>Seconds before a show.</summary>
+    public float Delay { get; set; }
+
+    /// <summary>How a show speeds up and slows down. Custom follows the curve; with Unset shows leave this property alone.</summary>
+    public Ease Ease { get; set; } = Ease.Custom;
+
+    /// <summary>The share of the way by the share of the time, for shows.</summary>
+    public Curve Curve { get; set; } = new();
+
+    /// <summary>Seconds of a hide; below 0 as long as a show.</summary>
+    public float HideDuration { get; set; } = -1;
+
+    /// <summary>Seconds before a hide; below 0 as before a show.</summary>
+    public float HideDelay { get; set; } = -1;
+
+    /// <summary>As <see cref="Ease"/>, for hides.</summary>
+    public Ease HideEase { get; set; } = Ease.Custom;
+
+    /// <summary>As <see cref="Curve"/>, for hides.</summary>
+    public Curve HideCurve { get; set; } = new();
+
+    /// <summary>When it starts, as seen from the settings before it.</summary>
+    public TweenSequenceType SequenceType { get; set; } = TweenSequenceType.Parallel;
+
+    /// <summary>Runs on real time, also while the game stands still.</summary>
+    public bool IsUnscaled { get; set; } = true;
+
+    /// <summary>Jumps to its first value before each play. Off, it goes on from wherever the object is.</summary>
+    public bool IsResetOnStart { get; set; } = true;
+
+    /// <summary>What is animated; left out, the object that is animated as a whole.</summary>
+    public SceneObject? Target { get; set; }
+
+    /// <summary>Makes what plays these settings.</summary>
+    public abstract UiAnimationTweenBase TweenImplementation();
+
+    public bool CanPlay(AnimationTargetValueType direction) => direction switch
+    {
+        AnimationTargetValueType.Target => Ease != Ease.Unset,
+        AnimationTargetValueType.Start => HideEase != Ease.Unset,
+        _ => false,
+    };
+
+    public float GetDuration(AnimationTargetValueType direction) =>
+        direction == AnimationTargetValueType.Target || HideDuration < 0 ? Duration : HideDuration;
+
+    public float GetDelay(AnimationTargetValueType direction) =>
+        direction == AnimationTargetValueType.Target || HideDelay < 0 ? Delay : HideDelay;
+
+    /// <summary>Gives a tween the delay, the clock and the ease of a direction.</summary>
+    public virtual void SetTweenParams(Tween tween, AnimationTargetValueType direction)
+    {
+        tween.WithDelay(GetDelay(direction)).InRealTime(IsUnscaled);
+        if (direction == AnimationTargetValueType.Target) tween.WithEase(Ease, Curve);
+        else if (direction == AnimationTargetValueType.Start) tween.WithEase(HideEase, HideCurve);
+    }
+
+    public UiTweenSettings DeepCopy() => SystemUtils.MakeDeepCopy(this);
+}
+
+/// <summary>Settings of a property that is a plain number.</summary>
+[Authored]
+public abstract class FloatUiTweenSettings : UiTweenSettings
+{
+    public float StartValue { get; set; }
+
+    public float EndValue { get; set; } = 1;
+
+    public float GetTargetValueByType(AnimationTargetValueType direction) =>
+        direction == AnimationTargetValueType.Target ? EndValue : StartValue;
+}
