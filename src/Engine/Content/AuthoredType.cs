@@ -8,6 +8,7 @@ internal sealed class AuthoredField
 {
     private readonly FieldInfo? _field;
     private readonly PropertyInfo? _property;
+    private bool? _isRequired;
 
     public AuthoredField(MemberInfo member)
     {
@@ -34,12 +35,21 @@ internal sealed class AuthoredField
     /// <summary>Takes the keys that are no fields.</summary>
     public bool IsRest { get; }
 
+    /// <summary>The class says that the field is never empty.</summary>
+    public bool IsRequired => _isRequired ??= !Type.IsValueType && Nullability() == NullabilityState.NotNull;
+
     public object? Get(object target) => _field is not null ? _field.GetValue(target) : _property!.GetValue(target);
 
     public void Set(object target, object? value)
     {
         if (_field is not null) _field.SetValue(target, value);
         else _property!.SetValue(target, value);
+    }
+
+    private NullabilityState Nullability()
+    {
+        var context = new NullabilityInfoContext();
+        return _field is not null ? context.Create(_field).ReadState : context.Create(_property!).ReadState;
     }
 }
 
@@ -58,16 +68,21 @@ internal sealed class AuthoredType
         for (var level = type; level is not null && level != typeof(object); level = level.BaseType)
         {
             var whole = level.IsDefined(typeof(AuthoredAttribute), inherit: false);
-            foreach (var member in level.GetMembers(Declared))
+            // In the order of the source, which short forms of records go by.
+            foreach (var member in level.GetMembers(Declared).OrderBy(m => m.MetadataToken))
                 if (IsAuthored(member, whole)) _byKey.TryAdd(new AuthoredField(member).Key, new AuthoredField(member));
         }
         Fields = [.. _byKey.Values];
+        Rest = Fields.FirstOrDefault(f => f.IsRest);
     }
 
     public Type Type { get; }
 
     /// <summary>Own fields first, then inherited ones.</summary>
     public IReadOnlyList<AuthoredField> Fields { get; }
+
+    /// <summary>The dictionary that takes all keys which are no fields.</summary>
+    public AuthoredField? Rest { get; }
 
     public static AuthoredType Of(Type type) => Known.GetOrAdd(type, static t => new AuthoredType(t));
 

@@ -5,9 +5,19 @@ namespace Farmstead.Engine;
 /// <summary>Everything below the content folder, read on first use: one object for each asset and process.</summary>
 public sealed class ContentStore
 {
-    internal ContentStore(string folder, IReadOnlyList<Assembly> assemblies) => Folder = folder;
+    private readonly IReadOnlyList<Assembly> _assemblies;
+    private readonly List<Action> _asked = [];
+    private AssetReader? _reader;
+
+    internal ContentStore(string folder, IReadOnlyList<Assembly> assemblies)
+    {
+        Folder = folder;
+        _assemblies = assemblies;
+    }
 
     public string Folder { get; }
+
+    internal AssetReader Reader => _reader ??= new AssetReader(Folder, _assemblies);
 
     /// <summary>
     /// The asset of a path below Resources without ending, or of a picture or sound ("Art/...", "Sounds/..."). A template
@@ -15,19 +25,57 @@ public sealed class ContentStore
     /// </summary>
     public T? Load<T>(string path) where T : class => Load(path, typeof(T)) as T;
 
-    public object? Load(string path, Type type) => throw new NotImplementedException();
+    public object? Load(string path, Type type)
+    {
+        var asset = Reader.Find(path);
+        Reader.Finish();
+        LogMistakes();
+        return type.IsInstanceOfType(asset) ? asset : (asset as SceneObject)?.Get(type);
+    }
 
     /// <summary>As <see cref="Load{T}"/>, delivered at the start of a later frame.</summary>
-    public Task<T?> LoadLater<T>(string path) where T : class => throw new NotImplementedException();
+    public Task<T?> LoadLater<T>(string path) where T : class
+    {
+        var loaded = new Signal<T?>();
+        _asked.Add(() => loaded.Set(Load<T>(path)));
+        return loaded.Task;
+    }
 
-    /// <summary>Forgets a template or picture; it can be loaded again. Config assets keep their state and stay.</summary>
-    public void Release(EngineObject asset) => throw new NotImplementedException();
+    /// <summary>
+    /// Forgets a template as soon as nobody refers to it; it can be loaded again. Config assets keep their state and stay.
+    /// </summary>
+    public void Release(EngineObject asset)
+    {
+        if (asset is SceneObject or Component) Reader.Release((asset as Component)?.Object ?? asset);
+    }
 
     /// <summary>
     /// The root objects of the scene file that begins with <paramref name="index"/>, made anew and still outside any scene:
     /// <see cref="SceneSet"/> brings them to life.
     /// </summary>
-    internal (string Name, IReadOnlyList<SceneObject> Roots) ReadScene(int index) => throw new NotImplementedException();
+    internal (string Name, IReadOnlyList<SceneObject> Roots) ReadScene(int index)
+    {
+        var path = Reader.Files.Scenes.Keys.FirstOrDefault(p => p.StartsWith(FormattableString.Invariant($"Scenes/{index}-"), StringComparison.Ordinal))
+            ?? throw new FileNotFoundException($"No file in {Folder}/Scenes begins with \"{index}-\".");
+        var roots = Reader.MakeScene(path);
+        LogMistakes();
+        return (path[(path.IndexOf('-') + 1)..], roots);
+    }
 
-    internal void DeliverLoads() { }
+    /// <summary>Carries out the loads that were asked for before this frame.</summary>
+    internal void DeliverLoads()
+    {
+        // Whoever asks meanwhile waits for the next frame.
+        for (var count = _asked.Count; count > 0; count--)
+        {
+            var load = _asked[0];
+            _asked.RemoveAt(0);
+            load();
+        }
+    }
+
+    private void LogMistakes()
+    {
+        foreach (var mistake in Reader.Mistakes.TakeNews()) Log.Error(mistake.ToString());
+    }
 }

@@ -3,25 +3,67 @@ namespace Farmstead.Engine;
 /// <summary>The texts of all languages and the language that is spoken now.</summary>
 public sealed class TextStore
 {
-    internal TextStore(string contentFolder) { }
+    private const string Preference = "language";
+    private const string Fallback = "en";
+
+    private readonly string _folder;
+    private readonly Dictionary<string, Dictionary<string, string>> _texts = [];
+    private IReadOnlyList<string>? _languages;
+    private string? _language;
+
+    internal TextStore(string contentFolder) => _folder = Path.Combine(contentFolder, "Texts");
 
     /// <summary>The current language is another one.</summary>
     public event Action? LanguageChanged;
 
     /// <summary>Codes of the offered languages, in their order.</summary>
-    public IReadOnlyList<string> Languages => throw new NotImplementedException();
+    public IReadOnlyList<string> Languages => _languages ??= FindLanguages();
 
     /// <summary>Kept between starts; the first start takes the machine's language where it is offered.</summary>
     public string Language
     {
-        get => throw new NotImplementedException();
-        set => LanguageChanged?.Invoke();
+        get => _language ??= ChooseLanguage();
+        set
+        {
+            if (!Languages.Contains(value)) throw new ArgumentException($"There are no texts in \"{value}\". Languages: {string.Join(", ", Languages)}.");
+            if (Language == value) return;
+            _language = value;
+            Preferences.Set(Preference, value);
+            LanguageChanged?.Invoke();
+        }
     }
 
+    /// <summary>The keys of the current language.</summary>
+    public IReadOnlyCollection<string> Keys => In(Language).Keys;
+
     /// <summary>The text of a key in the current or the given language; an unknown key gives itself.</summary>
-    public string Get(string key, string? language = null) => throw new NotImplementedException();
+    public string Get(string key, string? language = null) => In(language ?? Language).GetValueOrDefault(key, key);
 
-    public bool Has(string key) => throw new NotImplementedException();
+    public bool Has(string key) => In(Language).ContainsKey(key);
 
-    public bool IsRightToLeft(string language) => throw new NotImplementedException();
+    public bool IsRightToLeft(string language) => language.Split('-')[0] is "ar" or "fa" or "he" or "ur";
+
+    private List<string> FindLanguages() =>
+        Directory.Exists(_folder) ? [.. Directory.EnumerateDirectories(_folder).Select(f => Path.GetFileName(f)).Order(StringComparer.Ordinal)] : [];
+
+    private string ChooseLanguage()
+    {
+        string[] wishes = [Preferences.GetText(Preference), Platform.Locale, Platform.Locale.Split('-', '_')[0], Fallback];
+        return wishes.FirstOrDefault(Languages.Contains) ?? (Languages.Count > 0 ? Languages[0] : Fallback);
+    }
+
+    private Dictionary<string, string> In(string language)
+    {
+        if (_texts.TryGetValue(language, out var texts)) return texts;
+        _texts.Add(language, texts = []);
+        var folder = Path.Combine(_folder, language);
+        if (!Directory.Exists(folder)) return texts;
+        var mistakes = new MistakeList();
+        foreach (var file in Directory.EnumerateFiles(folder, "*.jsonc"))
+            if (NodeParser.Parse(File.ReadAllBytes(file), new Source(file, ""), mistakes) is TableNode table)
+                foreach (var (key, value) in table.Entries)
+                    if (value is TextNode { Text: var text }) texts.TryAdd(key.Text, text);
+        foreach (var mistake in mistakes.TakeNews()) Log.Error(mistake.ToString());
+        return texts;
+    }
 }

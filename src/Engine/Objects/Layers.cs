@@ -15,6 +15,8 @@ public static class Layers
     /// <summary>The number of a layer, whether or not its name is written with spaces; -1 for an unknown one.</summary>
     public static int Find(string name) => Array.FindIndex(Names, known => known.Replace(" ", "") == name.Replace(" ", ""));
 
+    internal static IReadOnlyList<string> All => Names;
+
     /// <summary>Empty for a number without a layer.</summary>
     public static string NameOf(int layer) => layer >= 0 && layer < Names.Length ? Names[layer] : "";
 }

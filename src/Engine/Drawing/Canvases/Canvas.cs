@@ -4,6 +4,7 @@ namespace Farmstead.Engine;
 /// Shows the interface below it. The topmost canvas covers the virtual screen; one below it is a part that can be switched off
 /// or lifted above the others.
 /// </summary>
+[NeedsRectangle]
 public sealed class Canvas : SortingScope
 {
     [Authored] private bool _inLevel;

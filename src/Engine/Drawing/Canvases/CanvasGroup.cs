@@ -1,6 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>Fades everything below its object as one, and can take it out of the pointer's reach.</summary>
+[NeedsRectangle]
 public sealed class CanvasGroup : Component, IPointerFilter
 {
     [Authored] private float _alpha = 1;

@@ -1,6 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>Shows what is below its object only inside its own rectangle, and takes the pointer only there.</summary>
+[NeedsRectangle]
 public sealed class Clip : Component, IPointerFilter
 {
     /// <summary>The next clip above, as the drawing order found it.</summary>

@@ -1,6 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>Makes its rectangle as large as its content wants to be: a text, a row, a column.</summary>
+[NeedsRectangle]
 public class ContentFitter : Component, ISelfSizing
 {
     [Authored] private bool _fitWidth;

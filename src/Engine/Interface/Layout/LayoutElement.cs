@@ -4,6 +4,7 @@ namespace Farmstead.Engine;
 /// Says how large its object wants to be in a row or column, in place of the size of its rectangle. A value left at -1 is
 /// taken from the object's content.
 /// </summary>
+[NeedsRectangle]
 public class LayoutElement : Component, ILayoutElement
 {
     [Authored] private float _minWidth = -1;

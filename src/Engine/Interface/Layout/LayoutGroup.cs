@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 namespace Farmstead.Engine;
 
 /// <summary>Places its children. Switched off, it leaves them where they are. One group on an object.</summary>
+[NeedsRectangle]
 public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
 {
     [Authored] private Insets _padding;

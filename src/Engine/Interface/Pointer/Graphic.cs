@@ -1,6 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>Something seen on a canvas: it fills its rectangle, and the pointer can meet it there.</summary>
+[NeedsRectangle]
 public abstract class Graphic : Drawable
 {
     [Authored] private bool _isPointerTarget = true;

@@ -1,6 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>What all things have in common that answer a press: they can refuse, and they show that they were touched.</summary>
+[NeedsRectangle]
 public abstract class Pressable : Component
 {
     [Authored] private bool _interactable = true;

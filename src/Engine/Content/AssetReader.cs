@@ -1,0 +1,150 @@
+using System.Reflection;
+
+namespace Farmstead.Engine;
+
+/// <summary>
+/// Makes assets from their files. All that refer to each other are made first and filled afterwards, so that they may do so in
+/// circles.
+/// </summary>
+internal sealed class AssetReader
+{
+    private readonly ConfigComposer _configs;
+    private readonly TemplateComposer _templates;
+    private readonly ClassNames _classes;
+    private readonly ValueReader _values;
+    private readonly ObjectBuilder _builder;
+    private readonly Dictionary<string, EngineObject?> _assets = [];
+    private readonly Dictionary<string, WeakReference<EngineObject>> _released = [];
+    private readonly Queue<Action> _toFill = new();
+    private bool _isFilling;
+
+    public AssetReader(string folder, IReadOnlyList<Assembly> assemblies)
+    {
+        Files = new ContentFiles(folder, Mistakes);
+        _classes = new ClassNames(assemblies, Mistakes);
+        _configs = new ConfigComposer(Files, Mistakes);
+        _templates = new TemplateComposer(Files, _classes, Mistakes);
+        _values = new ValueReader(_classes, new ReferenceReader(this, Files, Mistakes), Mistakes);
+        _builder = new ObjectBuilder(_values, Mistakes);
+    }
+
+    public ContentFiles Files { get; }
+
+    public MistakeList Mistakes { get; } = new();
+
+    /// <summary>Told with everything that can check itself, after it was read.</summary>
+    public Action<ISelfChecking, Node>? Checked { get; set; }
+
+    /// <summary>The asset of a path, which may still be empty until <see cref="Finish"/>; none when there is none or it is broken.</summary>
+    public EngineObject? Find(string path)
+    {
+        if (_assets.TryGetValue(path, out var known) && (known is null || known.Exists())) return known;
+        if (_released.Remove(path, out var released) && released.TryGetTarget(out var alive) && alive.Exists()) return _assets[path] = alive;
+        return _assets[path] = Make(path);
+    }
+
+    /// <summary>Forgets an asset as soon as nobody refers to it any more.</summary>
+    public void Release(EngineObject asset)
+    {
+        foreach (var (path, known) in _assets)
+        {
+            if (known != asset) continue;
+            _assets.Remove(path);
+            _released[path] = new WeakReference<EngineObject>(asset);
+            return;
+        }
+    }
+
+    /// <summary>Fills what was made, and what that refers to in turn.</summary>
+    public void Finish()
+    {
+        // Somebody who loads while being made gets a result that is filled a moment later.
+        if (_isFilling) return;
+        _isFilling = true;
+        var filled = new List<List<(object Target, Node Written)>>();
+        try
+        {
+            while (_toFill.TryDequeue(out var fill))
+            {
+                fill();
+                filled.Add(_values.TakeFilled());
+            }
+        }
+        finally
+        {
+            _isFilling = false;
+        }
+        // What others refer to was made after them and should be ready before them.
+        for (var i = filled.Count - 1; i >= 0; i--)
+            foreach (var (target, written) in filled[i]) Tell(target, written);
+    }
+
+    /// <summary>All assets and pictures by path, without making them.</summary>
+    public IEnumerable<(string Path, bool IsTemplate)> ListAll()
+    {
+        foreach (var path in Files.FindAll()) yield return (path, Files.Find(path) is TableNode written && _templates.IsTemplate(written));
+        foreach (var path in Files.Pictures) yield return (path, false);
+    }
+
+    /// <summary>The root objects of a scene, made anew.</summary>
+    public IReadOnlyList<SceneObject> MakeScene(string path)
+    {
+        if (Files.ReadScene(path) is not { } written) return [];
+        if (written is not ListNode objects)
+        {
+            Mistakes.Add(written, $"A scene is a list of objects, not {written.Kind}.");
+            return [];
+        }
+        var plan = _templates.ComposeScene(objects);
+        var tree = new ObjectTree();
+        var roots = plan.Children.ConvertAll(child => _builder.Make(child, tree));
+        _toFill.Enqueue(() => plan.Children.ForEach(child => _builder.Fill(child, tree)));
+        Finish();
+        return roots;
+    }
+
+    private EngineObject? Make(string path)
+    {
+        if (Files.Pictures.Contains(path)) return EngineHost.Current.Drawing.Pictures.Get(path);
+        if (Files.Find(path) is not { } written) return null;
+        return written is TableNode table && _templates.IsTemplate(table) ? MakeTemplate(path) : MakeConfig(path);
+    }
+
+    private SceneObject? MakeTemplate(string path)
+    {
+        if (_templates.Find(path) is not { } plan) return null;
+        var tree = new ObjectTree();
+        var root = _builder.Make(plan, tree);
+        _toFill.Enqueue(() => _builder.Fill(plan, tree));
+        return root;
+    }
+
+    private ConfigAsset? MakeConfig(string path)
+    {
+        if (_configs.Find(path) is not { } fields) return null;
+        if (fields.Find("class") is not TextNode name)
+        {
+            Mistakes.Add(fields, "A config asset names its \"class\".");
+            return null;
+        }
+        if (_classes.FindToMake(name, typeof(ConfigAsset)) is not { } type) return null;
+        var asset = (ConfigAsset)AuthoredType.Of(type).Create();
+        asset.AssetPath = path;
+        asset.Name = path[(path.LastIndexOf('/') + 1)..];
+        _toFill.Enqueue(() => _values.Fill(asset, fields, default));
+        return asset;
+    }
+
+    private void Tell(object target, Node written)
+    {
+        try
+        {
+            (target as ILoaded)?.OnLoaded();
+            if (target is ISelfChecking checking) Checked?.Invoke(checking, written);
+        }
+        catch (Exception exception)
+        {
+            Mistakes.Add(written, $"{Words.Of(target.GetType())} cannot work with this: {exception.Message}");
+        }
+    }
+}

@@ -1,0 +1,114 @@
+namespace Farmstead.Engine;
+
+/// <summary>A value of a content file with its place. Values never change: whoever builds on one makes a new one.</summary>
+internal abstract class Node(Source source, int line, int column)
+{
+    public Source Source { get; } = source;
+
+    public int Line { get; } = line;
+
+    public int Column { get; } = column;
+
+    /// <summary>What it is, as messages name it.</summary>
+    public abstract string Kind { get; }
+
+    /// <summary>The same value as if another asset had written it.</summary>
+    public abstract Node For(Source source);
+}
+
+internal sealed class TextNode(string text, Source source, int line, int column) : Node(source, line, column)
+{
+    public string Text { get; } = text;
+
+    public override string Kind => $"the text \"{Text}\"";
+
+    public override TextNode For(Source source) => new(Text, source, Line, Column);
+}
+
+internal sealed class NumberNode(string text, double value, Source source, int line, int column) : Node(source, line, column)
+{
+    /// <summary>As it was written, with all digits.</summary>
+    public string Text { get; } = text;
+
+    public double Value { get; } = value;
+
+    public override string Kind => $"the number {Text}";
+
+    public override Node For(Source source) => new NumberNode(Text, Value, source, Line, Column);
+}
+
+internal sealed class FlagNode(bool value, Source source, int line, int column) : Node(source, line, column)
+{
+    public bool Value { get; } = value;
+
+    public override string Kind => Value ? "true" : "false";
+
+    public override Node For(Source source) => new FlagNode(Value, source, Line, Column);
+}
+
+/// <summary>Deliberately nothing.</summary>
+internal sealed class NoneNode(Source source, int line, int column) : Node(source, line, column)
+{
+    public override string Kind => "null";
+
+    public override Node For(Source source) => new NoneNode(source, Line, Column);
+}
+
+internal sealed class ListNode(IReadOnlyList<Node> items, Source source, int line, int column) : Node(source, line, column)
+{
+    public IReadOnlyList<Node> Items { get; } = items;
+
+    public override string Kind => "a list";
+
+    public override Node For(Source source) => new ListNode([.. Items.Select(i => i.For(source))], source, Line, Column);
+}
+
+internal readonly record struct Entry(TextNode Key, Node Value);
+
+/// <summary>Keys and their values, in the order in which they were written.</summary>
+internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int line, int column) : Node(source, line, column)
+{
+    public IReadOnlyList<Entry> Entries { get; } = entries;
+
+    public override string Kind => "an object";
+
+    /// <summary>An empty one at the place of another value.</summary>
+    public static TableNode At(Node place) => new([], place.Source, place.Line, place.Column);
+
+    public override TableNode For(Source source) =>
+        new([.. Entries.Select(e => new Entry(e.Key.For(source), e.Value.For(source)))], source, Line, Column);
+
+    /// <summary>The value of a key, whatever its capitals.</summary>
+    public Node? Find(string key)
+    {
+        foreach (var entry in Entries)
+            if (entry.Key.Text.Equals(key, StringComparison.OrdinalIgnoreCase)) return entry.Value;
+        return null;
+    }
+
+    /// <summary>The same with another value for a key, which keeps its place in the order.</summary>
+    public TableNode With(TextNode key, Node value)
+    {
+        var entries = new List<Entry>(Entries);
+        var index = entries.FindIndex(e => e.Key.Text.Equals(key.Text, StringComparison.OrdinalIgnoreCase));
+        if (index < 0) entries.Add(new Entry(key, value));
+        else entries[index] = new Entry(key, value);
+        return new TableNode(entries, Source, Line, Column);
+    }
+
+    /// <summary>The same with all entries of another one, which win.</summary>
+    public TableNode With(TableNode other)
+    {
+        var merged = this;
+        foreach (var entry in other.Entries) merged = merged.With(entry.Key, entry.Value);
+        return merged;
+    }
+
+    public TableNode Without(params ReadOnlySpan<string> keys)
+    {
+        var entries = new List<Entry>(Entries.Count);
+        foreach (var entry in Entries)
+            if (!keys.Contains(entry.Key.Text, StringComparer.OrdinalIgnoreCase)) entries.Add(entry);
+        return entries.Count == Entries.Count ? this : new TableNode(entries, Source, Line, Column);
+    }
+}

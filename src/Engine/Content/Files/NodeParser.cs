@@ -1,0 +1,121 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+
+namespace Farmstead.Engine;
+
+/// <summary>Reads JSON with comments and trailing commas into values that know their places.</summary>
+internal ref struct NodeParser
+{
+    private const int DeepestNesting = 500;
+
+    private readonly ReadOnlySpan<byte> _text;
+    private readonly Source _source;
+    private readonly MistakeList _mistakes;
+    private Utf8JsonReader _reader;
+    private int _line = 1;
+    private int _lineStart;
+    private int _counted;
+
+    private NodeParser(ReadOnlySpan<byte> text, Source source, MistakeList mistakes)
+    {
+        _text = text;
+        _source = source;
+        _mistakes = mistakes;
+        _reader = new Utf8JsonReader(text, new JsonReaderOptions
+        {
+            AllowTrailingCommas = true,
+            CommentHandling = JsonCommentHandling.Skip,
+            MaxDepth = DeepestNesting,
+        });
+    }
+
+    /// <summary>The file's value; none when it has a mistake in its writing, which is reported.</summary>
+    public static Node? Parse(ReadOnlySpan<byte> text, Source source, MistakeList mistakes)
+    {
+        if (text.StartsWith(Encoding.UTF8.Preamble)) text = text[Encoding.UTF8.Preamble.Length..];
+        var parser = new NodeParser(text, source, mistakes);
+        try
+        {
+            parser._reader.Read();
+            var root = parser.ReadValue();
+            // Anything behind the value is a mistake, too.
+            parser._reader.Read();
+            return root;
+        }
+        catch (JsonException exception)
+        {
+            mistakes.Add(parser.PlaceOf(exception), Explain(exception));
+            return null;
+        }
+    }
+
+    private static string Explain(JsonException exception)
+    {
+        var message = exception.Message;
+        var end = message.IndexOf(" LineNumber:", StringComparison.Ordinal);
+        return end < 0 ? message : message[..end];
+    }
+
+    private readonly NoneNode PlaceOf(JsonException exception)
+    {
+        var line = (int)(exception.LineNumber ?? 0);
+        var rest = _text;
+        for (var i = 0; i < line; i++) rest = rest[(rest.IndexOf((byte)'\n') + 1)..];
+        var column = Encoding.UTF8.GetCharCount(rest[..Math.Min((int)(exception.BytePositionInLine ?? 0), rest.Length)]);
+        return new NoneNode(_source, line + 1, column + 1);
+    }
+
+    private Node ReadValue()
+    {
+        var (line, column) = FindPlace();
+        switch (_reader.TokenType)
+        {
+            case JsonTokenType.StartObject: return ReadTable(line, column);
+            case JsonTokenType.StartArray: return ReadList(line, column);
+            case JsonTokenType.String: return new TextNode(_reader.GetString()!, _source, line, column);
+            case JsonTokenType.Number:
+                var digits = Encoding.UTF8.GetString(_reader.ValueSpan);
+                return new NumberNode(digits, double.Parse(digits, CultureInfo.InvariantCulture), _source, line, column);
+            case JsonTokenType.True or JsonTokenType.False: return new FlagNode(_reader.GetBoolean(), _source, line, column);
+            default: return new NoneNode(_source, line, column);
+        }
+    }
+
+    private ListNode ReadList(int line, int column)
+    {
+        var items = new List<Node>();
+        while (_reader.Read() && _reader.TokenType != JsonTokenType.EndArray) items.Add(ReadValue());
+        return new ListNode(items, _source, line, column);
+    }
+
+    private TableNode ReadTable(int line, int column)
+    {
+        var entries = new List<Entry>();
+        while (_reader.Read() && _reader.TokenType != JsonTokenType.EndObject)
+        {
+            var (keyLine, keyColumn) = FindPlace();
+            var key = new TextNode(_reader.GetString()!, _source, keyLine, keyColumn);
+            _reader.Read();
+            var value = ReadValue();
+            if (entries.Exists(e => e.Key.Text == key.Text)) _mistakes.Add(key, $"\"{key.Text}\" is written twice.");
+            else entries.Add(new Entry(key, value));
+        }
+        return new TableNode(entries, _source, line, column);
+    }
+
+    private (int Line, int Column) FindPlace()
+    {
+        var token = (int)_reader.TokenStartIndex;
+        for (var next = 0; next >= 0;)
+        {
+            next = _text[_counted..token].IndexOf((byte)'\n');
+            if (next < 0) break;
+            _line++;
+            _counted += next + 1;
+            _lineStart = _counted;
+        }
+        _counted = token;
+        return (_line, Encoding.UTF8.GetCharCount(_text[_lineStart..token]) + 1);
+    }
+}

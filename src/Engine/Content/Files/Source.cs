@@ -1,0 +1,16 @@
+namespace Farmstead.Engine;
+
+/// <summary>The asset or scene that wrote a value: its names count for the value's references.</summary>
+internal sealed class Source(string file, string asset)
+{
+    /// <summary>The file as messages name it.</summary>
+    public string File { get; } = file;
+
+    /// <summary>The asset's path, as references write it without the @.</summary>
+    public string Asset { get; } = asset;
+
+    public string Name { get; } = asset[(asset.LastIndexOf('/') + 1)..];
+
+    /// <summary>What "./" stands for, without a slash at the end.</summary>
+    public string Folder { get; } = asset[..Math.Max(asset.LastIndexOf('/'), 0)];
+}

@@ -1,0 +1,71 @@
+namespace Farmstead.Engine;
+
+/// <summary>Puts the fields of config assets together: those of their base, their own ones, and "set", which comes last.</summary>
+internal sealed class ConfigComposer(ContentFiles files, MistakeList mistakes)
+{
+    private readonly Dictionary<string, TableNode?> _configs = [];
+    private readonly List<string> _underWay = [];
+    private readonly FieldEditor _fields = new(mistakes);
+
+    /// <summary>A config's class and fields; none when it cannot be read.</summary>
+    public TableNode? Find(string asset)
+    {
+        if (_configs.TryGetValue(asset, out var known)) return known;
+        _underWay.Add(asset);
+        var config = Compose(files.Find(asset));
+        _underWay.RemoveAt(_underWay.Count - 1);
+        return _configs[asset] = config;
+    }
+
+    private TableNode? Compose(Node? written)
+    {
+        // A class without fields of its own may be written as its name.
+        if (written is TextNode name) return TableNode.At(name).With(new TextNode("class", name.Source, name.Line, name.Column), name);
+        if (written is not TableNode own)
+        {
+            if (written is not null) mistakes.Add(written, $"An asset is an object, not {written.Kind}.");
+            return null;
+        }
+        var whole = own.Without("use", "set");
+        if (own.Find("use") is { } use)
+        {
+            if (FindBase(use) is not { } found) return null;
+            // Complaints about the whole belong to the variant.
+            whole = new TableNode(found.With(whole).Entries, own.Source, own.Line, own.Column);
+        }
+        return own.Find("set") is { } set ? Set(whole, set) : whole;
+    }
+
+    private TableNode? FindBase(Node use)
+    {
+        if (use is not TextNode { Text: ['@', ..] } reference)
+        {
+            mistakes.Add(use, $"\"use\" names an asset, such as \"@Stations/Growth/To25\", not {use.Kind}.");
+            return null;
+        }
+        var path = TemplateComposer.PathOf(reference);
+        if (_underWay.Contains(path))
+        {
+            mistakes.Add(use, $"{path} builds on itself: {string.Join(" uses ", _underWay.SkipWhile(p => p != path).Append(path))}.");
+            return null;
+        }
+        if (files.Find(path) is null) mistakes.Add(use, $"There is no asset {path}.{Nearest.Hint(path, files.FindAll())}");
+        return Find(path);
+    }
+
+    private TableNode Set(TableNode whole, Node set)
+    {
+        if (set is not TableNode places)
+        {
+            mistakes.Add(set, $"\"set\" is an object with places as keys, not {set.Kind}.");
+            return whole;
+        }
+        foreach (var (key, value) in places.Entries)
+        {
+            if (Place.Parse(key.Text) is { Owner.Length: > 0 } place)
+                whole = _fields.Replace(whole, [new PlaceStep(place.Owner, false), .. place.Steps], key, value);
+            else mistakes.Add(key, $"\"{key.Text}\" is no place; places look like \"groups[0].price\".");
+        }
+        return whole;
+    }
+}

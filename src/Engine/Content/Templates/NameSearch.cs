@@ -1,0 +1,58 @@
+namespace Farmstead.Engine;
+
+/// <summary>Follows names such as "list/content" or "label/Text" from an object.</summary>
+internal sealed class NameSearch(Scope scope, MistakeList mistakes)
+{
+    /// <summary>None when a name is unknown or could mean two things, which is reported at <paramref name="at"/>.</summary>
+    public Named? Find(ObjectPlan from, string path, Node at)
+    {
+        if (path.Length == 0) return new Named(from, null);
+        var names = path.Split('/');
+        var found = FindFirst(from, names[0], at);
+        for (var i = 1; i < names.Length && found is not null; i++) found = FindNext(found.Value.Object, names[i], at);
+        return found;
+    }
+
+    private Named? FindFirst(ObjectPlan from, string name, Node at)
+    {
+        var nearest = scope.FindNearest(name, from);
+        if (nearest.Count == 0)
+        {
+            if (char.IsUpper(name[0]) && from.Components.Count > 0) return FindComponent(from, name, at);
+            mistakes.Add(at, $"Nothing here is called \"{name}\".{Nearest.Hint(name, scope.Names)}");
+            return null;
+        }
+        // A component and its object may share a name: the component says more.
+        if (nearest.Count > 1 && nearest.TrueForAll(n => n.Object == nearest[0].Object) && nearest.FindAll(n => n.Component is not null) is [var component]) return component;
+        if (nearest.Count == 1) return nearest[0];
+        mistakes.Add(at, $"Two things at the same distance are called \"{name}\".");
+        return null;
+    }
+
+    private Named? FindNext(ObjectPlan parent, string name, Node at)
+    {
+        if (name.Length > 0 && char.IsUpper(name[0])) return FindComponent(parent, name, at);
+        var children = parent.Children.FindAll(c => c.Has(name));
+        if (children.Count == 1) return new Named(children[0], null);
+        if (parent.Components.Find(c => c.As == name) is { } component) return new Named(parent, component);
+        mistakes.Add(at, children.Count > 1 ? $"{parent.Name} has two children called \"{name}\"."
+            : $"{parent.Name} has no child \"{name}\".{Nearest.Hint(name, parent.Children.Select(c => c.Name))}");
+        return null;
+    }
+
+    private Named? FindComponent(ObjectPlan owner, string className, Node at)
+    {
+        var fitting = owner.Components.FindAll(c => IsOf(c.Type, className));
+        if (fitting.Count == 1) return new Named(owner, fitting[0]);
+        mistakes.Add(at, fitting.Count > 1 ? $"{owner.Name} has {className} twice: give one a name with \"as\"."
+            : $"{owner.Name} has no component {className}.{Nearest.Hint(className, owner.Components.Select(c => c.Type.Name))}");
+        return null;
+    }
+
+    private static bool IsOf(Type type, string className)
+    {
+        for (var level = type; level is not null; level = level.BaseType)
+            if (level.Name == className) return true;
+        return false;
+    }
+}

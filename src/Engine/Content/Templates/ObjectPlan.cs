@@ -1,0 +1,115 @@
+namespace Farmstead.Engine;
+
+/// <summary>An object as files describe it, with everything that is built on it put together.</summary>
+internal sealed class ObjectPlan(Node written)
+{
+    /// <summary>Where the object is written, for messages.</summary>
+    public Node Written { get; } = written;
+
+    public string Name { get; set; } = "";
+
+    public ObjectPlan? Parent { get; private set; }
+
+    /// <summary>The names that the object's template sees, on the root of each template.</summary>
+    public Scope? Inner { get; set; }
+
+    public List<ComponentPlan> Components { get; } = [];
+
+    public List<ObjectPlan> Children { get; } = [];
+
+    /// <summary>Keys for the users of the template: the place that each stands for.</summary>
+    public Dictionary<string, TextNode> Knobs { get; private init; } = new(StringComparer.OrdinalIgnoreCase);
+
+    public Node? Active { get; set; }
+
+    public Node? Layer { get; set; }
+
+    public Node? At { get; set; }
+
+    public Node? Turn { get; set; }
+
+    public Node? Scale { get; set; }
+
+    /// <summary>How the object lies on a canvas; an empty one fills its parent, none leaves open whether it is on a canvas.</summary>
+    public TableNode? Rect { get; set; }
+
+    /// <summary>The names under which scopes know the object.</summary>
+    private List<(Scope Scope, string Name)> Names { get; } = [];
+
+    public void AddChild(ObjectPlan child)
+    {
+        child.Parent = this;
+        Children.Add(child);
+    }
+
+    public void AddName(Scope scope, string name)
+    {
+        Names.Add((scope, name));
+        scope.Add(name, new Named(this, null));
+    }
+
+    public bool Has(string name) => Names.Exists(n => n.Name == name);
+
+    /// <summary>
+    /// A copy of the whole tree, whose templates have names of their own. The root's names can be handed on to
+    /// <paramref name="scope"/>, which then sees everything that the copied template saw.
+    /// </summary>
+    public ObjectPlan Copy(Scope? scope)
+    {
+        var scopes = new Dictionary<Scope, Scope>();
+        if (scope is not null && Inner is not null)
+        {
+            scopes.Add(Inner, scope);
+            scope.Writers.AddRange(Inner.Writers);
+        }
+        return Copy(scopes);
+    }
+
+    private ObjectPlan Copy(Dictionary<Scope, Scope> scopes)
+    {
+        var copy = new ObjectPlan(Written)
+        {
+            Name = Name, Active = Active, Layer = Layer, At = At, Turn = Turn, Scale = Scale, Rect = Rect,
+            Knobs = Knobs.Count == 0 ? Knobs : new(Knobs, StringComparer.OrdinalIgnoreCase),
+        };
+        if (Inner is not null) copy.Inner = CopyOf(Inner);
+        foreach (var (scope, name) in Names) copy.AddName(CopyOf(scope), name);
+        foreach (var component in Components) copy.Components.Add(component.Copy(copy, component.As is null ? null : CopyOf(component.Scope!)));
+        foreach (var child in Children) copy.AddChild(child.Copy(scopes));
+        return copy;
+
+        Scope CopyOf(Scope scope)
+        {
+            if (!scopes.TryGetValue(scope, out var twin)) scopes.Add(scope, twin = new Scope(scope.Writers));
+            return twin;
+        }
+    }
+}
+
+/// <summary>A component as files describe it.</summary>
+internal sealed class ComponentPlan(Type type, TableNode fields)
+{
+    public Type Type { get; set; } = type;
+
+    /// <summary>The written fields; the place of the table is that of the component.</summary>
+    public TableNode Fields { get; set; } = fields;
+
+    /// <summary>The name that tells it from others of its class.</summary>
+    public string? As { get; private set; }
+
+    /// <summary>Who knows that name.</summary>
+    public Scope? Scope { get; private set; }
+
+    public void SetName(ObjectPlan owner, Scope scope, string name)
+    {
+        (As, Scope) = (name, scope);
+        scope.Add(name, new Named(owner, this));
+    }
+
+    public ComponentPlan Copy(ObjectPlan owner, Scope? scope)
+    {
+        var copy = new ComponentPlan(Type, Fields);
+        if (scope is not null) copy.SetName(owner, scope, As!);
+        return copy;
+    }
+}

@@ -1,0 +1,61 @@
+namespace Farmstead.Engine;
+
+/// <summary>An object that a name leads to, or a component on it.</summary>
+internal readonly record struct Named(ObjectPlan Object, ComponentPlan? Component);
+
+/// <summary>The names that one use of a template sees: its own ones and those of the templates that it is a variant of.</summary>
+internal sealed class Scope(IEnumerable<Source> writers)
+{
+    private readonly Dictionary<string, List<Named>> _named = [];
+
+    /// <summary>The assets whose references look here.</summary>
+    public List<Source> Writers { get; } = [.. writers];
+
+    public IEnumerable<string> Names => _named.Keys;
+
+    public void Add(string name, Named named)
+    {
+        if (!_named.TryGetValue(name, out var all)) _named.Add(name, all = []);
+        all.Add(named);
+    }
+
+    /// <summary>The scope that a value goes by which <paramref name="writer"/> wrote for an object or something on it.</summary>
+    public static Scope? Of(ObjectPlan owner, Source writer)
+    {
+        for (var at = owner; at is not null; at = at.Parent)
+            if (at.Inner is { } scope && scope.Writers.Contains(writer)) return scope;
+        return null;
+    }
+
+    /// <summary>
+    /// All that bear the name and are nearest: on the object itself and below it, then on its parent and below that, and so on.
+    /// </summary>
+    public List<Named> FindNearest(string name, ObjectPlan from)
+    {
+        var nearest = new List<Named>();
+        if (!_named.TryGetValue(name, out var all)) return nearest;
+        var best = (int.MaxValue, int.MaxValue);
+        foreach (var candidate in all)
+        {
+            var distance = Distance(from, candidate.Object);
+            if (distance.CompareTo(best) > 0) continue;
+            if (distance != best) nearest.Clear();
+            best = distance;
+            nearest.Add(candidate);
+        }
+        return nearest;
+    }
+
+    /// <summary>How far up one must go until the other lies below, and how far down again.</summary>
+    private static (int Up, int Down) Distance(ObjectPlan from, ObjectPlan to)
+    {
+        var up = 0;
+        for (var top = from; top is not null; top = top.Parent, up++)
+        {
+            var down = 0;
+            for (var at = to; at is not null; at = at.Parent, down++)
+                if (at == top) return (up, down);
+        }
+        return (int.MaxValue, int.MaxValue);
+    }
+}

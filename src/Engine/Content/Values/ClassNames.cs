@@ -1,0 +1,116 @@
+using System.Reflection;
+
+namespace Farmstead.Engine;
+
+/// <summary>
+/// The classes that content files can name: by short name, nested ones as "Outer.Inner", closed generic ones as
+/// "Between&lt;int&gt;", and by full name where two share the short one.
+/// </summary>
+internal sealed class ClassNames
+{
+    private static readonly Dictionary<string, Type> Simple = new()
+    {
+        ["int"] = typeof(int), ["long"] = typeof(long), ["float"] = typeof(float), ["double"] = typeof(double),
+        ["bool"] = typeof(bool), ["string"] = typeof(string),
+    };
+
+    private readonly MistakeList _mistakes;
+    private readonly Dictionary<string, List<Type>> _byName = [];
+    private readonly Dictionary<(string Name, Type Wanted), Type?> _found = [];
+
+    public ClassNames(IEnumerable<Assembly> assemblies, MistakeList mistakes)
+    {
+        _mistakes = mistakes;
+        foreach (var type in assemblies.Append(typeof(ClassNames).Assembly).Distinct().SelectMany(a => a.GetTypes()))
+        {
+            if (type.Name.Contains('<')) continue;
+            var name = NameOf(type);
+            Add(name, type);
+            if (type.Namespace is { } space) Add($"{space}.{name}", type);
+        }
+    }
+
+    /// <summary>The short name, with the number of types that a generic class still needs.</summary>
+    public static string NameOf(Type type) => type.DeclaringType is { } outer ? $"{NameOf(outer)}.{type.Name}" : type.Name;
+
+    /// <summary>A class that can be made and fits where <paramref name="wanted"/> is expected; a mistake is reported.</summary>
+    public Type? FindToMake(TextNode name, Type wanted)
+    {
+        if (_found.TryGetValue((name.Text, wanted), out var known)) return known;
+        var candidates = Find(name.Text);
+        var fitting = candidates.FindAll(c => wanted.IsAssignableFrom(c) && CanBeMade(c));
+        if (fitting.Count == 1) return _found[(name.Text, wanted)] = fitting[0];
+        Report(name, wanted, candidates, fitting);
+        return null;
+    }
+
+    /// <summary>Any class, abstract ones and interfaces included: for fields that hold a class.</summary>
+    public Type? FindAny(TextNode name)
+    {
+        var candidates = Find(name.Text);
+        if (candidates.Count == 1) return candidates[0];
+        Report(name, typeof(object), [], candidates);
+        return null;
+    }
+
+    private static bool CanBeMade(Type type) => !type.IsAbstract && !type.ContainsGenericParameters;
+
+    private void Report(TextNode name, Type wanted, List<Type> candidates, List<Type> fitting)
+    {
+        if (fitting.Count > 1)
+            _mistakes.Add(name, $"Several classes are called {name.Text}: write {string.Join(" or ", fitting.Select(t => $"{t.Namespace}.{NameOf(t)}"))}.");
+        else if (candidates.Count > 0)
+            _mistakes.Add(name, $"{name.Text} cannot stand here, where a {Words.Of(wanted)} is expected.{Nearest.Hint(name.Text, NamesFor(wanted))}");
+        else _mistakes.Add(name, $"There is no class {name.Text}.{Nearest.Hint(name.Text, NamesFor(wanted))}");
+    }
+
+    private IEnumerable<string> NamesFor(Type wanted) =>
+        _byName.Values.SelectMany(t => t).Distinct().Where(t => wanted.IsAssignableFrom(t) && CanBeMade(t)).Select(NameOf);
+
+    private List<Type> Find(string name)
+    {
+        if (!name.EndsWith('>')) return _byName.GetValueOrDefault(name) ?? [];
+        var open = name.IndexOf('<');
+        if (open < 0) return [];
+        var arguments = SplitArguments(name[(open + 1)..^1]).ConvertAll(FindArgument);
+        if (arguments.Contains(null)) return [];
+        var closed = new List<Type>();
+        foreach (var generic in _byName.GetValueOrDefault($"{name[..open]}`{arguments.Count}") ?? [])
+        {
+            try
+            {
+                closed.Add(generic.MakeGenericType([.. arguments!]));
+            }
+            catch (ArgumentException)
+            {
+                // The class asks for other kinds of types: it does not count.
+            }
+        }
+        return closed;
+    }
+
+    private Type? FindArgument(string name) => Simple.GetValueOrDefault(name) ?? (Find(name) is [var only] ? only : null);
+
+    private static List<string> SplitArguments(string list)
+    {
+        var arguments = new List<string>();
+        int depth = 0, start = 0;
+        for (var i = 0; i <= list.Length; i++)
+        {
+            if (i < list.Length && list[i] == '<') depth++;
+            else if (i < list.Length && list[i] == '>') depth--;
+            else if (i == list.Length || (list[i] == ',' && depth == 0))
+            {
+                arguments.Add(list[start..i].Trim());
+                start = i + 1;
+            }
+        }
+        return arguments;
+    }
+
+    private void Add(string name, Type type)
+    {
+        if (!_byName.TryGetValue(name, out var all)) _byName.Add(name, all = []);
+        if (!all.Contains(type)) all.Add(type);
+    }
+}

@@ -1,0 +1,141 @@
+using System.Collections;
+
+namespace Farmstead.Engine;
+
+/// <summary>
+/// Finds what references mean: "@path" an asset, "#name" an object of the same file or a component on it, and [x, y] a new object
+/// there.
+/// </summary>
+internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, MistakeList mistakes)
+{
+    private const string All = "/*";
+
+    /// <summary>Whether a value can only be a reference, in a field of that type.</summary>
+    public bool Handles(Node node, Type type)
+    {
+        if (typeof(IAssetLink).IsAssignableFrom(type)) return node is TextNode { Text: ['@', ..] };
+        if (typeof(ConfigAsset).IsAssignableFrom(type)) return node is TextNode { Text: ['@', ..] } || (node is TextNode && !typeof(IPlainValue).IsAssignableFrom(type));
+        return typeof(EngineObject).IsAssignableFrom(type) || (type.IsAbstract && node is TextNode { Text: ['@' or '#', ..] });
+    }
+
+    public bool TryRead(Node node, Type type, in Site site, ValueReader values, out object? value)
+    {
+        value = node switch
+        {
+            TextNode { Text: ['@', ..] } text when typeof(IAssetLink).IsAssignableFrom(type) => Link(text, type),
+            TextNode { Text: ['@', ..] } text => FindAsset(text, type),
+            TextNode { Text: ['#', ..] } text => FindObject(text, type, site),
+            ListNode { Items: [NumberNode x, NumberNode y] } when site.Object is { } owner => MakePoint(x, y, type, owner, site, values),
+            _ => null,
+        };
+        if (value is not null) return true;
+        if (node is TextNode { Text: ['@' or '#', ..] }) return false;
+        mistakes.Add(node, $"A reference to a {Words.Of(type)} is expected here, not {node.Kind}.");
+        return false;
+    }
+
+    /// <summary>Adds everything that "@Folder/*" or "#name/*" stands for; false for any other value.</summary>
+    public bool TryReadAll(Node node, Type type, in Site site, IList items)
+    {
+        if (node is not TextNode text || !text.Text.EndsWith(All, StringComparison.Ordinal)) return false;
+        if (!typeof(EngineObject).IsAssignableFrom(type) && !type.IsInterface) return false;
+        if (text.Text.StartsWith('@')) AddAssets(text, type, items);
+        else if (text.Text.StartsWith('#')) AddChildren(text, type, site, items);
+        else return false;
+        return true;
+    }
+
+    private void AddAssets(TextNode text, Type type, IList items)
+    {
+        var folder = TemplateComposer.PathOf(text)[..^All.Length];
+        var paths = folder.StartsWith("Art/", StringComparison.Ordinal) ? files.Pictures.Where(p => p.LastIndexOf('/') == folder.Length && p.StartsWith(folder, StringComparison.Ordinal)) : files.FindIn(folder);
+        var count = items.Count;
+        foreach (var path in paths)
+            if (assets.Find(path) is { } asset && Fit(asset, type) is { } fitting) items.Add(fitting);
+        if (items.Count == count) mistakes.Add(text, $"No {Words.Of(type)} lies in {folder}.");
+    }
+
+    private void AddChildren(TextNode text, Type type, in Site site, IList items)
+    {
+        if (Find(text, text.Text[1..^All.Length], site) is not { } parent) return;
+        foreach (var child in parent.Object.Children)
+        {
+            if (Fit(site.Tree!.Objects[child], type) is { } fitting) items.Add(fitting);
+            else mistakes.Add(text, $"{child.Name} has no {Words.Of(type)}.");
+        }
+    }
+
+    private IAssetLink? Link(TextNode text, Type type)
+    {
+        var path = TemplateComposer.PathOf(text);
+        if (!files.Pictures.Contains(path) && files.Find(path) is null)
+        {
+            ReportMissing(text, path);
+            return null;
+        }
+        var link = (IAssetLink)AuthoredType.Of(type).Create();
+        link.AssetGuid = GuidsFile.IdOf(path);
+        return link;
+    }
+
+    private object? FindAsset(TextNode text, Type type)
+    {
+        var path = TemplateComposer.PathOf(text);
+        if (type == typeof(Sprite) && !files.Pictures.Contains(path))
+        {
+            mistakes.Add(text, $"There is no picture {path}.{Nearest.Hint(path, files.Pictures)}");
+            // The game goes on with a striped square.
+            return EngineHost.Current.Drawing.Pictures.Get(path);
+        }
+        if (assets.Find(path) is not { } asset)
+        {
+            if (files.Find(path) is null) ReportMissing(text, path);
+            return null;
+        }
+        if (Fit(asset, type) is { } fitting) return fitting;
+        mistakes.Add(text, asset is SceneObject ? $"{path} has no {Words.Of(type)} on its root." : $"{path} is a {Words.Of(asset.GetType())}, not a {Words.Of(type)}.");
+        return null;
+    }
+
+    private void ReportMissing(TextNode text, string path) => mistakes.Add(text, $"There is no asset {path}.{Nearest.Hint(path, files.FindAll())}");
+
+    private object? FindObject(TextNode text, Type type, in Site site)
+    {
+        if (Find(text, text.Text[1..], site) is not { } found) return null;
+        var target = site.Tree!.Objects[found.Object];
+        if (found.Component is { } component && site.Tree.Components[component] is var named && type.IsInstanceOfType(named)) return named;
+        if (Fit(target, type) is not { } fitting)
+        {
+            mistakes.Add(text, $"{found.Object.Name} has no {Words.Of(type)}.");
+            return null;
+        }
+        if (fitting is Component first && target.Components.Count(c => c.GetType() == first.GetType()) > 1)
+            mistakes.Add(text, $"{found.Object.Name} has {Words.Of(first.GetType())} twice: give one a name with \"as\".");
+        return fitting;
+    }
+
+    private Named? Find(TextNode text, string path, in Site site)
+    {
+        if (site.Plan is null || Scope.Of(site.Plan, text.Source) is not { } scope)
+        {
+            mistakes.Add(text, "Only objects have names to refer to; an asset is written \"@path\".");
+            return null;
+        }
+        return new NameSearch(scope, mistakes).Find(site.Plan, path, text);
+    }
+
+    private static object? Fit(EngineObject found, Type type) => type.IsInstanceOfType(found) ? found : (found as SceneObject)?.Get(type);
+
+    private static object? MakePoint(NumberNode x, NumberNode y, Type type, SceneObject owner, in Site site, ValueReader values)
+    {
+        var point = new SceneObject(site.Key, null, owner.Rectangle is not null);
+        owner.AttachChild(point);
+        point.Transform.LocalPosition = new Vector3((float)x.Value, (float)y.Value, 0);
+        if (Fit(point, type) is { } fitting) return fitting;
+        if (type.IsAbstract) return null;
+        var component = (Component)AuthoredType.Of(type).Create();
+        point.Attach(component);
+        values.Fill(component, TableNode.At(x), default);
+        return component;
+    }
+}
