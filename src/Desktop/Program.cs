@@ -45,6 +45,7 @@ internal static class Program
                 "play" => Play(request, data.Path),
                 "shot" => Shot.Run(request, data.Path),
                 "drive" => Drive.Run(request, data.Path),
+                "bench" => Bench.Run(request, data.Path),
                 _ => throw new NotImplementedException(request.Command),
             };
         }

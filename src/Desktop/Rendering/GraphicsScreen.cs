@@ -13,6 +13,29 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
 
     public string Name => SDL_GetRendererName(renderer) ?? "";
 
+    internal SDL_Renderer* Renderer => renderer;
+
+    internal static SDL_Rect ToPixels(Area area)
+    {
+        var (left, top) = ((int)MathF.Round(area.Min.X), (int)MathF.Round(area.Min.Y));
+        return new SDL_Rect
+        {
+            x = left,
+            y = top,
+            w = Math.Max(0, (int)MathF.Round(area.Max.X) - left),
+            h = Math.Max(0, (int)MathF.Round(area.Max.Y) - top),
+        };
+    }
+
+    /// <summary>Two triangles for each quad.</summary>
+    internal static int[] MakeIndices(int quads)
+    {
+        ReadOnlySpan<int> corners = [0, 1, 2, 2, 1, 3];
+        var indices = new int[quads * 6];
+        for (var i = 0; i < indices.Length; i++) indices[i] = i / 6 * 4 + corners[i % 6];
+        return indices;
+    }
+
     public void Draw(DrawList list)
     {
         Upload(list);
@@ -76,14 +99,7 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
             SDL_SetRenderClipRect(renderer, null);
             return;
         }
-        var (left, top) = ((int)MathF.Round(area.Min.X), (int)MathF.Round(area.Min.Y));
-        var rectangle = new SDL_Rect
-        {
-            x = left,
-            y = top,
-            w = Math.Max(0, (int)MathF.Round(area.Max.X) - left),
-            h = Math.Max(0, (int)MathF.Round(area.Max.Y) - top),
-        };
+        var rectangle = ToPixels(area);
         SDL_SetRenderClipRect(renderer, &rectangle);
     }
 
@@ -119,9 +135,6 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
 
     private void GrowIndices(DrawList list)
     {
-        if (_indices.Length >= list.QuadCount * 6) return;
-        _indices = new int[BitOperations.RoundUpToPowerOf2((uint)list.QuadCount) * 6];
-        ReadOnlySpan<int> corners = [0, 1, 2, 2, 1, 3];
-        for (var i = 0; i < _indices.Length; i++) _indices[i] = i / 6 * 4 + corners[i % 6];
+        if (_indices.Length < list.QuadCount * 6) _indices = MakeIndices((int)BitOperations.RoundUpToPowerOf2((uint)list.QuadCount));
     }
 }

@@ -15,11 +15,12 @@ internal sealed unsafe class WindowedGame : IDisposable
     private readonly long _start = Stopwatch.GetTimestamp();
     private bool _isShown;
 
-    public WindowedGame(string contentFolder, string dataFolder)
+    /// <param name="sound">Left out, the machine's loudspeaker.</param>
+    public WindowedGame(string contentFolder, string dataFolder, ISoundOutput? sound = null)
     {
         Window = new GameWindow(dataFolder);
         _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(s => PosixSignalRegistration.Create(s, AskToEnd))];
-        Host = GameStart.CreateHost(contentFolder, dataFolder, new DesktopPlatform(dataFolder), LoudSpeaker.Open());
+        Host = GameStart.CreateHost(contentFolder, dataFolder, new DesktopPlatform(dataFolder), sound ?? LoudSpeaker.Open());
         _events = new WindowEvents(Window, Host);
         _border = new Border(contentFolder);
         _pace = new FramePace(Window.RefreshRate);

@@ -1,0 +1,72 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Measures whether the game is as light as it should be, and says so in one line for each measure.</summary>
+internal static class Bench
+{
+    /// <summary>Long enough for the just-in-time compiler to be done with what matters.</summary>
+    private const int WarmUpFrames = 1200;
+
+    private const int Frames = 600;
+    private const double FrameSeconds = 1 / 60.0;
+
+    public static int Run(Request request, string dataFolder)
+    {
+        if (Environment.GetEnvironmentVariable("DISPLAY") is null && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        if (request.Bare) return StartMeasures.OpenBareWindow(dataFolder);
+        if (request.First) return StartMeasures.ShowFirstPicture(request, dataFolder);
+
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        StartMeasures.Print(request, dataFolder);
+        using (var game = new WindowedGame(request.ContentFolder, dataFolder, new SilentOutput()))
+        {
+            for (var i = 0; i < WarmUpFrames; i++) game.Step(FrameSeconds, isDrawn: i % 4 == 0);
+            PrintFrameTime(game.Host);
+            PrintAllocation(game);
+            DrawingMeasure.Print(game, Frames, FrameSeconds);
+        }
+        LongRunMeasures.Print(request, dataFolder);
+        return 0;
+    }
+
+    public static void Print(string name, double value, string unit, double bar, bool isLeast = false)
+    {
+        var isGood = isLeast ? value >= bar : value <= bar;
+        Console.WriteLine(FormattableString.Invariant($"{(isGood ? "ok   " : "short")}  {name,-52} {value,9:0.###} {unit,-8} {(isLeast ? "at least" : "at most")} {bar}"));
+    }
+
+    public static double Median(Span<double> values)
+    {
+        values.Sort();
+        return values[values.Length / 2];
+    }
+
+    private static void PrintFrameTime(EngineHost host)
+    {
+        Span<double> times = stackalloc double[Frames];
+        foreach (ref var time in times)
+        {
+            var start = System.Diagnostics.Stopwatch.GetTimestamp();
+            host.Step(FrameSeconds);
+            time = System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Print("frame without drawing", Median(times), "ms", 0.5);
+    }
+
+    /// <summary>Counts what all threads allocate, since loading and mixing have their own.</summary>
+    private static void PrintAllocation(WindowedGame game)
+    {
+        Span<double> bytes = stackalloc double[Frames];
+        var sum = 0.0;
+        foreach (ref var amount in bytes)
+        {
+            var before = GC.GetTotalAllocatedBytes(precise: true);
+            game.Step(FrameSeconds);
+            sum += amount = GC.GetTotalAllocatedBytes(precise: true) - before;
+        }
+        Print("memory allocated in a frame, median", Median(bytes), "bytes", 0);
+        Print("memory allocated in a frame, mean", sum / Frames, "bytes", 1024);
+    }
+}

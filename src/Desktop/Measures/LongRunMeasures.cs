@@ -1,0 +1,27 @@
+using System.Diagnostics;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Lets the game run for ten of its minutes without a window.</summary>
+internal static class LongRunMeasures
+{
+    private const double StepSeconds = 1 / 20.0;
+    private const double HalfMinutes = 5;
+
+    public static void Print(Request request, string dataFolder)
+    {
+        using var game = new SteppedGame(request, dataFolder);
+        var start = Stopwatch.GetTimestamp();
+        var middle = RunHalf(game);
+        var end = RunHalf(game);
+        var seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        Bench.Print("speed without a window", 2 * HalfMinutes * 60 / seconds, "times", 100, isLeast: true);
+        Bench.Print("memory that minute 10 holds above minute 5", (end - middle) / 1e6, "MB", 1);
+    }
+
+    private static long RunHalf(SteppedGame game)
+    {
+        for (var time = 0.0; time < HalfMinutes * 60; time += StepSeconds) game.Step(StepSeconds);
+        return GC.GetTotalMemory(forceFullCollection: true);
+    }
+}
