@@ -52,6 +52,7 @@ internal static class Program
         // The report is written before anything is unwound, so that it can still ask the game where it was.
         catch (Exception crash) when (crash is not UsageException && (report = CrashReport.Write(log, crash)).Length > 0)
         {
+            Log.Error(crash, "The game cannot go on");
             data.Keep();
             Console.Error.WriteLine($"The game crashed. This file tells what happened: {report}");
             return Failed;

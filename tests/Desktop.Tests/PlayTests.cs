@@ -1,0 +1,30 @@
+using System.Diagnostics;
+
+namespace Farmstead.Desktop.Tests;
+
+public sealed class PlayTests
+{
+    /// <summary>As a system does that shuts down. Windows closes the window instead.</summary>
+    [Fact]
+    public async Task A_signal_ends_the_running_program_in_order()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Farmstead.dll"), "--data", folder])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            Environment = { ["SDL_VIDEO_DRIVER"] = "offscreen" },
+        };
+        using var program = Process.Start(start)!;
+        var rest = program.StandardError.ReadToEndAsync();
+        Assert.Contains("Drawing with", await program.StandardOutput.ReadLineAsync(), StringComparison.Ordinal);
+        using (var signal = Process.Start("kill", ["-TERM", $"{program.Id}"])) await signal.WaitForExitAsync();
+        await program.WaitForExitAsync();
+
+        Assert.Equal(0, program.ExitCode);
+        Assert.DoesNotContain(" ERR ", (await rest).Replace("ERR Loading scene", "", StringComparison.Ordinal), StringComparison.Ordinal);
+        Assert.True(File.Exists(Path.Combine(folder, "window")));
+        Directory.Delete(folder, recursive: true);
+    }
+}
