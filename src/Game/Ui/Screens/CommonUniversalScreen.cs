@@ -1,0 +1,57 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>Lies above whichever screen or popup wants it, and shows what they share: the player's money.</summary>
+public sealed class CommonUniversalScreen : ScreenBase
+{
+    /// <summary>What it shows.</summary>
+    [Authored] private List<CommonUniversalScreenExt> _universalExts = [];
+
+    public ExtController<CommonUniversalScreenExt> UniversalExts { get; private set; } = null!;
+
+    public override void Create()
+    {
+        base.Create();
+        UniversalExts = new ExtController<CommonUniversalScreenExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        UniversalExts.AddExts(_universalExts);
+        UniversalExts.Create();
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        UniversalExts.Initialize();
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        UniversalExts.Dispose();
+    }
+}
+
+/// <summary>The request by which the shared screen is shown.</summary>
+public sealed class CommonUniversalScreenShowData : ScreenShowInfo;
+
+/// <summary>One thing that the shared screen shows: initialised whenever it appears, disposed when it goes.</summary>
+public abstract class CommonUniversalScreenExt
+{
+    public CommonUniversalScreen UniversalScreen { get; private set; } = null!;
+
+    public void Create(CommonUniversalScreen universalScreen)
+    {
+        UniversalScreen = universalScreen;
+        CreateImpl();
+    }
+
+    public void Initialize() => InitializeImpl();
+
+    public void Dispose() => DisposeImpl();
+
+    protected virtual void CreateImpl() { }
+
+    protected virtual void InitializeImpl() { }
+
+    protected virtual void DisposeImpl() { }
+}

@@ -1,0 +1,61 @@
+namespace Farmstead.Ui;
+
+/// <summary>A window that lies on the screen and on the popups shown before it.</summary>
+public class PopupBase : CanvasVisualBase
+{
+    /// <summary>What the player presses to close it.</summary>
+    [Authored] private Button[] _closeButtons = [];
+
+    /// <summary>Keeps the game from showing the next thing until it is closed.</summary>
+    [Authored] private bool _shouldChangeNesting = true;
+
+    /// <summary>Goes when all popups are closed at once.</summary>
+    [Authored] private bool _isSkippable = true;
+
+    private int _sourceSorting;
+
+    /// <summary>The player closed it. Listeners are forgotten at every hide.</summary>
+    public event Action? OnClosedViaButton;
+
+    public bool ShouldChangeNesting => _shouldChangeNesting;
+
+    public bool IsSkippable => _isSkippable;
+
+    public override void Create()
+    {
+        base.Create();
+        _sourceSorting = SortingOrder;
+    }
+
+    public void ClosePopup() => ScreensManager.HidePopup(this);
+
+    /// <summary>What a close button and the back key do.</summary>
+    public void CloseInteract()
+    {
+        Guard(CloseButtonClicked);
+        Raise(OnClosedViaButton);
+        ClosePopup();
+    }
+
+    /// <summary>Before a popup that the player closes goes.</summary>
+    protected virtual void CloseButtonClicked() { }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        foreach (var button in _closeButtons) button.Clicked += CloseInteract;
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        foreach (var button in _closeButtons) button.Clicked -= CloseInteract;
+        OnClosedViaButton = null;
+    }
+
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        SortingOrder = _sourceSorting;
+    }
+}
