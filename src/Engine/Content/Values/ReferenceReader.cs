@@ -38,8 +38,10 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Mi
     public bool TryReadAll(Node node, Type type, in Site site, IList items)
     {
         if (node is not TextNode text || !text.Text.EndsWith(All, StringComparison.Ordinal)) return false;
-        if (!typeof(EngineObject).IsAssignableFrom(type) && !type.IsInterface) return false;
-        if (text.Text.StartsWith('@')) AddAssets(text, type, items);
+        var isLink = typeof(IAssetLink).IsAssignableFrom(type);
+        if (!typeof(EngineObject).IsAssignableFrom(type) && !type.IsInterface && !isLink) return false;
+        if (isLink) AddLinks(text, type, items);
+        else if (text.Text.StartsWith('@')) AddAssets(text, type, items);
         else if (text.Text.StartsWith('#')) AddChildren(text, type, site, items);
         else return false;
         return true;
@@ -53,6 +55,14 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Mi
         foreach (var path in paths)
             if (assets.Find(path) is { } asset && Fit(asset, type) is { } fitting) items.Add(fitting);
         if (items.Count == count) mistakes.Add(text, $"No {Words.Of(type)} lies in {folder}.");
+    }
+
+    private void AddLinks(TextNode text, Type type, IList items)
+    {
+        var folder = TemplateComposer.PathOf(text)[..^All.Length];
+        var count = items.Count;
+        foreach (var path in files.FindIn(folder)) items.Add(LinkTo(path, type));
+        if (items.Count == count) mistakes.Add(text, $"No asset lies in {folder}.");
     }
 
     private void AddChildren(TextNode text, Type type, in Site site, IList items)
@@ -73,6 +83,11 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Mi
             ReportMissing(text, path);
             return null;
         }
+        return LinkTo(path, type);
+    }
+
+    private static IAssetLink LinkTo(string path, Type type)
+    {
         var link = (IAssetLink)AuthoredType.Of(type).Create();
         link.AssetGuid = GuidsFile.IdOf(path);
         return link;
