@@ -13,6 +13,17 @@ public sealed class TestHost : IDisposable
     private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
     private readonly List<string> _errors = [];
 
+    /// <summary>The game's own content, as it lies in the repository.</summary>
+    public static string GameContent
+    {
+        get
+        {
+            var folder = new DirectoryInfo(AppContext.BaseDirectory);
+            while (!Directory.Exists(Path.Combine(folder.FullName, "content", "Scenes"))) folder = folder.Parent!;
+            return Path.Combine(folder.FullName, "content");
+        }
+    }
+
     public TestHost(string? contentFolder = null)
     {
         Log.ErrorReported += _errors.Add;

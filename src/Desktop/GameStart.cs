@@ -3,7 +3,7 @@ namespace Farmstead.Desktop;
 /// <summary>Makes the host that every way of running the game shares.</summary>
 internal static class GameStart
 {
-    private const int FirstScene = 1;
+    private const int FirstScene = 0;
 
     public static EngineHost CreateHost(string contentFolder, string dataFolder, IPlatform platform, ISoundOutput sound, TimeProvider? time = null)
     {
@@ -17,6 +17,7 @@ internal static class GameStart
             SoundOutput = sound,
             Time = time ?? TimeProvider.System,
         });
+        GuidsFile.Write(host.Disk, host.Content);
         host.Scenes.Load(FirstScene);
         return host;
     }

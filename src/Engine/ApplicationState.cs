@@ -25,6 +25,9 @@ public sealed class ApplicationState
 
     public bool IsQuitting { get; private set; }
 
+    /// <summary>Frames a second that the game wants at most; 0 takes as many as the display shows.</summary>
+    public int TargetFrameRate { get; set; }
+
     /// <summary>Asked for by code; the program ends after the frame.</summary>
     public bool QuitWasAsked { get; private set; }
 

@@ -8,9 +8,6 @@ internal sealed class FramePace(double framesPerSecond)
 {
     private const double BackgroundSeconds = 1 / 15.0;
 
-    // A little faster than the display, so that waiting for it is what sets the pace wherever that works.
-    private readonly double _frameSeconds = 1 / (framesPerSecond * 1.05);
-
     private double _lastFrame;
     private double _nextPicture;
 
@@ -29,7 +26,13 @@ internal sealed class FramePace(double framesPerSecond)
     }
 
     /// <summary>Seconds to wait until the next frame is due.</summary>
-    public double Rest(double now) => Math.Max(0, _lastFrame + _frameSeconds - now);
+    /// <param name="wantedRate">Frames a second that the game wants at most; 0 leaves it to the display.</param>
+    public double Rest(double now, int wantedRate)
+    {
+        var rate = wantedRate > 0 ? Math.Min(wantedRate, framesPerSecond) : framesPerSecond;
+        // A little faster than asked, so that waiting for the display is what sets the pace wherever that works.
+        return Math.Max(0, _lastFrame + 1 / (rate * 1.05) - now);
+    }
 
     /// <summary>The game stood still until now: that time is nobody's.</summary>
     public void Resume(double now) => _lastFrame = now;

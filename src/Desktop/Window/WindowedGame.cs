@@ -44,7 +44,7 @@ internal sealed unsafe class WindowedGame : IDisposable
         }
         var isDrawn = _pace.Begin(Now, Host.Application.HasFocus);
         if (!Step(_pace.Delta, isDrawn)) return false;
-        if (_pace.Rest(Now) is > 0 and var seconds) SDL_DelayNS((ulong)(seconds * 1e9));
+        if (_pace.Rest(Now, Host.Application.TargetFrameRate) is > 0 and var seconds) SDL_DelayNS((ulong)(seconds * 1e9));
         return true;
     }
 

@@ -68,16 +68,9 @@ public sealed class GameConfigsInstaller : Component
     }
 }
 
-/// <summary>How the program runs: touches, frame rate, vertical sync.</summary>
+/// <summary>How the program runs.</summary>
 public sealed class CommonGameConfig : ConfigAsset
 {
-    /// <summary>Several fingers at once.</summary>
-    [Authored] public bool MultiTouchEnabled { get; private set; }
-
+    /// <summary>Frames a second at most; 0 takes as many as the display shows.</summary>
     [Authored] public int TargetFrameRate { get; private set; } = 60;
-
-    /// <summary>Screen refreshes for each frame; 0 does not wait for the screen.</summary>
-    [Authored] public int VSyncCount { get; private set; }
-
-    public bool IsDebug => false;
 }

@@ -1,0 +1,21 @@
+using Farmstead.Core;
+
+namespace Farmstead.App;
+
+/// <summary>Applies how the program runs and makes the services that every feature expects. It needs the player's records.</summary>
+public sealed class CommonStartGameInitializeEntity : GameInitializeEntityBase
+{
+    protected override Task Load()
+    {
+        if (GameManager.Instance.GameSetupConfig is { } config) Application.TargetFrameRate = config.TargetFrameRate;
+        // In this order: later ones build on earlier ones.
+        TimeManager.Instance.DummyCall();
+        NetworkManager.Instance.DummyCall();
+        StatisticsManager.Instance.DummyCall();
+        SessionManager.Instance.DummyCall();
+        GameStateManager.Instance.DummyCall();
+        GameContainer.Instance.DummyCall();
+        ConfigCacheManager.Instance.DummyCall();
+        return Task.CompletedTask;
+    }
+}

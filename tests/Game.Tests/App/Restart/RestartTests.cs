@@ -1,0 +1,73 @@
+using Farmstead.App;
+using Farmstead.Core;
+using Farmstead.Services;
+using Stovanic.Save;
+
+namespace Farmstead.Game.Tests.App.Restart;
+
+/// <summary>Restarts the real game, with all its content.</summary>
+[Collection(RunningGame.Name)]
+public sealed class RestartTests : IDisposable
+{
+    private readonly TestHost _game = new(TestHost.GameContent);
+
+    public RestartTests()
+    {
+        GuidsFile.Write(_game.Host.Disk, _game.Host.Content);
+        _game.Host.Scenes.Load(0);
+        StepUntilPlayable();
+    }
+
+    private static object[] Services =>
+    [
+        MainGameBehaviour.Instance, DelayManager.Instance, GameManager.Instance, StovanicSave.Instance, TimeManager.Instance,
+        CommonDateManager.Instance, AnalyticsManager.Instance, GameContainer.Instance, SessionManager.Instance, MainGameEntryPoint.Instance,
+    ];
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void EveryRestartLeavesNewServicesARunningClockAndThePlayersData()
+    {
+        StatisticsManager.Instance.SaveData.PlayerName.Value = "Hazel";
+        var memory = 0L;
+        for (var i = 0; i < 10; i++)
+        {
+            var old = Services;
+            _ = GameManager.TryRestartGame();
+            Assert.Equal((true, 0f), (GameManager.IsRestart, Clock.Scale));
+            _game.Step();
+            StepUntilPlayable();
+            Assert.Empty(old.Intersect(Services));
+            Assert.Equal("Hazel", StatisticsManager.Instance.SaveData.PlayerName.Value);
+            Assert.True(StovanicSave.Instance.IsSaveAvailable.Result);
+
+            var time = Clock.Time;
+            _game.Step(10);
+            Assert.Equal(1, Clock.Time - time, 0.001);
+            if (i == 4) memory = GC.GetTotalMemory(forceFullCollection: true);
+        }
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - memory, long.MinValue, 200_000);
+        Assert.InRange(SessionManager.Instance.AllTimeSeconds, 0, (float)Clock.RealTime);
+    }
+
+    [Fact]
+    public async Task ARestartThatCannotBePreparedLeavesTheGameAsItWas()
+    {
+        var hub = MainGameBehaviour.Instance;
+        await Assert.ThrowsAsync<IOException>(() => GameManager.TryRestartGame(() => throw new IOException("disk full")));
+        _game.Step(3);
+        Assert.Same(hub, MainGameBehaviour.Instance);
+        Assert.Equal((false, true, 1f), (GameManager.IsRestart, StovanicSave.Instance.IsSaveAvailable.Result, Clock.Scale));
+    }
+
+    private void StepUntilPlayable()
+    {
+        for (var i = 0; i < 100; i++)
+        {
+            _game.Step();
+            if (!LoadingGameEntryPoint.IsCreated && MainGameEntryPoint.IsCreated && MainGameEntryPoint.Instance.IsLaunched) return;
+        }
+        Assert.Fail("The game did not start within ten seconds.");
+    }
+}

@@ -1,0 +1,120 @@
+using Farmstead.App;
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Game.Tests.App.Start;
+
+/// <summary>The real way from the loading scene into the main scene, with work of which the test knows how long it takes.</summary>
+[Collection(RunningGame.Name)]
+public sealed class StartTests : IDisposable
+{
+    private const string Work = """
+        { "assets": {
+            "Barn": { "class": "StartTests.Chore" },
+            "CowShed": { "class": "StartTests.Chore", "awaitEntities": [ "@./Barn", "@./Hay" ] },
+            "Hay": { "class": "StartTests.Chore", "frames": 2 },
+            "Milk": { "class": "StartTests.Chore", "weight": 3 },
+            "Eggs": { "class": "StartTests.Chore", "awaitEntities": [ "@./CowShed" ] },
+            "Loading": { "class": "GameInitializeSettings", "initializeEntities": [ "@./Barn", "@./CowShed", "@./Hay" ] },
+            "Main": { "class": "GameInitializeSettings", "initializeEntities": [ "@./Eggs", "@./Milk" ] },
+        } }
+        """;
+
+    private const string LoadingScene = """
+        [ { "name": "start", "with": [ { "class": "LoadingGameEntryPoint", "initializeSettings": [ "@Work/Loading" ],
+            "loadingContainers": [
+                { "verification": "RestartLoadingVerificationImpl", "steps": [ { "class": "StartTests.Note", "text": "again" }, "MainLoadingStep", "LoadGameLoadingStep", "LaunchGameLoadingStep" ] },
+                { "verification": "RestartLoadingVerificationImpl", "steps": [ "MainLoadingStep", "LoadGameLoadingStep", { "class": "StartTests.Note", "text": "launch" }, "LaunchGameLoadingStep", { "class": "StartTests.Note", "text": "never" } ] },
+            ] } ] } ]
+        """;
+
+    private readonly string _content = Directory.CreateTempSubdirectory("farmstead-content-").FullName;
+    private readonly TestHost _game;
+    private readonly Events _events = new();
+
+    public StartTests()
+    {
+        Write("Resources/Work.jsonc", Work);
+        Write("Scenes/0-Loading.jsonc", LoadingScene);
+        Write("Scenes/1-Main.jsonc", """[ { "name": "start", "with": [ { "class": "MainGameEntryPoint", "initializeSettings": [ "@Work/Main" ] } ] } ]""");
+        _game = new TestHost(_content);
+        OutsideServices.Current.Analytics.Clear();
+        OutsideServices.Current.Analytics.Add(_events);
+    }
+
+    private static List<string> Trace => Notes.Value;
+
+    private static PerHost<List<string>> Notes { get; } = new();
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_content, recursive: true);
+    }
+
+    [Fact]
+    public void TheGameStartsInOrderAndReportsHowFarItIs()
+    {
+        _game.Host.Scenes.Load(0);
+        var progress = new List<float>();
+        while (!LoadingGameEntryPoint.IsCreated) _game.Step();
+        progress.Add(LoadingGameEntryPoint.Instance.CurrentGameLoadProgress);
+        LoadingGameEntryPoint.Instance.OnGameLoading += progress.Add;
+        while (LoadingGameEntryPoint.IsCreated) _game.Step();
+        Assert.Equal(["Barn begins", "Hay begins", "CowShed begins", "Eggs begins", "Milk begins", "launch"], Trace);
+
+        // A tenth for the services, a tenth for the scene, the rest for its work: Milk weighs as much as three others.
+        Assert.Equal(progress.Order(), progress);
+        Assert.Equal([0.033f, 0.067f, 0.1f, 0.19f, 0.2f, 0.4f, 1f], progress.Select(p => MathF.Round(p, 3)).Distinct());
+
+        _ = AnalyticsManager.Instance;
+        Assert.Equal(
+            ["technical 01_barn True", "technical 02_hay True", "technical 03_cow_shed True", "technical 01_eggs True", "technical 02_milk True"],
+            _events.Sent);
+        Assert.True(MainGameEntryPoint.Instance.IsLaunched);
+        Assert.Equal(["Main"], _game.Host.Scenes.Loaded.Select(s => s.Name));
+    }
+
+    private void Write(string file, string text)
+    {
+        var path = Path.Combine(_content, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    private sealed class Chore : GameInitializeEntityBase
+    {
+        [Authored] private int _frames;
+
+        protected override async Task Load()
+        {
+            Trace.Add($"{Name} begins");
+            for (var i = 0; i < _frames; i++) await Clock.NextFrame();
+        }
+    }
+
+    private sealed class Note : CommonLoadingStepImpl
+    {
+        [Authored] private string _text = "";
+
+        public override System.Collections.IEnumerator? ProcessStep()
+        {
+            Trace.Add(_text);
+            return null;
+        }
+    }
+
+    private sealed class Events : IAnalyticsImplementation
+    {
+        public List<string> Sent { get; } = [];
+
+        public AnalyticsType Type => AnalyticsType.Appmetrica;
+
+        public Task Start() => Task.CompletedTask;
+
+        public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) =>
+            Sent.Add($"{eventName} {parameters["step_name"]} {parameters["first_start"]}");
+
+        public void ForceSendAll() { }
+    }
+}
