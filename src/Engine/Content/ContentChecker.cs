@@ -18,7 +18,7 @@ public sealed class ContentChecker
     /// <summary>A line for each mistake: "file(line,column): error: text", ordered by file and line.</summary>
     public IReadOnlyList<string> FindMistakes()
     {
-        _reader.Checked = Check;
+        _reader.IsChecking = true;
         foreach (var asset in _reader.Files.FindAll())
         {
             _reader.Find(asset);
@@ -28,14 +28,9 @@ public sealed class ContentChecker
         _reader.Files.CheckNames();
         new LanguageCheck(_content.Folder, _reader.Files, _reader.Mistakes).Run();
         CheckPictures();
-        _reader.Checked = null;
+        _reader.IsChecking = false;
         return [.. _reader.Mistakes.TakeNews()
             .OrderBy(m => m.File, StringComparer.Ordinal).ThenBy(m => m.Line).ThenBy(m => m.Column).Select(m => m.ToString())];
-    }
-
-    private void Check(ISelfChecking target, Node written)
-    {
-        foreach (var complaint in target.FindMistakes()) _reader.Mistakes.Add(written, complaint);
     }
 
     private void CheckPictures()

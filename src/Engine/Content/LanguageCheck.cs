@@ -28,7 +28,7 @@ internal sealed class LanguageCheck(string contentFolder, ContentFiles files, Mi
             }
             foreach (var (key, value) in table.Entries)
             {
-                if (value is not TextNode) mistakes.Add(value, $"\"{key.Text}\" is a text, not {value.Kind}.");
+                if (value is not TextNode) mistakes.Add(value, $"Expected a text, not {value.Kind}.");
                 else if (!texts.TryAdd(key.Text, key)) mistakes.Add(key, $"\"{key.Text}\" stands in {texts[key.Text].Source.File}, too.");
             }
         }
