@@ -24,13 +24,15 @@ public sealed class TestHost : IDisposable
         }
     }
 
-    public TestHost(string? contentFolder = null)
+    /// <param name="disk">Holds the player's files; it outlives the game, so that the next one finds them.</param>
+    public TestHost(string? contentFolder = null, IDisk? disk = null)
     {
         Log.ErrorReported += _errors.Add;
         Host = new EngineHost(new HostSettings
         {
             ContentFolder = contentFolder ?? _folder,
             DataFolder = _folder,
+            Disk = disk,
             Time = Time,
             Assemblies = [.. AppDomain.CurrentDomain.GetAssemblies().Where(a => a.GetName().Name!.StartsWith("Farmstead", StringComparison.Ordinal))],
             Seed = 1,
@@ -42,11 +44,12 @@ public sealed class TestHost : IDisposable
     /// <summary>The calendar, which moves with the frames; advance it to let a night pass.</summary>
     public SteppedTime Time { get; } = new(new DateTimeOffset(2026, 5, 4, 10, 0, 0, TimeSpan.Zero));
 
-    /// <summary>Steps so many frames of the same length.</summary>
+    /// <summary>Steps so many frames of the same length, each as long as the disk needs.</summary>
     public void Step(int frames = 1, double delta = 0.1)
     {
         for (var i = 0; i < frames; i++)
         {
+            Host.DiskWork.Idle.Wait();
             Time.Advance(TimeSpan.FromSeconds(delta));
             Host.Step(delta);
         }

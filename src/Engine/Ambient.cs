@@ -24,6 +24,9 @@ public static class Ambient
     /// <summary>The player's data folder.</summary>
     public static IDisk Disk => EngineHost.Current.Disk;
 
+    /// <summary>Writes to the disk without keeping a frame waiting.</summary>
+    public static DiskQueue DiskWork => EngineHost.Current.DiskWork;
+
     /// <summary>Every collider of the level, for taps and triggers.</summary>
     public static ColliderSet Colliders => EngineHost.Current.Colliders;
 

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Farmstead.Engine;
 
 /// <summary>
@@ -13,6 +15,7 @@ public sealed class EngineHost : IDisposable
         _current?.Dispose();
         _current = this;
         Platform = settings.Platform;
+        Assemblies = settings.Assemblies;
         Clock = new FrameClock(settings.Time);
         SynchronizationContext.SetSynchronizationContext(Clock.Context);
         Routines = new RoutineRunner(Clock);
@@ -35,6 +38,9 @@ public sealed class EngineHost : IDisposable
 
     public IPlatform Platform { get; }
 
+    /// <summary>The code of the game, for those who look for all classes of a kind.</summary>
+    public IReadOnlyList<Assembly> Assemblies { get; }
+
     public FrameClock Clock { get; }
 
     public RandomSource Chance { get; }
@@ -47,6 +53,8 @@ public sealed class EngineHost : IDisposable
 
     /// <summary>The player's data folder.</summary>
     public IDisk Disk { get; }
+
+    public DiskQueue DiskWork { get; } = new();
 
     public PreferenceStore Preferences { get; }
 
@@ -111,6 +119,7 @@ public sealed class EngineHost : IDisposable
         if (_current != this) return;
         Scenes.UnloadAll();
         Audio.Dispose();
+        DiskWork.Idle.Wait();
         _current = null;
         SynchronizationContext.SetSynchronizationContext(null);
     }
