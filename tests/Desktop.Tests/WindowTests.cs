@@ -1,3 +1,4 @@
+using Farmstead.Ui;
 using SDL;
 
 namespace Farmstead.Desktop.Tests;
@@ -13,10 +14,10 @@ public sealed class WindowTests
     {
         using var window = new PlayedWindow(width, height);
         var clicks = 0;
-        var button = Scenes.FindAll<Button>().First(b => b.CanBePressed);
+        var button = MakeButton();
         button.Clicked += () => clicks++;
-        var area = Area.Between(PointOf(button, Vector2.Zero), PointOf(button, Vector2.One));
-        var middle = Screen.ToWindow(area.Center);
+        var area = new Area(Screen.Size / 2 - new Vector2(200, 100), new Vector2(400, 200));
+        var middle = Screen.ToWindow(Screen.Size / 2);
 
         window.MoveTo(new Vector2(5, 5));
         var resting = window.Look(area);
@@ -84,10 +85,16 @@ public sealed class WindowTests
         Assert.InRange(difference / drawn.Length, 0, 0.5);
     }
 
-    /// <summary>A point of the virtual screen, as a share of what the button covers.</summary>
-    private static Vector2 PointOf(Button button, Vector2 share)
+    private static Button MakeButton()
     {
-        var point = button.Rectangle.PointToWorld(new Vector3(button.Rectangle.Area.Min + button.Rectangle.Area.Size * share, 0));
-        return new Vector2(point.X, point.Y);
+        var events = new SceneObject("events");
+        events.Add<EventSystem>();
+        events.Add<CustomStandaloneInputModule>();
+        var canvas = Canvas.Create("canvas").Object;
+        canvas.Add<Raycaster>();
+        var made = new SceneObject("button", canvas);
+        made.Rectangle!.SetSize(new Vector2(400, 200));
+        made.Add<Image>().Color = new Color(0.4f, 0.8f, 0.2f);
+        return made.Add<Button>();
     }
 }

@@ -14,6 +14,8 @@ public sealed class OutsideServices
 
     public IPlayerAccounts Accounts { get; set; } = new LocalAccounts();
 
+    public ICloudSaves CloudSaves { get; set; } = new LocalCloudSaves(Disk);
+
     public IConsentFlow Consent { get; set; } = new LocalConsent();
 
     /// <summary>Receive the game's events, in this order.</summary>

@@ -1,54 +1,126 @@
+using Farmstead.App;
 using Farmstead.Core;
 
 namespace Stovanic.Save;
 
-/// <summary>Where records are kept.</summary>
-[Flags]
-public enum SaveType
+/// <summary>
+/// Owns every record of what the player has. Records are changed where they are used and live in memory; whoever has changed
+/// something that matters asks for a save.
+/// </summary>
+public sealed partial class StovanicSave : Singleton<StovanicSave>
 {
-    None = 0,
-    FileSystem = 1,
-    Remote = 2,
-    All = -1,
-}
+    public const string Tag = "========Save: ";
 
-/// <summary>Owns every record of what the player has. Records are made on first request and live as long as the program.</summary>
-public sealed class StovanicSave : Singleton<StovanicSave>
-{
-    private static readonly PerHost<Dictionary<Type, StovanicSaveData>> Records = new();
+    private const string ClearedKey = "cleared";
+
+    private readonly Dictionary<Type, StovanicSaveInfo> _infos = [];
+    private readonly List<ISaveProxy> _allSaveProxies = [];
+    private CloudSaveProxy? _cloud;
+    private bool _isRemoteCleared;
 
     /// <summary>At the start of every save that is allowed to run.</summary>
     public event Action? OnStartSavingEvent;
 
+    /// <summary>The game goes to the background and may not come back: what is only in the scene has to get into its record now.</summary>
+    public event Action? OnExitSavingEvent;
+
     /// <summary>Votes by key: while anybody votes false, nothing is saved.</summary>
     public AndBoolValuesList IsSaveAvailable { get; } = new();
 
-    /// <summary>Loads every record; to be awaited before anybody asks for one.</summary>
-    public Task LoadingAwait() => Task.CompletedTask;
+    /// <summary>The one record of exactly this class; nothing when there is none.</summary>
+    public T? GetData<T>() where T : StovanicSaveData => GetSaveInfoByType(typeof(T)) as T;
 
-    /// <summary>The one record of exactly this class.</summary>
-    public T? GetData<T>() where T : StovanicSaveData, new()
+    /// <summary>As <see cref="GetData{T}"/>, for a class that a content file names.</summary>
+    public StovanicSaveData? GetSaveInfoByType(Type? type) => type is null ? null : _infos.GetValueOrDefault(type)?.Data;
+
+    /// <summary>Saves every record as it is now; no frame waits until it is written.</summary>
+    public void SaveAll(SaveType type) => SaveAllAsync(type);
+
+    /// <summary>Ends when everything is written and sent, also when that failed or saving is blocked.</summary>
+    public Task SaveAllAsync(SaveType type)
     {
-        if (!Records.Value.TryGetValue(typeof(T), out var data)) Records.Value[typeof(T)] = data = new T();
-        return (T)data;
+        if (!IsSaveAvailable.Result) return Task.CompletedTask;
+        Tell(OnStartSavingEvent);
+        if (_cloud is { MayHoldNewer: false }) RefreshSaveDate(_cloud.PlayerId);
+        if (_isRemoteCleared) type |= SaveType.Remote;
+        _isRemoteCleared = false;
+        return Save(_infos.Values, type);
     }
 
-    public void SaveAll(SaveType type)
+    /// <summary>Makes this machine's copy the oldest: the next start prefers the one in the player's account, if there is one.</summary>
+    public void ClearLocalSaveDate()
     {
-        if (IsSaveAvailable.Result) OnStartSavingEvent?.Invoke();
+        if (GetData<OwnStovanicSaveData>() is not { } own) return;
+        own.SaveDate = DateTime.MinValue;
+        Save([_infos[typeof(OwnStovanicSaveData)]], SaveType.FileSystem);
     }
 
     /// <summary>
     /// Deletes the copy in the player's account and fails when that fails. Whatever is saved next sends it again, so that a
     /// player who keeps the account keeps the copy.
     /// </summary>
-    public Task ClearRemoteData() => Task.CompletedTask;
-
-    /// <summary>Deletes every record wherever it is kept, and all preferences.</summary>
-    public Task ClearAllData()
+    public async Task ClearRemoteData()
     {
-        Records.Value.Clear();
+        _isRemoteCleared = true;
+        foreach (var proxy in FindProxies(SaveType.Remote)) await proxy.DeleteAll();
+    }
+
+    /// <summary>
+    /// Deletes every record and all preferences from this machine, once the account is gone. When it fails, everything is still
+    /// there; else there are no records any more and the game has to end.
+    /// </summary>
+    public async Task ClearAllData()
+    {
+        foreach (var proxy in FindProxies(SaveType.FileSystem)) await proxy.DeleteAll();
+        IsSaveAvailable.SetValue(ClearedKey, false);
         Preferences.DeleteAll();
-        return Task.CompletedTask;
+        _infos.Clear();
+    }
+
+    private List<ISaveProxy> FindProxies(SaveType type) => _allSaveProxies.FindAll(p => (p.SaveType & type) != 0);
+
+    private void SaveExit()
+    {
+        Tell(OnExitSavingEvent);
+        SaveAll(SaveType.FileSystem);
+    }
+
+    /// <summary>Whatever goes wrong elsewhere, the player's things are saved.</summary>
+    private static void Tell(Action? listeners)
+    {
+        try
+        {
+            listeners?.Invoke();
+        }
+        catch (Exception failure)
+        {
+            Log.Error(failure, $"{Tag}A listener");
+        }
+    }
+
+    private void RefreshSaveDate(string playerId)
+    {
+        var own = GetData<OwnStovanicSaveData>()!;
+        own.PlayerId = playerId;
+        // A clock that was set back must not make the newer copy look older.
+        if (Clock.UtcNow > own.SaveDate) own.SaveDate = Clock.UtcNow;
+    }
+
+    private Task Save(IEnumerable<StovanicSaveInfo> infos, SaveType type)
+    {
+        var proxies = FindProxies(type);
+        foreach (var info in infos)
+        {
+            try
+            {
+                var text = info.GetSaveJSON();
+                foreach (var proxy in proxies) proxy.SaveInfo(text, info);
+            }
+            catch (Exception failure)
+            {
+                Log.Error(failure, $"{Tag}{info.Type.Name} is not saved");
+            }
+        }
+        return Task.WhenAll(proxies.Select(p => p.SaveFinishAsync()));
     }
 }

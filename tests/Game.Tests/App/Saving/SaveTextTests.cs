@@ -70,7 +70,7 @@ public sealed class SaveTextTests
         loop.Other = loop;
         foreach (var value in new object[] { loop, new Asset() })
             Assert.Throws<InvalidOperationException>(() => new StovanicSaveInfo(new AnyRecord { Value = value }).GetSaveJSON());
-        Assert.Throws<InvalidOperationException>(() => new StovanicSaveInfo(new NamelessRecord()));
+        Assert.Throws<InvalidOperationException>(() => new StovanicSaveInfo(new NamelessRecord<int>()));
     }
 
     [Theory]
@@ -173,7 +173,8 @@ public sealed class SaveTextTests
         [StovanicSave] public object? Value { get; set; }
     }
 
-    private sealed class NamelessRecord : StovanicSaveData;
+    /// <summary>Open to a type, so that no store takes it for a record of the game.</summary>
+    private sealed class NamelessRecord<T> : StovanicSaveData;
 
     private class Place
     {

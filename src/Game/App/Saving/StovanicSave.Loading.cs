@@ -1,0 +1,98 @@
+using System.Text.Json;
+using Farmstead.App;
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Stovanic.Save;
+
+/// <summary>The start: makes every record, fills it from the newest copy and brings it to the form of this version.</summary>
+public sealed partial class StovanicSave
+{
+    private const string LoadingKey = "loading";
+
+    /// <summary>True for the whole run when nothing was ever saved: features may take over what an older game left.</summary>
+    public bool IsMigrationLaunch { get; private set; }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        // Until they are loaded, the records' defaults must not replace what the player has.
+        IsSaveAvailable.SetValue(LoadingKey, false);
+        var types = EngineHost.Current.Assemblies.Append(GetType().Assembly).Distinct().SelectMany(a => a.GetTypes());
+        foreach (var type in types.Where(t => t.IsSubclassOf(typeof(StovanicSaveData)) && !t.IsAbstract && !t.ContainsGenericParameters))
+            _infos[type] = new StovanicSaveInfo((StovanicSaveData)Activator.CreateInstance(type, nonPublic: true)!);
+    }
+
+    /// <summary>Loads every record; to be awaited before anybody asks for one. Needs to know whether the player is signed in.</summary>
+    public async Task LoadingAwait()
+    {
+        MainGameBehaviour.Instance.ApplicationTryExitEventForSaving += SaveExit;
+        // Before a restart in place, the game has saved.
+        await DiskWork.Idle;
+        var files = new BinaryFileSaveProxy();
+        _cloud = new CloudSaveProxy();
+        _allSaveProxies.AddRange([files, _cloud]);
+
+        var source = await ChooseSource(files, _cloud);
+        foreach (var info in _infos.Values) await Load(info, source);
+        var records = _infos.Values.Select(i => i.Data).ToArray();
+        foreach (var record in records) record.Create();
+        Update(records);
+        foreach (var record in records) record.PostCreate();
+        IsSaveAvailable.RemoveValue(LoadingKey);
+        SaveAll(SaveType.All);
+    }
+
+    protected override void DestroyImpl()
+    {
+        if (MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.ApplicationTryExitEventForSaving -= SaveExit;
+        base.DestroyImpl();
+    }
+
+    /// <summary>All records come from one copy, or what was paid and what was bought for it could part.</summary>
+    private async Task<ISaveProxy> ChooseSource(BinaryFileSaveProxy files, CloudSaveProxy cloud)
+    {
+        var own = _infos[typeof(OwnStovanicSaveData)];
+        if (!OwnStovanicSaveData.IsNewerInCloud(await cloud.Load(own), await files.Load(own), cloud.PlayerId)) return files;
+        files.KeepReplaced();
+        return cloud;
+    }
+
+    private static async Task Load(StovanicSaveInfo info, ISaveProxy source)
+    {
+        var text = await source.Load(info);
+        if (string.IsNullOrEmpty(text)) return;
+        try
+        {
+            info.LoadInfo(text);
+        }
+        catch (JsonException failure)
+        {
+            AnalyticsManager.SendWhenActiveEvent("broken_save_data", new Dictionary<string, object>
+            {
+                ["file_name"] = info.Key,
+                ["message"] = failure.Message,
+                ["proxy"] = StringUtils.ToSnakeCase(source.GetType().Name),
+            }, AnalyticsType.CustomEvents, forceSend: true);
+            Log.Error($"{Tag}. Cannot deserialize {info.FileName}\nJSON:{text}\nMessage:{failure.Message}");
+        }
+    }
+
+    private void Update(StovanicSaveData[] records)
+    {
+        var own = GetData<OwnStovanicSaveData>()!;
+        var running = new AppVersion(GetType().Assembly.GetName().Version!.ToString(3));
+        var saved = new AppVersion(own.SaveVersion);
+        if (own.SaveVersion.Length == 0)
+        {
+            own.SaveVersion = running.Version;
+            IsMigrationLaunch = true;
+            foreach (var record in records) record.SaveMigrate();
+        }
+        else if (saved.CompareTo(running) < 0)
+        {
+            own.SaveVersion = running.Version;
+            foreach (var record in records) record.ProcessApplicationUpdate(saved, running);
+        }
+    }
+}
