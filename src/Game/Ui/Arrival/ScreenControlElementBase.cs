@@ -1,0 +1,99 @@
+namespace Farmstead.Ui;
+
+/// <summary>A control of a screen that comes in when those that it waits for are there.</summary>
+public class ScreenControlElementBase : Component
+{
+    /// <summary>Hides the control until its turn comes; left out, the one on the own object.</summary>
+    [Authored(Own = true)] private CanvasGroup? _canvasGroup;
+
+    /// <summary>The controls that come first.</summary>
+    [Authored] private List<ScreenControlElementBase> _waitElements = [];
+
+    private int _waitTargetCount;
+
+    /// <summary>It has come in. Listeners are told once and forgotten.</summary>
+    public event Action<ScreenControlElementBase>? OnShown;
+
+    /// <summary>False leaves it out: it does not appear, and nobody waits for it.</summary>
+    public bool IsActive { get; set; } = true;
+
+    /// <summary>It is there.</summary>
+    public bool IsShowed { get; set; }
+
+    public bool CanShow => Object.ActiveInHierarchy && IsActive;
+
+    /// <summary>The followers may come now.</summary>
+    protected virtual bool CanShown => CanShow;
+
+    /// <summary>Everything that it would have waited for was there already, or does not come.</summary>
+    protected bool IsSkipWaitElements { get; private set; }
+
+    /// <summary>Comes in as soon as those before it are there.</summary>
+    public void TryShow()
+    {
+        StopWaiting();
+        ForceSwitchAvailability(false);
+        foreach (var element in _waitElements)
+        {
+            if (element.IsShowed || !element.CanShow) continue;
+            _waitTargetCount++;
+            element.OnShown += OnWaitElementShown;
+        }
+        IsSkipWaitElements = _waitTargetCount == 0 && _waitElements.Count > 0;
+        if (_waitTargetCount == 0) Show();
+    }
+
+    public virtual void Show()
+    {
+        if (!CanShow) return;
+        ForceSwitchAvailability(true);
+        TryInvokeShowEvent();
+    }
+
+    public virtual void Hide()
+    {
+        IsShowed = false;
+        ForceSwitchAvailability(false);
+        StopWaiting();
+    }
+
+    /// <summary>Shows it and lets it be pressed, or neither.</summary>
+    public void ForceSwitchAvailability(bool isAvailable)
+    {
+        _canvasGroup ??= Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();
+        _canvasGroup.Interactable = isAvailable;
+        _canvasGroup.Alpha = isAvailable ? 1 : 0;
+    }
+
+    protected void TryInvokeShowEvent()
+    {
+        if (!CanShown) return;
+        IsShowed = true;
+        var listeners = OnShown;
+        OnShown = null;
+        listeners?.Invoke(this);
+    }
+
+    private void OnWaitElementShown(ScreenControlElementBase element)
+    {
+        if (--_waitTargetCount == 0) Show();
+    }
+
+    private void StopWaiting()
+    {
+        foreach (var element in _waitElements) element.OnShown -= OnWaitElementShown;
+        _waitTargetCount = 0;
+    }
+}
+
+/// <summary>Lets the controls of a screen come and go with it.</summary>
+public sealed class ScreenControlElements : Component, IScreenComponent
+{
+    [Authored] private List<ScreenControlElementBase> _elements = [];
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show() => _elements.ForEach(static element => element.TryShow());
+
+    public void Hide() => _elements.ForEach(static element => element.Hide());
+}
