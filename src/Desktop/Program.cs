@@ -46,7 +46,8 @@ internal static class Program
                 "shot" => Shot.Run(request, data.Path),
                 "drive" => Drive.Run(request, data.Path),
                 "bench" => Bench.Run(request, data.Path),
-                _ => throw new NotImplementedException(request.Command),
+                "check" => Check.Run(request, data.Path),
+                _ => throw new InvalidOperationException($"Nothing runs {request.Command}."),
             };
         }
         // The report is written before anything is unwound, so that it can still ask the game where it was.

@@ -23,7 +23,7 @@ public sealed class PlayTests
         await program.WaitForExitAsync();
 
         Assert.Equal(0, program.ExitCode);
-        Assert.DoesNotContain(" ERR ", (await rest).Replace("ERR Loading scene", "", StringComparison.Ordinal), StringComparison.Ordinal);
+        Assert.DoesNotContain(" ERR ", await rest, StringComparison.Ordinal);
         Assert.True(File.Exists(Path.Combine(folder, "window")));
         Directory.Delete(folder, recursive: true);
     }

@@ -22,8 +22,6 @@ internal sealed unsafe class PlayedWindow : IDisposable
         new WindowPlace(0, 0, width, height, WindowState.Normal).Write(_folder);
         Game = new WindowedGame(Path.Combine(AppContext.BaseDirectory, "content"), _folder);
         Game.Step(0.1);
-        // Until content files are read, every start complains about the first scene.
-        _errors.RemoveAll(e => e.Contains(nameof(NotImplementedException), StringComparison.Ordinal));
     }
 
     public WindowedGame Game { get; }

@@ -1,4 +1,3 @@
-using Farmstead.Ui;
 using SDL;
 
 namespace Farmstead.Desktop.Tests;
@@ -14,10 +13,10 @@ public sealed class WindowTests
     {
         using var window = new PlayedWindow(width, height);
         var clicks = 0;
-        var button = MakeButton();
+        var button = Scenes.FindAll<Button>().First(b => b.CanBePressed);
         button.Clicked += () => clicks++;
-        var area = new Area(Screen.Size / 2 - new Vector2(200, 100), new Vector2(400, 200));
-        var middle = Screen.ToWindow(Screen.Size / 2);
+        var area = Area.Between(PointOf(button, Vector2.Zero), PointOf(button, Vector2.One));
+        var middle = Screen.ToWindow(area.Center);
 
         window.MoveTo(new Vector2(5, 5));
         var resting = window.Look(area);
@@ -85,16 +84,10 @@ public sealed class WindowTests
         Assert.InRange(difference / drawn.Length, 0, 0.5);
     }
 
-    private static Button MakeButton()
+    /// <summary>A point of the virtual screen, as a share of what the button covers.</summary>
+    private static Vector2 PointOf(Button button, Vector2 share)
     {
-        var events = new SceneObject("events");
-        events.Add<EventSystem>();
-        events.Add<CustomStandaloneInputModule>();
-        var canvas = Canvas.Create("canvas").Object;
-        canvas.Add<Raycaster>();
-        var made = new SceneObject("button", canvas);
-        made.Rectangle!.SetSize(new Vector2(400, 200));
-        made.Add<Image>().Color = new Color(0.4f, 0.8f, 0.2f);
-        return made.Add<Button>();
+        var point = button.Rectangle.PointToWorld(new Vector3(button.Rectangle.Area.Min + button.Rectangle.Area.Size * share, 0));
+        return new Vector2(point.X, point.Y);
     }
 }

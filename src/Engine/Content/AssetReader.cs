@@ -24,16 +24,16 @@ internal sealed class AssetReader
         _classes = new ClassNames(assemblies, Mistakes);
         _configs = new ConfigComposer(Files, Mistakes);
         _templates = new TemplateComposer(Files, _classes, Mistakes);
-        _values = new ValueReader(_classes, new ReferenceReader(this, Files, Mistakes), Mistakes);
-        _builder = new ObjectBuilder(_values, Mistakes);
+        _values = new ValueReader(_classes, new ReferenceReader(this, Files, _classes, Mistakes), Mistakes);
+        _builder = new ObjectBuilder(_values, _classes, Mistakes);
     }
 
     public ContentFiles Files { get; }
 
     public MistakeList Mistakes { get; } = new();
 
-    /// <summary>Told with everything that can check itself, after it was read.</summary>
-    public Action<ISelfChecking, Node>? Checked { get; set; }
+    /// <summary>Everything that can check itself does so after it was read.</summary>
+    public bool IsChecking { get; set; }
 
     /// <summary>The asset of a path, which may still be empty until <see cref="Finish"/>; none when there is none or it is broken.</summary>
     public EngineObject? Find(string path)
@@ -128,7 +128,7 @@ internal sealed class AssetReader
             return null;
         }
         if (_classes.FindToMake(name, typeof(ConfigAsset)) is not { } type) return null;
-        var asset = (ConfigAsset)AuthoredType.Of(type).Create();
+        if (_classes.Make(type, name) is not ConfigAsset asset) return null;
         asset.AssetPath = path;
         asset.Name = path[(path.LastIndexOf('/') + 1)..];
         _toFill.Enqueue(() => _values.Fill(asset, fields, default));
@@ -140,11 +140,12 @@ internal sealed class AssetReader
         try
         {
             (target as ILoaded)?.OnLoaded();
-            if (target is ISelfChecking checking) Checked?.Invoke(checking, written);
+            if (!IsChecking || target is not ISelfChecking checking) return;
+            foreach (var complaint in checking.FindMistakes()) Mistakes.Add(written, complaint);
         }
         catch (Exception exception)
         {
-            Mistakes.Add(written, $"{Words.Of(target.GetType())} cannot work with this: {exception.Message}");
+            Mistakes.Add(written, $"{Words.Name(target.GetType())} cannot work with this: {exception.Message}");
         }
     }
 }

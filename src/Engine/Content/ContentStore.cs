@@ -6,7 +6,7 @@ namespace Farmstead.Engine;
 public sealed class ContentStore
 {
     private readonly IReadOnlyList<Assembly> _assemblies;
-    private readonly List<Action> _asked = [];
+    private readonly Queue<(int Frame, Action Load)> _asked = new();
     private AssetReader? _reader;
 
     internal ContentStore(string folder, IReadOnlyList<Assembly> assemblies)
@@ -37,7 +37,7 @@ public sealed class ContentStore
     public Task<T?> LoadLater<T>(string path) where T : class
     {
         var loaded = new Signal<T?>();
-        _asked.Add(() => loaded.Set(Load<T>(path)));
+        _asked.Enqueue((Clock.Frame, () => loaded.Set(Load<T>(path))));
         return loaded.Task;
     }
 
@@ -65,13 +65,8 @@ public sealed class ContentStore
     /// <summary>Carries out the loads that were asked for before this frame.</summary>
     internal void DeliverLoads()
     {
-        // Whoever asks meanwhile waits for the next frame.
-        for (var count = _asked.Count; count > 0; count--)
-        {
-            var load = _asked[0];
-            _asked.RemoveAt(0);
-            load();
-        }
+        // A scene that came to life in this very frame may have asked already.
+        while (_asked.TryPeek(out var next) && next.Frame < Clock.Frame) _asked.Dequeue().Load();
     }
 
     private void LogMistakes()

@@ -7,12 +7,19 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
 
     private readonly Lock _lock = new();
     private volatile short[]? _samples;
+    private int _isAsked;
 
     /// <summary>Seconds from the first to the last sample.</summary>
     public abstract float Length { get; }
 
     /// <summary>Whether the samples stand; a voice of an unfinished clip is silent, but runs.</summary>
     internal short[]? ReadySamples => _samples;
+
+    /// <summary>Has the samples computed by another thread, so that the first play is heard from its beginning.</summary>
+    public void Prepare()
+    {
+        if (Interlocked.Exchange(ref _isAsked, 1) == 0) ThreadPool.UnsafeQueueUserWorkItem(static c => c.GetSamples(), this, preferLocal: false);
+    }
 
     /// <summary>Computes the samples, from any thread; done once.</summary>
     public short[] GetSamples()

@@ -17,7 +17,7 @@ internal sealed class SoundThread(int sampleRate)
         if (clip.ReadySamples is not { } samples)
         {
             // Whoever plays a sound for the first time must not wait for it.
-            ThreadPool.UnsafeQueueUserWorkItem(static c => c.GetSamples(), clip, preferLocal: false);
+            clip.Prepare();
             return;
         }
         _draft.Add(new Order(voice.Channel, samples, gain, voice.Pitch, voice.Loop, lowPass, voice.Jump, voice.Time));

@@ -3,16 +3,17 @@ using Farmstead.Ui;
 namespace Farmstead.Game.Tests.Ui;
 
 /// <summary>
-/// A player's hand: moves the real mouse over the running game, a frame for each thing it does. It brings an event system with
-/// the game's own input module.
+/// A player's hand: moves the real mouse over the running game, a frame for each thing it does. Unless the game has one, it brings
+/// an event system with the game's own input module.
 /// </summary>
 internal sealed class Hand
 {
     private readonly TestHost _game;
 
-    public Hand(TestHost game)
+    public Hand(TestHost game, bool bringsEvents = true)
     {
         _game = game;
+        if (!bringsEvents) return;
         var events = new SceneObject("events");
         events.Add<EventSystem>();
         events.Add<CustomStandaloneInputModule>();

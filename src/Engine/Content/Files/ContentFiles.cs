@@ -51,6 +51,17 @@ internal sealed class ContentFiles
 
     public Node? ReadScene(string path) => Read(path, Scenes[path]);
 
+    /// <summary>Reports assets that stand in two files, of which the game would only see one.</summary>
+    public void CheckNames()
+    {
+        foreach (var path in _files.Keys)
+        {
+            if (Entries(path) is not { } entries) continue;
+            foreach (var (key, _) in entries)
+                if (_files.TryGetValue($"{path}/{key.Text}", out var other)) _mistakes.Add(key, $"{path}/{key.Text} stands in {NameOf(other)}, too.");
+        }
+    }
+
     /// <summary>A file as messages name it, so that editors find it in the repository.</summary>
     public string NameOf(string file) => $"{_shownFolder}/{Path.GetRelativePath(_folder, file).Replace('\\', '/')}";
 

@@ -38,6 +38,7 @@ internal sealed class FieldEditor(MistakeList mistakes)
         var items = new List<Node>(list.Items);
         if (steps[0].IsNewEntry) items.Add(Change(null, steps[1..], key, value));
         else if (steps[0].Index is { } index && index < items.Count) items[index] = Change(items[index], steps[1..], key, value);
+        else if (!steps[0].IsEntry) mistakes.Add(key, $"{steps[0]} is written without names here: use [0] for the first value.");
         else mistakes.Add(key, $"There is no entry {steps[0]} in a list of {items.Count}.");
         return new ListNode(items, list.Source, list.Line, list.Column);
     }

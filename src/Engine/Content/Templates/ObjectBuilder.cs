@@ -9,7 +9,7 @@ internal sealed class ObjectTree
 }
 
 /// <summary>Makes objects from their plans: first all of them, so that they can refer to each other, then their fields.</summary>
-internal sealed class ObjectBuilder(ValueReader values, MistakeList mistakes)
+internal sealed class ObjectBuilder(ValueReader values, ClassNames classes, MistakeList mistakes)
 {
     private readonly RectangleKeys _rectangles = new(values, mistakes);
 
@@ -35,16 +35,7 @@ internal sealed class ObjectBuilder(ValueReader values, MistakeList mistakes)
 
     private void AddComponent(SceneObject owner, ComponentPlan plan, ObjectTree tree)
     {
-        Component made;
-        try
-        {
-            made = (Component)AuthoredType.Of(plan.Type).Create();
-        }
-        catch (Exception exception) when (exception is MissingMethodException or System.Reflection.TargetInvocationException)
-        {
-            mistakes.Add(plan.Fields, $"A {plan.Type.Name} cannot be made: {(exception.InnerException ?? exception).Message}");
-            return;
-        }
+        if (classes.Make(plan.Type, plan.Fields) is not Component made) return;
         if (plan.Fields.Find("enabled") is { } enabled && values.TryRead<bool>(enabled, out var isEnabled)) made.SetEnabledSilently(isEnabled);
         owner.Attach(made);
         tree.Components.Add(plan, made);

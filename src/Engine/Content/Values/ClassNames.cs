@@ -8,7 +8,7 @@ namespace Farmstead.Engine;
 /// </summary>
 internal sealed class ClassNames
 {
-    private static readonly Dictionary<string, Type> Simple = new()
+    public static readonly Dictionary<string, Type> Simple = new()
     {
         ["int"] = typeof(int), ["long"] = typeof(long), ["float"] = typeof(float), ["double"] = typeof(double),
         ["bool"] = typeof(bool), ["string"] = typeof(string),
@@ -53,6 +53,20 @@ internal sealed class ClassNames
         return null;
     }
 
+    /// <summary>A new object by the constructor without arguments; one that fails is a mistake of the file that asked for it.</summary>
+    public object? Make(Type type, Node written)
+    {
+        try
+        {
+            return AuthoredType.Of(type).Create();
+        }
+        catch (Exception exception) when (exception is MissingMethodException or TargetInvocationException)
+        {
+            _mistakes.Add(written, $"{Words.Name(type)} cannot be made: {(exception.InnerException ?? exception).Message}");
+            return null;
+        }
+    }
+
     private static bool CanBeMade(Type type) => !type.IsAbstract && !type.ContainsGenericParameters;
 
     private void Report(TextNode name, Type wanted, List<Type> candidates, List<Type> fitting)
@@ -60,7 +74,7 @@ internal sealed class ClassNames
         if (fitting.Count > 1)
             _mistakes.Add(name, $"Several classes are called {name.Text}: write {string.Join(" or ", fitting.Select(t => $"{t.Namespace}.{NameOf(t)}"))}.");
         else if (candidates.Count > 0)
-            _mistakes.Add(name, $"{name.Text} cannot stand here, where a {Words.Of(wanted)} is expected.{Nearest.Hint(name.Text, NamesFor(wanted))}");
+            _mistakes.Add(name, $"{name.Text} is no {Words.Name(wanted)}.{Nearest.Hint(name.Text, NamesFor(wanted))}");
         else _mistakes.Add(name, $"There is no class {name.Text}.{Nearest.Hint(name.Text, NamesFor(wanted))}");
     }
 

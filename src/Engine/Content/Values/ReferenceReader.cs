@@ -6,7 +6,7 @@ namespace Farmstead.Engine;
 /// Finds what references mean: "@path" an asset, "#name" an object of the same file or a component on it, and [x, y] a new object
 /// there.
 /// </summary>
-internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, MistakeList mistakes)
+internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, ClassNames classes, MistakeList mistakes)
 {
     private const string All = "/*";
 
@@ -30,7 +30,7 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Mi
         };
         if (value is not null) return true;
         if (node is TextNode { Text: ['@' or '#', ..] }) return false;
-        mistakes.Add(node, $"A reference to a {Words.Of(type)} is expected here, not {node.Kind}.");
+        mistakes.Add(node, $"Expected {Words.Expected(type)}, not {node.Kind}.");
         return false;
     }
 
@@ -54,7 +54,7 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Mi
         var count = items.Count;
         foreach (var path in paths)
             if (assets.Find(path) is { } asset && Fit(asset, type) is { } fitting) items.Add(fitting);
-        if (items.Count == count) mistakes.Add(text, $"No {Words.Of(type)} lies in {folder}.");
+        if (items.Count == count) mistakes.Add(text, $"No {Words.Name(type)} lies in {folder}.");
     }
 
     private void AddLinks(TextNode text, Type type, IList items)
@@ -71,7 +71,7 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Mi
         foreach (var child in parent.Object.Children)
         {
             if (Fit(site.Tree!.Objects[child], type) is { } fitting) items.Add(fitting);
-            else mistakes.Add(text, $"{child.Name} has no {Words.Of(type)}.");
+            else mistakes.Add(text, $"{child.Name} has no {Words.Name(type)}.");
         }
     }
 
@@ -100,7 +100,7 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Mi
         {
             mistakes.Add(text, $"There is no picture {path}.{Nearest.Hint(path, files.Pictures)}");
             // The game goes on with a striped square.
-            return EngineHost.Current.Drawing.Pictures.Get(path);
+            return assets.IsChecking ? null : EngineHost.Current.Drawing.Pictures.Get(path);
         }
         if (assets.Find(path) is not { } asset)
         {
@@ -108,7 +108,7 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Mi
             return null;
         }
         if (Fit(asset, type) is { } fitting) return fitting;
-        mistakes.Add(text, asset is SceneObject ? $"{path} has no {Words.Of(type)} on its root." : $"{path} is a {Words.Of(asset.GetType())}, not a {Words.Of(type)}.");
+        mistakes.Add(text, asset is SceneObject ? $"{path} has no {Words.Name(type)} on its root." : $"{path} is a {Words.Name(asset.GetType())}, not a {Words.Name(type)}.");
         return null;
     }
 
@@ -121,11 +121,11 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Mi
         if (found.Component is { } component && site.Tree.Components[component] is var named && type.IsInstanceOfType(named)) return named;
         if (Fit(target, type) is not { } fitting)
         {
-            mistakes.Add(text, $"{found.Object.Name} has no {Words.Of(type)}.");
+            mistakes.Add(text, $"{found.Object.Name} has no {Words.Name(type)}.");
             return null;
         }
         if (fitting is Component first && target.Components.Count(c => c.GetType() == first.GetType()) > 1)
-            mistakes.Add(text, $"{found.Object.Name} has {Words.Of(first.GetType())} twice: give one a name with \"as\".");
+            mistakes.Add(text, $"{found.Object.Name} has {Words.Name(first.GetType())} twice: give one a name with \"as\".");
         return fitting;
     }
 
@@ -141,14 +141,14 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Mi
 
     private static object? Fit(EngineObject found, Type type) => type.IsInstanceOfType(found) ? found : (found as SceneObject)?.Get(type);
 
-    private static object? MakePoint(NumberNode x, NumberNode y, Type type, SceneObject owner, in Site site, ValueReader values)
+    private object? MakePoint(NumberNode x, NumberNode y, Type type, SceneObject owner, in Site site, ValueReader values)
     {
         var point = new SceneObject(site.Key, null, owner.Rectangle is not null);
         owner.AttachChild(point);
         point.Transform.LocalPosition = new Vector3((float)x.Value, (float)y.Value, 0);
         if (Fit(point, type) is { } fitting) return fitting;
         if (type.IsAbstract) return null;
-        var component = (Component)AuthoredType.Of(type).Create();
+        if (classes.Make(type, x) is not Component component) return null;
         point.Attach(component);
         values.Fill(component, TableNode.At(x), default);
         return component;

@@ -103,7 +103,7 @@ internal sealed partial class ValueReader
         }
         if (!type.IsAbstract) return type;
         if (old is not null) return old.GetType();
-        mistakes.Add(node, $"A \"class\" is missing here: several kinds of {Words.Of(type)} fit.");
+        mistakes.Add(node, $"A \"class\" is missing here: several kinds of {Words.Name(type)} fit.");
         return null;
     }
 
@@ -111,19 +111,9 @@ internal sealed partial class ValueReader
     private object? Make(Type type, object? old, Node written)
     {
         if (type.IsValueType) return old?.GetType() == type ? old : Activator.CreateInstance(type);
-        var authored = AuthoredType.Of(type);
-        object made;
-        try
-        {
-            made = authored.Create();
-        }
-        catch (Exception exception) when (exception is MissingMethodException or System.Reflection.TargetInvocationException)
-        {
-            mistakes.Add(written, $"A {Words.Of(type)} cannot be made: {(exception.InnerException ?? exception).Message}");
-            return null;
-        }
+        if (classes.Make(type, written) is not { } made) return null;
         if (old?.GetType() == type)
-            foreach (var field in authored.Fields) field.Set(made, field.Get(old));
+            foreach (var field in AuthoredType.Of(type).Fields) field.Set(made, field.Get(old));
         return made;
     }
 
@@ -147,7 +137,7 @@ internal sealed partial class ValueReader
         if (fields.Count == 0) return Refuse(row, type);
         if (row.Items.Count > fields.Count || fields.Skip(row.Items.Count).Any(f => Nullable.GetUnderlyingType(f.Type) is null))
         {
-            mistakes.Add(row, $"{fields.Count} values are expected here ({string.Join(", ", fields.Select(f => f.Key))}), not {row.Items.Count}.");
+            mistakes.Add(row, $"Expected {fields.Count} values ({string.Join(", ", fields.Select(f => f.Key))}), not {row.Items.Count}.");
             return false;
         }
         value = Make(type, null, row);

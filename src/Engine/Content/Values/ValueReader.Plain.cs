@@ -57,12 +57,12 @@ internal sealed partial class ValueReader
         foreach (var name in node.Text.Split(',', StringSplitOptions.TrimEntries))
         {
             if (Enum.GetNames(type).Contains(name, StringComparer.OrdinalIgnoreCase)) continue;
-            mistakes.Add(node, $"{Words.Of(type)} has no \"{name}\".{Nearest.Hint(name, Enum.GetNames(type))}");
+            mistakes.Add(node, $"{Words.Name(type)} has no \"{name}\".{Nearest.Hint(name, Enum.GetNames(type))}");
             return false;
         }
         if (node.Text.Contains(',') && !type.IsDefined(typeof(FlagsAttribute), false))
         {
-            mistakes.Add(node, $"Only one {Words.Of(type)} can stand here.");
+            mistakes.Add(node, $"Only one {Words.Name(type)} can stand here.");
             return false;
         }
         value = Enum.Parse(type, node.Text, ignoreCase: true);

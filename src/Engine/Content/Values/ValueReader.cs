@@ -39,7 +39,7 @@ internal sealed partial class ValueReader(ClassNames classes, ReferenceReader re
                 else Set(target, field, value, site);
             }
             else if (type.Rest is not null) rest = (rest ?? TableNode.At(fields)).With(key, value);
-            else mistakes.Add(key, $"{Words.Of(type.Type)} has no key \"{key.Text}\".{Nearest.Hint(key.Text, type.Fields.Select(f => f.Key))}");
+            else mistakes.Add(key, $"{Words.Name(type.Type)} has no key \"{key.Text}\".{Nearest.Hint(key.Text, type.Fields.Select(f => f.Key))}");
         }
         if (rest is not null) Set(target, type.Rest!, rest, site);
         foreach (var field in type.Fields)
@@ -68,7 +68,7 @@ internal sealed partial class ValueReader(ClassNames classes, ReferenceReader re
         }
         catch (TargetInvocationException exception)
         {
-            mistakes.Add(written, $"{Words.Of(target.GetType())} refuses this: {exception.InnerException!.Message}");
+            mistakes.Add(written, $"{Words.Name(target.GetType())} refuses this: {exception.InnerException!.Message}");
         }
     }
 
@@ -109,7 +109,7 @@ internal sealed partial class ValueReader(ClassNames classes, ReferenceReader re
 
     private bool Refuse(Node node, Type wanted)
     {
-        mistakes.Add(node, $"A {Words.Of(wanted)} is expected here, not {node.Kind}.");
+        mistakes.Add(node, $"Expected {Words.Expected(wanted)}, not {node.Kind}.");
         return false;
     }
 }

@@ -25,6 +25,8 @@ internal sealed class SvgFile
         }
     }
 
+    private SvgFile(string fullPath) => (Path, FullPath) = (fullPath, fullPath);
+
     public string Path { get; }
 
     public string FullPath { get; }
@@ -40,6 +42,14 @@ internal sealed class SvgFile
 
     /// <summary>Shown as a striped square.</summary>
     public bool IsBroken { get; private set; }
+
+    /// <summary>Reads a file for checks: where the game would show stripes, this throws.</summary>
+    public static SvgFile Open(string fullPath)
+    {
+        var file = new SvgFile(fullPath);
+        file.Read();
+        return file;
+    }
 
     public void Break(string reason)
     {

@@ -1,0 +1,46 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>Changes parts of a screen for certain shapes of the display.</summary>
+public sealed class AspectRatioAdjustableUiComponent : Component
+{
+    /// <summary>The first one that fits counts.</summary>
+    [Authored] private List<AspectRatioSettings> _settings = [];
+
+    protected override void OnCreated()
+    {
+        var size = Screen.Size;
+        var ratio = Math.Max(size.X, size.Y) / Math.Min(size.X, size.Y);
+        var fitting = _settings.Find(settings => MathUtils.IsEquals(settings.AspectRatio, ratio, settings.Accuracy));
+        fitting?.Implementations.ForEach(static implementation => implementation.Apply());
+    }
+}
+
+/// <summary>What changes for one shape of the display.</summary>
+[Authored]
+public sealed class AspectRatioSettings
+{
+    /// <summary>How far the display's shape may be off.</summary>
+    public float Accuracy { get; set; } = 0.1f;
+
+    /// <summary>The longer side divided by the shorter one.</summary>
+    public float AspectRatio { get; set; }
+
+    public List<AspectRatioAdjustableImplementation> Implementations { get; set; } = [];
+}
+
+/// <summary>One change.</summary>
+public abstract class AspectRatioAdjustableImplementation
+{
+    public abstract void Apply();
+}
+
+/// <summary>Makes something larger or smaller.</summary>
+public sealed class ScaleAspectRatioAdjustableImpl : AspectRatioAdjustableImplementation
+{
+    [Authored] private Transform _transform = null!;
+    [Authored] private Vector3 _scale = Vector3.One;
+
+    public override void Apply() => _transform.LocalScale = _scale;
+}

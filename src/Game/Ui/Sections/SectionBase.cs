@@ -1,0 +1,213 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>One section of a screen with tabs. Features derive from it and fill it while it is the current one.</summary>
+public class SectionBase : Component
+{
+    /// <summary>What a click on the tab is called in the statistics.</summary>
+    [Authored] private string _sectionKey = "default";
+
+    /// <summary>Shows and hides the content.</summary>
+    [Authored] private SwitchableUiElementBase? _sectionSwitcher;
+
+    /// <summary>What slides when the section changes; left out, the own object.</summary>
+    [Authored] private Rectangle? _rootSectionRect;
+
+    /// <summary>The tab.</summary>
+    [Authored] private SectionSelectionButton? _selectSectionButton;
+
+    /// <summary>Are measured anew when the content appears.</summary>
+    [Authored] private List<CustomContentSizeFitter> _contentSizeFitters = [];
+
+    [Authored] private List<SectionExt> _exts = [];
+
+    private bool _isCreated;
+    private bool _prevCanRefresh;
+
+    public SectionBase() => Exts = new(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+
+    /// <summary>The section has new content.</summary>
+    public event Action<SectionBase>? OnSectionRefreshEvent;
+
+    /// <summary>The player wants this section.</summary>
+    public event Action<SectionBase>? OnSectionSelectClicked;
+
+    public string SectionKey => _sectionKey;
+
+    public Rectangle RootSectionRect => _rootSectionRect ?? Rectangle;
+
+    public SectionSelectionButton? SelectSectionButton => _selectSectionButton;
+
+    public ExtController<SectionExt> Exts { get; }
+
+    public ICanvasVisual VisualRoot { get; private set; } = null!;
+
+    /// <summary>The place among the tabs.</summary>
+    public int Index { get; internal set; }
+
+    public ChangeableValue<bool> IsActive { get; } = new();
+
+    /// <summary>Votes on whether the content may be renewed.</summary>
+    public AndBoolValuesList CanRefresh { get; } = new();
+
+    /// <summary>The screen is shown.</summary>
+    public void Initialize(ICanvasVisual visual)
+    {
+        VisualRoot = visual;
+        if (!_isCreated) Create();
+        if (_selectSectionButton is not null)
+        {
+            _selectSectionButton.Init(this);
+            _selectSectionButton.OnSectionButtonClicked += OnTabClicked;
+        }
+        IsActive.OnValueChangedEvent += OnActivityChanged;
+        InitializeImpl();
+        Exts.Initialize();
+        if (IsActive.Value) InitializeSection();
+    }
+
+    /// <summary>The screen is hidden.</summary>
+    public void Dispose()
+    {
+        IsActive.OnValueChangedEvent -= OnActivityChanged;
+        if (IsActive.Value) DisposeSection();
+        if (_selectSectionButton is not null)
+        {
+            _selectSectionButton.OnSectionButtonClicked -= OnTabClicked;
+            _selectSectionButton.Dispose();
+        }
+        DisposeImpl();
+        Exts.Dispose();
+    }
+
+    /// <summary>Shows or hides the content, with the tab's look or without.</summary>
+    public virtual void SwitchSectionActivity(bool isActive, bool withPartial, bool isForce)
+    {
+        _sectionSwitcher?.SwitchActivity(isActive);
+        if (withPartial) SwitchPartialSectionActivity(isActive, isForce);
+        if (isActive) RefreshSize();
+        IsActive.Value = isActive;
+    }
+
+    /// <summary>Switches the tab's look alone.</summary>
+    public virtual void SwitchPartialSectionActivity(bool isActive, bool isForce) => _selectSectionButton?.SwitchActivity(isActive, isForce);
+
+    public void RefreshSize() => GuiUtils.ForceRefresh(_contentSizeFitters);
+
+    /// <summary>Renews the content, unless somebody objects.</summary>
+    public void RefreshSection()
+    {
+        if (!CanRefresh.Result) return;
+        RefreshSectionImpl();
+        InvokeOnSectionRefresh();
+    }
+
+    public void InvokeOnSectionRefresh() => OnSectionRefreshEvent?.Invoke(this);
+
+    /// <summary>Once, before the first showing.</summary>
+    protected virtual void CreateImpl() { }
+
+    /// <summary>With each showing of the screen.</summary>
+    protected virtual void InitializeImpl() { }
+
+    protected virtual void DisposeImpl() { }
+
+    /// <summary>The section has become the current one.</summary>
+    protected virtual void InitializeSectionImpl() { }
+
+    protected virtual void DisposeSectionImpl() { }
+
+    protected virtual void RefreshSectionImpl() { }
+
+    private void Create()
+    {
+        _isCreated = true;
+        Exts.AddExts(_exts);
+        CreateImpl();
+        Exts.Create();
+        IsActive.Value = false;
+    }
+
+    private void OnActivityChanged(bool isActive)
+    {
+        if (isActive) InitializeSection();
+        else DisposeSection();
+    }
+
+    private void InitializeSection()
+    {
+        InitializeSectionImpl();
+        for (var i = 0; i < Exts.Count; i++) Exts[i].InitializeSection();
+        RefreshSize();
+        RefreshSection();
+        _prevCanRefresh = CanRefresh.Result;
+        CanRefresh.OnValueRefreshed += OnCanRefreshChanged;
+    }
+
+    private void DisposeSection()
+    {
+        CanRefresh.OnValueRefreshed -= OnCanRefreshChanged;
+        DisposeSectionImpl();
+        for (var i = 0; i < Exts.Count; i++) Exts[i].DisposeSection();
+    }
+
+    private void OnCanRefreshChanged()
+    {
+        var isAllowedAgain = CanRefresh.Result && !_prevCanRefresh;
+        _prevCanRefresh = CanRefresh.Result;
+        if (isAllowedAgain) RefreshSection();
+    }
+
+    private void OnTabClicked()
+    {
+        CanvasVisualUtils.SendAction(VisualRoot, $"{_sectionKey}_tab_click");
+        OnSectionSelectClicked?.Invoke(this);
+    }
+}
+
+/// <summary>Adds something to a section.</summary>
+public abstract class SectionExt
+{
+    public SectionBase Section { get; private set; } = null!;
+
+    public bool IsInitialize { get; private set; }
+
+    /// <summary>As <see cref="IsInitialize"/>, once the own first step is done.</summary>
+    public bool IsFullInitialized { get; private set; }
+
+    public void Create(SectionBase section)
+    {
+        Section = section;
+        CreateImpl();
+    }
+
+    public void Initialize()
+    {
+        IsInitialize = true;
+        InitializeImpl();
+        IsFullInitialized = true;
+    }
+
+    public void Dispose()
+    {
+        IsInitialize = false;
+        DisposeImpl();
+        IsFullInitialized = false;
+    }
+
+    /// <summary>The section has become the current one.</summary>
+    public void InitializeSection() => InitializeSectionImpl();
+
+    public void DisposeSection() => DisposeSectionImpl();
+
+    protected virtual void CreateImpl() { }
+
+    protected virtual void InitializeImpl() { }
+
+    protected virtual void DisposeImpl() { }
+
+    protected virtual void InitializeSectionImpl() { }
+
+    protected virtual void DisposeSectionImpl() { }
+}

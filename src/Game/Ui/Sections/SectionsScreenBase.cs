@@ -1,0 +1,59 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>A screen that consists of sections with tabs.</summary>
+public abstract class SectionsScreenBase : ScreenBase, ISectionsComponent
+{
+    [Authored(Own = true)] private SectionsComponent _sections = null!;
+    [Authored] private Button? _closeButton;
+
+    public event Action? OnSectionRefresh
+    {
+        add => _sections.OnSectionRefresh += value;
+        remove => _sections.OnSectionRefresh -= value;
+    }
+
+    public IReadOnlyList<SectionBase> Sections => _sections.Sections;
+
+    public ChangeableValueObject<SectionBase> CurrentSection => _sections.CurrentSection;
+
+    public int CurrentSectionIndex => _sections.CurrentSectionIndex;
+
+    public int StartSectionIndex => _sections.StartSectionIndex;
+
+    /// <summary>From 0 on, opens instead at the next showing, and is forgotten then.</summary>
+    public int OverrideOpenSectionIndex
+    {
+        get => _sections.OverrideOpenSectionIndex;
+        set => _sections.OverrideOpenSectionIndex = value;
+    }
+
+    public void SelectSection(int index, bool isAnimate) => _sections.SelectSection(index, isAnimate);
+
+    public void RefreshCurrentSection() => _sections.RefreshCurrentSection();
+
+    public void SwitchSectionLeft() => _sections.SwitchSectionLeft();
+
+    public void SwitchSectionRight() => _sections.SwitchSectionRight();
+
+    public bool TryGetSection<T>([NotNullWhen(true)] out T? section) where T : class => _sections.TryGetSection(out section);
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        _sections.Open(this);
+        if (_closeButton is not null) _closeButton.Clicked += CloseShop;
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        _sections.Dispose();
+        if (_closeButton is not null) _closeButton.Clicked -= CloseShop;
+    }
+
+    /// <summary>The player has pressed the close button.</summary>
+    protected virtual void CloseShop() { }
+}

@@ -1,0 +1,87 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>How one section makes room for the next. The old one is switched off when this has ended.</summary>
+public abstract class ShopSectionChangeImpl
+{
+    private Action<SectionBase?, SectionBase?>? _changeCallback;
+    private SectionBase? _targetSection;
+    private SectionBase? _oldSection;
+
+    protected ISectionsComponent Screen { get; private set; } = null!;
+
+    public virtual void Create(ISectionsComponent owner) => Screen = owner;
+
+    public virtual void Initialize() { }
+
+    /// <summary>The screen goes: a change that still runs ends.</summary>
+    public virtual void Dispose() => InvokeFinish();
+
+    public void ChangeSection(SectionBase? old, SectionBase target, Action<SectionBase?, SectionBase?> callback, bool isForce)
+    {
+        // The player was faster than the change before: its old section must go all the same, unless it comes back.
+        if (_oldSection != target) InvokeFinish();
+        (_changeCallback, _targetSection, _oldSection) = (callback, target, old);
+        StartChange(target, isForce);
+    }
+
+    protected abstract void StartChange(SectionBase section, bool isForce);
+
+    protected virtual void InvokeFinish()
+    {
+        var (callback, old, target) = (_changeCallback, _oldSection, _targetSection);
+        (_changeCallback, _oldSection, _targetSection) = (null, null, null);
+        callback?.Invoke(old, target);
+    }
+}
+
+/// <summary>Changes at once.</summary>
+public sealed class DummyShopSectionChangeImpl : ShopSectionChangeImpl
+{
+    protected override void StartChange(SectionBase section, bool isForce) => InvokeFinish();
+}
+
+/// <summary>Has the sections side by side and slides from one to the other.</summary>
+public sealed class ScrollShopSectionChangeImpl : ShopSectionChangeImpl
+{
+    /// <summary>What slides; it holds the sections.</summary>
+    [Authored] private Rectangle _scrollRoot = null!;
+
+    /// <summary>Where they are seen; as wide as one section.</summary>
+    [Authored] private Rectangle _rootRect = null!;
+
+    [Authored] private TweenInfo _focusInfo = new();
+
+    private Tween? _scrollTween;
+
+    public override void Create(ISectionsComponent owner)
+    {
+        base.Create(owner);
+        for (var i = 0; i < owner.Sections.Count; i++)
+        {
+            var section = owner.Sections[i].RootSectionRect;
+            section.AnchoredPosition = section.AnchoredPosition with { X = _rootRect.Size.X * i };
+        }
+    }
+
+    public override void Dispose()
+    {
+        _scrollTween?.Kill();
+        base.Dispose();
+    }
+
+    protected override void StartChange(SectionBase section, bool isForce)
+    {
+        _scrollTween?.Kill();
+        var target = _scrollRoot.AnchoredPosition with { X = -section.RootSectionRect.AnchoredPosition.X };
+        if (isForce)
+        {
+            _scrollRoot.AnchoredPosition = target;
+            InvokeFinish();
+            return;
+        }
+        _scrollTween = _scrollRoot.MoveAnchoredTo(target, _focusInfo.Duration, Axes.X)
+            .WithEase(_focusInfo.Curve).InRealTime().OnComplete(InvokeFinish);
+    }
+}

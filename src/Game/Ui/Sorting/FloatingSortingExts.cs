@@ -1,0 +1,75 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>One thing, or several, that a <see cref="FloatingSortingComponent"/> lifts.</summary>
+public abstract class FloatingSortingExt
+{
+    /// <summary>How far above the others it lies.</summary>
+    [Authored] private int _offset;
+
+    public void Create() => CreateImpl();
+
+    public void Initialize() => InitializeImpl();
+
+    public void Dispose() => DisposeImpl();
+
+    public void ApplySorting(SortingData data)
+    {
+        data.Order += _offset;
+        ApplySortingImpl(data);
+    }
+
+    protected virtual void CreateImpl() { }
+
+    protected virtual void InitializeImpl() { }
+
+    protected virtual void DisposeImpl() { }
+
+    protected abstract void ApplySortingImpl(SortingData data);
+}
+
+/// <summary>Lifts a part of the interface. While the screen is hidden it lies where its parent does.</summary>
+public sealed class CanvasFloatingSortingExt : FloatingSortingExt
+{
+    [Authored] private Canvas _targetCanvas = null!;
+
+    protected override void CreateImpl() => _targetCanvas.OverridesSorting = false;
+
+    protected override void DisposeImpl() => _targetCanvas.OverridesSorting = false;
+
+    protected override void ApplySortingImpl(SortingData data) => data.Apply(_targetCanvas);
+}
+
+/// <summary>Lifts one picture, skeleton or particle effect.</summary>
+public sealed class RendererFloatingSortingExt : FloatingSortingExt
+{
+    [Authored] private Drawable _renderer = null!;
+
+    protected override void ApplySortingImpl(SortingData data) => data.Apply(_renderer);
+}
+
+/// <summary>Lifts something of several parts, such as a figure.</summary>
+public sealed class SortingGroupFloatingSortingExt : FloatingSortingExt
+{
+    [Authored] private SortingGroup _sortingGroup = null!;
+
+    protected override void ApplySortingImpl(SortingData data) => data.Apply(_sortingGroup);
+}
+
+/// <summary>Lifts several things together, each by its own offset on top.</summary>
+public sealed class GroupFloatingSortingExt : FloatingSortingExt
+{
+    [Authored] private List<FloatingSortingExt> _exts = [];
+
+    protected override void CreateImpl() => _exts.ForEach(static ext => ext.Create());
+
+    protected override void InitializeImpl() => _exts.ForEach(static ext => ext.Initialize());
+
+    protected override void DisposeImpl() => _exts.ForEach(static ext => ext.Dispose());
+
+    protected override void ApplySortingImpl(SortingData data)
+    {
+        foreach (var ext in _exts) ext.ApplySorting(data);
+    }
+}

@@ -1,0 +1,130 @@
+namespace Farmstead.Engine.Tests.Content;
+
+[Collection(RunningGame.Name)]
+public sealed class MistakeTests
+{
+    private const string Shelf = """{ "with": ["Note"], "children": [{ "name": "left" }, { "name": "right", "with": ["Note", "Note"] }], "knobs": { "words": "Note.words" } }""";
+
+    /// <summary>What a file says, and what is wrong with it. All cases stand in one file "A".</summary>
+    public static TheoryData<string, string> Mistakes => new()
+    {
+        // How files are written
+        { """{ "class": "Crate", "price" 5 }""", "(1,29): error: '5' is invalid after a property name. Expected a ':'." },
+        { "{ \"class\": \"Crate\",\n  \"price\": 5, \"price\": 6 }", "(2,15): error: \"price\" is written twice." },
+        { """{ "class": "Crate", "price": 5, "Price": 6 }""", "(1,33): error: \"Price\" is written twice." },
+        { """{ "class": "Crate" } x""", "(1,22): error: 'x' is invalid after a single JSON value. Expected end of data." },
+        { """[]""", "(1,1): error: An asset is an object, not a list." },
+
+        // Classes
+        { """{ "class": "Crat" }""", "(1,12): error: There is no class Crat. The nearest is \"Crate\"." },
+        { """{ "class": "Note" }""", "(1,12): error: Note is no ConfigAsset. The nearest is \"Crate\"." },
+        { """{ "with": ["Notes"] }""", "(1,12): error: There is no class Notes. The nearest is \"Note\"." },
+        { """{ "class": "Crate", "effect": { "share": 1 } }""", "(1,31): error: A \"class\" is missing here: several kinds of Effect fit." },
+        { """{ "class": "Crate", "effect": "Crate" }""", "(1,31): error: Crate is no Effect. The nearest is \"Gift\"." },
+        { """{ "class": "Crate", "screen": "Nota" }""", "(1,31): error: There is no class Nota. The nearest is \"Note\"." },
+
+        // Keys and values
+        { """{ "class": "Crate", "prise": 5 }""", "(1,21): error: Crate has no key \"prise\". The nearest is \"price\"." },
+        { """{ "class": "Crate", "lid": { "colour": "red" } }""", "(1,30): error: Lid has no key \"colour\". The nearest is \"color\"." },
+        { """{ "class": "Crate", "price": 5.5 }""", "(1,30): error: Expected a whole number, not the number 5.5." },
+        { """{ "class": "Crate", "price": "5" }""", "(1,30): error: Expected a whole number, not the text \"5\"." },
+        { """{ "class": "Crate", "price": null }""", "(1,30): error: Expected a whole number, not null." },
+        { """{ "class": "Crate", "isOpen": 1 }""", "(1,31): error: Expected true or false, not the number 1." },
+        { """{ "class": "Crate", "paint": "red" }""", "(1,30): error: Expected a colour such as \"#FFD64A\", not the text \"red\"." },
+        { """{ "class": "Crate", "mood": "Angri" }""", "(1,29): error: Mood has no \"Angri\". The nearest is \"Angry\"." },
+        { """{ "class": "Crate", "mood": "Calm, Angry" }""", "(1,29): error: Only one Mood can stand here." },
+        { """{ "class": "Crate", "ripens": "5 minutes" }""", "(1,31): error: Expected a time such as \"1h30m\", not the text \"5 minutes\"." },
+        { """{ "class": "Crate", "size": [1, 2, 3] }""", "(1,29): error: Expected two numbers such as [0, 3], not a list." },
+        { """{ "class": "Crate", "rows": [[45]] }""", "(1,30): error: Expected 2 values (build, upgrade), not 1." },
+        { """{ "class": "Crate", "words": { "Happy": "x" } }""", "(1,32): error: Mood has no \"Happy\". The nearest is \"Calm\"." },
+        { """{ "class": "Crate", "title": "gems_nam" }""", "(1,30): error: No language file has the text \"gems_nam\". The nearest is \"gems_name\"." },
+        { """{ "class": "Crate", "price": -1 }""", "(1,1): error: The price is below 0." },
+
+        // References to other files
+        { """{ "class": "Crate", "next": "@Folder/Crat" }""", "(1,29): error: There is no asset Folder/Crat. The nearest is \"Folder/Crate\"." },
+        { """{ "class": "Crate", "next": "@Shelf" }""", "(1,29): error: Shelf has no Crate on its root." },
+        { """{ "class": "Crate", "model": "@Folder/Crate" }""", "(1,30): error: Folder/Crate is a Crate, not a SceneObject." },
+        { """{ "class": "Crate", "next": "Folder/Crate" }""", "(1,29): error: Expected a Crate such as \"@Folder/Name\", not the text \"Folder/Crate\"." },
+        { """{ "class": "Crate", "picture": "@Art/Gen" }""", "(1,32): error: There is no picture Art/Gen. The nearest is \"Art/Gem\"." },
+        { """{ "class": "Crate", "all": ["@Nowhere/*"] }""", "(1,29): error: No Crate lies in Nowhere." },
+        { """{ "class": "Crate", "model": "#left" }""", "(1,30): error: Only objects have names to refer to; an asset is written \"@path\"." },
+
+        // Objects and their names
+        { """{ "wiht": [] }""", "(1,3): error: A has no key \"wiht\". The nearest is \"with\"." },
+        { """{ "children": [{ "name": "Left" }] }""", "(1,26): error: The name \"Left\" should begin with a small letter and have no / . [ ] in it." },
+        { """{ "layer": "Charakter" }""", "(1,12): error: There is no layer \"Charakter\". The nearest is \"Character\"." },
+        { """{ "rect": { "ancor": "top" } }""", "(1,13): error: \"rect\" has no key \"ancor\". The nearest is \"anchor\"." },
+        { """{ "rect": {}, "children": [{ "at": [1, 2] }] }""", "(1,36): error: On a canvas an object is placed by \"rect\"." },
+        { """{ "with": [{ "class": "Board", "target": "#lft" }], "children": [{ "name": "left" }] }""", "(1,42): error: Nothing here is called \"lft\". The nearest is \"left\"." },
+        { """{ "with": [{ "class": "Board", "target": "#left" }], "children": [{ "name": "left" }, { "name": "left" }] }""", "(1,42): error: Two things at the same distance are called \"left\"." },
+        { """{ "with": [{ "class": "Board", "note": "#left" }], "children": [{ "name": "left" }] }""", "(1,40): error: left has no Note." },
+        { """{ "with": [{ "class": "Board", "note": "#shelf/right" }], "children": [{ "name": "shelf", "use": "@Shelf" }] }""", "(1,40): error: right has Note twice: give one a name with \"as\"." },
+        { """{ "with": [{ "class": "Board", "target": "#left" }], "children": [{ "name": "loft", "use": "@Shelf" }] }""", "(1,42): error: Nothing here is called \"left\". The nearest is \"loft\"." },
+
+        // Building on something
+        { """{ "use": "@Shel" }""", "(1,10): error: There is no template Shel. The nearest is \"Shelf\"." },
+        { """{ "use": "@A" }""", "(1,10): error: A builds on itself: A uses A." },
+        { """{ "class": "Crate", "use": "@A" }""", "(1,28): error: A builds on itself: A uses A." },
+        { """{ "use": "@Shelf", "word": "x" }""", "(1,20): error: A has no key \"word\". The nearest is \"words\"." },
+        { """{ "use": "@Shelf", "set": { "left/Note.words": "x" } }""", "(1,29): error: left has no component Note." },
+        { """{ "use": "@Shelf", "set": { "Note.word": "x" } }""", "(1,29): error: Note has no key \"word\". The nearest is \"words\"." },
+        { """{ "use": "@Shelf", "set": { "Note": { "class": "Board" } } }""", "(1,48): error: Board is no Note. The nearest is \"Note\"." },
+        { """{ "use": "@Folder/Crate", "set": { "rows[3]": [1, 2] } }""", "(1,36): error: There is no entry [3] in a list of 1." },
+        { """{ "with": ["Note"], "knobs": { "text": "Note.text" } }""", "(1,40): error: Note has no key \"text\". The nearest is \"words\"." },
+        { """{ "with": ["Note"], "knobs": { "active": "Note.words" } }""", "(1,32): error: Every object has the key \"active\": the knob needs another name." },
+    };
+
+    [Theory]
+    [MemberData(nameof(Mistakes))]
+    public void EveryMistakeNamesItsPlaceAndTheRightName(string text, string complaint)
+    {
+        using var content = new ContentFolder().With("A", text).With("Shelf", Shelf)
+            .With("Folder/Crate", """{ "class": "Crate", "rows": [[1, 2]] }""")
+            .With("Art/Gem.svg", """<svg viewBox="0 0 10 10"/>""").With("Texts/en/All.jsonc", """{ "gems_name": "Gems" }""");
+        Assert.Equal(["content/Resources/A.jsonc" + complaint], new ContentChecker(content.Store).FindMistakes());
+    }
+
+    [Fact]
+    public void OneRunListsTheMistakesOfAllFiles()
+    {
+        using var content = new ContentFolder()
+            .With("Crates", """{ "each": { "class": "Crate" }, "assets": { "Red": { "prise": 1 }, "Blue": { "next": "@./Green" } } }""")
+            .With("Crates/Red", """{ "class": "Crate" }""")
+            .With("Scenes/1-Main.jsonc", """[{ "use": "@Nothing" }]""")
+            .With("Art/Broken.svg", "<svg viewBox=\"0 0 10 10\">\n<path></svg>")
+            .With("Art/Letters.svg", "<svg viewBox=\"0 0 10 10\">\n  <text>A</text></svg>")
+            .With("Texts/en/All.jsonc", """{ "a_b": "x", "c_d": 5 }""")
+            .With("Texts/en/More.jsonc", """{ "a_b": "y" }""")
+            .With("Texts/es/All.jsonc", """{ }""");
+        Assert.Equal(
+            [
+                "content/Art/Broken.svg(2,9): error: The 'path' start tag on line 2 position 2 does not match the end tag of 'svg'. Line 2, position 9.",
+                "content/Art/Letters.svg(2,4): error: A <text> would depend on fonts: draw its letters as paths.",
+                "content/Resources/Crates.jsonc(1,45): error: Crates/Red stands in content/Resources/Crates/Red.jsonc, too.",
+                "content/Resources/Crates.jsonc(1,86): error: There is no asset Crates/Green. The nearest is \"Crates/Red\".",
+                "content/Scenes/1-Main.jsonc(1,11): error: There is no template Nothing. The nearest is \"Crates/Red\".",
+                "content/Texts/en/All.jsonc(1,22): error: Expected a text, not the number 5.",
+                "content/Texts/en/More.jsonc(1,3): error: \"a_b\" stands in content/Texts/en/All.jsonc, too.",
+                "content/Texts/es/All.jsonc(1,1): error: The text \"a_b\" is missing; en has it in All.jsonc.",
+            ],
+            new ContentChecker(content.Store).FindMistakes());
+    }
+
+    [Fact]
+    public void InPlayABrokenAssetIsMissingAndTheLogNamesIt()
+    {
+        using var content = new ContentFolder().With("Broken", """{ "class": "Crat" }""").With("Odd", """{ "class": "Crate", "price": "x", "worth": 2, "next": "@Broken" }""");
+        Assert.Null(content.Store.Load<Crate>("Broken"));
+        Assert.Null(content.Store.Load<Crate>("Nothing"));
+
+        // What can be read of the others holds.
+        var odd = content.Load<Crate>("Odd");
+        Assert.Equal((7, 2, null), (odd.Price, odd.Worth, odd.Next));
+        Assert.Equal(
+            [
+                "content/Resources/Broken.jsonc(1,12): error: There is no class Crat. The nearest is \"Crate\".",
+                "content/Resources/Odd.jsonc(1,30): error: Expected a whole number, not the text \"x\".",
+            ],
+            content.Game.TakeErrors());
+    }
+}

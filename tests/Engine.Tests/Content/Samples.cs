@@ -1,0 +1,146 @@
+namespace Farmstead.Engine.Tests.Content;
+
+public enum Mood
+{
+    Calm,
+    Angry,
+}
+
+[Flags]
+public enum Parts
+{
+    None = 0,
+    Color = 1,
+    Sprite = 2,
+}
+
+[Authored]
+public readonly record struct PriceRow(int Build, int Upgrade);
+
+[Authored]
+public sealed class Lid
+{
+    public string Color { get; set; } = "red";
+
+    public int Weight { get; set; } = 3;
+}
+
+public abstract class Effect
+{
+    [Authored] public float Share { get; private set; } = 1;
+}
+
+public sealed class Discount : Effect
+{
+    [Authored] public Crate? For { get; private set; }
+}
+
+public sealed class Gift : Effect;
+
+public sealed class Between<T> : Effect
+{
+    [Authored] public T? Min { get; private set; }
+}
+
+public sealed class Shop
+{
+    public sealed class Sale : Effect;
+}
+
+/// <summary>A config with a field of every kind.</summary>
+public class Crate : ConfigAsset, ILoaded, ISelfChecking
+{
+    [Authored] private int _price = 7;
+
+    public int Price => _price;
+
+    [Authored] public double Worth { get; private set; }
+
+    [Authored] public bool IsOpen { get; private set; } = true;
+
+    [Authored(Text = true)] public string Title { get; private set; } = "";
+
+    [Authored(Text = true)] public List<string> Lines { get; private set; } = [];
+
+    [Authored] public Color Paint { get; private set; }
+
+    [Authored] public Mood Mood { get; private set; }
+
+    [Authored] public Parts Parts { get; private set; }
+
+    [Authored] public TimeSpan Ripens { get; private set; }
+
+    [Authored] public Vector2 Size { get; private set; }
+
+    [Authored] public Curve Growth { get; private set; } = new();
+
+    [Authored] public List<PriceRow> Rows { get; private set; } = [];
+
+    [Authored] public Lid Lid { get; private set; } = null!;
+
+    [Authored] public Lid? Spare { get; private set; } = new() { Color = "blue" };
+
+    [Authored] public Effect? Effect { get; private set; }
+
+    [Authored] public List<Effect> Effects { get; private set; } = [];
+
+    [Authored] public Dictionary<Crate, int> Swaps { get; private set; } = [];
+
+    [Authored] public Dictionary<Mood, string> Words { get; private set; } = [];
+
+    [Authored] public Crate? Next { get; private set; }
+
+    [Authored] public Crate[] All { get; private set; } = [];
+
+    [Authored] public SceneObject? Model { get; private set; }
+
+    [Authored] public Sprite? Picture { get; private set; }
+
+    [Authored] public Type? Screen { get; private set; }
+
+    [Authored] public int? Limit { get; private set; }
+
+    /// <summary>The next crate's price, which must have been read by then.</summary>
+    public int? NextPrice { get; private set; }
+
+    public void OnLoaded() => NextPrice = Next?.Price;
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (_price < 0) yield return "The price is below 0.";
+    }
+}
+
+public sealed class BigCrate : Crate;
+
+public class Note : Component
+{
+    [Authored] public string Words { get; set; } = "";
+}
+
+public sealed class RedNote : Note
+{
+    [Authored] public int Red { get; private set; }
+}
+
+/// <summary>A component with references of every kind.</summary>
+public sealed class Board : Component
+{
+    [Authored] public SceneObject? Target { get; private set; }
+
+    [Authored] public Note? Note { get; private set; }
+
+    [Authored(Own = true)] public Note? Own { get; private set; }
+
+    [Authored] public List<SceneObject> Spots { get; private set; } = [];
+
+    [Authored] public List<Note> Notes { get; private set; } = [];
+
+    [Authored] public Crate? Crate { get; private set; }
+
+    [Authored] public List<PriceRow> Rows { get; private set; } = [];
+
+    [Authored] public Lid Lid { get; private set; } = new();
+
+    [Authored] public Effect? Effect { get; private set; }
+}

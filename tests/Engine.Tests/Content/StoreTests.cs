@@ -1,0 +1,80 @@
+using System.Runtime.CompilerServices;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Farmstead.Engine.Tests.Content;
+
+[Collection(RunningGame.Name)]
+public sealed class StoreTests
+{
+    [Fact]
+    public void AssetsReferToEachOtherInCirclesAndExistOnce()
+    {
+        using var content = new ContentFolder()
+            .With("Crates/Red", """{ "class": "Crate", "price": 1, "next": "@./Blue", "all": ["@Crates/*"], "model": "@Stall" }""")
+            .With("Crates/Blue", """{ "class": "BigCrate", "price": 2, "next": "@./Red" }""")
+            .With("Crates/Rack", "{ }")
+            .With("Stall", """{ "with": [{ "class": "Board", "crate": "@Crates/Red" }] }""");
+        var red = content.Load<Crate>("Crates/Red");
+        var blue = content.Load<Crate>("Crates/Blue");
+        Assert.Equal((blue, red, 2), (red.Next, blue.Next, red.NextPrice));
+        Assert.Equal([blue, red], red.All);
+        Assert.Equal(("Red", "Crates/Red"), (red.Name, red.AssetPath));
+        Assert.Same(red, red.Model!.Get<Board>()!.Crate);
+        Assert.Same(red.Model.Get<Board>(), content.Load<Board>("Stall"));
+        Assert.Null(content.Store.Load<SceneObject>("Crates/Red"));
+    }
+
+    [Fact]
+    public async Task ALaterLoadArrivesInALaterFrame()
+    {
+        using var content = new ContentFolder().With("Crate", """{ "class": "Crate" }""").With("Scenes/1-Main.jsonc", """[{ "with": ["StoreTests.Asking"] }]""");
+        content.Game.Host.Scenes.Load(1);
+        content.Game.Step();
+        var asking = content.Game.Host.Scenes.FindAll<Asking>()[0];
+        Assert.False(asking.Crate.IsCompleted);
+        content.Game.Step();
+        Assert.True(asking.Crate.IsCompleted);
+        Assert.Same(content.Load<Crate>("Crate"), await asking.Crate);
+    }
+
+    [Fact]
+    public void AReleasedTemplateIsReadAgainOnceNobodyHoldsIt()
+    {
+        using var content = new ContentFolder().With("Stall", "{ }");
+        var old = LoadAndRelease(content.Store);
+        GC.Collect();
+        Assert.False(old.TryGetTarget(out _));
+
+        var held = content.Load<SceneObject>("Stall");
+        content.Store.Release(held);
+        Assert.Same(held, content.Load<SceneObject>("Stall"));
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference<SceneObject> LoadAndRelease(ContentStore store)
+    {
+        var stall = store.Load<SceneObject>("Stall")!;
+        store.Release(stall);
+        return new WeakReference<SceneObject>(stall);
+    }
+
+    [Fact]
+    public void TheMapOfIdentifiersNamesEveryAsset()
+    {
+        using var content = new ContentFolder().With("Levels/Meadow", "{ }").With("Crates", """{ "each": { "class": "Crate" }, "assets": { "Red": {} } }""");
+        GuidsFile.Write(content.Game.Host.Disk, content.Store);
+        var lines = Encoding.UTF8.GetString(content.Game.Host.Disk.Read("guids")!).Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries);
+        Assert.Equal([Line("Crates/Red", ".asset"), Line("Levels/Meadow", ".prefab")], lines);
+
+        static string Line(string path, string ending) =>
+            $"{Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(path)))}content/Resources/{path}{ending}";
+    }
+
+    public sealed class Asking : Component
+    {
+        public Task<Crate?> Crate { get; private set; } = null!;
+
+        protected internal override void OnCreated() => Crate = Ambient.Content.LoadLater<Crate>("Crate");
+    }
+}

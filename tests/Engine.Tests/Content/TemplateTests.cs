@@ -1,0 +1,133 @@
+namespace Farmstead.Engine.Tests.Content;
+
+[Collection(RunningGame.Name)]
+public sealed class TemplateTests
+{
+    private const string Label = """
+        { "with": [{ "class": "Note", "words": "plain" }], "children": [{ "name": "icon" }], "knobs": { "text": "Note.words" } }
+        """;
+
+    [Fact]
+    public void NamesLeadToTheNearestObjectOrComponent()
+    {
+        using var content = new ContentFolder().With("Crate", """{ "class": "Crate" }""").With("Hall", """
+            {
+              "with": [{ "class": "Board", "target": "#inner", "note": "#shown", "crate": "@Crate", "notes": ["#all/*"], "spots": [[1, 2], "#"] }],
+              "children": [
+                { "name": "left", "with": ["Note", { "class": "Board", "target": "#inner", "note": "#left" }], "children": [{ "name": "inner" }] },
+                { "name": "all", "children": [
+                    { "name": "first", "with": ["Note", { "class": "Note", "as": "shown" }] },
+                    { "name": "second", "with": ["RedNote"], "children": [{ "name": "deep", "children": [{ "name": "inner" }] }] } ] },
+              ],
+            }
+            """);
+        var hall = content.Load<SceneObject>("Hall");
+        var (left, all) = (hall.Children[0], hall.Children[1]);
+        var board = hall.Get<Board>()!;
+        Assert.Same(left.Children[0], board.Target);
+        Assert.Same(all.Children[0].Components[1], board.Note);
+        Assert.Same(content.Load<Crate>("Crate"), board.Crate);
+        Assert.Equal([all.Children[0].Components[0], all.Children[1].Components[0]], board.Notes);
+        Assert.Null(board.Own);
+        Assert.Same(left.Get<Note>(), left.Get<Board>()!.Own);
+
+        Assert.Same(hall, board.Spots[1]);
+        Assert.Same(hall, board.Spots[0].Parent);
+        Assert.Equal(new Vector3(1, 2, 0), board.Spots[0].Transform.LocalPosition);
+    }
+
+    [Fact]
+    public void ATemplateIsBuiltOnOthersAndReachesIntoThem()
+    {
+        using var content = new ContentFolder().With("Label", Label).With("Rows", """
+            {
+              "assets": {
+                "Row": {
+                  "with": [{ "class": "Board", "as": "board", "target": "#title/icon", "note": "#title", "rows": [[1, 1]] }],
+                  "children": [{ "name": "title", "use": "@Label", "text": "row" }, { "name": "icon" }],
+                  "knobs": { "title": "title.text", "note": "title/Note.class" },
+                },
+                // A variant sees the names of its base; what it adds comes last.
+                "Special": {
+                  "use": "@./Row", "title": "special", "note": "RedNote",
+                  "with": ["Note"],
+                  "children": [{ "name": "sale" }],
+                  "set": {
+                    "board": { "target": "#icon", "lid": { "weight": 8 } },
+                    "board.rows[+]": [2, 2],
+                    "title/Note.red": 5,
+                    "icon.active": false,
+                    "title": { "children": [{ "name": "star", "with": [{ "class": "Board", "target": "#sale" }] }] },
+                  },
+                },
+              },
+            }
+            """).With("List", """
+            { "children": [{ "use": "@Rows/Special", "title": "mine" }, { "name": "last", "use": "@Rows/Row", "set": { "title/icon.scale": 2 } }] }
+            """);
+        var list = content.Load<SceneObject>("List");
+        var (special, last) = (list.Children[0], list.Children[1]);
+        Assert.Equal(("Special", "last"), (special.Name, last.Name));
+        Assert.Equal(["title", "icon", "sale"], special.Children.Select(c => c.Name));
+        Assert.Equal(["icon", "star"], special.Children[0].Children.Select(c => c.Name));
+        Assert.False(special.Children[1].Active);
+
+        var note = Assert.IsType<RedNote>(special.Children[0].Components[0]);
+        Assert.Equal(("mine", 5), (note.Words, note.Red));
+        var board = special.Get<Board>()!;
+        Assert.Equal((special.Children[1], note, 8), (board.Target, board.Note, board.Lid.Weight));
+        Assert.Equal([new PriceRow(1, 1), new PriceRow(2, 2)], board.Rows);
+        Assert.Same(special.Children[2], special.Children[0].Children[1].Get<Board>()!.Target);
+
+        // The base and its other copies know nothing of this.
+        Assert.Equal(("row", last.Children[0].Children[0]), (last.Children[0].Get<Note>()!.Words, last.Get<Board>()!.Target));
+        Assert.Equal(new Vector3(2, 2, 1), last.Children[0].Children[0].Transform.LocalScale);
+        Assert.Single(last.Get<Board>()!.Rows);
+    }
+
+    /// <summary>How "rect" is written, merged over the base's, and where the rectangle then lies in a parent of 400 x 300.</summary>
+    public static TheoryData<string, string, Area> Rectangles => new()
+    {
+        { """{}""", "{}", new Area(0, 0, 400, 300) },
+        { """{ "margin": 10 }""", "{}", new Area(10, 10, 380, 280) },
+        { """{ "margin": [10, 20, 30, 40] }""", "{}", new Area(10, 40, 360, 240) },
+        { """{ "size": [100, 50] }""", "{}", new Area(150, 125, 100, 50) },
+        { """{ "anchor": "topRight", "size": [100, 50], "offset": [-10, -20] }""", "{}", new Area(290, 230, 100, 50) },
+        { """{ "anchor": "top", "size": ["fill", 50], "margin": 20 }""", "{}", new Area(20, 250, 360, 50) },
+        { """{ "size": [100, 50], "pivot": [0.5, 0] }""", "{}", new Area(150, 150, 100, 50) },
+        { """{ "anchors": [0.25, 0, 0.5, 1] }""", "{}", new Area(100, 0, 100, 300) },
+        { """{ "anchor": "left", "size": [100, 50], "offset": [10, 0] }""", """{ "size": [60, 60] }""", new Area(10, 120, 60, 60) },
+        { """{ "anchor": "left", "size": [100, 50], "offset": [10, 0] }""", """{ "anchor": "right" }""", new Area(300, 125, 100, 50) },
+        { """{ "anchor": "left", "size": [100, 50], "offset": [10, 0] }""", "\"fill\"", new Area(0, 0, 400, 300) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Rectangles))]
+    public void OnACanvasARectanglePlacesAnObject(string written, string merged, Area expected)
+    {
+        using var content = new ContentFolder().With("Base", $$"""{ "rect": {{written}} }""")
+            .With("Panel", $$"""{ "rect": { "size": [400, 300] }, "children": [{ "use": "@Base", "rect": {{merged}} }] }""");
+        var panel = content.Load<SceneObject>("Panel").Instantiate();
+        var rectangle = panel.Children[0].Rectangle!;
+        var corner = rectangle.Area.Min + new Vector2(rectangle.LocalPosition.X, rectangle.LocalPosition.Y) - panel.Rectangle!.Area.Min;
+        Assert.Equal(expected, new Area(corner, rectangle.Size));
+    }
+
+    [Fact]
+    public void InTheLevelAnObjectStandsAtAPlace()
+    {
+        using var content = new ContentFolder().With("Stall", """
+            { "layer": "Ignore Raycast", "children": [
+                { "name": "cow", "at": [-2.6, 3], "turn": 90, "scale": [-1, 1] },
+                { "name": "label", "at": [0, 2, 5], "with": [{ "class": "Canvas", "inLevel": true, "enabled": false }], "children": [{ "name": "text" }] } ] }
+            """);
+        var stall = content.Load<SceneObject>("Stall");
+        var (cow, label) = (stall.Children[0], stall.Children[1]);
+        Assert.Equal((Layers.IgnoreRaycast, false), (stall.Layer, stall.Rectangle is not null));
+        Assert.Equal((new Vector3(-2.6f, 3, 0), new Vector3(-1, 1, 1)), (cow.Transform.LocalPosition, cow.Transform.LocalScale));
+        Assert.Equal(90, cow.Transform.LocalAngles.Z, 0.001f);
+        Assert.Equal(new Vector3(0, 2, 5), label.Rectangle!.LocalPosition);
+        Assert.NotNull(label.Children[0].Rectangle);
+        Assert.False(label.Components[0].Enabled);
+    }
+}

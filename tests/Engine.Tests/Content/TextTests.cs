@@ -1,0 +1,24 @@
+namespace Farmstead.Engine.Tests.Content;
+
+[Collection(RunningGame.Name)]
+public sealed class TextTests
+{
+    [Fact]
+    public void TextsFollowTheLanguageWhichIsKept()
+    {
+        using var content = new ContentFolder()
+            .With("Texts/en/Shop.jsonc", """{ "shop_title": "Shop" }""").With("Texts/en/Map.jsonc", """{ "map_title": "Map" }""")
+            .With("Texts/es/Shop.jsonc", """{ "shop_title": "Tienda" }""");
+        var texts = content.Game.Host.Texts;
+        var changes = 0;
+        texts.LanguageChanged += () => changes++;
+
+        Assert.Equal(["en", "es"], texts.Languages);
+        Assert.Equal("en", texts.Language);
+        Assert.Equal(("Shop", "Map", "12:30", "Tienda"), (texts.Get("shop_title"), texts.Get("map_title"), texts.Get("12:30"), texts.Get("shop_title", "es")));
+        texts.Language = "es";
+        texts.Language = "es";
+        Assert.Equal((1, "Tienda", "es"), (changes, texts.Get("shop_title"), content.Game.Host.Preferences.GetText("language")));
+        Assert.Throws<ArgumentException>(() => texts.Language = "fr");
+    }
+}

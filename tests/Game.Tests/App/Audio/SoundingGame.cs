@@ -1,0 +1,59 @@
+using Stovanic.Audio;
+
+namespace Farmstead.Game.Tests.App;
+
+/// <summary>A game with a mixer, two volume channels and a few sounds. Frames take 0.1 s, and every sound lasts 1 s.</summary>
+internal sealed class SoundingGame : IDisposable
+{
+    private const string Catalog = """{ "class": "GameConfigsCatalog", "configs": ["@Sounds/Config"] }""";
+
+    private const string Sounds = """
+        {
+          "assets": {
+            "Config": { "class": "AudioManagerConfig", "mixer": "@./Mixer", "masterMixerGroup": "@./Master",
+              "defaultGroupCreateInfo": { "audioSourceTemplate": "@./Source" },
+              "entitiesSetup": [
+                { "analyticsName": "music", "mixerGroup": "@./Music", "volumeInfo": { "mixer": "@./Mixer", "parameterName": "MusicVolume" } },
+                { "analyticsName": "effects", "mixerGroup": "@./Effects", "volumeInfo": { "mixer": "@./Mixer", "parameterName": "EffectsVolume", "value": -6 } } ] },
+            "Source": { "with": ["AudioSystemSource"] },
+            "Mixer": { "class": "Mixer", "groups": ["@./Interface", "@./Music", "@./Master", "@./Effects"],
+              "parameters": { "MusicVolume": 0, "EffectsVolume": 0, "MusicFade": 0 } },
+            "Master": { "class": "MixerGroup" },
+            "Music": { "class": "MixerGroup", "parent": "@./Master", "volume": "MusicVolume" },
+            "Effects": { "class": "MixerGroup", "parent": "@./Master", "volume": "EffectsVolume" },
+            "Interface": { "class": "MixerGroup", "parent": "@./Effects" },
+            "Beep": { "class": "Sound", "tones": [{ "length": 1 }] },
+            "Tune": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Music", "isLoop": true, "disabledPlayType": "Default" },
+            "Wave": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Music", "isLoop": true, "isSaveStop": true, "stopDuration": 0.5 },
+            "Horn": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Effects", "disabledPlayType": "Default" },
+            "Tap": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Interface", "volume": 0.5 },
+            "Coin": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Effects", "hasPitch": true, "pitchStartValue": 1 },
+          },
+        }
+        """;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-sounds-").FullName;
+    private readonly TestHost _game;
+
+    public SoundingGame()
+    {
+        var resources = Directory.CreateDirectory(Path.Combine(_folder, "Resources")).FullName;
+        File.WriteAllText(Path.Combine(resources, "Sounds.jsonc"), Sounds);
+        File.WriteAllText(Path.Combine(resources, "_ConfigsCatalog.jsonc"), Catalog);
+        _game = new TestHost(_folder);
+    }
+
+    public AudioSystemManager Manager => AudioSystemManager.Instance;
+
+    public static AudioSystemUnit Unit(string name) => Content.Load<AudioSystemUnit>($"Sounds/{name}")!;
+
+    public static MixerGroup Group(string name) => Content.Load<MixerGroup>($"Sounds/{name}")!;
+
+    public void Wait(double seconds) => _game.Step((int)Math.Round(seconds * 10));
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+}

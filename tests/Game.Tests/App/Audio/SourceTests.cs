@@ -1,0 +1,130 @@
+using Stovanic.Audio;
+
+namespace Farmstead.Game.Tests.App;
+
+[Collection(RunningGame.Name)]
+public sealed class SourceTests : IDisposable
+{
+    private const int Channel = 7;
+
+    private readonly SoundingGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void EachSoundHasItsSourceUntilItHasEnded()
+    {
+        var first = Play("Horn");
+        var second = Play("Horn");
+        Assert.NotSame(first, second);
+        _game.Wait(0.9);
+        Assert.True(first.IsPlaying);
+        _game.Wait(0.2);
+        Assert.True(first.IsFree);
+        Assert.Same(first, Play("Horn"));
+
+        var tune = Play("Tune");
+        _game.Wait(1.5);
+        Assert.Same(tune, Play("Tune"));
+        Assert.Same(tune, _game.Manager.PlayExisted(SoundingGame.Unit("Tune")));
+    }
+
+    /// <summary>Holds that follow each other, and what is left of a sound that was 0.4 s old: its second of release, or none.</summary>
+    [Theory]
+    [InlineData(GroupSwitchType.Temporary, 0.6)]
+    [InlineData(GroupSwitchType.Full, 1)]
+    public void ASilencedSoundGoesOnOrBeginsAnew(GroupSwitchType type, double rest)
+    {
+        var horn = Play("Horn");
+        _game.Wait(0.4);
+        Switch("Master", type, false);
+        _game.Wait(3);
+        Assert.True(horn is { IsPlaying: false, IsFree: false });
+        Switch("Master", type, true);
+        _game.Wait(rest - 0.1);
+        Assert.True(horn.IsPlaying);
+        _game.Wait(0.2);
+        Assert.True(horn.IsFree);
+    }
+
+    [Fact]
+    public void AGroupIsHeardAgainOnceAllHaveLetItGo()
+    {
+        var tune = Play("Tune");
+        Switch("Music", GroupSwitchType.Temporary, false);
+        _game.Manager.SwitchSessionActivity(false);
+        _game.Manager.SwitchSessionActivity(true);
+        Assert.False(tune.IsPlaying);
+        Switch("Music", GroupSwitchType.None, true);
+        Assert.False(tune.IsPlaying);
+        Switch("Music", GroupSwitchType.Temporary, true);
+        Assert.True(tune.IsPlaying);
+    }
+
+    [Fact]
+    public void OnASilencedGroupShortSoundsAreLeftOutAndOthersWait()
+    {
+        Switch("Effects", GroupSwitchType.Temporary, false);
+        Assert.Null(_game.Manager.Play(SoundingGame.Unit("Tap"), out var result));
+        Assert.Equal(AudioPlayResult.DisableGroup, result);
+        var horn = Play("Horn");
+        Assert.False(horn.IsPlaying);
+        Switch("Effects", GroupSwitchType.Temporary, true);
+        Assert.True(horn.IsPlaying);
+        Assert.NotNull(_game.Manager.Play(SoundingGame.Unit("Tap")));
+        Assert.Null(_game.Manager.Play(null, out result));
+        Assert.Equal(AudioPlayResult.EmptyUnit, result);
+    }
+
+    /// <summary>Whoever comes back to a silenced tune that was stopped must not get the stopped one.</summary>
+    [Fact]
+    public void ASoundThatIsStoppedWhileItIsSilencedIsOver()
+    {
+        var tune = Play("Tune");
+        Switch("Music", GroupSwitchType.Temporary, false);
+        _game.Manager.Stop(tune);
+        Assert.True(tune.IsFree);
+        var next = _game.Manager.PlayExisted(SoundingGame.Unit("Tune"))!;
+        Switch("Music", GroupSwitchType.Temporary, true);
+        Assert.True(next.IsPlaying);
+    }
+
+    [Fact]
+    public void AStoppedSoundFadesOutUnlessItIsSilenced()
+    {
+        var wave = Play("Wave");
+        wave.Disable();
+        _game.Wait(0.3);
+        wave.Disable();
+        Assert.False(wave.IsFree);
+        Assert.InRange(wave.Volumes.Multiplication, 0.1f, 0.9f);
+        _game.Wait(0.4);
+        Assert.True(wave is { IsFree: true, IsPlaying: false });
+
+        wave = Play("Wave");
+        Assert.Equal(1, wave.Volumes.Multiplication);
+        wave.Disable();
+        Switch("Music", GroupSwitchType.Temporary, false);
+        Assert.True(wave is { IsFree: true, IsPlaying: false });
+    }
+
+    [Fact]
+    public void AQuickRowClimbsAndComesDownAgain()
+    {
+        var coin = SoundingGame.Unit("Coin");
+        Assert.Equal([1.5f, 2, 2.5f], Enumerable.Range(0, 3).Select(_ => PlayedPitch()));
+        _game.Wait(1.6);
+        Assert.Equal(1.5f, PlayedPitch());
+
+        float PlayedPitch()
+        {
+            _game.Manager.Play(coin);
+            return coin.PitchValue;
+        }
+    }
+
+    private AudioSystemSource Play(string unit) => _game.Manager.Play(SoundingGame.Unit(unit))!;
+
+    private void Switch(string group, GroupSwitchType type, bool isActive) =>
+        _game.Manager.SwitchMixerGroup(SoundingGame.Group(group), new AudioActivity(Channel, isActive, type));
+}

@@ -1,0 +1,83 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Ui;
+
+/// <summary>A game with two screens and some windows that fade in 0.2 and out in 0.1 seconds, each from its content file.</summary>
+internal sealed class ScreensWorld : IDisposable
+{
+    private const string Manager = """
+        {
+          "with": [ "Canvas", "Raycaster", "CanvasGroup",
+            { "class": "ScreensManager", "uiBlockerPrefab": "@Windows/UiBlocker", "screensAssets": ["@Windows/*"], "eventSystem": "#events" } ],
+          "children": [ { "name": "events", "with": ["EventSystem", "CustomStandaloneInputModule"] } ],
+        }
+        """;
+
+    private const string Windows = """
+        { "assets": {
+            "Area": { "with": ["Canvas", "Raycaster", "Image"] },
+            "UiBlocker": { "use": "@./Area",
+              "with": [ { "class": "UiBlocker", "defaultSortingIndex": 9, "shouldChangeNesting": false, "isSkippable": false } ] },
+            "HomeScreen": { "use": "@./Area", "with": ["HomeScreen"], "children": [ { "name": "ground", "with": ["Image", "Button"] } ] },
+            "ShopScreen": { "use": "@./Area", "with": [ { "class": "ShopScreen", "defaultSortingIndex": 1 } ] },
+            "SlowScreen": { "use": "@./Area",
+              "with": [ "CanvasGroup", "DynamicUiElementsSequence",
+                { "class": "DynamicUiElement", "animationsSettings": [ { "class": "FadeUiTweenSettings", "duration": 0.2 } ] },
+                { "class": "SlowScreen", "showHideAnimation": { "showAnimation": "#" } } ] },
+            "Fading": { "use": "@./Area",
+              "with": [ "CanvasGroup", "DynamicUiElementsSequence",
+                { "class": "DynamicUiElement", "animationsSettings": [ { "class": "FadeUiTweenSettings", "duration": 0.2, "hideDuration": 0.1 } ] },
+                { "class": "PopupBase", "as": "popup", "closeButtons": ["#close"], "showHideAnimation": { "showAnimation": "#" } } ],
+              "children": [ { "name": "close", "rect": { "size": [200, 200] }, "with": ["Image", "Button"] } ] },
+            "FirstPopup": { "use": "@./Fading", "set": { "popup": { "class": "FirstPopup" } } },
+            "SecondPopup": { "use": "@./Fading", "set": { "popup": { "class": "SecondPopup" } } },
+            "OfferPopup": { "use": "@./Fading", "set": { "popup": { "class": "OfferPopup", "defaultSortingIndex": 1 } } },
+            "QuietPopup": { "use": "@./Fading", "set": { "popup": { "class": "QuietPopup", "shouldChangeNesting": false } } },
+        } }
+        """;
+
+    private readonly string _content = Directory.CreateTempSubdirectory("farmstead-screens-").FullName;
+
+    public ScreensWorld()
+    {
+        Write("Prefabs/ScreensManager", Manager);
+        Write("Windows", Windows);
+        Game = new TestHost(_content);
+        GuidsFile.Write(Game.Host.Disk, Game.Host.Content);
+        Hand = new Hand(Game, bringsEvents: false);
+        _ = ScreensManager.Instance;
+    }
+
+    public TestHost Game { get; }
+
+    public Hand Hand { get; }
+
+    public ScreensManager Screens => ScreensManager.Instance;
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        Directory.Delete(_content, recursive: true);
+    }
+
+    private void Write(string asset, string text)
+    {
+        var file = Path.Combine(_content, "Resources", $"{asset}.jsonc");
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+}
+
+internal sealed class HomeScreen : ScreenBase;
+
+internal sealed class ShopScreen : ScreenBase;
+
+internal sealed class SlowScreen : ScreenBase;
+
+internal sealed class FirstPopup : PopupBase;
+
+internal sealed class SecondPopup : PopupBase;
+
+internal sealed class OfferPopup : PopupBase;
+
+internal sealed class QuietPopup : PopupBase;
