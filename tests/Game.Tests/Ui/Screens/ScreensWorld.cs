@@ -36,36 +36,21 @@ internal sealed class ScreensWorld : IDisposable
         } }
         """;
 
-    private readonly string _content = Directory.CreateTempSubdirectory("farmstead-screens-").FullName;
+    private readonly TestContent _content = new TestContent().With("Prefabs/ScreensManager", Manager).With("Windows", Windows);
 
     public ScreensWorld()
     {
-        Write("Prefabs/ScreensManager", Manager);
-        Write("Windows", Windows);
-        Game = new TestHost(_content);
-        GuidsFile.Write(Game.Host.Disk, Game.Host.Content);
         Hand = new Hand(Game, bringsEvents: false);
         _ = ScreensManager.Instance;
     }
 
-    public TestHost Game { get; }
+    public TestHost Game => _content.Game;
 
     public Hand Hand { get; }
 
     public ScreensManager Screens => ScreensManager.Instance;
 
-    public void Dispose()
-    {
-        Game.Dispose();
-        Directory.Delete(_content, recursive: true);
-    }
-
-    private void Write(string asset, string text)
-    {
-        var file = Path.Combine(_content, "Resources", $"{asset}.jsonc");
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
-    }
+    public void Dispose() => _content.Dispose();
 }
 
 internal sealed class HomeScreen : ScreenBase;

@@ -1,0 +1,44 @@
+namespace Farmstead.Ui;
+
+/// <summary>A button that does something: features derive from it and say what. It answers while its screen is shown.</summary>
+public class ButtonBase : Component, IScreenComponent
+{
+    /// <summary>What a click is called in the statistics; left out, it is not counted.</summary>
+    [Authored] private string _analyticsAction = "";
+
+    /// <summary>Left out, the own one.</summary>
+    [Authored] private Button? _button;
+
+    /// <summary>Before anything else.</summary>
+    public event Action? OnPreClickEvent;
+
+    /// <summary>When everything is done.</summary>
+    public event Action? OnClickedEvent;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public virtual float Order => 0;
+
+    protected Button Button => _button ??= Get<Button>() ?? throw new InvalidOperationException($"{Object.Path} ({GetType().Name}) needs a button.");
+
+    public virtual void Create() { }
+
+    public virtual void Show() => Button.Clicked += SimulateThisClick;
+
+    public virtual void Hide() => Button.Clicked -= SimulateThisClick;
+
+    /// <summary>As if the player had pressed it, for everybody who listens to the button.</summary>
+    public void SimulateButtonClick() => Button.Click();
+
+    /// <summary>Does what a click does, shown or not.</summary>
+    public void SimulateThisClick()
+    {
+        OnPreClickEvent?.Invoke();
+        if (_analyticsAction.Length > 0) CanvasVisualUtils.SendAction(VisualRoot, _analyticsAction);
+        Click();
+        OnClickedEvent?.Invoke();
+    }
+
+    /// <summary>What the button is there for.</summary>
+    protected virtual void Click() { }
+}

@@ -1,0 +1,91 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>A dot or badge that says that something waits.</summary>
+public sealed class IndicatorComponent : Component
+{
+    /// <summary>What is there while something waits, and what while nothing does.</summary>
+    [Authored] private GameObjectsSwitcher _indicatorSwitcher = new();
+
+    /// <summary>How it appears and disappears.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _indicatorAnimation = new();
+
+    private bool _isInitialized;
+
+    /// <summary>Something waits.</summary>
+    public ChangeableValue<bool> IsNotification { get; } = new();
+
+    /// <summary>Follows the value from now on.</summary>
+    public void Initialize()
+    {
+        if (_isInitialized) return;
+        _isInitialized = true;
+        IsNotification.OnValueChangedEvent += Apply;
+        Apply(IsNotification.Value);
+    }
+
+    public void Dispose()
+    {
+        if (!_isInitialized) return;
+        _isInitialized = false;
+        _indicatorAnimation.Close();
+        IsNotification.OnValueChangedEvent -= Apply;
+    }
+
+    /// <summary>Shows the value, also while nobody follows it.</summary>
+    public void SetNotification(bool isNotification)
+    {
+        IsNotification.Value = isNotification;
+        if (!_isInitialized) Apply(isNotification);
+    }
+
+    protected override void OnCreated() => _indicatorAnimation.Create();
+
+    private void Apply(bool isNotification)
+    {
+        if (isNotification) _indicatorAnimation.Show();
+        else _indicatorAnimation.Hide();
+        _indicatorSwitcher.SwitchActivity(isNotification);
+    }
+}
+
+/// <summary>Lets an indicator follow its value while the screen is shown.</summary>
+public sealed class IndicatorComponentScreenElement : Component, IScreenComponent
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored] private IndicatorComponent? _indicatorComponent;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show() => (_indicatorComponent ??= Get<IndicatorComponent>())?.Initialize();
+
+    public void Hide() => _indicatorComponent?.Dispose();
+}
+
+/// <summary>Switches an indicator on whenever the screen is shown.</summary>
+public sealed class AutoPlayIndicatorComponent : Component, IScreenComponent
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored] private IndicatorComponent? _indicator;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show()
+    {
+        if ((_indicator ??= Get<IndicatorComponent>()) is { } indicator) indicator.IsNotification.Value = true;
+    }
+
+    public void Hide() { }
+}
+
+/// <summary>A button with an indicator.</summary>
+public class IndicatorUiButton : ButtonBase
+{
+    [Authored] private IndicatorComponent? _indicatorComponent;
+
+    protected void SetIndicatorValue(bool isNotification)
+    {
+        if (_indicatorComponent is not null) _indicatorComponent.IsNotification.Value = isNotification;
+    }
+}

@@ -1,0 +1,144 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+// Elements that switch other things on and off.
+
+/// <summary>Shows some objects while on and others while off.</summary>
+public sealed class SwitchableUiGoElement : SwitchableUiElementBase
+{
+    [Authored] private GameObjectsSwitcher _gameObjectsSwitcher = new();
+
+    public GameObjectsSwitcher GameObjectsSwitcher
+    {
+        get => _gameObjectsSwitcher;
+        set => _gameObjectsSwitcher = value;
+    }
+
+    protected override void SetActivity(bool isActive) => _gameObjectsSwitcher.SwitchActivity(isActive);
+}
+
+/// <summary>Switches several elements together.</summary>
+public sealed class SwitchableUiGroupElement : SwitchableUiElementBase
+{
+    /// <summary>Switched in this order.</summary>
+    [Authored] private List<SwitchableUiElementBase> _switchableUiElements = [];
+
+    public List<SwitchableUiElementBase> SwitchableUiElements
+    {
+        get => _switchableUiElements;
+        set => _switchableUiElements = value;
+    }
+
+    protected override void SetActivity(bool isActive)
+    {
+        foreach (var element in _switchableUiElements) element.SwitchActivity(isActive);
+    }
+}
+
+/// <summary>Votes on whether objects are there that several owners switch.</summary>
+public sealed class SwitchableComplexUiElement : SwitchableUiElementBase
+{
+    /// <summary>The key of the vote.</summary>
+    [Authored] private string _key = "switch";
+
+    /// <summary>There while it is on.</summary>
+    [Authored] private List<ComplexTransform> _enabledObjects = [];
+
+    /// <summary>There while it is off.</summary>
+    [Authored] private List<ComplexTransform> _disabledObjects = [];
+
+    public List<ComplexTransform> EnabledObjects
+    {
+        get => _enabledObjects;
+        set => _enabledObjects = value;
+    }
+
+    public List<ComplexTransform> DisabledObjects
+    {
+        get => _disabledObjects;
+        set => _disabledObjects = value;
+    }
+
+    protected override void SetActivity(bool isActive)
+    {
+        GuiUtils.Switch(_enabledObjects, isActive, _key);
+        GuiUtils.Switch(_disabledObjects, !isActive, _key);
+    }
+}
+
+/// <summary>Switches components and leaves their objects alone.</summary>
+public sealed class SwitchableUiBehaviourElement : SwitchableUiElementBase
+{
+    [Authored] private Component[] _behaviours = [];
+
+    protected override void SetActivity(bool isActive)
+    {
+        foreach (var behaviour in _behaviours) behaviour.Enabled = isActive;
+    }
+}
+
+/// <summary>Lets things of the level be tapped while it is on.</summary>
+public sealed class ColliderSwitchableUiElement : SwitchableUiElementBase
+{
+    [Authored] private List<BoxCollider> _colliders = [];
+
+    protected override void SetActivity(bool isActive)
+    {
+        foreach (var collider in _colliders) collider.Enabled = isActive;
+    }
+}
+
+/// <summary>Lets an animator run while it is on, from its first state.</summary>
+public sealed class SwitchableUiAnimator : SwitchableUiElementBase
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored] private Animator? _animator;
+
+    protected override void SetActivity(bool isActive)
+    {
+        if ((_animator ??= Get<Animator>()) is not { } animator) return;
+        animator.Enabled = isActive;
+        if (isActive) animator.Rebind();
+    }
+}
+
+/// <summary>Sizes things by their content again, whichever way it was switched.</summary>
+public sealed class RefreshContentSwitchableUiElement : SwitchableUiElementBase
+{
+    [Authored] private List<CustomResizableRect> _rects = [];
+
+    protected override void SetActivity(bool isActive) => GuiUtils.ForceRefresh(_rects);
+}
+
+/// <summary>What of a button is switched.</summary>
+public enum ButtonSwitchType
+{
+    None = 0,
+
+    /// <summary>It does not hear the pointer while off.</summary>
+    Enabling = 1,
+
+    /// <summary>It takes presses but does nothing while off.</summary>
+    Interactable = 2,
+
+    /// <summary>It is not there while off.</summary>
+    Activity = 3,
+}
+
+/// <summary>Switches a button.</summary>
+public sealed class SwitchableUiButtonElement : SwitchableUiElementBase
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored] private Button? _button;
+
+    [Authored] private ButtonSwitchType _switchType;
+
+    protected override void SetActivity(bool isActive)
+    {
+        if ((_button ??= Get<Button>()) is not { } button) return;
+        if (_switchType == ButtonSwitchType.Enabling) button.Enabled = isActive;
+        if (_switchType == ButtonSwitchType.Interactable) button.Interactable = isActive;
+        if (_switchType == ButtonSwitchType.Activity) button.Object.Active = isActive;
+    }
+}

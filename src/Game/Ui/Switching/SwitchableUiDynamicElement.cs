@@ -1,0 +1,62 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>Appears and disappears with an animation.</summary>
+public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase
+{
+    private static readonly PerHost<ChangeableValue<bool>> Force = new();
+
+    [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
+
+    /// <summary>How it is until somebody switches it.</summary>
+    [Authored] private bool _defaultValue = true;
+
+    /// <summary>Plays only when it is switched the other way.</summary>
+    [Authored] private bool _shouldUseOnlyChange = true;
+
+    private readonly ChangeableValue<bool> _isActive = new();
+
+    /// <summary>While true, all such elements jump to their looks instead of playing.</summary>
+    public static ChangeableValue<bool> IsChangeForce => Force.Value;
+
+    protected override void SetActivity(bool isActive)
+    {
+        if (_shouldUseOnlyChange) _isActive.Value = isActive;
+        else Apply(isActive, IsChangeForce.Value);
+    }
+
+    protected override void OnCreated()
+    {
+        _sequence.Create();
+        if (_shouldUseOnlyChange)
+        {
+            _isActive.Value = _defaultValue;
+            _isActive.OnValueChangedEvent += OnChanged;
+        }
+        Apply(_defaultValue, true);
+        IsChangeForce.OnValueChangedEvent += OnForceChanged;
+    }
+
+    protected override void OnDisabled()
+    {
+        // The next switch plays even if it brings nothing new: nobody saw the last one.
+        _isActive.RemoveValue();
+        _sequence.Close();
+    }
+
+    protected override void OnDestroyed() => IsChangeForce.OnValueChangedEvent -= OnForceChanged;
+
+    private void OnChanged(bool isActive) => Apply(isActive, IsChangeForce.Value);
+
+    private void OnForceChanged(bool isForce)
+    {
+        if (isForce) Apply(_isActive.Value, true);
+    }
+
+    private void Apply(bool isActive, bool isForce)
+    {
+        if (isActive) _sequence.Show(isForce: isForce);
+        else _sequence.Hide(isForce: isForce);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Farmstead.Ui;
+
+/// <summary>A button that turns something over and shows how it stands.</summary>
+public class SwitchableUiImage : Component, IScreenComponent
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored] private Button? _button;
+
+    /// <summary>Shows the state.</summary>
+    [Authored] private SwitchableUiElementBase? _switchableUiElement;
+
+    private Action? _clickCallback;
+    private IsActive? _activeDelegate;
+
+    /// <summary>Answers how it stands now.</summary>
+    public delegate bool IsActive();
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    private Button Button => _button ??= Get<Button>() ?? throw new InvalidOperationException($"{Object.Path} needs a button.");
+
+    public void Initialize(Action clickCallback, IsActive activeDelegate) => (_clickCallback, _activeDelegate) = (clickCallback, activeDelegate);
+
+    public void Show()
+    {
+        Refresh();
+        Button.Clicked += Click;
+    }
+
+    public void Hide() => Button.Clicked -= Click;
+
+    public void Refresh()
+    {
+        if (_activeDelegate is not null) Refresh(_activeDelegate());
+    }
+
+    public virtual void Refresh(bool isActive) => _switchableUiElement?.SwitchActivity(isActive);
+
+    private void Click()
+    {
+        _clickCallback?.Invoke();
+        Refresh();
+    }
+}
+
+/// <summary>One that also says in words how it stands.</summary>
+public sealed class SwitchableUiButton : SwitchableUiImage
+{
+    [Authored] private Text? _text;
+
+    /// <summary>Written as it is while on.</summary>
+    [Authored] private string _enabledText = "";
+
+    /// <summary>Written as it is while off.</summary>
+    [Authored] private string _disabledText = "";
+
+    [Authored] private Color _enabledColor = Color.White;
+    [Authored] private Color _disabledColor = Color.White;
+
+    public override void Refresh(bool isActive)
+    {
+        base.Refresh(isActive);
+        if (_text is null) return;
+        _text.Value = isActive ? _enabledText : _disabledText;
+        _text.Color = isActive ? _enabledColor : _disabledColor;
+    }
+}

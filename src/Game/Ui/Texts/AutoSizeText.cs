@@ -1,0 +1,22 @@
+namespace Farmstead.Ui;
+
+/// <summary>Makes a rectangle as wide as the words that are written.</summary>
+public sealed class AutoSizeText : Component
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored] private Rectangle? _resizeRect;
+
+    /// <summary>Left out, the own one.</summary>
+    [Authored] private TextUniversal? _text;
+
+    protected override void OnCreated()
+    {
+        if ((_text ??= Get<TextUniversal>()) is { } text) text.OnTextReset += Refresh;
+    }
+
+    private void Refresh()
+    {
+        var rect = _resizeRect ?? Rectangle;
+        rect.SizeDelta = rect.SizeDelta with { X = _text!.Width };
+    }
+}

@@ -1,0 +1,84 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>
+/// What features show pictures with. A picture that differs between languages is named by a key, under which the language files have
+/// its path.
+/// </summary>
+public sealed class ImageUniversal : Component
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored] private Image? _image;
+
+    /// <summary>Others that show the same picture.</summary>
+    [Authored] private List<ImageUniversal> _group = [];
+
+    /// <summary>Lets the borders of a picture that stretches grow with its width.</summary>
+    [Authored] private bool _autoCalculatePixelPerUnit;
+
+    /// <summary>The key of the picture that is shown at first.</summary>
+    [Authored] private string _defaultKey = "";
+
+    private string _currentKey = "";
+    private bool _isInitialized;
+
+    private Image? Own => _image ??= Get<Image>();
+
+    /// <summary>Shows the picture of a key, and that of the next language after a change.</summary>
+    public void SetKey(string key)
+    {
+        Initialize();
+        _currentKey = key;
+        Refresh();
+    }
+
+    public void SetAsset(CustomTermsAsset<Sprite> asset)
+    {
+        if (asset.Key.Length > 0) SetKey(asset.Key);
+        else SetSprite(asset.Asset);
+    }
+
+    public void SetSprite(Sprite? sprite)
+    {
+        Initialize();
+        if (Own is { } own) own.Sprite = sprite;
+        foreach (var member in _group) member.SetSprite(sprite);
+        FitBorders();
+    }
+
+    public void SetColor(Color color)
+    {
+        if (Own is { } own) own.Color = color;
+        foreach (var member in _group) member.SetColor(color);
+    }
+
+    protected override void OnCreated() => Initialize();
+
+    protected override void OnDestroyed()
+    {
+        if (_isInitialized) Texts.LanguageChanged -= Refresh;
+        _isInitialized = false;
+    }
+
+    protected override void OnSizeChanged() => FitBorders();
+
+    private void Initialize()
+    {
+        if (_isInitialized) return;
+        _isInitialized = true;
+        Texts.LanguageChanged += Refresh;
+        _currentKey = _defaultKey;
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        if (_currentKey.Length > 0) SetSprite(CustomTermsAsset<Sprite>.Find(_currentKey));
+    }
+
+    private void FitBorders()
+    {
+        if (_autoCalculatePixelPerUnit && Own is { Sprite: { } sprite } own && sprite.Slice != default) own.BorderScale = own.Rectangle.Size.X / sprite.Size.X;
+    }
+}

@@ -1,0 +1,36 @@
+namespace Farmstead.Ui;
+
+/// <summary>Everything about a text's colours, to be taken from one and given to others.</summary>
+[Authored]
+public sealed class TextColorInfo
+{
+    public Color Color { get; set; } = Color.White;
+
+    /// <summary>Colours the letters by their corners instead.</summary>
+    public bool EnableVertexGradient { get; set; }
+
+    public TextGradient ColorGradient { get; set; } = new(Color.White, Color.White, Color.White, Color.White);
+
+    /// <summary>The colour wins over colours within the text.</summary>
+    public bool OverrideColorTags { get; set; }
+
+    /// <summary>The colour tints small pictures within the text as well.</summary>
+    public bool TintAllSprites { get; set; }
+
+    public static TextColorInfo From(Text text) => new()
+    {
+        Color = text.Color,
+        EnableVertexGradient = text.Gradient is not null,
+        ColorGradient = text.Gradient ?? new(Color.White, Color.White, Color.White, Color.White),
+        OverrideColorTags = text.OverridesTags,
+        TintAllSprites = text.TintsSprites,
+    };
+
+    public void Apply(Text text)
+    {
+        text.Color = Color;
+        text.Gradient = EnableVertexGradient ? ColorGradient : null;
+        text.OverridesTags = OverrideColorTags;
+        text.TintsSprites = TintAllSprites;
+    }
+}

@@ -1,0 +1,159 @@
+using System.Globalization;
+
+namespace Farmstead.Ui;
+
+/// <summary>
+/// What features write words into: it translates them, fills in values, follows the language, and sizes what depends on them. Several
+/// texts can show the same.
+/// </summary>
+public sealed class TextUniversal : Component
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored] private Text? _text;
+
+    /// <summary>Others that show the same words in the same colours.</summary>
+    [Authored] private List<TextUniversal> _textsGroup = [];
+
+    /// <summary>Follows languages that are written from right to left.</summary>
+    [Authored] private bool _isUseRTL = true;
+
+    /// <summary>Shown at first, and again after each change of the language.</summary>
+    [Authored(Text = true)] private string _defaultText = "";
+
+    /// <summary>Sized anew with every change.</summary>
+    [Authored] private List<CustomResizableRect> _languageSizeFitters = [];
+
+    private bool _isInitialized;
+    private object?[]? _formatValues;
+    private string _currentText = "";
+    private bool _isTranslate = true;
+    private bool _isRightToLeft;
+
+    /// <summary>New words were written.</summary>
+    public event Action? OnTextReset;
+
+    public Rectangle Rect => Rectangle;
+
+    /// <summary>The words as they are shown.</summary>
+    public string Text => First?.Value ?? "";
+
+    /// <summary>The width that the words need in one line.</summary>
+    public float Width => First?.PreferredWidth ?? 0;
+
+    public Color Color
+    {
+        get => First?.Color ?? default;
+        set
+        {
+            if (Own is { } own) own.Color = value;
+            foreach (var member in _textsGroup) member.Color = value;
+        }
+    }
+
+    public TextColorInfo ColorInfo
+    {
+        get => First is { } first ? TextColorInfo.From(first) : new TextColorInfo();
+        set
+        {
+            if (Own is { } own) value.Apply(own);
+            foreach (var member in _textsGroup) member.ColorInfo = value;
+        }
+    }
+
+    private Text? Own => _text ??= Get<Text>();
+
+    private Text? First => Own ?? (_textsGroup.Count > 0 ? _textsGroup[0].First : null);
+
+    /// <summary>Writes a text as it is, or the translation of a key.</summary>
+    public void SetText(string text, bool useLocalization)
+    {
+        Initialize();
+        (_currentText, _formatValues, _isTranslate) = (text, null, useLocalization);
+        Write(useLocalization ? Texts.Get(text) : text);
+    }
+
+    /// <summary>Fills values into a format. The format and all values that are texts are translated first.</summary>
+    public void SetText(string format, params object?[]? values)
+    {
+        Initialize();
+        if (values is [object?[] inner, ..]) values = inner;
+        (_currentText, _formatValues, _isTranslate) = (format, values, true);
+        Write(values is null ? Texts.Get(format) : Fill(Texts.Get(format), values));
+    }
+
+    public void SetStrikeThrough(bool isStruckThrough)
+    {
+        if (Own is { } own) own.StruckThrough = isStruckThrough;
+    }
+
+    /// <summary>Goes back to the words that are shown at first, if there are any.</summary>
+    public void Refresh()
+    {
+        if (_defaultText.Length > 0) SetText(_defaultText, true);
+    }
+
+    protected override void OnCreated() => Initialize();
+
+    protected override void OnDestroyed()
+    {
+        if (_isInitialized) Texts.LanguageChanged -= OnLanguageChanged;
+        _isInitialized = false;
+    }
+
+    private static string Fill(string format, object?[] values)
+    {
+        var translated = Array.ConvertAll(values, static v => v is string text ? Texts.Get(text) : v);
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, format, translated);
+        }
+        catch (FormatException)
+        {
+            Log.Error($"The text \"{format}\" asks for values that it does not get: {string.Join(", ", translated)}.");
+            return format;
+        }
+    }
+
+    private void Initialize()
+    {
+        if (_isInitialized) return;
+        _isInitialized = true;
+        _currentText = Text;
+        Texts.LanguageChanged += OnLanguageChanged;
+        Turn();
+        Refresh();
+    }
+
+    private void OnLanguageChanged()
+    {
+        if (_isTranslate) SetText(_currentText, _formatValues);
+        Refresh();
+    }
+
+    private void Write(string text)
+    {
+        if (Own is { } own)
+        {
+            Turn();
+            own.Value = text;
+        }
+        foreach (var member in _textsGroup) member.Write(text);
+        GuiUtils.ForceRefresh(_languageSizeFitters);
+        OnTextReset?.Invoke();
+    }
+
+    /// <summary>What stands at the left in one direction stands at the right in the other, whoever put it there.</summary>
+    private void Turn()
+    {
+        var isRightToLeft = _isUseRTL && Texts.IsRightToLeft(Texts.Language);
+        if (isRightToLeft == _isRightToLeft || Own is not { } turned) return;
+        _isRightToLeft = turned.RightToLeft = isRightToLeft;
+        var side = (turned.Align & TextAlign.Columns) switch
+        {
+            TextAlign.Left => TextAlign.Right,
+            TextAlign.Right => TextAlign.Left,
+            var other => other,
+        };
+        turned.Align = (turned.Align & TextAlign.Rows) | side;
+    }
+}
