@@ -4,13 +4,13 @@ namespace Farmstead.Engine;
 public sealed class MixerGroup : ConfigAsset
 {
     [Authored] private MixerGroup? _parent;
-    [Authored] private string _volume = "";
+    [Authored] private List<string> _volumes = [];
     [Authored] private string _lowPass = "";
 
     public MixerGroup? Parent => _parent;
 
-    /// <summary>The mixer's number that holds this group's volume in decibels; empty for none.</summary>
-    public string VolumeParameter => _volume;
+    /// <summary>The mixer's numbers that turn this group up and down, in decibels. Each owner has its own, and they add up.</summary>
+    public IReadOnlyList<string> VolumeParameters => _volumes;
 
     /// <summary>The mixer's number that holds the highest frequency to be heard, in hertz; empty for none.</summary>
     public string LowPassParameter => _lowPass;
@@ -20,7 +20,7 @@ public sealed class MixerGroup : ConfigAsset
 }
 
 /// <summary>The tree of groups and the numbers that the game may change in it.</summary>
-public sealed class Mixer : ConfigAsset
+public sealed class Mixer : ConfigAsset, ISelfChecking
 {
     /// <summary>Quieter than this is silence.</summary>
     public const float SilentDecibels = -80;
@@ -61,12 +61,23 @@ public sealed class Mixer : ConfigAsset
     /// <summary>Lets the authored number hold again.</summary>
     public void Clear(string parameter) => _written.Remove(parameter);
 
+    public IEnumerable<string> FindMistakes()
+    {
+        foreach (var group in _groups)
+        {
+            if (group.Parent is { } parent && !_groups.Contains(parent)) yield return $"{group.Name} lies below {parent.Name}, which is no group of this mixer.";
+            foreach (var name in group.VolumeParameters.Append(group.LowPassParameter))
+                if (name.Length > 0 && !_parameters.ContainsKey(name)) yield return $"{group.Name} follows the number \"{name}\", which this mixer does not have.";
+        }
+    }
+
     /// <summary>How loud a group is heard, all groups above it counted in, as a factor.</summary>
     internal float Gain(MixerGroup? group)
     {
         float decibels = 0;
         for (; group is not null; group = group.Parent)
-            if (TryGet(group.VolumeParameter, out var own)) decibels += Math.Max(own, SilentDecibels);
+            foreach (var volume in group.VolumeParameters)
+                if (TryGet(volume, out var own)) decibels += Math.Max(own, SilentDecibels);
         return decibels <= SilentDecibels ? 0 : MathF.Pow(10, decibels / 20);
     }
 

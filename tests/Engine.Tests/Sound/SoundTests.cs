@@ -39,7 +39,7 @@ public sealed class SoundTests : IDisposable
     {
         var (master, music) = (new MixerGroup { Name = "Master" }, new MixerGroup { Name = "Music" });
         Authored(music, "parent", master);
-        Authored(music, "volume", "MusicVolume");
+        Authored(music, "volumes", new List<string> { "MusicVolume" });
         var mixer = new Mixer();
         Authored(mixer, "groups", new List<MixerGroup> { music, master });
         Authored(mixer, "parameters", new Dictionary<string, float> { ["MusicVolume"] = 0 });

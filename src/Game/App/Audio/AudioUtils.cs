@@ -18,6 +18,23 @@ public static class AudioUtils
         if (source is not null) AudioSystemManager.Instance.Stop(source);
     }
 
+    /// <summary>Changes a number of the mixer until <see cref="Reset(EffectParameter, bool, Action?)"/>.</summary>
+    public static void Apply(EffectParameter effect, bool isForce, Action? callback) =>
+        AudioSystemManager.Instance.ApplyEffect(effect, isForce, callback);
+
+    public static void Reset(EffectParameter effect, bool isForce, Action? callback) =>
+        AudioSystemManager.Instance.ResetEffect(effect, isForce, callback);
+
+    public static void Apply(AudioEffectsConfig? config, bool isForce)
+    {
+        if (config is not null) AudioSystemManager.Instance.ApplyEffect(config, isForce);
+    }
+
+    public static void Reset(AudioEffectsConfig? config, bool isForce)
+    {
+        if (config is not null) AudioSystemManager.Instance.ResetEffect(config, isForce);
+    }
+
     /// <summary>From the mixer's decibels to what a slider shows.</summary>
     public static float DecibelsToVolume(float decibels)
     {

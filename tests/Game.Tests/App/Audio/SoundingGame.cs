@@ -19,8 +19,8 @@ internal sealed class SoundingGame : IDisposable
             "Mixer": { "class": "Mixer", "groups": ["@./Interface", "@./Music", "@./Master", "@./Effects"],
               "parameters": { "MusicVolume": 0, "EffectsVolume": 0, "MusicFade": 0 } },
             "Master": { "class": "MixerGroup" },
-            "Music": { "class": "MixerGroup", "parent": "@./Master", "volume": "MusicVolume" },
-            "Effects": { "class": "MixerGroup", "parent": "@./Master", "volume": "EffectsVolume" },
+            "Music": { "class": "MixerGroup", "parent": "@./Master", "volumes": ["MusicVolume", "MusicFade"] },
+            "Effects": { "class": "MixerGroup", "parent": "@./Master", "volumes": ["EffectsVolume"] },
             "Interface": { "class": "MixerGroup", "parent": "@./Effects" },
             "Beep": { "class": "Sound", "tones": [{ "length": 1 }] },
             "Tune": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Music", "isLoop": true, "disabledPlayType": "Default" },
@@ -28,6 +28,14 @@ internal sealed class SoundingGame : IDisposable
             "Horn": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Effects", "disabledPlayType": "Default" },
             "Tap": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Interface", "volume": 0.5 },
             "Coin": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Effects", "hasPitch": true, "pitchStartValue": 1 },
+            "Near": { "class": "AudioEffectsConfig", "effects": [{ "class": "VolumeAudioEffectExt", "volumeInfo": {
+              "parameter": { "mixer": "@./Mixer", "parameterName": "MusicFade", "value": -20, "range": [-80, 0] } } }] },
+            "Nearer": { "class": "AudioEffectsConfig", "effects": [{ "class": "VolumeAudioEffectExt", "volumeInfo": {
+              "parameter": { "mixer": "@./Mixer", "parameterName": "MusicFade", "value": -20, "range": [-80, 0] }, "applyInfo": { "duration": 1 } } }] },
+            "Hush": { "class": "AudioEffectsConfig", "effects": [{ "class": "SwitchActiveGroupAudioEffectExt", "mixerGroup": "@./Music", "volumeInfo": {
+              "parameter": { "mixer": "@./Mixer", "parameterName": "MusicFade", "range": [-80, 0] }, "applyInfo": { "duration": 1 }, "resetInfo": { "duration": 1 } } }] },
+            "Lull": { "class": "AudioEffectsConfig", "effects": [{ "class": "Unit_VolumeEffectExt", "unit": "@./Tune", "finalSwitchType": "Temporary",
+              "applyData": { "value": 0, "playSetup": { "duration": 1 } }, "resetData": { "value": 1 } }] },
           },
         }
         """;
@@ -46,6 +54,8 @@ internal sealed class SoundingGame : IDisposable
     public AudioSystemManager Manager => AudioSystemManager.Instance;
 
     public static AudioSystemUnit Unit(string name) => Content.Load<AudioSystemUnit>($"Sounds/{name}")!;
+
+    public static AudioEffectsConfig Effect(string name) => Content.Load<AudioEffectsConfig>($"Sounds/{name}")!;
 
     public static MixerGroup Group(string name) => Content.Load<MixerGroup>($"Sounds/{name}")!;
 
