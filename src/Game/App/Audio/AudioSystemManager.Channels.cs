@@ -28,10 +28,22 @@ public sealed partial class AudioSystemManager
         {
             if (Container(setup.MixerGroup) is not { } container) continue;
             var name = container.Group.Name;
-            if (!saved.TryGetValue(name, out var data)) saved[name] = data = new AudioEntityData();
+            if (!saved.TryGetValue(name, out var data)) saved[name] = data = TakeOver(setup.OldSaveType);
             var entity = new AudioEntity(new AudioSystemEntityInfo(setup, data, container, Mixer!));
             entity.Initialize();
             _entities.Add(entity);
         }
+    }
+
+    /// <summary>A new channel's data, with what an earlier version had saved.</summary>
+    private static AudioEntityData TakeOver(Type? oldSaveType)
+    {
+        var data = new AudioEntityData();
+        if (StovanicSave.Instance.GetSaveInfoByType(oldSaveType) is not AudioSystemSaveData { IsFirstLaunch: false } old) return data;
+        data.IsFirstLaunch = false;
+        data.IsEnabled = old.IsEnabled;
+        data.Volume.Value = old.Volume.Value;
+        old.IsFirstLaunch = true;
+        return data;
     }
 }

@@ -1,4 +1,5 @@
 using Stovanic.Audio;
+using Stovanic.Save;
 
 namespace Farmstead.Game.Tests.App;
 
@@ -47,6 +48,29 @@ public sealed class ChannelTests : IDisposable
         Assert.False(tune.IsPlaying);
         _game.Manager.SwitchSessionActivity(true);
         Assert.True(tune.IsPlaying);
+    }
+
+    [Fact]
+    public void TheNextStartFindsTheVolumes()
+    {
+        var disk = new MemoryDisk();
+        var first = new SoundingGame(disk);
+        first.Manager.Entities[0].Volume.Value = 0.4f;
+        first.Manager.Entities[1].SwitchAudioAvailability();
+        first.Close();
+        using var next = new SoundingGame(disk);
+        Assert.Equal([0.4f, 0], next.Manager.Entities.Select(e => e.Volume.Value));
+        Assert.Null(next.Manager.Play(SoundingGame.Unit("Tap")));
+    }
+
+    [Fact]
+    public void AnOldSettingIsTakenOverOnce()
+    {
+        var old = StovanicSave.Instance.GetData<MusicAudioSaveData>()!;
+        old.IsFirstLaunch = false;
+        old.Volume.Value = 0.3f;
+        Assert.Equal(0.3f, _game.Manager.Entities[0].Volume.Value);
+        Assert.True(old.IsFirstLaunch);
     }
 
     private static float Decibels(AudioEntity channel) =>

@@ -1,4 +1,6 @@
+using Farmstead.Services;
 using Stovanic.Audio;
+using Stovanic.Save;
 
 namespace Farmstead.Game.Tests.App;
 
@@ -13,7 +15,7 @@ internal sealed class SoundingGame : IDisposable
             "Config": { "class": "AudioManagerConfig", "mixer": "@./Mixer", "masterMixerGroup": "@./Master",
               "defaultGroupCreateInfo": { "audioSourceTemplate": "@./Source" },
               "entitiesSetup": [
-                { "analyticsName": "music", "mixerGroup": "@./Music", "volumeInfo": { "mixer": "@./Mixer", "parameterName": "MusicVolume" } },
+                { "analyticsName": "music", "mixerGroup": "@./Music", "volumeInfo": { "mixer": "@./Mixer", "parameterName": "MusicVolume" }, "oldSaveType": "MusicAudioSaveData" },
                 { "analyticsName": "effects", "mixerGroup": "@./Effects", "volumeInfo": { "mixer": "@./Mixer", "parameterName": "EffectsVolume", "value": -6 } } ] },
             "Source": { "with": ["AudioSystemSource"] },
             "Mixer": { "class": "Mixer", "groups": ["@./Interface", "@./Music", "@./Master", "@./Effects"],
@@ -43,12 +45,16 @@ internal sealed class SoundingGame : IDisposable
     private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-sounds-").FullName;
     private readonly TestHost _game;
 
-    public SoundingGame()
+    /// <param name="disk">Holds what the player has set before.</param>
+    public SoundingGame(IDisk? disk = null)
     {
         var resources = Directory.CreateDirectory(Path.Combine(_folder, "Resources")).FullName;
         File.WriteAllText(Path.Combine(resources, "Sounds.jsonc"), Sounds);
         File.WriteAllText(Path.Combine(resources, "_ConfigsCatalog.jsonc"), Catalog);
-        _game = new TestHost(_folder);
+        _game = new TestHost(_folder, disk);
+        if (disk is null) return;
+        Wait(AuthService.Instance.LoadingAwait());
+        Wait(StovanicSave.Instance.LoadingAwait());
     }
 
     public AudioSystemManager Manager => AudioSystemManager.Instance;
@@ -61,9 +67,22 @@ internal sealed class SoundingGame : IDisposable
 
     public void Wait(double seconds) => _game.Step((int)Math.Round(seconds * 10));
 
+    /// <summary>As the window does when it is closed.</summary>
+    public void Close()
+    {
+        _game.Host.Application.Quit();
+        Dispose();
+    }
+
     public void Dispose()
     {
         _game.Dispose();
         Directory.Delete(_folder, recursive: true);
+    }
+
+    private void Wait(Task task)
+    {
+        while (!task.IsCompleted) _game.Step();
+        task.GetAwaiter().GetResult();
     }
 }
