@@ -12,6 +12,7 @@ public sealed class WindowTests
     public void A_button_answers_the_mouse_and_does_its_work(int width, int height)
     {
         using var window = new PlayedWindow(width, height);
+        window.WaitForGame();
         var clicks = 0;
         var button = Scenes.FindAll<Button>().First(b => b.CanBePressed);
         button.Clicked += () => clicks++;

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Services;
+using Farmstead.Ui;
 
 namespace Farmstead.App;
 
@@ -36,6 +37,7 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
     public void GameFinishInitialize()
     {
         IsLaunched = true;
+        ScreensManager.Instance.SetActiveEventSystem(true);
         IsFirstStart = false;
         LoadStepIndex = 0;
         OnGameFullLoadedEvent?.Invoke();

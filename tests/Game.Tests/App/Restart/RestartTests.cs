@@ -9,14 +9,7 @@ namespace Farmstead.Game.Tests.App.Restart;
 [Collection(RunningGame.Name)]
 public sealed class RestartTests : IDisposable
 {
-    private readonly TestHost _game = new(TestHost.GameContent);
-
-    public RestartTests()
-    {
-        GuidsFile.Write(_game.Host.Disk, _game.Host.Content);
-        _game.Host.Scenes.Load(0);
-        StepUntilPlayable();
-    }
+    private readonly StartedGame _game = new();
 
     private static object[] Services =>
     [
@@ -36,14 +29,14 @@ public sealed class RestartTests : IDisposable
             var old = Services;
             _ = GameManager.TryRestartGame();
             Assert.Equal((true, 0f), (GameManager.IsRestart, Clock.Scale));
-            _game.Step();
-            StepUntilPlayable();
+            _game.Host.Step();
+            _game.StepUntilPlayable();
             Assert.Empty(old.Intersect(Services));
             Assert.Equal("Hazel", StatisticsManager.Instance.SaveData.PlayerName.Value);
             Assert.True(StovanicSave.Instance.IsSaveAvailable.Result);
 
             var time = Clock.Time;
-            _game.Step(10);
+            _game.Host.Step(10);
             Assert.Equal(1, Clock.Time - time, 0.001);
             if (i == 4) memory = GC.GetTotalMemory(forceFullCollection: true);
         }
@@ -56,18 +49,8 @@ public sealed class RestartTests : IDisposable
     {
         var hub = MainGameBehaviour.Instance;
         await Assert.ThrowsAsync<IOException>(() => GameManager.TryRestartGame(() => throw new IOException("disk full")));
-        _game.Step(3);
+        _game.Host.Step(3);
         Assert.Same(hub, MainGameBehaviour.Instance);
         Assert.Equal((false, true, 1f), (GameManager.IsRestart, StovanicSave.Instance.IsSaveAvailable.Result, Clock.Scale));
-    }
-
-    private void StepUntilPlayable()
-    {
-        for (var i = 0; i < 100; i++)
-        {
-            _game.Step();
-            if (!LoadingGameEntryPoint.IsCreated && MainGameEntryPoint.IsCreated && MainGameEntryPoint.Instance.IsLaunched) return;
-        }
-        Assert.Fail("The game did not start within ten seconds.");
     }
 }

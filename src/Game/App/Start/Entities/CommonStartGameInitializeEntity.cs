@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Ui;
 
 namespace Farmstead.App;
 
@@ -15,6 +16,7 @@ public sealed class CommonStartGameInitializeEntity : GameInitializeEntityBase
         SessionManager.Instance.DummyCall();
         GameStateManager.Instance.DummyCall();
         GameContainer.Instance.DummyCall();
+        ScreensManager.Instance.SetActiveEventSystem(false);
         ConfigCacheManager.Instance.DummyCall();
         return Task.CompletedTask;
     }

@@ -14,6 +14,9 @@ public sealed class CommonLoadingContainer : ControllerBase<LoadingGameEntryPoin
 
     public bool IsVerified => _verification.IsVerified;
 
+    /// <summary>Takes the loading screen away before the end, as for an intro.</summary>
+    public void TryHideLoadingScreen() => _steps.OfType<LoadScreenLoadingStep>().FirstOrDefault()?.HideScreen();
+
     protected override void InitializeImpl()
     {
         foreach (var step in _steps) step.Initialize(this);

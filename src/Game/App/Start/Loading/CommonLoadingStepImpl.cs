@@ -47,3 +47,13 @@ public sealed class LaunchGameLoadingStep : WaitCommonLoadingStepImpl
 {
     protected override void ProcessStepImpl(Action callback) => LoadingManager.LaunchGame(callback);
 }
+
+/// <summary>Takes the loading screen away before the end, as for an intro.</summary>
+public sealed class HideLoadScreenLoadingStep : CommonLoadingStepImpl
+{
+    public override IEnumerator? ProcessStep()
+    {
+        Main.TryHideLoadingScreen();
+        return null;
+    }
+}

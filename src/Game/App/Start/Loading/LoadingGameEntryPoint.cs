@@ -1,5 +1,6 @@
 using System.Collections;
 using Farmstead.Core;
+using Farmstead.Ui;
 
 namespace Farmstead.App;
 
@@ -8,6 +9,8 @@ public interface ILoadingGameController
 {
     /// <summary>Brings the progress, 0 to 1.</summary>
     event Action<float>? OnGameLoading;
+
+    float CurrentGameLoadProgress { get; }
 }
 
 /// <summary>
@@ -83,6 +86,18 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
 
     /// <summary>Hands over to the main scene and calls back when this one is gone.</summary>
     public void LaunchGame(Action callback) => StartRoutine(Launch(callback));
+
+    /// <summary>Shows a screen of the loading scene; none where content has no such screen.</summary>
+    public ScreenBase? CreateScreen(ResourceAssetLink asset, ScreenShowInfo info)
+    {
+        if (asset.GetLoadedAssetAs<ScreenBase>() is not { } template || _canvas is null) return null;
+        var screen = template.Instantiate(_canvas.Object);
+        // Nobody has opened it, and it may come before the consent.
+        screen.CanSendAnalytics = false;
+        screen.Create();
+        screen.Show(info);
+        return screen;
+    }
 
     protected override void OnStarted()
     {

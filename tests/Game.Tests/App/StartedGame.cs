@@ -1,0 +1,30 @@
+using Farmstead.App;
+
+namespace Farmstead.Game.Tests.App;
+
+/// <summary>The real game with all its content, started until the player may play.</summary>
+internal sealed class StartedGame : IDisposable
+{
+    /// <param name="prepare">Runs before anything starts.</param>
+    public StartedGame(Action? prepare = null)
+    {
+        GuidsFile.Write(Host.Host.Disk, Host.Host.Content);
+        prepare?.Invoke();
+        Host.Host.Scenes.Load(0);
+        StepUntilPlayable();
+    }
+
+    public TestHost Host { get; } = new(TestHost.GameContent);
+
+    public void Dispose() => Host.Dispose();
+
+    public void StepUntilPlayable()
+    {
+        for (var i = 0; i < 100; i++)
+        {
+            Host.Step();
+            if (!LoadingGameEntryPoint.IsCreated && MainGameEntryPoint.IsCreated && MainGameEntryPoint.Instance.IsLaunched) return;
+        }
+        Assert.Fail("The game did not start within ten seconds.");
+    }
+}
