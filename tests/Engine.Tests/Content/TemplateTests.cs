@@ -85,6 +85,14 @@ public sealed class TemplateTests
         Assert.Single(last.Get<Board>()!.Rows);
     }
 
+    [Fact]
+    public void AWidgetMayBeCalledLikeTheClassOfItsComponent()
+    {
+        using var content = new ContentFolder().With("Note", """{ "with": ["Note"], "knobs": { "words": "Note.words" } }""")
+            .With("List", """{ "children": [{ "use": "@Note", "words": "mine" }] }""");
+        Assert.Equal("mine", content.Load<SceneObject>("List").Children[0].Get<Note>()!.Words);
+    }
+
     /// <summary>How "rect" is written, merged over the base's, and where the rectangle then lies in a parent of 400 x 300.</summary>
     public static TheoryData<string, string, Area> Rectangles => new()
     {

@@ -15,6 +15,8 @@ internal sealed class NameSearch(Scope scope, MistakeList mistakes)
 
     private Named? FindFirst(ObjectPlan from, string name, Node at)
     {
+        // A template is called like its file, which may be the name of its own component's class.
+        if (char.IsUpper(name[0]) && from.Components.Exists(c => IsOf(c.Type, name))) return FindComponent(from, name, at);
         var nearest = scope.FindNearest(name, from);
         if (nearest.Count == 0)
         {
