@@ -8,6 +8,15 @@ internal sealed class SoundChannel
     private float _gain;
     private float _heard;
 
+    /// <summary>The update of the game that last asked for it.</summary>
+    public int LastUpdate { get; set; }
+
+    /// <summary>It was let go and waits for its last buffer.</summary>
+    public bool IsLeaving { get; set; }
+
+    /// <summary>The buffer that last heard it.</summary>
+    public int LastBuffer { get; set; }
+
     public void Mix(in SoundThread.Order order, Span<float> stereo, int sampleRate)
     {
         if (_jump != order.Jump)

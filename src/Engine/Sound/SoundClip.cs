@@ -31,13 +31,20 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
             var mixed = new float[(int)(Length * SampleRate)];
             Render(mixed);
             var samples = new short[mixed.Length];
-            // Soft at the top: several loud tones at once bend instead of breaking.
-            for (var i = 0; i < mixed.Length; i++) samples[i] = (short)(MathF.Tanh(mixed[i]) * short.MaxValue);
+            for (var i = 0; i < mixed.Length; i++) samples[i] = (short)(Bend(mixed[i]) * short.MaxValue);
             return _samples = samples;
         }
     }
 
     public abstract IEnumerable<string> FindMistakes();
+
+    /// <summary>Leaves what is not too loud as it is, and bends the rest below 1 where it would break.</summary>
+    internal static float Bend(float sample)
+    {
+        const float straight = 0.7f, rest = 1 - straight;
+        var size = MathF.Abs(sample);
+        return size <= straight ? sample : MathF.CopySign(straight + rest * MathF.Tanh((size - straight) / rest), sample);
+    }
 
     internal abstract void Render(float[] samples);
 }

@@ -43,9 +43,14 @@ public sealed class SoundMixer : IDisposable
         for (var i = _playing.Count - 1; i >= 0; i--)
         {
             var voice = _playing[i];
-            if (voice.IsPlaying) voice.Advance(delta);
-            if (voice.IsPlaying) _thread.Play(voice, voice.Volume * (Mixer?.Gain(voice.Group) ?? 1), Mixer?.LowPass(voice.Group) ?? 0);
-            else _playing.RemoveAt(i);
+            if (!voice.IsPlaying)
+            {
+                _playing.RemoveAt(i);
+                continue;
+            }
+            // Before its time runs on, or it would be heard without its beginning.
+            _thread.Play(voice, voice.Volume * (Mixer?.Gain(voice.Group) ?? 1), Mixer?.LowPass(voice.Group) ?? 0);
+            voice.Advance(delta);
         }
         _thread.EndUpdate();
     }

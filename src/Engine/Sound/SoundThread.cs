@@ -4,12 +4,31 @@ namespace Farmstead.Engine;
 internal sealed class SoundThread(int sampleRate)
 {
     private readonly Lock _lock = new();
+    private readonly List<Order> _leaving = [];
     private List<Order> _draft = [];
     private List<Order> _asked = [];
+    private bool _isPaused;
+    private int _update;
+    private int _buffer;
 
-    public volatile bool IsPaused;
+    public bool IsPaused
+    {
+        get => _isPaused;
+        set
+        {
+            lock (_lock)
+            {
+                if (value && !_isPaused) foreach (var order in _asked) LetGo(order);
+                _isPaused = value;
+            }
+        }
+    }
 
-    public void BeginUpdate() => _draft.Clear();
+    public void BeginUpdate()
+    {
+        _draft.Clear();
+        _update++;
+    }
 
     public void Play(Voice voice, float gain, float lowPass)
     {
@@ -20,24 +39,53 @@ internal sealed class SoundThread(int sampleRate)
             clip.Prepare();
             return;
         }
+        voice.Channel.LastUpdate = _update;
         _draft.Add(new Order(voice.Channel, samples, gain, voice.Pitch, voice.Loop, lowPass, voice.Jump, voice.Time));
     }
 
     public void EndUpdate()
     {
-        lock (_lock) (_asked, _draft) = (_draft, _asked);
+        lock (_lock)
+        {
+            (_asked, _draft) = (_draft, _asked);
+            foreach (var order in _draft)
+                if (order.Channel.LastUpdate != _update) LetGo(order);
+        }
     }
 
     /// <summary>Called by the sound device for its next samples, left and right in turn.</summary>
     public void Fill(Span<float> stereo)
     {
         stereo.Clear();
-        if (IsPaused) return;
         lock (_lock)
         {
-            foreach (var order in _asked) order.Channel.Mix(order, stereo, sampleRate);
+            _buffer++;
+            if (!_isPaused) Mix(_asked, stereo);
+            Mix(_leaving, stereo);
+            foreach (var order in _leaving) order.Channel.IsLeaving = false;
+            _leaving.Clear();
         }
-        foreach (ref var sample in stereo) sample = Math.Clamp(sample, -1, 1);
+        foreach (ref var sample in stereo) sample = SoundClip.Bend(sample);
+    }
+
+    /// <summary>A sound that breaks off clicks: it gets one more buffer to fade away.</summary>
+    private void LetGo(in Order order)
+    {
+        // Where nobody listens, nobody takes them away.
+        if (order.Channel.IsLeaving) return;
+        order.Channel.IsLeaving = true;
+        _leaving.Add(order with { Gain = 0 });
+    }
+
+    private void Mix(List<Order> orders, Span<float> stereo)
+    {
+        foreach (var order in orders)
+        {
+            // Let go and taken up again within one buffer.
+            if (order.Channel.LastBuffer == _buffer) continue;
+            order.Channel.LastBuffer = _buffer;
+            order.Channel.Mix(order, stereo, sampleRate);
+        }
     }
 
     internal readonly record struct Order(

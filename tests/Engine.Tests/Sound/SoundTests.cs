@@ -74,6 +74,29 @@ public sealed class SoundTests : IDisposable
         Assert.False(mixer.Set("Wind", 1));
     }
 
+    [Fact]
+    public void ASoundIsHeardFromItsFirstSampleAndNeverBreaksOff()
+    {
+        var voice = _mixer.CreateVoice();
+        voice.Clip = new Beep(10);
+        voice.Clip.GetSamples();
+        voice.Play();
+        _mixer.Step(0.016f);
+        Assert.True(_speaker.ListenAll()[0] > 0.5f);
+        foreach (var end in new Action[] { voice.Pause, () => _mixer.IsPaused = true })
+        {
+            end();
+            _mixer.Step(0.016f);
+            var fading = _speaker.ListenAll();
+            Assert.True(fading[0] > 0.5f);
+            Assert.Equal(0, fading[^1], 0.01f);
+            Assert.All(_speaker.ListenAll(), sample => Assert.Equal(0, sample));
+            voice.Play();
+            _mixer.Step(0.016f);
+            _speaker.Listen();
+        }
+    }
+
     [Theory]
     [InlineData("A4", 440)]
     [InlineData("C5", 523.25f)]
@@ -116,11 +139,13 @@ public sealed class SoundTests : IDisposable
 
         public void Start(Action<Span<float>> fill) => _fill = fill;
 
-        public float Listen()
+        public float Listen() => ListenAll()[^1];
+
+        public float[] ListenAll()
         {
             var samples = new float[256];
             _fill(samples);
-            return samples[^1];
+            return samples;
         }
 
         public void Dispose() { }
