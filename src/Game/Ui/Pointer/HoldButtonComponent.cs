@@ -1,0 +1,41 @@
+namespace Farmstead.Ui;
+
+/// <summary>Clicks a button again and again while it is held.</summary>
+public sealed class HoldButtonComponent : UiPointerComponentBase
+{
+    /// <summary>Frame times add up with tiny errors; they must not cost a whole frame.</summary>
+    private const float Tolerance = 1e-5f;
+
+    /// <summary>Left out, the own one.</summary>
+    [Authored] private Button? _button;
+
+    /// <summary>Seconds until the first click.</summary>
+    [Authored] private float _timeToClick = 0.5f;
+
+    /// <summary>Seconds until the next click, by the number of clicks so far.</summary>
+    [Authored] private Curve _holdCooldownCurve = new(new CurveKey(0, 0.1f));
+
+    private bool _pointerDown;
+    private float _holdTime;
+    private float _holdCoolDownTime;
+    private int _clickCount;
+
+    public override void Hide()
+    {
+        base.Hide();
+        OnPointerUp();
+    }
+
+    protected override void OnPointerDown(PointerRecord pointer) => (_pointerDown, _holdTime, _holdCoolDownTime) = (true, 0, _timeToClick);
+
+    protected override void OnPointerUp() => (_pointerDown, _clickCount) = (false, 0);
+
+    protected override void OnLateUpdate()
+    {
+        if (!_pointerDown) return;
+        _holdTime += Clock.Delta;
+        if (_holdTime < _holdCoolDownTime - Tolerance) return;
+        _holdCoolDownTime = _holdTime + _holdCooldownCurve.Evaluate(_clickCount++);
+        (_button ??= Get<Button>())?.Click();
+    }
+}

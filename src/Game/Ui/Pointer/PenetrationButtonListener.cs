@@ -1,0 +1,52 @@
+namespace Farmstead.Ui;
+
+/// <summary>Hears a press and hands it on to what lies beneath, which is pressed and clicked as if nothing lay above it.</summary>
+public sealed class PenetrationButtonListener : ButtonListener, IDrag
+{
+    private readonly List<PointerHit> _raycastCache = [];
+    private PointerRecord? _pointer;
+    private bool _isProcessPenetration;
+
+    public event Action<PointerRecord>? EventPointerDrag;
+
+    public override void OnPointerDown(PointerRecord pointer)
+    {
+        base.OnPointerDown(pointer);
+        // A second finger comes while the first one still goes through.
+        if (_pointer is not null || GetGraphics() is not { } graphic) return;
+        _pointer = pointer;
+        graphic.IsPointerTarget = false;
+        PointerHits.FindAll(pointer.Position, _raycastCache);
+        _isProcessPenetration = _raycastCache.Count > 0;
+        if (_isProcessPenetration) CustomStandaloneInputModule.OverridePressResult = _raycastCache[0];
+        _raycastCache.Clear();
+        CustomStandaloneInputModule.OnMouseRelease += OnRelease;
+    }
+
+    public void OnDrag(PointerRecord pointer) => EventPointerDrag?.Invoke(pointer);
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Close();
+    }
+
+    private void OnRelease()
+    {
+        // Another finger was lifted.
+        if (_pointer is not { RawPressed: null } pointer) return;
+        var hasPenetrated = _isProcessPenetration;
+        Close();
+        if (!hasPenetrated) return;
+        EventDispatch.Send(Object, pointer, static (IPointerUp handler, PointerRecord p) => handler.OnPointerUp(p));
+        EventDispatch.Send(Object, pointer, static (IPointerClick handler, PointerRecord p) => handler.OnPointerClick(p));
+    }
+
+    private void Close()
+    {
+        if (_pointer is null) return;
+        (_pointer, _isProcessPenetration) = (null, false);
+        CustomStandaloneInputModule.OnMouseRelease -= OnRelease;
+        if (GetGraphics() is { } graphic) graphic.IsPointerTarget = true;
+    }
+}

@@ -1,0 +1,49 @@
+namespace Farmstead.Ui;
+
+/// <summary>Keeps one popup of a feature open at a time.</summary>
+public class CommonPopupController
+{
+    public PopupBase? CurrentPopup { get; private set; }
+
+    /// <summary>An animated close is under way.</summary>
+    public bool IsClosing { get; private set; }
+
+    public virtual void Initialize() { }
+
+    public virtual void Dispose() => CloseCurrent(null, false);
+
+    /// <summary>Shows a popup in place of the current one.</summary>
+    public void ShowPopup<T>(PopupShowInfo? info = null) where T : PopupBase => CloseCurrent(() =>
+    {
+        CurrentPopup = ScreensManager.Instance.ShowPopup<T>(info);
+        if (CurrentPopup is not null) CurrentPopup.OnStartHide += Forget;
+    }, false);
+
+    /// <summary>Calls back when the current popup is gone; at once when there is none.</summary>
+    public void CloseCurrent(Action? callback, bool isAnimated)
+    {
+        if (CurrentPopup is not { } popup)
+        {
+            callback?.Invoke();
+            return;
+        }
+        Forget();
+        IsClosing = true;
+        if (isAnimated)
+        {
+            popup.OnHide += callback;
+            popup.OnHide += () => IsClosing = false;
+        }
+        ScreensManager.Instance.HidePopup(popup, new ScreenBaseHideInfo { ShouldHideWithAnimation = isAnimated });
+        if (isAnimated) return;
+        IsClosing = false;
+        callback?.Invoke();
+    }
+
+    /// <summary>However it goes, it is no longer the current one.</summary>
+    private void Forget()
+    {
+        if (CurrentPopup is not null) CurrentPopup.OnStartHide -= Forget;
+        CurrentPopup = null;
+    }
+}
