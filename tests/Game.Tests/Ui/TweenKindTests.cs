@@ -1,6 +1,7 @@
 using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Ui;
+using Stovanic.DynamicsTween;
 
 namespace Farmstead.Game.Tests.Ui;
 
@@ -32,6 +33,7 @@ public sealed class TweenKindTests : IDisposable
         { new SizeDeltaUiTweenSettings { IsStartFromRect = true, EndValue = new Vector2(200, 50) }, o => o.Rectangle!.Size.X, "200 100 150 200 100" },
         { new FillAmountUiTweenSettings(), o => o.Get<Image>()!.Amount, "1 0 .5 1 0" },
         { new ColorUiTweenSettings { EndColor = Color.White }, o => o.Get<Image>()!.Color.R, "1 0 .5 1 0" },
+        { new FloatShaderUiTweenSettings { ParameterName = Material.FlashName }, Flash, "1 0 .5 1 0" },
         { new AnchoredMoveUiTweenSettings { EndValue = new Vector3(6, 6, 0), AxisConstraint = Axes.Y }, Place, "10,6 10,0 10,3 10,6 10,0" },
         { new AnchoredMoveUiTweenSettings { StartValue = new Vector3(-10, 0, 0), KeepValueType = KeepUiTweenValueType.End }, Place, "10,0 -10,0 0,0 10,0 -10,0" },
         {
@@ -98,6 +100,29 @@ public sealed class TweenKindTests : IDisposable
         _game.Step();
         Assert.Equal(new Vector3(2), bare.Transform.LocalScale);
     }
+
+    [Fact]
+    public void ChildrenFollowEachOther()
+    {
+        for (var i = 0; i < 4; i++)
+        {
+            var child = new SceneObject("child", _target) { Active = false };
+            child.Add<DynamicUiElement>().With("animationsSettings", new List<UiTweenSettings> { new ScaleUiTweenSettings { Duration = 0.1f } });
+            child.Add<DynamicUiElementsSequence>();
+            child.Add<ChildrenTweenContainer>();
+            child.Active = i != 1;
+        }
+        var children = new ChildrenTweenSettings { ChildrenDelayBetween = 0.1f }.TweenImplementation();
+        children.Create(_target, 0);
+        var isOver = false;
+        children.Animate(Show, () => isOver = true);
+        _game.Step(2);
+        Assert.Equal(("1 1 1 0", false), (string.Join(' ', _target.Children.Select(c => c.Transform.LocalScale.X)), isOver));
+        _game.Step();
+        Assert.Equal((1, true), (_target.Children[3].Transform.LocalScale.X, isOver));
+    }
+
+    private static object Flash(SceneObject target) => new MaterialPropertyBlockHelper(target.Get<Image>()!).GetFloat(DrawValues.IdOf(Material.FlashName));
 
     private static object Place(SceneObject target) => target.Rectangle!.AnchoredPosition;
 

@@ -89,3 +89,9 @@ public class DynamicTransitionPopup : CommonTransitionPopupBase
         if (!IsShowAnimated) OnShown += InvokeShow;
     }
 }
+
+/// <summary>The cover between two levels.</summary>
+public sealed class TransitionPopup : DynamicTransitionPopup;
+
+/// <summary>The cover where nothing else shall be seen.</summary>
+public sealed class TransitionPopupBlack : DynamicTransitionPopup;

@@ -8,7 +8,8 @@ internal sealed class ScreensWorld : IDisposable
     private const string Manager = """
         {
           "with": [ "Canvas", "Raycaster", "CanvasGroup",
-            { "class": "ScreensManager", "uiBlockerPrefab": "@Windows/UiBlocker", "screensAssets": ["@Windows/*"], "eventSystem": "#events" } ],
+            { "class": "ScreensManager", "uiBlockerPrefab": "@Windows/UiBlocker", "screensAssets": ["@Windows/*"], "eventSystem": "#events",
+              "exts": ["AndroidBack_ScreenManagerExt"] } ],
           "children": [ { "name": "events", "with": ["EventSystem", "CustomStandaloneInputModule"] } ],
         }
         """;
@@ -27,16 +28,35 @@ internal sealed class ScreensWorld : IDisposable
             "Fading": { "use": "@./Area",
               "with": [ "CanvasGroup", "DynamicUiElementsSequence",
                 { "class": "DynamicUiElement", "animationsSettings": [ { "class": "FadeUiTweenSettings", "duration": 0.2, "hideDuration": 0.1 } ] },
-                { "class": "PopupBase", "as": "popup", "closeButtons": ["#close"], "showHideAnimation": { "showAnimation": "#" } } ],
+                { "class": "PopupBase", "as": "popup", "closeButtons": ["#close"], "showHideAnimation": { "showAnimation": "#" },
+                  "canvasVisualExts": ["ClosePopup_CanvasVisualExt"] } ],
               "children": [ { "name": "close", "rect": { "size": [200, 200] }, "with": ["Image", "Button"] } ] },
             "FirstPopup": { "use": "@./Fading", "set": { "popup": { "class": "FirstPopup" } } },
             "SecondPopup": { "use": "@./Fading", "set": { "popup": { "class": "SecondPopup" } } },
             "OfferPopup": { "use": "@./Fading", "set": { "popup": { "class": "OfferPopup", "defaultSortingIndex": 1 } } },
             "QuietPopup": { "use": "@./Fading", "set": { "popup": { "class": "QuietPopup", "shouldChangeNesting": false } } },
+            "TransitionPopup": { "use": "@./Area",
+              "with": [ "CanvasGroup", "DynamicUiElementsSequence",
+                { "class": "DynamicUiElement", "animationsSettings": [ { "class": "FadeUiTweenSettings", "duration": 0.2 } ] },
+                { "class": "TransitionPopup", "showHideAnimation": { "showAnimation": "#" } } ] },
+            "TransitionPopupBlack": { "use": "@./Area", "with": ["TransitionPopupBlack"] },
+            "ToastPopup": { "use": "@./Area", "with": [ { "class": "ToastPopup", "uiElementPrefab": "@Toasts/Line" } ] },
         } }
         """;
 
-    private readonly TestContent _content = new TestContent().With("Prefabs/ScreensManager", Manager).With("Windows", Windows);
+    private const string Toasts = """
+        { "assets": {
+            "Line": { "rect": "fill", "with": [ "Text", { "class": "ToastUiElement", "text": "#" } ] },
+            "Config": { "class": "ToastConfig", "implementations": ["ToastPopupImplementation", "TextualToastImplementation"] },
+        } }
+        """;
+
+    private readonly TestContent _content = new TestContent()
+        .With("Prefabs/ScreensManager", Manager)
+        .With("Prefabs/GameContainer", """{ "with": ["GameContainer"] }""")
+        .With("Windows", Windows)
+        .With("Toasts", Toasts)
+        .With("_ConfigsCatalog", """{ "class": "GameConfigsCatalog", "configs": ["@Toasts/Config"] }""");
 
     public ScreensWorld()
     {
