@@ -43,6 +43,9 @@ internal sealed class AssetReader
         return _assets[path] = Make(path);
     }
 
+    /// <summary>Whether a template misses something of its root that could not be read.</summary>
+    public bool IsIncomplete(string path) => _templates.Find(path)?.IsIncomplete == true;
+
     /// <summary>Forgets an asset as soon as nobody refers to it any more.</summary>
     public void Release(EngineObject asset)
     {

@@ -61,6 +61,10 @@ public sealed class MistakeTests
         { """{ "with": [{ "class": "Board", "note": "#shelf/right" }], "children": [{ "name": "shelf", "use": "@Shelf" }] }""", "(1,40): error: right has Note twice: give one a name with \"as\"." },
         { """{ "with": [{ "class": "Board", "target": "#left" }], "children": [{ "name": "loft", "use": "@Shelf" }] }""", "(1,42): error: Nothing here is called \"left\". The nearest is \"loft\"." },
 
+        // One mistake, one line: what only follows from it is not reported
+        { """{ "with": [{ "class": "Nota", "as": "x" }, { "class": "Board", "note": "#x", "target": "#x" }], "knobs": { "y": "x.words" } }""", "(1,23): error: There is no class Nota. The nearest is \"Note\"." },
+        { """{ "children": [{ "name": "a", "use": "@Shel", "words": "x" }], "set": { "a/Note.words": "y", "a/left.active": true } }""", "(1,38): error: There is no template Shel. The nearest is \"Shelf\"." },
+
         // Building on something
         { """{ "use": "@Shel" }""", "(1,10): error: There is no template Shel. The nearest is \"Shelf\"." },
         { """{ "use": "@A" }""", "(1,10): error: A builds on itself: A uses A." },

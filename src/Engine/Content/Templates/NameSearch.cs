@@ -21,7 +21,7 @@ internal sealed class NameSearch(Scope scope, MistakeList mistakes)
         if (nearest.Count == 0)
         {
             if (char.IsUpper(name[0]) && from.Components.Count > 0) return FindComponent(from, name, at);
-            mistakes.Add(at, $"Nothing here is called \"{name}\".{Nearest.Hint(name, scope.Names)}");
+            if (!scope.IsIncomplete) mistakes.Add(at, $"Nothing here is called \"{name}\".{Nearest.Hint(name, scope.Names)}");
             return null;
         }
         // A component and its object may share a name: the component says more.
@@ -37,8 +37,8 @@ internal sealed class NameSearch(Scope scope, MistakeList mistakes)
         var children = parent.Children.FindAll(c => c.Has(name));
         if (children.Count == 1) return new Named(children[0], null);
         if (parent.Components.Find(c => c.As == name) is { } component) return new Named(parent, component);
-        mistakes.Add(at, children.Count > 1 ? $"{parent.Name} has two children called \"{name}\"."
-            : $"{parent.Name} has no child \"{name}\".{Nearest.Hint(name, parent.Children.Select(c => c.Name))}");
+        if (children.Count > 1) mistakes.Add(at, $"{parent.Name} has two children called \"{name}\".");
+        else if (!parent.IsIncomplete) mistakes.Add(at, $"{parent.Name} has no child \"{name}\".{Nearest.Hint(name, parent.Children.Select(c => c.Name))}");
         return null;
     }
 
@@ -46,8 +46,8 @@ internal sealed class NameSearch(Scope scope, MistakeList mistakes)
     {
         var fitting = owner.Components.FindAll(c => IsOf(c.Type, className));
         if (fitting.Count == 1) return new Named(owner, fitting[0]);
-        mistakes.Add(at, fitting.Count > 1 ? $"{owner.Name} has {className} twice: give one a name with \"as\"."
-            : $"{owner.Name} has no component {className}.{Nearest.Hint(className, owner.Components.Select(c => c.Type.Name))}");
+        if (fitting.Count > 1) mistakes.Add(at, $"{owner.Name} has {className} twice: give one a name with \"as\".");
+        else if (!owner.IsIncomplete) mistakes.Add(at, $"{owner.Name} has no component {className}.{Nearest.Hint(className, owner.Components.Select(c => c.Type.Name))}");
         return null;
     }
 

@@ -17,8 +17,11 @@ internal sealed class ObjectPlan(Node written)
 
     public List<ObjectPlan> Children { get; } = [];
 
-    /// <summary>Keys for the users of the template: the place that each stands for.</summary>
-    public Dictionary<string, TextNode> Knobs { get; private init; } = new(StringComparer.OrdinalIgnoreCase);
+    /// <summary>Something of it could not be read: whoever looks for that in vain makes no mistake.</summary>
+    public bool IsIncomplete { get; set; }
+
+    /// <summary>Keys for the users of the template: the place that each stands for, or none where that was a mistake.</summary>
+    public Dictionary<string, TextNode?> Knobs { get; private init; } = new(StringComparer.OrdinalIgnoreCase);
 
     public Node? Active { get; set; }
 
@@ -61,6 +64,7 @@ internal sealed class ObjectPlan(Node written)
         {
             scopes.Add(Inner, scope);
             scope.Writers.AddRange(Inner.Writers);
+            scope.IsIncomplete |= Inner.IsIncomplete;
         }
         return Copy(scopes);
     }
@@ -69,7 +73,7 @@ internal sealed class ObjectPlan(Node written)
     {
         var copy = new ObjectPlan(Written)
         {
-            Name = Name, Active = Active, Layer = Layer, At = At, Turn = Turn, Scale = Scale, Rect = Rect,
+            Name = Name, IsIncomplete = IsIncomplete, Active = Active, Layer = Layer, At = At, Turn = Turn, Scale = Scale, Rect = Rect,
             Knobs = Knobs.Count == 0 ? Knobs : new(Knobs, StringComparer.OrdinalIgnoreCase),
         };
         if (Inner is not null) copy.Inner = CopyOf(Inner);
@@ -80,7 +84,7 @@ internal sealed class ObjectPlan(Node written)
 
         Scope CopyOf(Scope scope)
         {
-            if (!scopes.TryGetValue(scope, out var twin)) scopes.Add(scope, twin = new Scope(scope.Writers));
+            if (!scopes.TryGetValue(scope, out var twin)) scopes.Add(scope, twin = new Scope(scope.Writers) { IsIncomplete = scope.IsIncomplete });
             return twin;
         }
     }

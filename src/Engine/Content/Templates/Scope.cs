@@ -11,6 +11,9 @@ internal sealed class Scope(IEnumerable<Source> writers)
     /// <summary>The assets whose references look here.</summary>
     public List<Source> Writers { get; } = [.. writers];
 
+    /// <summary>Some objects or components could not be read, and their names with them.</summary>
+    public bool IsIncomplete { get; set; }
+
     public IEnumerable<string> Names => _named.Keys;
 
     public void Add(string name, Named named)

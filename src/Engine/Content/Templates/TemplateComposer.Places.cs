@@ -17,9 +17,9 @@ internal sealed partial class TemplateComposer
                 mistakes.Add(key, $"Every object has the key \"{key.Text}\": the knob needs another name.");
             else if (value is not TextNode place)
                 mistakes.Add(value, $"Expected a place such as \"label/Text.color\", not {value.Kind}.");
-            else if (Find(plan, place.Text, place) is var (target, steps) && IsKnown(target, steps, place))
-                // A knob that stands for another one takes over its place: so none can stand for itself.
-                plan.Knobs[key.Text] = plan.Knobs.TryGetValue(place.Text, out var other) ? other : place;
+            // A knob that stands for another one takes over its place: so none can stand for itself.
+            else if (plan.Knobs.TryGetValue(place.Text, out var other)) plan.Knobs[key.Text] = other;
+            else plan.Knobs[key.Text] = Find(plan, place.Text, place) is var (target, steps) && IsKnown(target, steps, place) ? place : null;
         }
     }
 
@@ -33,13 +33,15 @@ internal sealed partial class TemplateComposer
     }
 
     /// <summary>Writes a value at a place below an object. Its names are those that the object's template sees.</summary>
-    private void Set(ObjectPlan plan, string place, TextNode key, Node value, Scope scope)
+    /// <param name="place">None for that of a broken knob: then nothing happens.</param>
+    /// <param name="rest">Further steps from that place on.</param>
+    private void Set(ObjectPlan plan, TextNode? place, string rest, TextNode key, Node value, Scope scope)
     {
-        if (Find(plan, place, key) is not var (target, steps)) return;
+        if (place is null || Find(plan, place.Text + rest, key) is not var (target, steps)) return;
         if (target.Component is { } component) SetField(component, steps, key, value);
         else if (steps.Length > 0) SetKey(target.Object, steps, key, value, scope);
         else if (value is not TableNode keys) mistakes.Add(value, $"Expected the keys of {target.Object.Name}, not {value.Kind}.");
-        else if (keys.Find(ObjectKeys.Use) is { } use) mistakes.Add(use, $"{target.Object.Name} stands already: only a new object can begin as a copy.");
+        else if ((keys.Find(ObjectKeys.Use) ?? keys.Find(ObjectKeys.Knobs)) is { } late) mistakes.Add(late, $"{target.Object.Name} stands already: only its own file can say this.");
         else Write(target.Object, keys, scope);
     }
 
@@ -57,17 +59,17 @@ internal sealed partial class TemplateComposer
         {
             // The object's own keys and knobs need no name before them.
             if (ObjectKeys.All.Contains(place.Owner)) return (new Named(plan, null), [new PlaceStep(place.Owner, false), .. steps]);
-            if (plan.Knobs.TryGetValue(place.Owner, out var knob)) return Find(plan, knob.Text + string.Concat(steps), at);
+            if (plan.Knobs.TryGetValue(place.Owner, out var knob)) return knob is null ? null : Find(plan, knob.Text + string.Concat(steps), at);
         }
         return new NameSearch(scope, mistakes).Find(plan, place.Owner, at) is { } found ? (found, steps) : null;
     }
 
     private void SetKey(ObjectPlan plan, PlaceStep[] steps, TextNode key, Node value, Scope scope)
     {
-        var name = steps[0].Text;
+        var name = steps[0].Text.ToLowerInvariant();
         if (plan.Knobs.TryGetValue(name, out var knob))
         {
-            Set(plan, knob.Text + string.Concat(steps.Skip(1)), key, value, scope);
+            Set(plan, knob, string.Concat(steps.Skip(1)), key, value, scope);
             return;
         }
         if (steps.Length == 2 && name == ObjectKeys.Rect)
@@ -79,8 +81,8 @@ internal sealed partial class TemplateComposer
         }
         if (name is ObjectKeys.With or ObjectKeys.Children)
             mistakes.Add(key, $"\"{name}\" is only added to: write the object's place alone, and \"{name}\" in its value.");
-        else if (!ObjectKeys.TrySet(plan, name, value, mistakes))
-            mistakes.Add(key, $"{plan.Name} has no key \"{name}\".{Nearest.Hint(name, plan.Knobs.Keys.Concat(ObjectKeys.All))}");
+        else if (!ObjectKeys.TrySet(plan, name, value, mistakes) && !plan.IsIncomplete)
+            mistakes.Add(key, $"{plan.Name} has no key \"{steps[0].Text}\".{Nearest.Hint(name, plan.Knobs.Keys.Concat(ObjectKeys.All))}");
     }
 
     private void SetField(ComponentPlan component, PlaceStep[] steps, TextNode key, Node value)

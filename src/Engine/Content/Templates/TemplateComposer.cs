@@ -19,6 +19,7 @@ internal sealed partial class TemplateComposer(ContentFiles files, ClassNames cl
         var scope = new Scope([written.Source]);
         var plan = Start(written, scope);
         plan.Inner = scope;
+        scope.IsIncomplete |= plan.IsIncomplete;
         plan.Name = NameIn(written) ?? written.Source.Name;
         plan.AddName(scope, plan.Name);
         Write(plan, written, scope);
@@ -60,7 +61,8 @@ internal sealed partial class TemplateComposer(ContentFiles files, ClassNames cl
     /// <summary>The bare object, or the copy that it begins with.</summary>
     /// <param name="variant">The names of a template that is a variant of the copied one, and therefore sees its names.</param>
     private ObjectPlan Start(TableNode written, Scope? variant) =>
-        (written.Find(ObjectKeys.Use) is { } use ? CopyBase(use, variant) : null) ?? new ObjectPlan(written);
+        written.Find(ObjectKeys.Use) is not { } use ? new ObjectPlan(written)
+            : CopyBase(use, variant) ?? new ObjectPlan(written) { IsIncomplete = true };
 
     private ObjectPlan? CopyBase(Node use, Scope? variant)
     {
@@ -116,11 +118,11 @@ internal sealed partial class TemplateComposer(ContentFiles files, ClassNames cl
         foreach (var (key, value) in written.Entries)
         {
             if (ObjectKeys.All.Contains(key.Text, StringComparer.OrdinalIgnoreCase)) continue;
-            if (plan.Knobs.TryGetValue(key.Text, out var place)) Set(plan, place.Text, key, value, scope);
-            else mistakes.Add(key, $"{plan.Name} has no key \"{key.Text}\".{Nearest.Hint(key.Text, plan.Knobs.Keys.Concat(ObjectKeys.All))}");
+            if (plan.Knobs.TryGetValue(key.Text, out var place)) Set(plan, place, "", key, value, scope);
+            else if (!plan.IsIncomplete) mistakes.Add(key, $"{plan.Name} has no key \"{key.Text}\".{Nearest.Hint(key.Text, plan.Knobs.Keys.Concat(ObjectKeys.All))}");
         }
         if (written.Find(ObjectKeys.Set) is TableNode places)
-            foreach (var (key, value) in places.Entries) Set(plan, key.Text, key, value, scope);
+            foreach (var (key, value) in places.Entries) Set(plan, key, "", key, value, scope);
         else if (written.Find(ObjectKeys.Set) is { } wrong) mistakes.Add(wrong, $"Expected an object with places as keys, not {wrong.Kind}.");
     }
 
@@ -139,7 +141,11 @@ internal sealed partial class TemplateComposer(ContentFiles files, ClassNames cl
             mistakes.Add(written, "Expected a class name or an object with a \"class\".");
             return;
         }
-        if (classes.FindToMake(name, typeof(Component)) is not { } type) return;
+        if (classes.FindToMake(name, typeof(Component)) is not { } type)
+        {
+            plan.IsIncomplete = scope.IsIncomplete = true;
+            return;
+        }
         var component = new ComponentPlan(type, (table ?? TableNode.At(written)).Without("class", "as"));
         plan.Components.Add(component);
         if (table?.Find("as") is TextNode alias) component.SetName(plan, scope, alias.Text);

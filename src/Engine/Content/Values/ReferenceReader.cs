@@ -71,7 +71,7 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
         foreach (var child in parent.Object.Children)
         {
             if (Fit(site.Tree!.Objects[child], type) is { } fitting) items.Add(fitting);
-            else mistakes.Add(text, $"{child.Name} has no {Words.Name(type)}.");
+            else if (!child.IsIncomplete) mistakes.Add(text, $"{child.Name} has no {Words.Name(type)}.");
         }
     }
 
@@ -108,7 +108,8 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
             return null;
         }
         if (Fit(asset, type) is { } fitting) return fitting;
-        mistakes.Add(text, asset is SceneObject ? $"{path} has no {Words.Name(type)} on its root." : $"{path} is a {Words.Name(asset.GetType())}, not a {Words.Name(type)}.");
+        if (asset is not SceneObject) mistakes.Add(text, $"{path} is a {Words.Name(asset.GetType())}, not a {Words.Name(type)}.");
+        else if (!assets.IsIncomplete(path)) mistakes.Add(text, $"{path} has no {Words.Name(type)} on its root.");
         return null;
     }
 
@@ -121,7 +122,7 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
         if (found.Component is { } component && site.Tree.Components[component] is var named && type.IsInstanceOfType(named)) return named;
         if (Fit(target, type) is not { } fitting)
         {
-            mistakes.Add(text, $"{found.Object.Name} has no {Words.Name(type)}.");
+            if (!found.Object.IsIncomplete) mistakes.Add(text, $"{found.Object.Name} has no {Words.Name(type)}.");
             return null;
         }
         if (fitting is Component first && target.Components.Count(c => c.GetType() == first.GetType()) > 1)
