@@ -12,13 +12,14 @@ internal sealed class AuthoredField
 
     public AuthoredField(MemberInfo member)
     {
-        _field = member as FieldInfo;
         _property = member as PropertyInfo;
+        // Reflection compiles code for each property that it reads or writes, but none for fields.
+        _field = member as FieldInfo ?? member.DeclaringType!.GetField($"<{member.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic);
         var mark = member.GetCustomAttribute<AuthoredAttribute>();
         IsText = mark?.Text ?? false;
         IsOwn = mark?.Own ?? false;
         IsRest = mark?.Rest ?? false;
-        Type = _field?.FieldType ?? _property!.PropertyType;
+        Type = _property?.PropertyType ?? _field!.FieldType;
         var name = member.Name.TrimStart('_');
         Key = char.ToLowerInvariant(name[0]) + name[1..];
     }
@@ -49,7 +50,7 @@ internal sealed class AuthoredField
     private NullabilityState Nullability()
     {
         var context = new NullabilityInfoContext();
-        return _field is not null ? context.Create(_field).ReadState : context.Create(_property!).ReadState;
+        return _property is not null ? context.Create(_property).ReadState : context.Create(_field!).ReadState;
     }
 }
 

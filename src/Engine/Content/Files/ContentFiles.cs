@@ -25,21 +25,23 @@ internal sealed class ContentFiles
     }
 
     /// <summary>Pictures by path, from "Art/" on.</summary>
-    public SortedSet<string> Pictures { get; } = new(StringComparer.Ordinal);
+    public HashSet<string> Pictures { get; } = [];
 
     /// <summary>The files of scenes, from "Scenes/" on.</summary>
-    public SortedDictionary<string, string> Scenes { get; } = new(StringComparer.Ordinal);
+    public Dictionary<string, string> Scenes { get; } = [];
 
     /// <summary>The paths of all assets, in order. Reads every file that may hold several.</summary>
     public IReadOnlyList<string> FindAll() =>
         [.. _files.Keys.SelectMany(path => Entries(path) is { } entries ? entries.Select(e => $"{path}/{e.Key.Text}") : [path]).Distinct().Order(StringComparer.Ordinal)];
 
-    /// <summary>The paths of the assets that lie directly in a folder, by name.</summary>
+    /// <summary>The paths of the assets or pictures that lie directly in a folder, by name.</summary>
     public IReadOnlyList<string> FindIn(string folder)
     {
-        var found = _files.Keys.Where(p => p.Length > folder.Length && p.LastIndexOf('/') == folder.Length && p.StartsWith(folder, StringComparison.Ordinal) && Entries(p) is null);
+        var found = _files.Keys.Concat(Pictures).Where(IsInside).Where(path => !_files.ContainsKey(path) || Entries(path) is null);
         if (_files.ContainsKey(folder) && Entries(folder) is { } entries) found = found.Concat(entries.Select(e => $"{folder}/{e.Key.Text}"));
         return [.. found.Distinct().Order(StringComparer.Ordinal)];
+
+        bool IsInside(string path) => path.LastIndexOf('/') == folder.Length && path.StartsWith(folder, StringComparison.Ordinal);
     }
 
     /// <summary>What was written for an asset; none when there is no such asset or its file cannot be read.</summary>

@@ -63,7 +63,7 @@ internal sealed class ListNode(IReadOnlyList<Node> items, Source source, int lin
     public override Node For(Source source) => new ListNode([.. Items.Select(i => i.For(source))], source, Line, Column);
 }
 
-internal readonly record struct Entry(TextNode Key, Node Value);
+internal sealed record Entry(TextNode Key, Node Value);
 
 /// <summary>Keys and their values, in the order in which they were written.</summary>
 internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int line, int column) : Node(source, line, column)

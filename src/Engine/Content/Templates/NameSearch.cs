@@ -9,7 +9,7 @@ internal sealed class NameSearch(Scope scope, MistakeList mistakes)
         if (path.Length == 0) return new Named(from, null);
         var names = path.Split('/');
         var found = FindFirst(from, names[0], at);
-        for (var i = 1; i < names.Length && found is not null; i++) found = FindNext(found.Value.Object, names[i], at);
+        for (var i = 1; i < names.Length && found is not null; i++) found = FindNext(found.Object, names[i], at);
         return found;
     }
 

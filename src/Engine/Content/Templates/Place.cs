@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Farmstead.Engine;
 
 /// <summary>One step into a value: a field, an entry of a list or a dictionary, or a new last entry.</summary>
-internal readonly record struct PlaceStep(string Text, bool IsEntry)
+internal sealed record PlaceStep(string Text, bool IsEntry)
 {
     public bool IsNewEntry => IsEntry && Text == "+";
 

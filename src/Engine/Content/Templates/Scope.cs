@@ -1,7 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>An object that a name leads to, or a component on it.</summary>
-internal readonly record struct Named(ObjectPlan Object, ComponentPlan? Component);
+internal sealed record Named(ObjectPlan Object, ComponentPlan? Component);
 
 /// <summary>The names that one use of a template sees: its own ones and those of the templates that it is a variant of.</summary>
 internal sealed class Scope(IEnumerable<Source> writers)

@@ -50,9 +50,8 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
     private void AddAssets(TextNode text, Type type, IList items)
     {
         var folder = TemplateComposer.PathOf(text)[..^All.Length];
-        var paths = folder.StartsWith("Art/", StringComparison.Ordinal) ? files.Pictures.Where(p => p.LastIndexOf('/') == folder.Length && p.StartsWith(folder, StringComparison.Ordinal)) : files.FindIn(folder);
         var count = items.Count;
-        foreach (var path in paths)
+        foreach (var path in files.FindIn(folder))
             if (assets.Find(path) is { } asset && Fit(asset, type) is { } fitting) items.Add(fitting);
         if (items.Count == count) mistakes.Add(text, $"No {Words.Name(type)} lies in {folder}.");
     }
