@@ -18,6 +18,8 @@ public sealed class OutsideServices
 
     public IConsentFlow Consent { get; set; } = new LocalConsent();
 
+    public IHaptics Haptics { get; set; } = new NoHaptics();
+
     /// <summary>Receive the game's events, in this order.</summary>
     public List<IAnalyticsImplementation> Analytics { get; } = [new EventLog()];
 }

@@ -1,0 +1,51 @@
+using Farmstead.App;
+using Farmstead.Core;
+
+namespace Farmstead.Services;
+
+/// <summary>What the player should feel in the hand.</summary>
+public enum ImpactFeedback
+{
+    Light = 0,
+    Medium = 1,
+    Heavy = 2,
+    Selection = 3,
+    Success = 4,
+    Warning = 5,
+    Failure = 6,
+    None = 7,
+}
+
+/// <summary>A device that can vibrate.</summary>
+public interface IHaptics
+{
+    void Play(ImpactFeedback impact);
+}
+
+/// <summary>Most desks stand still.</summary>
+public sealed class NoHaptics : IHaptics
+{
+    public void Play(ImpactFeedback impact) { }
+}
+
+/// <summary>Lets the device vibrate, unless the player does not want it.</summary>
+public sealed class TapticManager : Singleton<TapticManager>, IStateController<bool>
+{
+    private const string Key = "haptics";
+
+    public event Action<bool>? OnStateChangedEvent;
+
+    public bool StateValue => CustomPrefs.Bool.ReadValue(Key, true);
+
+    public void Toggle()
+    {
+        var isOn = !StateValue;
+        CustomPrefs.Bool.WriteValue(Key, isOn);
+        OnStateChangedEvent?.Invoke(isOn);
+    }
+
+    public void Impact(ImpactFeedback impact)
+    {
+        if (impact != ImpactFeedback.None && StateValue) OutsideServices.Current.Haptics.Play(impact);
+    }
+}

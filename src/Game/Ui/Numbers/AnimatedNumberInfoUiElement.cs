@@ -1,0 +1,77 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>A number that rises and fades where something was earned or lost. It comes from a pool and goes back by itself.</summary>
+public class AnimatedNumberInfoUiElement : Component
+{
+    [Authored(Own = true)] private TextUniversal _text = null!;
+    [Authored] private string _textFormat = "-{0}";
+
+    /// <summary>How it rises and fades.</summary>
+    [Authored(Own = true)] private DynamicUiElement _dynamicUiElement = null!;
+
+    /// <summary>The pool that it goes back to.</summary>
+    [Authored] private PoolType _poolType;
+
+    private Action? _callback;
+
+    public TextUniversal Text => _text;
+
+    /// <summary>Shows a text in the format and lets it rise.</summary>
+    /// <param name="callback">Runs when it has faded.</param>
+    public void Initialize(string text, Color color, Action? callback = null)
+    {
+        SetText(text, color);
+        Initialize(callback);
+    }
+
+    public void Initialize(Action? callback)
+    {
+        _callback = callback;
+        _dynamicUiElement.StartAnimation(AnimationTargetValueType.Start, AnimationTargetValueType.Target, OnFaded);
+        InitializeImpl();
+    }
+
+    public void SetText(string text) => _text.SetText(_textFormat, text);
+
+    public void SetText(string text, Color color)
+    {
+        _text.Color = color;
+        SetText(text);
+    }
+
+    /// <summary>Writes a text without the format.</summary>
+    public void SetResultText(string text) => _text.SetText(text, true);
+
+    /// <summary>Counts from the next text on.</summary>
+    public void SetTextFormat(string textFormat) => _textFormat = textFormat;
+
+    /// <summary>Puts it where something is, upright and in its own size.</summary>
+    public void SetupForTransform(Transform root)
+    {
+        Transform.LocalScale = Vector3.One;
+        Transform.LocalRotation = Quaternion.Identity;
+        Transform.Position = root.Position;
+    }
+
+    /// <summary>Takes it away now; its callback does not run.</summary>
+    public virtual void Dispose()
+    {
+        _dynamicUiElement.StopAnimating(false);
+        _callback = null;
+        PoolUtils.ReturnObject(this, _poolType);
+    }
+
+    protected override void OnCreated() => _dynamicUiElement.Setup();
+
+    protected virtual void InitializeImpl() { }
+
+    private void OnFaded()
+    {
+        var callback = _callback;
+        _callback = null;
+        callback?.Invoke();
+        Dispose();
+    }
+}
