@@ -28,11 +28,17 @@ internal sealed class SteppedGame : IDisposable
     }
 
     /// <summary>Takes a frame and writes its picture.</summary>
-    public void Draw(string path)
+    /// <param name="withPlaces">Shows what things are called and where they stand.</param>
+    public void Draw(string path, bool withPlaces = false)
     {
         Step(FrameSeconds, draw: true);
         _border.AddTo(Host.Drawing.List, Host.Screen);
         var picture = _renderer.Render(Host.Drawing.List, (int)_size.X, (int)_size.Y);
+        if (withPlaces)
+        {
+            using var canvas = new SKCanvas(picture);
+            new PlacesOverlay(canvas).Draw();
+        }
         if (Path.GetDirectoryName(Path.GetFullPath(path)) is { } folder) Directory.CreateDirectory(folder);
         using var file = File.Create(path);
         picture.Encode(file, SKEncodedImageFormat.Png, 100);

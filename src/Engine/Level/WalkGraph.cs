@@ -7,6 +7,12 @@ public sealed class WalkGraph : Component, ISelfChecking
     [Authored] private List<List<string>> _links = [];
     private WalkNode[]? _built;
 
+    /// <summary>The nodes as they were authored, in the object's own space.</summary>
+    public IReadOnlyDictionary<string, Vector2> Places => _nodes;
+
+    /// <summary>Each leads from node to node by their names.</summary>
+    public IReadOnlyList<IReadOnlyList<string>> Links => _links;
+
     private WalkNode[] Nodes => _built ??= Build();
 
     /// <summary>The world position of the nearest node, if there is one.</summary>
