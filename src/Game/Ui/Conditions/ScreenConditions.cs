@@ -1,0 +1,41 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>A screen of this class is the current one.</summary>
+public sealed class CurrentScreenCondition : OneCommonConditionBase
+{
+    [Authored] private Type _screenType = typeof(ScreenBase);
+
+    public override IConditionController ConditionController => ScreensManager.Instance.ScreenListener;
+
+    protected override bool IsSuccessImpl => _screenType.IsInstanceOfType(ScreensManager.Instance.CurrentScreen.Value);
+}
+
+/// <summary>The player is so deep in windows.</summary>
+public sealed class NestingIndexCondition : OneCommonConditionBase
+{
+    [Authored] private int _targetIndex;
+
+    public override IConditionController ConditionController => ScreensManager.Instance.NestingListener;
+
+    protected override bool IsSuccessImpl => ScreensManager.Instance.NestingIndex.Value == _targetIndex;
+}
+
+/// <summary>No popup is shown.</summary>
+public sealed class NoPopupsCondition : OneCommonConditionBase
+{
+    public override IConditionController ConditionController => ScreensManager.Instance.PopupsListener;
+
+    protected override bool IsSuccessImpl => ScreensManager.Instance.ShowedPopupsCount == 0;
+}
+
+/// <summary>A popup of this class is shown.</summary>
+public sealed class PopupShowCondition : OneCommonConditionBase
+{
+    [Authored] private Type _popupType = typeof(PopupBase);
+
+    public override IConditionController ConditionController => ScreensManager.Instance.PopupsListener;
+
+    protected override bool IsSuccessImpl => ScreensManager.Instance.IsPopupShowed(_popupType);
+}
