@@ -28,16 +28,16 @@ public sealed class StartTests : IDisposable
             ] } ] } ]
         """;
 
-    private readonly string _content = Directory.CreateTempSubdirectory("farmstead-content-").FullName;
+    private const string MainScene = """[ { "name": "start", "with": [ { "class": "MainGameEntryPoint", "initializeSettings": [ "@Work/Main" ] } ] } ]""";
+
+    private readonly TestContent _content = new();
     private readonly TestHost _game;
     private readonly Events _events = new();
 
     public StartTests()
     {
-        Write("Resources/Work.jsonc", Work);
-        Write("Scenes/0-Loading.jsonc", LoadingScene);
-        Write("Scenes/1-Main.jsonc", """[ { "name": "start", "with": [ { "class": "MainGameEntryPoint", "initializeSettings": [ "@Work/Main" ] } ] } ]""");
-        _game = new TestHost(_content);
+        _game = _content.With("Work", Work).With("Prefabs/GameContainer", """{ "with": [ "GameContainer" ] }""")
+            .With("Scenes/0-Loading.jsonc", LoadingScene).With("Scenes/1-Main.jsonc", MainScene).Game;
         OutsideServices.Current.Analytics.Clear();
         OutsideServices.Current.Analytics.Add(_events);
     }
@@ -46,11 +46,7 @@ public sealed class StartTests : IDisposable
 
     private static PerHost<List<string>> Notes { get; } = new();
 
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_content, recursive: true);
-    }
+    public void Dispose() => _content.Dispose();
 
     [Fact]
     public void TheGameStartsInOrderAndReportsHowFarItIs()
@@ -75,11 +71,23 @@ public sealed class StartTests : IDisposable
         Assert.Equal(["Main"], _game.Host.Scenes.Loaded.Select(s => s.Name));
     }
 
-    private void Write(string file, string text)
+    [Fact]
+    public void ARestartTakesItsOwnWayAndIsNoFirstStart()
     {
-        var path = Path.Combine(_content, file);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, text);
+        _game.Host.Scenes.Load(0);
+        _game.Step(20);
+        _ = AnalyticsManager.Instance;
+        _ = GameManager.Instance;
+        _game.TakeErrors();
+        Trace.Clear();
+        _events.Sent.Clear();
+
+        _ = GameManager.TryRestartGame();
+        _game.Step(20);
+        _ = AnalyticsManager.Instance;
+        Assert.Equal("again", Trace[0]);
+        Assert.Equal(["technical 04_barn False", "technical 01_eggs False"], _events.Sent.Where(e => e.Contains("barn") || e.Contains("eggs")));
+        Assert.True(MainGameEntryPoint.Instance.IsLaunched);
     }
 
     private sealed class Chore : GameInitializeEntityBase

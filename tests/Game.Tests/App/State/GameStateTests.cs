@@ -1,0 +1,40 @@
+using Farmstead.App;
+using Farmstead.Core;
+
+namespace Farmstead.Game.Tests.App.State;
+
+[Collection(RunningGame.Name)]
+public sealed class GameStateTests
+{
+    [Fact]
+    public void AChangeIsAnnouncedStepByStep()
+    {
+        using var content = new TestContent()
+            .With("Prefabs/GameStateManager", """{ "with": [ "GameStateManager" ] }""")
+            .With("Playing", """{ "with": [ { "class": "GameStateTests.Watcher", "conditions": [ { "class": "GameStateCondition", "states": [ "Game", "Shop" ] } ] } ] }""");
+        _ = content.Game;
+        var conditions = new ConditionsContainer(content.Game.Host.Content.Load<Watcher>("Playing")!.Conditions);
+        var states = GameStateManager.Instance;
+        var trace = new List<string>();
+        states.OnGameStateChanged += state => trace.Add($"changed to {state}");
+        states.OnPreGameStateChanged += state => trace.Add($"from {states.PrevState} to {state}");
+        states.RegisterState(GameState.Shop, [GameState.Menu, GameState.Game], () => trace.Add("opens"), () => trace.Add("open"));
+        conditions.IsSuccess.OnValueChangedEvent += isPlaying => trace.Add($"playing {isPlaying}");
+        states.GameState = GameState.Game;
+        states.GameState = GameState.Game;
+        states.GameState = GameState.Shop;
+        states.GameState = GameState.Menu;
+        Assert.Equal(
+            [
+                "from None to Game", "changed to Game", "playing True",
+                "from Game to Shop", "opens", "changed to Shop", "open",
+                "from Shop to Menu", "changed to Menu", "playing False",
+            ],
+            trace);
+    }
+
+    private sealed class Watcher : Component
+    {
+        [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
+    }
+}
