@@ -5,47 +5,39 @@ using static SDL.SDL3;
 
 namespace Farmstead.Desktop;
 
-/// <summary>The machine's sound device, which follows the player from loudspeaker to headphones by itself.</summary>
+/// <summary>
+/// The machine's sound device, which follows the player from loudspeaker to headphones by itself. The game starts without it:
+/// opening it takes so long that the first picture would be late.
+/// </summary>
 internal sealed unsafe class LoudSpeaker : ISoundOutput
 {
     private readonly float[] _samples = GC.AllocateArray<float>(4096, pinned: true);
-    private readonly GCHandle _self;
-    private readonly SDL_AudioStream* _stream;
+    private GCHandle _self;
+    private SDL_AudioStream* _stream;
     private Action<Span<float>>? _fill;
-
-    private LoudSpeaker()
-    {
-        _self = GCHandle.Alloc(this);
-        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SampleRate };
-        _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &OnSamplesWanted, GCHandle.ToIntPtr(_self));
-    }
 
     public int SampleRate => SoundClip.SampleRate;
 
-    /// <summary>Silence, where the machine has no sound device.</summary>
-    public static ISoundOutput Open()
-    {
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-        {
-            var speaker = new LoudSpeaker();
-            if (speaker._stream != null) return speaker;
-            speaker.Dispose();
-        }
-        Log.Warning($"There is no sound device, so the game plays silently. {SDL_GetError()}");
-        return new SilentOutput();
-    }
+    public void Start(Action<Span<float>> fill) => _fill = fill;
 
-    public void Start(Action<Span<float>> fill)
+    /// <summary>Lets the game be heard from now on. On a machine without sound device it stays silent.</summary>
+    public void Open()
     {
-        _fill = fill;
-        SDL_ResumeAudioStreamDevice(_stream);
+        if (_self.IsAllocated) return;
+        _self = GCHandle.Alloc(this);
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SampleRate };
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &OnSamplesWanted, GCHandle.ToIntPtr(_self));
+        if (_stream != null) SDL_ResumeAudioStreamDevice(_stream);
+        else Log.Warning($"There is no sound device, so the game plays silently. {SDL_GetError()}");
     }
 
     public void Dispose()
     {
         // Returns once the device asks for nothing more.
         if (_stream != null) SDL_DestroyAudioStream(_stream);
-        _self.Free();
+        _stream = null;
+        if (_self.IsAllocated) _self.Free();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 

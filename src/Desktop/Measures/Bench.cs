@@ -20,7 +20,7 @@ internal static class Bench
 
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         StartMeasures.Print(request, dataFolder);
-        using (var game = new WindowedGame(request.ContentFolder, dataFolder, new SilentOutput()))
+        using (var game = new WindowedGame(request.ContentFolder, dataFolder))
         {
             for (var i = 0; i < WarmUpFrames; i++) game.Step(FrameSeconds, isDrawn: i % 4 == 0);
             PrintFrameTime(game.Host);

@@ -12,8 +12,9 @@ internal static class StartMeasures
     public static int OpenBareWindow(string dataFolder)
     {
         using var window = new GameWindow(dataFolder);
-        window.Show();
         window.Screen.Draw(new DrawList());
+        window.Show();
+        window.Screen.Present();
         return Answer(window);
     }
 
@@ -22,7 +23,6 @@ internal static class StartMeasures
     {
         using var game = new WindowedGame(request.ContentFolder, dataFolder);
         game.Step(0.01);
-        game.Window.Screen.Draw(game.Host.Drawing.List);
         return Answer(game.Window);
     }
 
@@ -45,9 +45,8 @@ internal static class StartMeasures
 
     private static int Answer(GameWindow window)
     {
-        // The picture is complete only when something of it can be read.
+        // Drawing has only been ordered so far; whoever reads a pixel waits until it is done.
         window.Screen.Read(0, 0, 1, 1, new byte[4]);
-        window.Screen.Present();
         using var self = Process.GetCurrentProcess();
         Console.WriteLine((self.WorkingSet64 / 1e6).ToString(CultureInfo.InvariantCulture));
         return 0;

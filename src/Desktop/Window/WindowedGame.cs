@@ -12,15 +12,15 @@ internal sealed unsafe class WindowedGame : IDisposable
     private readonly FramePace _pace;
     private readonly Border _border;
     private readonly PosixSignalRegistration[] _signals;
+    private readonly LoudSpeaker _speaker = new();
     private readonly long _start = Stopwatch.GetTimestamp();
     private bool _isShown;
 
-    /// <param name="sound">Left out, the machine's loudspeaker.</param>
-    public WindowedGame(string contentFolder, string dataFolder, ISoundOutput? sound = null)
+    public WindowedGame(string contentFolder, string dataFolder)
     {
         Window = new GameWindow(dataFolder);
         _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(s => PosixSignalRegistration.Create(s, AskToEnd))];
-        Host = GameStart.CreateHost(contentFolder, dataFolder, new DesktopPlatform(dataFolder), sound ?? LoudSpeaker.Open());
+        Host = GameStart.CreateHost(contentFolder, dataFolder, new DesktopPlatform(dataFolder), _speaker);
         _events = new WindowEvents(Window, Host);
         _border = new Border(contentFolder);
         _pace = new FramePace(Window.RefreshRate);
@@ -54,6 +54,7 @@ internal sealed unsafe class WindowedGame : IDisposable
         _events.Collect();
         if (_events.EndWasAsked || Host.Application.QuitWasAsked) return false;
         if (Host.Application.IsPaused) return true;
+        if (_isShown) _speaker.Open();
         Host.Step(delta, isDrawn);
         if (isDrawn) Show();
         return true;

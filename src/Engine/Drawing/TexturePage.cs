@@ -6,6 +6,7 @@ namespace Farmstead.Engine;
 public sealed class TexturePage
 {
     private readonly SKBitmap _bitmap;
+    private (int First, int End) _changedRows;
     private bool _isDropped;
 
     public TexturePage(int width, int height)
@@ -32,7 +33,18 @@ public sealed class TexturePage
     public int Version { get; private set; }
 
     /// <summary>The rows that changed since the renderer last asked. It sets this back to (0, 0).</summary>
-    public (int First, int End) ChangedRows { get; set; }
+    public (int First, int End) ChangedRows
+    {
+        get => _changedRows;
+        set
+        {
+            _changedRows = value;
+            UsedHeight = Math.Max(UsedHeight, value.End);
+        }
+    }
+
+    /// <summary>Nothing was written below this row yet.</summary>
+    public int UsedHeight { get; private set; }
 
     /// <summary>Nothing will show this page any more: the renderer can free its copy.</summary>
     public bool IsDropped
