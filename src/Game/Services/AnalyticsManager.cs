@@ -29,8 +29,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     {
         dictionary ??= [];
         foreach (var ext in _globalExts) ext.FillGlobalParameters(dictionary);
-        foreach (var service in OutsideServices.Current.Analytics)
-            if ((service.Type & types) != 0) service.SendEvent(eventName, dictionary);
+        ForEach(types, service => service.SendEvent(eventName, dictionary));
     }
 
     public void RegisterGlobalExt(IAnalyticsGlobalExt ext) => _globalExts.Add(ext);
@@ -44,8 +43,24 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     private void Send(AwaitSendData data)
     {
         SendEvent(data.Event, data.Dictionary, data.Types);
-        if (!data.ForceSend) return;
-        foreach (var service in OutsideServices.Current.Analytics) service.ForceSendAll();
+        if (data.ForceSend) ForEach(AnalyticsType.All, static service => service.ForceSendAll());
+    }
+
+    /// <summary>A service that fails disturbs neither the others nor the game.</summary>
+    private static void ForEach(AnalyticsType types, Action<IAnalyticsImplementation> call)
+    {
+        foreach (var service in OutsideServices.Current.Analytics)
+        {
+            if ((service.Type & types) == 0) continue;
+            try
+            {
+                call(service);
+            }
+            catch (Exception exception)
+            {
+                Log.Warning($"{service.GetType().Name} took no event: {exception.Message}");
+            }
+        }
     }
 
     private readonly record struct AwaitSendData(string Event, Dictionary<string, object> Dictionary, AnalyticsType Types, bool ForceSend);

@@ -61,7 +61,7 @@ public sealed partial class GameManager
         if (DelayManager.IsCreated) DelayManager.Instance.StopRoutines();
     }
 
-    /// <summary>The service that had stopped the time is gone, and the next one must find the clock as at the first start.</summary>
+    /// <summary>Whoever had stopped the time is gone, and the next one must find the clock as at the first start.</summary>
     private static void RunClock()
     {
         Clock.Scale = FrameClock.DefaultScale;

@@ -77,7 +77,8 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
     }
 
     public bool HasInitializeEntity<TEntity>(string key) where TEntity : GameInitializeEntityBase =>
-        _initializeSettings.Exists(s => s.InitializeEntities.Any(e => e is TEntity && e.LoadingInfo.Contains(key, StringComparison.Ordinal)));
+        _initializeSettings.SelectMany(s => s.InitializeEntities)
+            .Any(e => e is TEntity && e.LoadingInfo.Contains(key, StringComparison.Ordinal));
 
     protected virtual void FinishLoadEntities()
     {

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.App;
 
-/// <summary>What belongs to the whole game rather than to one level: shared texts, the camera, the places for new objects.</summary>
+/// <summary>What belongs to the whole game, not to one level: shared texts, the camera, places for new objects.</summary>
 public class GameContainer : SingletonComponentResource<GameContainer>
 {
     [Authored] private TextsSettings? _textsSettings;

@@ -52,7 +52,7 @@ public sealed class GameStateManager : SingletonComponentResource<GameStateManag
         }
     }
 
-    /// <summary>Calls back whenever the game goes from one state to another: before and after the listeners of the change.</summary>
+    /// <summary>Calls back when the game goes from one state to another: before and after the change's listeners.</summary>
     public void RegisterState(GameState state, GameState prevState, Action? callback, Action? postCallback = null)
     {
         if (!_registeredStates.TryGetValue(state, out var switches)) _registeredStates[state] = switches = [];

@@ -27,7 +27,8 @@ public sealed class StatisticsManager : Singleton<StatisticsManager>, IAnalytics
         AnalyticsManager.Instance.RegisterGlobalExt(this);
     }
 
-    public void FillGlobalParameters(Dictionary<string, object> source) => source[PlayerNameParam] = SaveData.PlayerName.Value ?? "";
+    public void FillGlobalParameters(Dictionary<string, object> source) =>
+        source[PlayerNameParam] = SaveData.PlayerName.Value ?? "";
 
     protected override void DestroyImpl()
     {

@@ -35,7 +35,7 @@ public static class GuidUtils
 
 public static class PathUtils
 {
-    /// <summary>The path up to its last point. Without one there is no path left, nor when the point is its first or last sign.</summary>
+    /// <summary>The path up to its last point; empty without one, or when that is the first or last sign.</summary>
     public static string RemovePathExtension(string path)
     {
         var point = path.Length < 2 ? -1 : path.LastIndexOf('.', path.Length - 2);

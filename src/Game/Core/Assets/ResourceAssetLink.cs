@@ -25,7 +25,8 @@ public sealed class ResourceAssetLink : AssetLinkBase, IAssetLink
     /// <summary>The asset's name, without loading it.</summary>
     public string Name => Path.GetFileNameWithoutExtension(FullPath);
 
-    public Type AssetType => FullPath.Contains(TemplateEnding, StringComparison.Ordinal) ? typeof(SceneObject) : typeof(EngineObject);
+    public Type AssetType =>
+        FullPath.Contains(TemplateEnding, StringComparison.Ordinal) ? typeof(SceneObject) : typeof(EngineObject);
 
     protected override EngineObject? LoadAsset() => CheckResource() ? (EngineObject?)Content.Load(ResourcePath, AssetType) : null;
 

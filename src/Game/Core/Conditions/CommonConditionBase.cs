@@ -20,7 +20,9 @@ public abstract class CommonConditionBase
 
     /// <summary>What to tell the player on a kind of display.</summary>
     public ConditionFailInfo FailInfo(string tag) =>
-        _failInfos.Count > 0 ? ConditionFailInfo.Find(_failInfos, this, tag) : _failInfoConfig?.GetInfo(this, tag) ?? ConditionFailInfo.Empty;
+        _failInfos.Count > 0
+            ? ConditionFailInfo.Find(_failInfos, this, tag)
+            : _failInfoConfig?.GetInfo(this, tag) ?? ConditionFailInfo.Empty;
 
     /// <summary>The value for the text's "{0}".</summary>
     public virtual string FailTextValue(in ConditionFailInfo info) => "";

@@ -5,7 +5,8 @@ namespace Farmstead.Core;
 /// <summary>Asks and watches lists of conditions.</summary>
 public static class CommonConditionsUtils
 {
-    public static bool IsConditionsSuccess(IReadOnlyList<CommonConditionBase> conditions) => IsConditionsSuccess(conditions, out _);
+    public static bool IsConditionsSuccess(IReadOnlyList<CommonConditionBase> conditions) =>
+        IsConditionsSuccess(conditions, out _);
 
     /// <summary>Whether all hold; those behind the first that fails are not asked.</summary>
     public static bool IsConditionsSuccess(IReadOnlyList<CommonConditionBase> conditions, out CommonConditionBase? failCondition)
@@ -28,7 +29,8 @@ public static class CommonConditionsUtils
         foreach (var controller in Controllers(conditions)) controller.OnConditionRefresh -= action;
     }
 
-    public static bool TryGetCondition<T>(IReadOnlyList<CommonConditionBase> conditions, [NotNullWhen(true)] out T? result) where T : class
+    public static bool TryGetCondition<T>(IReadOnlyList<CommonConditionBase> conditions, [NotNullWhen(true)] out T? result)
+        where T : class
     {
         result = conditions.OfType<T>().FirstOrDefault();
         return result is not null;

@@ -51,5 +51,6 @@ public sealed class ConditionFailInfoConfig : ConfigAsset
 {
     [Authored] private List<ConditionFailInfo> _failInfos = [];
 
-    public ConditionFailInfo GetInfo(CommonConditionBase condition, string tag) => ConditionFailInfo.Find(_failInfos, condition, tag);
+    public ConditionFailInfo GetInfo(CommonConditionBase condition, string tag) =>
+        ConditionFailInfo.Find(_failInfos, condition, tag);
 }

@@ -65,7 +65,8 @@ public sealed class OptimizedPoolManager : Singleton<OptimizedPoolManager>
         return container;
     }
 
-    public T? GetFromPool<T>(T template, Vector3 position, Quaternion rotation, OptimizedPoolTargetType type) where T : Component =>
+    public T? GetFromPool<T>(T template, Vector3 position, Quaternion rotation, OptimizedPoolTargetType type)
+        where T : Component =>
         (T?)GetContainer(template, type)?.GetObject(position, rotation, null);
 
     public void ReturnObject(Component instance) => GetContainer(instance, OptimizedPoolTargetType.None)?.ReturnObject(instance);
@@ -113,7 +114,8 @@ public static class OptimizedPoolUtils
     public static T? GetFromOptimizedPool<T>(T template, OptimizedPoolTargetType type) where T : Component =>
         GetFromOptimizedPool(template, Vector3.Zero, Quaternion.Identity, type);
 
-    public static T? GetFromOptimizedPool<T>(T template, Vector3 position, Quaternion rotation, OptimizedPoolTargetType type) where T : Component =>
+    public static T? GetFromOptimizedPool<T>(T template, Vector3 position, Quaternion rotation, OptimizedPoolTargetType type)
+        where T : Component =>
         OptimizedPoolManager.Instance.GetFromPool(template, position, rotation, type);
 
     public static void ReturnToOptimizedPool(Component instance) => OptimizedPoolManager.Instance.ReturnObject(instance);

@@ -25,12 +25,14 @@ public static class PoolUtils
         return instance;
     }
 
-    public static T GetFromPool<T>(T template, Vector3 position) where T : Component => GetFromPool(template, position, Quaternion.Identity);
+    public static T GetFromPool<T>(T template, Vector3 position) where T : Component =>
+        GetFromPool(template, position, Quaternion.Identity);
 
     public static T GetFromPool<T>(T template, Vector3 position, Quaternion rotation) where T : Component =>
         GetFromPool(template, position, rotation, DefaultRoot);
 
-    public static T GetFromPool<T>(T template, Vector3 position, Quaternion rotation, SceneObject? spawnRoot) where T : Component =>
+    public static T GetFromPool<T>(T template, Vector3 position, Quaternion rotation, SceneObject? spawnRoot)
+        where T : Component =>
         DefaultPoolManager.Instance.GetFromPool(template, position, rotation, spawnRoot);
 
     /// <summary>Makes instances beforehand.</summary>

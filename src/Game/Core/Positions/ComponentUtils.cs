@@ -26,7 +26,8 @@ public static class ComponentUtils
         GetWorldPosition(new Vector2(uiWorldPosition.X, uiWorldPosition.Y), worldCamera, worldZ);
 
     /// <summary>The place of the interface that lies over a place of the level.</summary>
-    public static Vector3 GetUiPositionFromWorld(Vector3 worldPosition, float uiZ = 0) => new(GetScreenPosition(worldPosition), uiZ);
+    public static Vector3 GetUiPositionFromWorld(Vector3 worldPosition, float uiZ = 0) =>
+        new(GetScreenPosition(worldPosition), uiZ);
 
     /// <summary>Where the pivot of something lies, seen from a point of the screen given as a share of its size.</summary>
     public static Vector2 GetScreenAnchoredPosition(Transform from, float pivotX = 0.5f, float pivotY = 0.5f) =>

@@ -61,12 +61,15 @@ public sealed class TimeManager : Singleton<TimeManager>
     public Tween SetTimeScaleTween(TimeChangeInfo changeInfo, string key, Action? onComplete = null)
     {
         StopTween(key);
-        var tween = Tween.To(() => _timeScale.GetValue(key), value => _timeScale.SetValue(key, value), changeInfo.TimeScale, changeInfo.SwitchDuration)
+        var tween = Tween.To(Get, Set, changeInfo.TimeScale, changeInfo.SwitchDuration)
             .WithEase(changeInfo.Ease, changeInfo.SwitchCurve)
             .InRealTime();
         if (onComplete is not null) tween.OnComplete(onComplete);
         _activeTweens[key] = tween;
         return tween;
+
+        float Get() => _timeScale.GetValue(key);
+        void Set(float value) => _timeScale.SetValue(key, value);
     }
 
     public Tween SetDefaultTween(float duration, string key, Action? onComplete = null) =>

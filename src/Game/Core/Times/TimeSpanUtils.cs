@@ -6,7 +6,8 @@ namespace Farmstead.Core;
 public static class TimeSpanUtils
 {
     // From the largest to the smallest, as they are written.
-    private static readonly TimeSpanType[] Units = [TimeSpanType.Days, TimeSpanType.Hours, TimeSpanType.Minutes, TimeSpanType.Seconds];
+    private static readonly TimeSpanType[] Units =
+        [TimeSpanType.Days, TimeSpanType.Hours, TimeSpanType.Minutes, TimeSpanType.Seconds];
 
     public static string TimeToString(TimeSpan span, TimeVisualizeInfo info)
     {
@@ -41,7 +42,9 @@ public static class TimeSpanUtils
 
     private static string Name(TimeVisualizeTypeData data)
     {
-        var name = string.IsNullOrEmpty(data.TimeNameText) ? ConfigCacheManager.Instance.TextsSettings?.GetTimeName(data.Type) : Texts.Get(data.TimeNameText);
+        var name = string.IsNullOrEmpty(data.TimeNameText)
+            ? ConfigCacheManager.Instance.TextsSettings?.GetTimeName(data.Type)
+            : Texts.Get(data.TimeNameText);
         return StringUtils.ToCase(name ?? "", data.TimeNameCase!.Value);
     }
 

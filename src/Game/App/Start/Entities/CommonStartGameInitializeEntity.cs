@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.App;
 
-/// <summary>Applies how the program runs and makes the services that every feature expects. It needs the player's records.</summary>
+/// <summary>Applies how the program runs and makes the services that features expect. It needs the player's records.</summary>
 public sealed class CommonStartGameInitializeEntity : GameInitializeEntityBase
 {
     protected override Task Load()

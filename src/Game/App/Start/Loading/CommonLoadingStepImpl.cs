@@ -3,7 +3,7 @@ using Farmstead.Core;
 
 namespace Farmstead.App;
 
-/// <summary>One step from the loading scene into the game. All steps are set up at once, so that what they show loads meanwhile.</summary>
+/// <summary>One step from the loading scene into the game. All are set up at once: what they show loads meanwhile.</summary>
 public abstract class CommonLoadingStepImpl : ControllerBase<CommonLoadingContainer>
 {
     protected LoadingGameEntryPoint LoadingManager => Main.Main;

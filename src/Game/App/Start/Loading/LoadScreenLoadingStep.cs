@@ -13,7 +13,8 @@ public sealed class LoadScreenLoadingStep : CommonLoadingStepImpl
 
     public override IEnumerator? ProcessStep()
     {
-        _loadingScreen = LoadingManager.CreateScreen(_loadingScreenAsset, new CommonGameLoadingScreenShowInfo { LoadingGameController = LoadingManager });
+        var request = new CommonGameLoadingScreenShowInfo { LoadingGameController = LoadingManager };
+        _loadingScreen = LoadingManager.CreateScreen(_loadingScreenAsset, request);
         return null;
     }
 

@@ -155,5 +155,6 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
         else CurrentGameLoadProgress = endValue;
     }
 
-    private void EntityFinishLoading(GameInitializeEntityBase entity) => CurrentGameLoadProgress += _progressPerWeight * entity.Weight;
+    private void EntityFinishLoading(GameInitializeEntityBase entity) =>
+        CurrentGameLoadProgress += _progressPerWeight * entity.Weight;
 }

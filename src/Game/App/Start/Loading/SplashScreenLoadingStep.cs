@@ -14,7 +14,8 @@ public sealed class SplashScreenLoadingStep : CommonLoadingStepImpl
     public override IEnumerator ProcessStep()
     {
         var hidden = new WaitForComplete();
-        _splashScreen = LoadingManager.CreateScreen(_splashAsset, new CommonGameSplashScreenShowInfo { SplashCallback = hidden.Complete });
+        var request = new CommonGameSplashScreenShowInfo { SplashCallback = hidden.Complete };
+        _splashScreen = LoadingManager.CreateScreen(_splashAsset, request);
         if (_splashScreen is not null) yield return hidden;
     }
 
