@@ -1,4 +1,4 @@
-namespace Farmstead.Level;
+namespace Farmstead.Levels;
 
 /// <summary>Takes a walk between a few places of the level, and looks about in each.</summary>
 public sealed class Stroller : Component

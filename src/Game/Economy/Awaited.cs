@@ -1,0 +1,40 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+
+namespace Farmstead.Economy;
+
+// Levels already hold these. Whoever writes one of them takes it out of this file.
+
+public sealed class LevelStationsController : LevelController;
+
+public sealed class LevelBoostersController : LevelController;
+
+public sealed class LevelIngameBoost : LevelController;
+
+public sealed class LevelRatingController : LevelController;
+
+public sealed class StationContainer : Component;
+
+public sealed class LevelStationsSave
+{
+    public ChangeableValue<float> FullProgression { get; set; } = new(0);
+}
+
+public sealed class LevelBoostersSave;
+
+public sealed class CommonSpendInfo;
+
+public interface ICurrencyHandler;
+
+public sealed class CoinsCurrencyHandler : Singleton<CoinsCurrencyHandler>, ICurrencyHandler;
+
+public interface IOfflineController
+{
+    double OfflineIncomeInMinute { get; }
+}
+
+public sealed class OfflineRewardConfig : ConfigAsset;
+
+public sealed class OfflineRewardEntity;
+
+public sealed class BonusManager : Singleton<BonusManager>;

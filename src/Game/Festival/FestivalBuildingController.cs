@@ -1,0 +1,9 @@
+using Farmstead.Levels;
+
+namespace Farmstead.Festival;
+
+/// <summary>The festival's building in the level. There is no festival yet.</summary>
+public sealed class FestivalBuildingController : LevelController;
+
+/// <summary>What is saved of it.</summary>
+public sealed class LevelFestivalBuildingSave;

@@ -1,0 +1,44 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>An effect that plays, in the hands of whoever let it appear. It ends once; what is asked of it later is ignored.</summary>
+public sealed class SpawnedEffect(ParticleSystem effect, EffectSpawnInfo info)
+{
+    private Routine? _destroyRoutine;
+    private bool _isDestroyed;
+
+    public ParticleSystem Effect => effect;
+
+    public EffectSpawnInfo SpawnInfo => info;
+
+    /// <summary>Lets it go after its time.</summary>
+    public void DestroyEffect(bool shouldStopEffect) => DestroyEffect(info.LifeTime, shouldStopEffect);
+
+    /// <summary>Lets it go after so many seconds. Stopped first, what flies comes to its end.</summary>
+    public void DestroyEffect(float delay, bool shouldStopEffect)
+    {
+        if (_isDestroyed) return;
+        if (shouldStopEffect && effect.Exists()) effect.Stop();
+        DestroyWithDelay(delay);
+    }
+
+    public void DestroyEffectImmediate(bool shouldStopEffect) => DestroyEffect(-1, shouldStopEffect);
+
+    public void DestroyWithDelay(float delay)
+    {
+        if (_isDestroyed) return;
+        _destroyRoutine?.Stop();
+        _destroyRoutine = null;
+        if (delay <= 0) Finish();
+        else _destroyRoutine = DelayManager.Instance.ExecuteInTime(info.IsUnscaled ? TimeUpdateType.Unscaled : TimeUpdateType.Default, delay, Finish);
+    }
+
+    private void Finish()
+    {
+        _isDestroyed = true;
+        _destroyRoutine = null;
+        // Its level may be gone.
+        if (effect.Exists()) PoolUtils.ReturnObject(effect, info.PoolType);
+    }
+}

@@ -1,0 +1,53 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>A place with its levels in the order of play.</summary>
+[Authored]
+public sealed class CommonLocationInfo
+{
+    [Authored(Text = true)] public string LocationName { get; set; } = "";
+
+    /// <summary>What the statistics call it.</summary>
+    public string AnalyticsId { get; set; } = "";
+
+    public Sprite? LocationSprite { get; set; }
+
+    public AmbientMode AmbientMode { get; set; } = AmbientMode.Color;
+
+    public CommonLocationInfoImpl? LocationImpl { get; set; }
+
+    /// <summary>The light from above, or from everywhere.</summary>
+    public Color EnvironmentColor { get; set; } = Color.White;
+
+    /// <summary>The light from the sides.</summary>
+    public Color EquatorColor { get; set; } = Color.White;
+
+    /// <summary>The light from below.</summary>
+    public Color GroundColor { get; set; } = Color.White;
+
+    public float AmbientIntensity { get; set; } = 1;
+
+    public Material? SkyboxMaterial { get; set; }
+
+    public Fog FogConfiguration { get; set; }
+
+    public List<CommonLevelInfo> LevelInfos { get; set; } = [];
+
+    /// <summary>Seen where a level has nothing.</summary>
+    public Color CameraColor { get; set; } = Color.White;
+
+    /// <summary>Its place among all locations, from 0.</summary>
+    public int Index { get; private set; }
+
+    /// <summary>The level at an index; past the last one they begin again.</summary>
+    public CommonLevelInfo LevelByIndex(int index) => LevelInfos[LevelInfos.ClampIndexByRemainder(index)];
+
+    /// <summary>Counts its levels on from a number and returns the last one.</summary>
+    internal int Refresh(int number, int index)
+    {
+        Index = index;
+        for (var i = 0; i < LevelInfos.Count; i++) LevelInfos[i].Refresh(++number, i, this);
+        return number;
+    }
+}

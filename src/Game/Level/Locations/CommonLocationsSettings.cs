@@ -1,0 +1,124 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>
+/// A sequence of locations and their levels. The tutorial locations are played once; the others follow and begin again after the
+/// last one.
+/// </summary>
+public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
+{
+    /// <summary>Names the progress in the player's save.</summary>
+    [Authored] private string _providerKey = LevelsSaveDataMain.DefaultLevelKey;
+
+    /// <summary>What the statistics call the number of started levels.</summary>
+    [Authored] private string _countAnalyticsName = "";
+
+    /// <summary>Played once, first.</summary>
+    [Authored] private List<CommonLocationInfo> _tutorialLocationInfos = [];
+
+    /// <summary>Played in turn, without end.</summary>
+    [Authored] private List<CommonLocationInfo> _locationInfos = [];
+
+    /// <summary>Bonus levels that were won do not count with the others.</summary>
+    [Authored] private bool _useAnotherCounterForBonusLevel;
+
+    /// <summary>How these levels are run.</summary>
+    [Authored] private LevelProviderCreateImpl _providerCreator = new DefaultLevelProviderCreateImpl();
+
+    public string ProviderKey => _providerKey;
+
+    public string CountAnalyticsName => _countAnalyticsName;
+
+    public IReadOnlyList<CommonLocationInfo> TutorialLocationInfos => _tutorialLocationInfos;
+
+    public IReadOnlyList<CommonLocationInfo> LocationInfos => _locationInfos;
+
+    public bool UseAnotherCounterForBonusLevel => _useAnotherCounterForBonusLevel;
+
+    public LevelProviderCreateImpl ProviderCreator => _providerCreator;
+
+    public LevelProvider Provider => LevelsManager.Instance.ProviderByConfig(this);
+
+    public int TutorialLevelsCount { get; private set; }
+
+    /// <summary>All levels, those of the tutorial counted once.</summary>
+    public int LevelsCount { get; private set; }
+
+    /// <summary>
+    /// Where the player is. When the last level of a location was won, it is this question that takes the player to the next.
+    /// </summary>
+    public CommonLocationInfo? CurrentLocation
+    {
+        get
+        {
+            var save = Provider.Save;
+            while (true)
+            {
+                var location = LocationByIndex(save.CurrentLocationIndex);
+                if (location is not { LevelInfos.Count: > 0 } || save.CurrentLocationLevelIndex < location.LevelInfos.Count) return location;
+                save.CurrentLocationLevelIndex = 0;
+                save.CurrentLocationIndex++;
+                save.CompletedLocationCount++;
+            }
+        }
+    }
+
+    public CommonLocationInfo? NextLocation => LocationByIndex(Provider.Save.CurrentLocationIndex + 1);
+
+    /// <summary>The player is still in the locations that come once.</summary>
+    public bool IsTutorialSequence => Provider.Save.CurrentLocationIndex < _tutorialLocationInfos.Count;
+
+    private IEnumerable<CommonLocationInfo> AllLocations => _tutorialLocationInfos.Concat(_locationInfos);
+
+    /// <summary>The location at an index that grows without end. Without normal ones it stays at the last tutorial location.</summary>
+    public CommonLocationInfo? LocationByIndex(int index)
+    {
+        if (_tutorialLocationInfos.IsIndexCorrect(index)) return _tutorialLocationInfos[index];
+        return _locationInfos.Count == 0 ? _tutorialLocationInfos.LastOrDefault()
+            : _locationInfos[_locationInfos.ClampIndexByRemainder(index - _tutorialLocationInfos.Count)];
+    }
+
+    /// <summary>The place of a level among all, from 1.</summary>
+    public int LevelNumber(CommonLocationInfo location, CommonLevelInfo level)
+    {
+        var before = AllLocations.TakeWhile(l => l != location).Sum(l => l.LevelInfos.Count);
+        return before + location.LevelInfos.IndexOf(level) + 1;
+    }
+
+    /// <summary>The level of a number. Higher numbers begin again, and 0 is the last one.</summary>
+    public (CommonLevelInfo? Level, CommonLocationInfo? Location) LevelInfoByNumber(int number)
+    {
+        if (LevelsCount == 0) return default;
+        number = Math.Abs(number) % LevelsCount;
+        return Find(AllLocations, level => level.Number == (number == 0 ? LevelsCount : number));
+    }
+
+    public (CommonLevelInfo? Level, CommonLocationInfo? Location) LevelInfoByName(string name) =>
+        Find(_locationInfos.Concat(_tutorialLocationInfos), level => level.Name == name);
+
+    /// <summary>Calls back for every level, those of the tutorial last.</summary>
+    public void ForeachLocation(Action<CommonLevelInfo> callback)
+    {
+        foreach (var level in _locationInfos.Concat(_tutorialLocationInfos).SelectMany(l => l.LevelInfos)) callback(level);
+    }
+
+    public void OnLoaded() => Refresh();
+
+    /// <summary>Numbers all locations and levels.</summary>
+    public void Refresh()
+    {
+        var index = 0;
+        var number = 0;
+        foreach (var location in AllLocations) number = location.Refresh(number, index++);
+        LevelsCount = number;
+        TutorialLevelsCount = _tutorialLocationInfos.Sum(l => l.LevelInfos.Count);
+    }
+
+    private static (CommonLevelInfo?, CommonLocationInfo?) Find(IEnumerable<CommonLocationInfo> locations, Predicate<CommonLevelInfo> isMeant)
+    {
+        foreach (var location in locations)
+            if (location.LevelInfos.Find(isMeant) is { } level) return (level, location);
+        return default;
+    }
+}

@@ -1,0 +1,50 @@
+using System.Globalization;
+using Farmstead.Economy;
+using Farmstead.Rewards;
+
+namespace Farmstead.Levels;
+
+/// <summary>What a game tells about its levels.</summary>
+public abstract class CommonLevelInfoImpl
+{
+    [Authored(Text = true)] public string Name { get; set; } = "";
+
+    /// <summary>Takes in where the level stands in the order of play.</summary>
+    public virtual void Refresh(CommonLocationInfo location, CommonLevelInfo level) { }
+}
+
+/// <summary>What the map, the rewards and the popups tell about a level.</summary>
+public sealed class LocalLevelInfoImpl : CommonLevelInfoImpl
+{
+    /// <summary>Location and level, both from 1.</summary>
+    public const string NumberFormat = "{0}-{1}";
+
+    [Authored] public Sprite? Icon { get; private set; }
+
+    /// <summary>While the player has not come so far.</summary>
+    [Authored] public Sprite? DisabledIcon { get; private set; }
+
+    /// <summary>What the player gets for going on to the level after this one.</summary>
+    [Authored] public List<CommonRewardEntity> NextLocationRewards { get; private set; } = [];
+
+    /// <summary>What the level earns while the game is closed.</summary>
+    [Authored] public OfflineRewardConfig? OfflineConfig { get; private set; }
+
+    /// <summary>Such as 2-3.</summary>
+    public string LevelNumberText { get; private set; } = "";
+
+    public override void Refresh(CommonLocationInfo location, CommonLevelInfo level) =>
+        LevelNumberText = string.Format(CultureInfo.InvariantCulture, NumberFormat, location.Index + 1, level.Index + 1);
+}
+
+/// <summary>What a game adds to its locations.</summary>
+public abstract class CommonLocationInfoImpl;
+
+/// <summary>The way through a location.</summary>
+public sealed class LocalLocationInfoImpl : CommonLocationInfoImpl
+{
+    [Authored] public LocationMapConfig? MapConfig { get; private set; }
+}
+
+/// <summary>How the map shows a location.</summary>
+public sealed class LocationMapConfig : ConfigAsset;

@@ -1,0 +1,51 @@
+namespace Farmstead.Levels;
+
+/// <summary>A template that a level brings along.</summary>
+public abstract class CommonChildPrefabInfo
+{
+    [Authored] public ChildPrefabEntity? Prefab { get; set; }
+
+    /// <summary>Left out, it becomes a root object.</summary>
+    [Authored] public SceneObject? Parent { get; set; }
+
+    /// <summary>In the world.</summary>
+    [Authored] public Vector3 Position { get; set; }
+
+    /// <summary>Degrees.</summary>
+    [Authored] public Vector3 Rotation { get; set; }
+
+    [Authored] public Vector3 LocalScale { get; set; } = Vector3.One;
+}
+
+public sealed class DefaultChildPrefabInfo : CommonChildPrefabInfo;
+
+/// <summary>The root of such a template.</summary>
+public class ChildPrefabEntity : Component
+{
+    public virtual void Load(CommonChildPrefabInfo info)
+    {
+        Transform.Position = info.Position;
+        Transform.WorldAngles = info.Rotation;
+        Transform.LocalScale = info.LocalScale;
+    }
+}
+
+/// <summary>Puts further templates into a level when it is initialised.</summary>
+public sealed class CommonLevelChildLoader : Component
+{
+    [Authored] private List<CommonChildPrefabInfo> _childPrefabInfos = [];
+
+    private bool _isLoaded;
+
+    public void Load()
+    {
+        if (_isLoaded) return;
+        for (var i = 0; i < _childPrefabInfos.Count; i++)
+        {
+            var info = _childPrefabInfos[i];
+            if (info.Prefab.Exists()) info.Prefab.Instantiate(info.Parent).Load(info);
+            else Log.Error(FormattableString.Invariant($"<color=red>Prefab lose index:{i}</color>"));
+        }
+        _isLoaded = true;
+    }
+}

@@ -1,0 +1,75 @@
+namespace Farmstead.Levels;
+
+/// <summary>
+/// What a feature adds to a level: written in its template, or added while it runs. One that comes late is taken through
+/// everything that the others have behind them.
+/// </summary>
+public abstract class CommonLevelExt
+{
+    /// <summary>Switches it off for good: nothing calls it and nobody finds it.</summary>
+    [Authored] private bool _isDisabled;
+
+    public CommonLevel Level { get; private set; } = null!;
+
+    public bool IsDisabled => _isDisabled;
+
+    public void Create(CommonLevel level)
+    {
+        if (_isDisabled) return;
+        Level = level;
+        CreateImpl();
+    }
+
+    public void FinishSetup()
+    {
+        if (!_isDisabled) FinishSetupImpl();
+    }
+
+    public void Initialize()
+    {
+        if (!_isDisabled) InitializeImpl();
+    }
+
+    public void PostInitialize()
+    {
+        if (!_isDisabled) PostInitializeImpl();
+    }
+
+    public void Dispose()
+    {
+        if (!_isDisabled) DisposeImpl();
+    }
+
+    /// <summary>Every frame, also before the level starts.</summary>
+    public virtual void Update() { }
+
+    public virtual void StartLevel() { }
+
+    /// <summary>The level ends; nothing is counted yet.</summary>
+    public virtual void PreFinishLevel() { }
+
+    protected virtual void CreateImpl() { }
+
+    /// <summary>The level knows what was saved of it.</summary>
+    protected virtual void FinishSetupImpl() { }
+
+    /// <summary>Before the level's controllers.</summary>
+    protected virtual void InitializeImpl() { }
+
+    /// <summary>After the level's controllers.</summary>
+    protected virtual void PostInitializeImpl() { }
+
+    protected virtual void DisposeImpl() { }
+}
+
+/// <summary>The base of what features add to the farm's levels.</summary>
+public abstract class LocalLevelExt : CommonLevelExt
+{
+    public Level LocalLevel { get; private set; } = null!;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        LocalLevel = (Level as Level)!;
+    }
+}

@@ -1,0 +1,15 @@
+namespace Farmstead.Levels;
+
+public sealed partial class Level
+{
+    /// <summary>What the level earns in a minute while the game is closed.</summary>
+    public double OfflineIncomeInMinute => throw new NotImplementedException();
+
+    /// <summary>A visitor has made an offer.</summary>
+    public void ShowLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).ShowCount++;
+
+    /// <summary>The player has taken a visitor's offer.</summary>
+    public void CollectLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).CollectCount++;
+
+    public void FillCommonAnalytics(Dictionary<string, object> source) => source["tasks"] = _questsController.AnalyticsData;
+}

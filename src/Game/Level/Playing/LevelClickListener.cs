@@ -1,0 +1,83 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>Turns the pointer's presses into taps on what stands in the level. Whoever drags the view taps nothing.</summary>
+public sealed class LevelClickListener : LevelController
+{
+    /// <summary>Seconds after which a press is held rather than tapped.</summary>
+    public const float DurationForHold = 0.5f;
+
+    /// <summary>The way of the pointer up to which a press is a tap, in units of the screen.</summary>
+    public const float ClickOffset = 50;
+
+    /// <summary>The layers that can be tapped; left out, all.</summary>
+    [Authored] private List<string> _clickMask = [];
+
+    private readonly List<BoxCollider> _hits = [];
+    private int _mask;
+    private bool _isDown;
+    private bool _isValid;
+    private bool _isHoldStarted;
+    private Vector2 _lastPoint;
+    private float _clickDistance;
+    private double _clickTime;
+
+    /// <summary>The player holds or drags the level; brings the point of the screen.</summary>
+    public event Action<Vector2>? InputPointerHoldStart;
+
+    public bool IsHold => _clickDistance > ClickOffset;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _mask = _clickMask.Count == 0 ? ~0 : _clickMask.Sum(static name => 1 << Layers.Find(name));
+    }
+
+    protected override void RefreshImpl(float deltaTime)
+    {
+        // A short tap goes down and up within one frame.
+        if (Input.IsHeld(PointerButton.Left) || Input.WentDown(PointerButton.Left)) Hold(Input.Position);
+        if (_isDown && !Input.IsHeld(PointerButton.Left)) Release();
+    }
+
+    private void Hold(Vector2 point)
+    {
+        if (!_isDown)
+        {
+            _isDown = true;
+            _lastPoint = point;
+            if (PointerHits.IsOverInterface(point, out _)) return;
+            _clickTime = Clock.Time;
+            _isValid = true;
+        }
+        if (_isValid && !_isHoldStarted && (Clock.Time - _clickTime >= DurationForHold || IsHold))
+        {
+            _isHoldStarted = true;
+            InputPointerHoldStart?.Invoke(point);
+        }
+        _clickDistance += Vector2.Distance(_lastPoint, point);
+        _lastPoint = point;
+    }
+
+    private void Release()
+    {
+        var isClick = _isValid && !IsHold;
+        (_isDown, _isValid, _isHoldStarted, _clickDistance, _clickTime) = (false, false, false, 0, 0);
+        if (isClick) ProcessClick(_lastPoint);
+    }
+
+    private void ProcessClick(Vector2 point)
+    {
+        if (PointerHits.IsOverInterface(point, out _)) return;
+        if (Main.CameraController?.CurrentCamera is { } camera) FindHit(camera.ScreenToWorld(point))?.ProcessInputClick();
+    }
+
+    /// <summary>What the player sees on top at that place. Only that counts, also when it takes no taps.</summary>
+    private IClickComponent? FindHit(Vector2 place)
+    {
+        _hits.Clear();
+        Colliders.FindAt(place, _mask, _hits);
+        throw new NotImplementedException("The order of what was hit");
+    }
+}

@@ -1,0 +1,10 @@
+namespace Farmstead.Levels;
+
+/// <summary>Now and then a dish that is done lets all others be done at once.</summary>
+public sealed class LevelCompleteAllCookingExt : LocalLevelExt
+{
+    private bool _isCompleting;
+
+    /// <summary>Called by a cook who has finished a dish; true when all others are finished with it.</summary>
+    public bool TryCompleteAllCooking() => _isCompleting;
+}

@@ -1,0 +1,35 @@
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Opens the popups of stations over the level: one at a time, until the player turns to something else.</summary>
+public sealed class LevelPopupController : CommonPopupController
+{
+    private Level _level = null!;
+
+    public void Initialize(Level level)
+    {
+        _level = level;
+        level.ClickListener.InputPointerHoldStart += OnHoldStart;
+        ScreensManager.Instance.NestingIndex.OnValueChangedEvent += OnNestingChanged;
+        Initialize();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _level.ClickListener.InputPointerHoldStart -= OnHoldStart;
+        if (ScreensManager.IsCreated) ScreensManager.Instance.NestingIndex.OnValueChangedEvent -= OnNestingChanged;
+    }
+
+    /// <summary>Shows a station's popup, or closes it if it is already open.</summary>
+    public void ShowStationPopup<T>(StationContainer station) where T : PopupBase => throw new NotImplementedException(station.Name);
+
+    private void OnHoldStart(Vector2 point) => CloseCurrent(null, true);
+
+    private void OnNestingChanged(int nesting)
+    {
+        if (nesting > 0) CloseCurrent(null, true);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Farmstead.Levels;
+
+/// <summary>Something in the level that the player's attention is drawn to.</summary>
+public interface IWorldObjectTarget;
+
+/// <summary>Draws the player's attention to things of one kind.</summary>
+public interface IWorldObjectConnector
+{
+    void AddTarget(IWorldObjectTarget target);
+
+    void RemoveTarget(IWorldObjectTarget target);
+}
+
+/// <summary>Lets the level ask for attention for one thing at a time; the others wait.</summary>
+public sealed class LevelWocController : LevelController
+{
+    private readonly List<WocData> _waiting = [];
+    private WocData? _current;
+
+    public void TryAddTarget(IWorldObjectTarget target, IWorldObjectConnector connector)
+    {
+        if (_current is null) Show(new WocData(target, connector));
+        else _waiting.Add(new WocData(target, connector));
+    }
+
+    public void TryRemoveTarget(IWorldObjectTarget target, IWorldObjectConnector connector)
+    {
+        if (_current?.Target != target)
+        {
+            var index = _waiting.FindIndex(data => data.Target == target);
+            if (index >= 0) _waiting.RemoveAt(index);
+            return;
+        }
+        Hide();
+        if (_waiting.Count == 0) return;
+        var next = _waiting[0];
+        _waiting.RemoveAt(0);
+        Show(next);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _waiting.Clear();
+        Hide();
+    }
+
+    private void Show(WocData data)
+    {
+        _current = data;
+        data.Connector.AddTarget(data.Target);
+    }
+
+    private void Hide()
+    {
+        var data = _current;
+        _current = null;
+        data?.Connector.RemoveTarget(data.Target);
+    }
+
+    private sealed record WocData(IWorldObjectTarget Target, IWorldObjectConnector Connector);
+}

@@ -1,0 +1,36 @@
+namespace Farmstead.Levels;
+
+/// <summary>What a request for a level does.</summary>
+[Flags]
+public enum CommonLevelCreateConfig
+{
+    None = 0,
+    DestroyOldLevel = 1,
+    CreateNewLevel = 2,
+    ApplyLocationSkybox = 4,
+    ApplyLocationEnvironmentColor = 8,
+    ApplyLocationFog = 16,
+    InitializeLevel = 32,
+    ApplyCameraColor = 64,
+    All = -1,
+}
+
+/// <summary>A request for a level.</summary>
+public class CommonCreateLevelInfo
+{
+    public static CommonCreateLevelInfo Default => new();
+
+    /// <summary>None means where the player is.</summary>
+    public CommonLocationInfo? LocationInfo { get; set; }
+
+    /// <summary>None means the level at which the player is.</summary>
+    public CommonLevelInfo? LevelInfo { get; set; }
+
+    public CommonLevelCreateConfig Config { get; set; } = CommonLevelCreateConfig.All;
+
+    /// <summary>The player has won it before and plays it once more.</summary>
+    public bool IsLevelReplay { get; set; }
+
+    /// <summary>The template may still have to be loaded.</summary>
+    public bool ShouldLoadAsync { get; set; }
+}

@@ -1,0 +1,20 @@
+using Farmstead.Economy;
+
+namespace Farmstead.Levels;
+
+/// <summary>A request for a level of the farm, or of an event that has its own.</summary>
+public sealed class LocalCreateLevelInfo : CommonCreateLevelInfo
+{
+    /// <summary>The sequence of levels that it belongs to.</summary>
+    public CommonLocationsSettings ProviderConfig { get; set; } = null!;
+
+    public LevelSaveData SaveData { get; set; } = null!;
+
+    /// <summary>The screen over the level.</summary>
+    public LevelScreen Screen { get; set; } = null!;
+
+    /// <summary>What is earned and spent there.</summary>
+    public ICurrencyHandler CurrencyHandler { get; set; } = null!;
+
+    public StartLevelType StartLevelType { get; set; }
+}

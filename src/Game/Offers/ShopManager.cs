@@ -1,0 +1,6 @@
+using Farmstead.Core;
+
+namespace Farmstead.Offers;
+
+/// <summary>Knows what the shop sells. It is not open yet.</summary>
+public sealed class ShopManager : Singleton<ShopManager>;
