@@ -1,3 +1,5 @@
+using Farmstead.Ui;
+
 namespace Farmstead.Desktop;
 
 /// <summary>Writes a picture of the game.</summary>
@@ -18,6 +20,12 @@ internal static class Shot
     {
         var template = Content.Load<SceneObject>(name) ?? Content.Load<SceneObject>("Screens/" + name) ?? Content.Load<SceneObject>("Popups/" + name)
             ?? throw new UsageException($"There is no screen {name}: expected the path of a template below Resources, such as Screens/GameScreen.");
+        if (template.Get<CanvasVisualBase>() is { } visual)
+        {
+            if (visual is PopupBase popup) ScreensManager.Instance.ShowPopup(popup);
+            else ScreensManager.Instance.ShowScreen((ScreenBase)visual);
+            return;
+        }
         var canvas = Canvas.Create(name).Object;
         canvas.Add<Raycaster>();
         template.Instantiate(canvas);
