@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 
 namespace Farmstead.App;
 
@@ -23,17 +24,19 @@ public class GameContainer : SingletonComponentResource<GameContainer>
         set => _mainCamera = value;
     }
 
-    /// <summary>Where things of the level are made when nobody says where.</summary>
+    /// <summary>Where things of the level are made when nobody says where: a place of the level itself.</summary>
     public virtual SceneObject? DefaultSpawnObjectsRoot
     {
-        get => _defaultSpawnObjectsRoot;
+        get => _defaultSpawnObjectsRoot.Exists() ? _defaultSpawnObjectsRoot : CurrentLevel?.SpawnObjectsRoot;
         set => _defaultSpawnObjectsRoot = value;
     }
 
-    /// <summary>Where things of the interface are made when nobody says where.</summary>
+    /// <summary>Where labels over the level are made when nobody says where: a place of the level itself.</summary>
     public virtual SceneObject? DefaultUiSpawnObjectsRoot
     {
-        get => _defaultUiSpawnObjectsRoot;
+        get => _defaultUiSpawnObjectsRoot.Exists() ? _defaultUiSpawnObjectsRoot : CurrentLevel?.CanvasUiSpawnObjectsRoot?.Object;
         set => _defaultUiSpawnObjectsRoot = value;
     }
+
+    private static CommonLevel? CurrentLevel => LevelsManager.IsCreated ? LevelsManager.Instance.Provider?.CurrentLevel : null;
 }

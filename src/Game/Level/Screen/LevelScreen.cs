@@ -1,41 +1,33 @@
 using System.Diagnostics.CodeAnalysis;
 using Farmstead.App;
-using Farmstead.Economy;
-using Farmstead.Offers;
-using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>What the widgets over a level need of it.</summary>
-public sealed class LevelScreenShowInfo : ScreenShowInfo
-{
-    public Level Level { get; set; } = null!;
-
-    public ChestsHandler ChestsHandler { get; set; } = null!;
-
-    public BonusManager BonusManager { get; set; } = null!;
-
-    public ShopManager ShopManager { get; set; } = null!;
-
-    public LocalSkinsHandler LocalSkinsHandler { get; set; } = null!;
-}
-
-/// <summary>The screen over a running level.</summary>
+/// <summary>The screen over a running level: dragging it moves the view, and the features' buttons lie around the edge.</summary>
 public sealed partial class LevelScreen : ScreenBase, ILevelScreen
 {
     /// <summary>Moves the level's view.</summary>
     [Authored] private CustomScrollRect _scrollRect = null!;
+
+    /// <summary>Marks what shall be seen; anchored to the middle of the screen.</summary>
+    [Authored] private Rectangle _scrollFocusPoint = null!;
+
+    /// <summary>The view gets to a place in 1 / speed seconds.</summary>
+    [Authored] private float _scrollFocusSpeed = 2;
+
+    /// <summary>Hears every touch of the screen.</summary>
+    [Authored] private ButtonListener? _anyUiListener;
 
     /// <summary>What features add to the screen.</summary>
     [Authored] private List<LevelScreenExt> _exts = [];
 
     private LevelScreenShowInfo? _showInfo;
 
-    public CustomScrollRect ScrollRect => _scrollRect;
-
     /// <summary>The pointer goes down anywhere on the screen.</summary>
     public event Action? OnAnyUiDownEvent;
+
+    public CustomScrollRect ScrollRect => _scrollRect;
 
     public override void Create()
     {
@@ -50,7 +42,12 @@ public sealed partial class LevelScreen : ScreenBase, ILevelScreen
     protected override void ShowImpl()
     {
         base.ShowImpl();
-        _showInfo = ShowData as LevelScreenShowInfo;
+        if (ShowData is LevelScreenShowInfo info)
+        {
+            _showInfo = info;
+            _scrollRect.OnBeginDragEvent += StopFocus;
+            if (_anyUiListener is not null) _anyUiListener.EventPointerDown += OnAnyUiDown;
+        }
         foreach (var ext in _exts) ext.Initialize();
     }
 
@@ -58,7 +55,11 @@ public sealed partial class LevelScreen : ScreenBase, ILevelScreen
     {
         base.HideImpl();
         foreach (var ext in _exts) ext.Dispose();
-        _showInfo?.Level.LevelPopupController.CloseCurrent(null, false);
+        StopFocus();
+        if (_showInfo is not { } info) return;
+        _scrollRect.OnBeginDragEvent -= StopFocus;
+        if (_anyUiListener is not null) _anyUiListener.EventPointerDown -= OnAnyUiDown;
+        info.Level.LevelPopupController.CloseCurrent(null, false);
         _showInfo = null;
     }
 

@@ -9,12 +9,13 @@ using Stovanic.Save;
 namespace Farmstead.Levels;
 
 /// <summary>Leads the player through the game: which level is there, and which screen lies over it.</summary>
-public sealed class LocalGameManager : Singleton<LocalGameManager>
+public sealed partial class LocalGameManager : Singleton<LocalGameManager>
 {
     private const string MainScreen = "GameScreen";
 
     private CommonLocationsSettings _mainProviderConfig = null!;
     private MainLevelSaveData _mainLevelSaveData = null!;
+    private CommonLevel? _queuedLevel;
 
     /// <summary>The farm's level is there and its screen is shown.</summary>
     public event Action? OnReturnedOnMainLevel;
@@ -31,6 +32,8 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
         _mainLevelSaveData = StovanicSave.Instance.GetData<MainLevelSaveData>()!;
         _mainProviderConfig = LevelsManager.Instance.MainProvider.Config;
         GameSequential = new GameSequential();
+        LevelsManager.Instance.OnLevelCreated += QueueLaunch;
+        LevelsManager.Instance.OnLevelDisposed += BreakLaunch;
     }
 
     /// <summary>Makes the farm's level.</summary>
@@ -62,17 +65,27 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
         await provider.CreateLevelAsync(request);
     }
 
-    /// <summary>Back to the level.</summary>
-    public void ShowGameScreen()
+    protected override void DestroyImpl()
     {
-        if (CurrentScreen is null) return;
-        ScreensManager.Instance.ShowScreen(CurrentScreen, new LevelScreenShowInfo
+        if (LevelsManager.IsCreated)
         {
-            Level = LevelsManager.Instance.GetCurrentLevel<Level>()!,
-            ChestsHandler = ChestsHandler.Instance,
-            BonusManager = BonusManager.Instance,
-            ShopManager = ShopManager.Instance,
-            LocalSkinsHandler = LocalSkinsHandler.Instance,
-        });
+            LevelsManager.Instance.OnLevelCreated -= QueueLaunch;
+            LevelsManager.Instance.OnLevelDisposed -= BreakLaunch;
+        }
+        base.DestroyImpl();
+    }
+
+    /// <summary>A new level begins with its launch; a request that made none has nothing to begin.</summary>
+    private void QueueLaunch(CommonLevel? level)
+    {
+        if (level is null || level == _queuedLevel) return;
+        _queuedLevel = level;
+        GameSequential.SetLevel((level as Level)?.LaunchController);
+    }
+
+    private void BreakLaunch(CommonLevel level)
+    {
+        _queuedLevel = null;
+        GameSequential.RemoveLevel();
     }
 }

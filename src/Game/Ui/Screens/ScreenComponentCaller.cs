@@ -135,8 +135,7 @@ public sealed class ScreenComponentCaller
         }
         catch (Exception exception)
         {
-            var place = (component as Component)?.Object.Path;
-            Log.Error(exception, $"{place} ({component.GetType().Name})");
+            Log.Error(exception, component is Component part ? $"{part.Object.Path} ({part.GetType().Name})" : component.GetType().Name);
         }
     }
 

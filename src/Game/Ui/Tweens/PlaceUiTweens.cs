@@ -33,12 +33,9 @@ public sealed class PointMoveUiTweenSettings : PointUiTweenSettings
 
 public sealed class PointMoveUiAnimationTween(PointMoveUiTweenSettings settings) : PointUiAnimationTween(settings)
 {
-    public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null)
-    {
-        if (PointOf(targetValueType) is not { } point) return null;
-        var move = Target!.Transform.MoveTo(point.Position, Settings.GetDuration(targetValueType));
-        return Prepare(move, targetValueType, callback);
-    }
+    public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null) => PointOf(targetValueType) is { } point
+        ? Prepare(Target!.Transform.MoveTo(point.Position, Settings.GetDuration(targetValueType)), targetValueType, callback)
+        : null;
 
     protected override void ForceSetTargetValue(Transform point) => Target!.Transform.Position = point.Position;
 }
@@ -68,8 +65,7 @@ public sealed class AnchoredSpreadOutUiTweenSettings : SpreadOutUiTweenSettings
     public override UiAnimationTweenBase TweenImplementation() => new AnchoredSpreadOutUiAnimationTween(this);
 }
 
-public sealed class AnchoredSpreadOutUiAnimationTween(AnchoredSpreadOutUiTweenSettings settings)
-    : SpreadOutUiAnimationTween(settings)
+public sealed class AnchoredSpreadOutUiAnimationTween(AnchoredSpreadOutUiTweenSettings settings) : SpreadOutUiAnimationTween(settings)
 {
     public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null)
     {

@@ -1,0 +1,6 @@
+using Farmstead.Core;
+
+namespace Farmstead.Competitions;
+
+/// <summary>Runs the races against other farms. There are none yet.</summary>
+public sealed class RegularCompetitionManager : Singleton<RegularCompetitionManager>;

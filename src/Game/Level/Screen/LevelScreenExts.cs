@@ -1,0 +1,80 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>The way from a level of its own back to the farm.</summary>
+public sealed class BackToMainLevelScreenExt : LevelScreenExt
+{
+    [Authored] private Button _backButton = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _backButton.Clicked += LocalGameManager.Instance.BackToMainLevel;
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _backButton.Clicked -= LocalGameManager.Instance.BackToMainLevel;
+    }
+}
+
+/// <summary>Tells where the way to other levels is.</summary>
+public sealed class LocationButtonLevelScreenExt : LevelScreenExt
+{
+    [Authored] private ButtonBase _locationButton = null!;
+
+    public ButtonBase LocationButton => _locationButton;
+}
+
+/// <summary>Works with a certain extension of the level, for as long as the level has it and the screen is shown.</summary>
+public abstract class LevelExtLevelScreenExt<T> : LevelScreenExt where T : CommonLevelExt
+{
+    private LevelScreenShowInfo? _showInfo;
+
+    public T? LevelExt { get; private set; }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (MainScreen.ShowData is not LevelScreenShowInfo info) return;
+        _showInfo = info;
+        info.Level.Exts.OnExtAddedEvent += TryBind;
+        info.Level.Exts.OnExtRemovedEvent += TryUnbind;
+        if (info.Level.Exts.GetExt<T>() is { } ext) TryBind(ext);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        if (_showInfo is null) return;
+        _showInfo.Level.Exts.OnExtAddedEvent -= TryBind;
+        _showInfo.Level.Exts.OnExtRemovedEvent -= TryUnbind;
+        Unbind();
+        _showInfo = null;
+    }
+
+    protected virtual void InitLevelExtImpl() { }
+
+    protected virtual void DisposeLevelExtImpl() { }
+
+    private void TryBind(CommonLevelExt ext)
+    {
+        if (LevelExt is not null || ext is not T found) return;
+        LevelExt = found;
+        InitLevelExtImpl();
+    }
+
+    private void TryUnbind(CommonLevelExt ext)
+    {
+        if (ext is T) Unbind();
+    }
+
+    private void Unbind()
+    {
+        if (LevelExt is null) return;
+        DisposeLevelExtImpl();
+        LevelExt = null;
+    }
+}
