@@ -1,9 +1,14 @@
+using Farmstead.App;
+
 namespace Farmstead.Desktop;
 
 /// <summary>Makes the host that every way of running the game shares.</summary>
 internal static class GameStart
 {
     private const int FirstScene = 0;
+
+    /// <summary>Everything is loaded, and the player may play.</summary>
+    public static bool IsPlayable => MainGameEntryPoint.IsCreated && MainGameEntryPoint.Instance.IsLaunched;
 
     public static EngineHost CreateHost(string contentFolder, string dataFolder, IPlatform platform, ISoundOutput sound, TimeProvider? time = null)
     {
@@ -12,7 +17,7 @@ internal static class GameStart
             ContentFolder = contentFolder,
             DataFolder = dataFolder,
             PictureCache = Path.Combine(dataFolder, "PictureCache"),
-            Assemblies = [typeof(Farmstead.App.MainGameBehaviour).Assembly, typeof(GameStart).Assembly],
+            Assemblies = [typeof(MainGameEntryPoint).Assembly, typeof(GameStart).Assembly],
             Platform = platform,
             SoundOutput = sound,
             Time = time ?? TimeProvider.System,

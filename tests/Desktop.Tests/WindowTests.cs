@@ -1,3 +1,4 @@
+using Farmstead.Ui;
 using SDL;
 
 namespace Farmstead.Desktop.Tests;
@@ -12,11 +13,11 @@ public sealed class WindowTests
     public void A_button_answers_the_mouse_and_does_its_work(int width, int height)
     {
         using var window = new PlayedWindow(width, height);
-        window.WaitForGame();
-        var clicks = 0;
-        var button = Scenes.FindAll<Button>().First(b => b.CanBePressed);
-        button.Clicked += () => clicks++;
-        var area = Area.Between(PointOf(button, Vector2.Zero), PointOf(button, Vector2.One));
+        var popup = ScreensManager.Instance.ShowPopup(Content.Load<PopupBase>("Popups/CommonSettingsPopup")!);
+        window.Game.Step(1);
+        var close = popup.Object.Find("close")!.Rectangle!;
+        var corner = close.PointToWorld(new Vector3(close.Area.Min, 0));
+        var area = new Area(new Vector2(corner.X, corner.Y), close.Size);
         var middle = Screen.ToWindow(area.Center);
 
         window.MoveTo(new Vector2(5, 5));
@@ -24,11 +25,11 @@ public sealed class WindowTests
         window.MoveTo(middle);
         window.Press(middle, isDown: true);
         var pressed = window.Look(area);
-        Assert.Equal(0, clicks);
+        Assert.Equal(1, ScreensManager.Instance.ShowedPopupsCount);
         window.Press(middle, isDown: false);
 
         Assert.NotEqual(resting, pressed);
-        Assert.Equal(1, clicks);
+        Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
     }
 
     [Fact]
@@ -83,12 +84,5 @@ public sealed class WindowTests
         var difference = 0.0;
         for (var i = 0; i < drawn.Length; i++) difference += Math.Abs(drawn[i] - expected[i]);
         Assert.InRange(difference / drawn.Length, 0, 0.5);
-    }
-
-    /// <summary>A point of the virtual screen, as a share of what the button covers.</summary>
-    private static Vector2 PointOf(Button button, Vector2 share)
-    {
-        var point = button.Rectangle.PointToWorld(new Vector3(button.Rectangle.Area.Min + button.Rectangle.Area.Size * share, 0));
-        return new Vector2(point.X, point.Y);
     }
 }

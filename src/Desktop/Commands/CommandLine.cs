@@ -18,8 +18,8 @@ internal sealed record Request
     /// <summary>The screen to open; none for what the game shows by itself.</summary>
     public string? Screen { get; init; }
 
-    /// <summary>Seconds of the game before the picture is taken.</summary>
-    public double After { get; init; } = 1;
+    /// <summary>Seconds from the program's start to the picture; none for the moment when the player may play.</summary>
+    public double? After { get; init; }
 
     /// <summary>The window's size in pixels.</summary>
     public Vector2 Size { get; init; } = new(1080, 1920);

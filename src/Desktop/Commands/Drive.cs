@@ -10,6 +10,7 @@ internal sealed class Drive(SteppedGame game, TextReader lines)
     public static int Run(Request request, string dataFolder)
     {
         using var game = new SteppedGame(request, dataFolder);
+        game.WaitUntilPlayable();
         return new Drive(game, Console.In).Obey();
     }
 

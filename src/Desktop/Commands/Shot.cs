@@ -8,26 +8,24 @@ internal static class Shot
     public static int Run(Request request, string dataFolder)
     {
         using var game = new SteppedGame(request, dataFolder);
-        game.Step();
-        if (request.Screen is { } screen) Open(screen);
-        game.Wait(request.After);
+        if (request.After is { } seconds) game.Wait(seconds);
+        else game.WaitUntilPlayable();
+        if (request.Screen is { } screen)
+        {
+            Open(screen);
+            game.Wait(1);
+        }
         game.Draw(request.File, request.Places);
         return 0;
     }
 
-    /// <summary>Puts a screen over whatever the game shows.</summary>
+    /// <summary>Opens a screen or popup as the game would, and puts anything else in front of it.</summary>
     private static void Open(string name)
     {
-        var template = Content.Load<SceneObject>(name) ?? Content.Load<SceneObject>("Screens/" + name) ?? Content.Load<SceneObject>("Popups/" + name)
-            ?? throw new UsageException($"There is no screen {name}: expected the path of a template below Resources, such as Screens/GameScreen.");
-        if (template.Get<CanvasVisualBase>() is { } visual)
-        {
-            if (visual is PopupBase popup) ScreensManager.Instance.ShowPopup(popup);
-            else ScreensManager.Instance.ShowScreen((ScreenBase)visual);
-            return;
-        }
-        var canvas = Canvas.Create(name).Object;
-        canvas.Add<Raycaster>();
-        template.Instantiate(canvas);
+        var template = Content.Load<SceneObject>(name) ?? Content.Load<SceneObject>("Popups/" + name) ?? Content.Load<SceneObject>("Screens/" + name)
+            ?? throw new UsageException($"There is no screen {name}: expected the path of a template below Resources, such as Popups/LanguagesPopup.");
+        if (template.Get<PopupBase>() is { } popup) ScreensManager.Instance.ShowPopup(popup);
+        else if (template.Get<ScreenBase>() is { } screen) ScreensManager.Instance.ShowScreen(screen);
+        else template.Instantiate(Canvas.Create(name).Object);
     }
 }

@@ -22,6 +22,18 @@ internal sealed class SteppedGame : IDisposable
 
     public EngineHost Host { get; }
 
+    /// <summary>Lets the game load until the player may play.</summary>
+    public void WaitUntilPlayable()
+    {
+        const double Limit = 60;
+        for (var time = 0.0; !GameStart.IsPlayable; time += FrameSeconds)
+        {
+            if (time > Limit) throw new InvalidOperationException($"The game could not be played {Limit} seconds after its start.");
+            Step();
+        }
+        Wait(1);
+    }
+
     public void Wait(double seconds)
     {
         for (; seconds > 1e-6; seconds -= FrameSeconds) Step(Math.Min(seconds, FrameSeconds));

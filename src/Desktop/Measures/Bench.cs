@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using SDL;
 using static SDL.SDL3;
 
@@ -22,9 +23,11 @@ internal static class Bench
         StartMeasures.Print(request, dataFolder);
         using (var game = new WindowedGame(request.ContentFolder, dataFolder))
         {
-            for (var i = 0; i < WarmUpFrames; i++) game.Step(FrameSeconds, isDrawn: i % 4 == 0);
-            PrintFrameTime(game.Host);
-            PrintAllocation(game);
+            game.Step(FrameSeconds);
+            var level = new BusyLevel();
+            for (var i = 0; i < WarmUpFrames; i++) Step(game, level, isDrawn: i % 4 == 0);
+            PrintFrameTime(game, level);
+            PrintAllocation(game, level);
             DrawingMeasure.Print(game, Frames, FrameSeconds);
         }
         LongRunMeasures.Print(request, dataFolder);
@@ -43,27 +46,33 @@ internal static class Bench
         return values[values.Length / 2];
     }
 
-    private static void PrintFrameTime(EngineHost host)
+    private static void Step(WindowedGame game, BusyLevel level, bool isDrawn)
+    {
+        level.Prepare();
+        game.Step(FrameSeconds, isDrawn);
+    }
+
+    private static void PrintFrameTime(WindowedGame game, BusyLevel level)
     {
         Span<double> times = stackalloc double[Frames];
         foreach (ref var time in times)
         {
-            var start = System.Diagnostics.Stopwatch.GetTimestamp();
-            host.Step(FrameSeconds);
-            time = System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            var start = Stopwatch.GetTimestamp();
+            Step(game, level, isDrawn: false);
+            time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         Print("frame without drawing", Median(times), "ms", 0.5);
     }
 
     /// <summary>Counts what all threads allocate, since loading and mixing have their own.</summary>
-    private static void PrintAllocation(WindowedGame game)
+    private static void PrintAllocation(WindowedGame game, BusyLevel level)
     {
         Span<double> bytes = stackalloc double[Frames];
         var sum = 0.0;
         foreach (ref var amount in bytes)
         {
             var before = GC.GetTotalAllocatedBytes(precise: true);
-            game.Step(FrameSeconds);
+            Step(game, level, isDrawn: true);
             sum += amount = GC.GetTotalAllocatedBytes(precise: true) - before;
         }
         Print("memory allocated in a frame, median", Median(bytes), "bytes", 0);
