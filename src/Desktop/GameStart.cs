@@ -22,7 +22,7 @@ internal static class GameStart
             SoundOutput = sound,
             Time = time ?? TimeProvider.System,
         });
-        GuidsFile.Write(host.Disk, host.Content);
+        host.Content.Prepare(host.Disk, FirstScene);
         host.Scenes.Load(FirstScene);
         return host;
     }

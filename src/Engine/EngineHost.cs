@@ -117,6 +117,7 @@ public sealed class EngineHost : IDisposable
     public void Dispose()
     {
         if (_current != this) return;
+        Content.Close();
         Scenes.UnloadAll();
         Audio.Dispose();
         DiskWork.Idle.Wait();

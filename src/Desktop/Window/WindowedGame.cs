@@ -18,9 +18,10 @@ internal sealed unsafe class WindowedGame : IDisposable
 
     public WindowedGame(string contentFolder, string dataFolder)
     {
-        Window = new GameWindow(dataFolder);
         _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(s => PosixSignalRegistration.Create(s, AskToEnd))];
+        // The game reads its first scene while the window opens.
         Host = GameStart.CreateHost(contentFolder, dataFolder, new DesktopPlatform(dataFolder), _speaker);
+        Window = new GameWindow(dataFolder);
         _events = new WindowEvents(Window, Host);
         _border = new Border(contentFolder);
         _pace = new FramePace(Window.RefreshRate);

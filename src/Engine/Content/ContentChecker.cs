@@ -5,20 +5,18 @@ namespace Farmstead.Engine;
 /// <summary>Reads the whole content folder as the game would, and lists everything that is wrong with it.</summary>
 public sealed class ContentChecker
 {
-    private readonly ContentStore _content;
+    private readonly string _folder;
     private readonly AssetReader _reader;
 
-    /// <param name="content">That of a host that has not loaded anything yet.</param>
     public ContentChecker(ContentStore content)
     {
-        _content = content;
-        _reader = content.Reader;
+        _folder = content.Folder;
+        _reader = content.CreateCheckingReader();
     }
 
     /// <summary>A line for each mistake: "file(line,column): error: text", ordered by file and line.</summary>
     public IReadOnlyList<string> FindMistakes()
     {
-        _reader.IsChecking = true;
         foreach (var asset in _reader.Files.FindAll())
         {
             _reader.Find(asset);
@@ -26,9 +24,8 @@ public sealed class ContentChecker
         }
         foreach (var scene in _reader.Files.Scenes.Keys) _reader.MakeScene(scene);
         _reader.Files.CheckNames();
-        new LanguageCheck(_content.Folder, _reader.Files, _reader.Mistakes).Run();
+        new LanguageCheck(_folder, _reader.Files, _reader.Mistakes).Run();
         CheckPictures();
-        _reader.IsChecking = false;
         return [.. _reader.Mistakes.TakeNews()
             .OrderBy(m => m.File, StringComparer.Ordinal).ThenBy(m => m.Line).ThenBy(m => m.Column).Select(m => m.ToString())];
     }
@@ -38,7 +35,7 @@ public sealed class ContentChecker
         var found = new ConcurrentBag<Mistake>();
         Parallel.ForEach(_reader.Files.Pictures, picture =>
         {
-            var file = Path.GetFullPath(Path.Combine(_content.Folder, picture + ".svg"));
+            var file = Path.GetFullPath(Path.Combine(_folder, picture + ".svg"));
             if (SvgCheck.Find(file) is var (line, column, text)) found.Add(new Mistake(_reader.Files.NameOf(file), line, column, text));
         });
         foreach (var mistake in found) _reader.Mistakes.Add(mistake);

@@ -8,6 +8,8 @@ public sealed class ContentStore
     private readonly IReadOnlyList<Assembly> _assemblies;
     private readonly Queue<(int Frame, Action Load)> _asked = new();
     private AssetReader? _reader;
+    private Task? _preparing;
+    private (int Index, IReadOnlyList<SceneObject> Roots)? _prepared;
 
     internal ContentStore(string folder, IReadOnlyList<Assembly> assemblies)
     {
@@ -17,7 +19,14 @@ public sealed class ContentStore
 
     public string Folder { get; }
 
-    internal AssetReader Reader => _reader ??= new AssetReader(Folder, _assemblies);
+    internal AssetReader Reader
+    {
+        get
+        {
+            EndPreparation();
+            return _reader ??= new AssetReader(Folder, _assemblies);
+        }
+    }
 
     /// <summary>
     /// The asset of a path below Resources without ending, or of a picture or sound ("Art/...", "Sounds/..."). A template
@@ -32,6 +41,16 @@ public sealed class ContentStore
         LogMistakes();
         return type.IsInstanceOfType(asset) ? asset : (asset as SceneObject)?.Get(type);
     }
+
+    /// <summary>
+    /// Writes the map of identifiers and reads the first scene on another thread, for a program that opens its window meanwhile.
+    /// Whoever needs content earlier waits for it.
+    /// </summary>
+    public void Prepare(IDisk disk, int scene) => _preparing = Task.Run(() =>
+    {
+        GuidsFile.Write(disk, this);
+        if (FindScene(scene) is { } path) _prepared = (scene, Reader.MakeScene(path));
+    });
 
     /// <summary>As <see cref="Load{T}"/>, delivered at the start of a later frame.</summary>
     public Task<T?> LoadLater<T>(string path) where T : class
@@ -55,11 +74,12 @@ public sealed class ContentStore
     /// </summary>
     internal (string Name, IReadOnlyList<SceneObject> Roots) ReadScene(int index)
     {
-        var path = Reader.Files.Scenes.Keys.FirstOrDefault(p => p.StartsWith(FormattableString.Invariant($"Scenes/{index}-"), StringComparison.Ordinal))
-            ?? throw new FileNotFoundException($"No file in {Folder}/Scenes begins with \"{index}-\".");
-        var roots = Reader.MakeScene(path);
+        var path = FindScene(index) ?? throw new FileNotFoundException($"No file in {Folder}/Scenes begins with \"{index}-\".");
+        var prepared = _prepared;
+        _prepared = null;
+        var roots = prepared?.Index == index ? prepared.Value.Roots : Reader.MakeScene(path);
         LogMistakes();
-        return (path[(path.IndexOf('-') + 1)..], roots);
+        return (NameOf(path), roots);
     }
 
     /// <summary>Carries out the loads that were asked for before this frame.</summary>
@@ -68,6 +88,31 @@ public sealed class ContentStore
         // A scene that came to life in this very frame may have asked already.
         while (_asked.TryPeek(out var next) && next.Frame < Clock.Frame) _asked.Dequeue().Load();
     }
+
+    /// <summary>A reader that knows nothing yet and checks all that it reads.</summary>
+    internal AssetReader CreateCheckingReader()
+    {
+        EndPreparation();
+        return new AssetReader(Folder, _assemblies) { IsChecking = true };
+    }
+
+    /// <summary>Lets the preparation end, whatever comes of it: it needs a running host.</summary>
+    internal void Close()
+    {
+        if (_preparing is { } preparing) Task.WaitAny(preparing);
+    }
+
+    private void EndPreparation()
+    {
+        if (_preparing is not { } preparing || preparing.Id == Task.CurrentId) return;
+        preparing.GetAwaiter().GetResult();
+        _preparing = null;
+    }
+
+    private static string NameOf(string scenePath) => scenePath[(scenePath.IndexOf('-') + 1)..];
+
+    private string? FindScene(int index) =>
+        Reader.Files.Scenes.Keys.FirstOrDefault(p => p.StartsWith(FormattableString.Invariant($"Scenes/{index}-"), StringComparison.Ordinal));
 
     private void LogMistakes()
     {

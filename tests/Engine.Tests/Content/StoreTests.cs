@@ -39,6 +39,27 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void TheFirstSceneCanBeReadAheadAndEveryLoadMakesItAnew()
+    {
+        using var content = new ContentFolder().With("Scenes/3-Main.jsonc", """[{ "name": "farm" }, { "with": [{ "class": "Board", "target": "#farm" }] }]""");
+        var game = content.Game.Host;
+        content.Store.Prepare(game.Disk, 3);
+        var first = Load();
+        var second = Load();
+        Assert.Equal(("Main", 2), (game.Scenes.Active.Name, game.Scenes.Active.Roots.Count));
+        Assert.Equal("farm", second.Target!.Name);
+        Assert.NotSame(first.Target, second.Target);
+        Assert.False(first.Target.Exists());
+
+        Board Load()
+        {
+            game.Scenes.Load(3);
+            content.Game.Step();
+            return game.Scenes.FindAll<Board>().Single();
+        }
+    }
+
+    [Fact]
     public void AReleasedTemplateIsReadAgainOnceNobodyHoldsIt()
     {
         using var content = new ContentFolder().With("Stall", "{ }");
