@@ -26,7 +26,9 @@ public sealed class AnimationTests : IDisposable
             [new DynamicUiElementInfo { AnimationTween = _element }, new DynamicUiElementInfo { AnimationTween = other }]);
     }
 
-    /// <summary>What is authored, the direction, and the x of both after each tenth of a second; a star when the play has called back.</summary>
+    /// <summary>
+    /// What is authored, the direction, and the x of both after each tenth of a second; a star when the play has called back.
+    /// </summary>
     public static TheoryData<string, Action<AnimationTests>, AnimationTargetValueType, string> Plays => new()
     {
         { "side by side", _ => { }, Show, "0/0 .5/.5 1/1*" },

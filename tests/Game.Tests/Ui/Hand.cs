@@ -3,8 +3,8 @@ using Farmstead.Ui;
 namespace Farmstead.Game.Tests.Ui;
 
 /// <summary>
-/// A player's hand: moves the real mouse over the running game, a frame for each thing it does. Unless the game has one, it brings
-/// an event system with the game's own input module.
+/// A player's hand: moves the real mouse over the running game, a frame for each thing it does. Unless the game has one, it
+/// brings an event system with the game's own input module.
 /// </summary>
 internal sealed class Hand
 {

@@ -23,8 +23,8 @@ public sealed class TweenKindTests : IDisposable
     }
 
     /// <summary>
-    /// The settings, what is looked at, and its values: forced to show, forced to hide, half-way through the show that follows, at
-    /// its end, and at the end of a hide.
+    /// The settings, what is looked at, and its values: forced to show, forced to hide, half-way through the show that follows,
+    /// at its end, and at the end of a hide.
     /// </summary>
     public static TheoryData<UiTweenSettings, Func<SceneObject, object>, string> Kinds => new()
     {
@@ -122,7 +122,8 @@ public sealed class TweenKindTests : IDisposable
         Assert.Equal((1, true), (_target.Children[3].Transform.LocalScale.X, isOver));
     }
 
-    private static object Flash(SceneObject target) => new MaterialPropertyBlockHelper(target.Get<Image>()!).GetFloat(DrawValues.IdOf(Material.FlashName));
+    private static object Flash(SceneObject target) =>
+        new MaterialPropertyBlockHelper(target.Get<Image>()!).GetFloat(DrawValues.IdOf(Material.FlashName));
 
     private static object Place(SceneObject target) => target.Rectangle!.AnchoredPosition;
 

@@ -3,8 +3,11 @@ namespace Farmstead.Core;
 /// <summary>Tweens that move one owner's contribution and leave the others alone.</summary>
 public static class ComplexTransformUtils
 {
-    public static Tween TweenPath(this ComplexTransform target, string key, MotionPath path, float duration) =>
-        Tween.Along(() => target.Positions.GetValue(key), value => target.Positions.SetValue(key, value), path, duration).WithTag(target);
+    public static Tween TweenPath(this ComplexTransform target, string key, MotionPath path, float duration)
+    {
+        var list = target.Positions;
+        return Tween.Along(() => list.GetValue(key), value => list.SetValue(key, value), path, duration).WithTag(target);
+    }
 
     public static Tween TweenMove(this ComplexTransform target, string key, Vector3 end, float duration, Axes axes = Axes.All) =>
         TweenVector(target, target.Positions, key, end, duration, axes);
@@ -16,12 +19,21 @@ public static class ComplexTransformUtils
         target.TweenScale(key, new Vector3(end), duration, axes);
 
     /// <summary>Turns to degrees about x, y and z.</summary>
-    public static Tween TweenRotate(this ComplexTransform target, string key, Vector3 endAngles, float duration, RotateMode mode = RotateMode.Fast) =>
-        Tween.Turn(() => target.Rotations.GetValue(key), value => target.Rotations.SetValue(key, value), endAngles, duration, mode).WithTag(target);
+    public static Tween TweenRotate(
+        this ComplexTransform target, string key, Vector3 endAngles, float duration, RotateMode mode = RotateMode.Fast)
+    {
+        var list = target.Rotations;
+        return Tween.Turn(() => list.GetValue(key), value => list.SetValue(key, value), endAngles, duration, mode)
+            .WithTag(target);
+    }
 
-    public static Tween TweenRotateQuaternion(this ComplexTransform target, string key, Quaternion end, float duration) =>
-        Tween.To(() => target.Rotations.GetValue(key), value => target.Rotations.SetValue(key, value), end, duration).WithTag(target);
+    public static Tween TweenRotateQuaternion(this ComplexTransform target, string key, Quaternion end, float duration)
+    {
+        var list = target.Rotations;
+        return Tween.To(() => list.GetValue(key), value => list.SetValue(key, value), end, duration).WithTag(target);
+    }
 
-    private static Tween TweenVector(ComplexTransform target, Vector3ValuesList list, string key, Vector3 end, float duration, Axes axes) =>
+    private static Tween TweenVector(
+        ComplexTransform target, Vector3ValuesList list, string key, Vector3 end, float duration, Axes axes) =>
         Tween.To(() => list.GetValue(key), value => list.SetValue(key, value), end, duration, axes).WithTag(target);
 }

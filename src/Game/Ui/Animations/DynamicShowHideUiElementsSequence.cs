@@ -1,8 +1,8 @@
 namespace Farmstead.Ui;
 
 /// <summary>
-/// How something appears and disappears. Without an animation of its own for the hide, the one of the show plays back. Without any,
-/// everything happens at once.
+/// How something appears and disappears. Without an animation of its own for the hide, the one of the show plays back. Without
+/// any, everything happens at once.
 /// </summary>
 [Authored]
 public sealed class DynamicShowHideUiElementsSequence

@@ -3,7 +3,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Animates one object by a list of settings: to their end values for a show, back to the start values for a hide.</summary>
+/// <summary>
+/// Animates one object by a list of settings: to their end values for a show, back to the start values for a hide.
+/// </summary>
 public sealed class DynamicUiElement : Component
 {
     /// <summary>What the element's debug lines begin with.</summary>
@@ -91,7 +93,8 @@ public sealed class DynamicUiElement : Component
     }
 
     /// <summary>Plays from the values of one direction to those of another.</summary>
-    public Sequence StartAnimation(AnimationTargetValueType startValueType, AnimationTargetValueType targetValueType, Action? callback = null)
+    public Sequence StartAnimation(
+        AnimationTargetValueType startValueType, AnimationTargetValueType targetValueType, Action? callback = null)
     {
         ForceSetTargetValue(startValueType);
         if (_isDebug) Log.Info($"{Tag}{Name} StartAnimation {startValueType} => {targetValueType}");

@@ -66,7 +66,8 @@ public sealed class MovingCurveDynamicUiElementExt : DynamicUiElementExt
 
     public override void Apply(DynamicUiElement element)
     {
-        if (_curves.Count > 0 && element.TryGetTween<MoveUiAnimationTween>(out var tween)) tween.Settings.Curve = _curves.GetRandomElement()!;
+        if (_curves.Count == 0 || !element.TryGetTween<MoveUiAnimationTween>(out var tween)) return;
+        tween.Settings.Curve = _curves.GetRandomElement(out _);
     }
 }
 

@@ -2,7 +2,9 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Farmstead.Ui;
 
-/// <summary>Plays several animated elements one after the other or side by side. Without a list it plays the element beside it.</summary>
+/// <summary>
+/// Plays several animated elements one after the other or side by side. Without a list it plays the element beside it.
+/// </summary>
 public sealed class DynamicUiElementsSequence : Component
 {
     /// <summary>Runs on real time, also while the game stands still.</summary>
@@ -43,10 +45,12 @@ public sealed class DynamicUiElementsSequence : Component
     }
 
     /// <summary>Plays to the end values. Forced, it is there at once and has called back when this returns.</summary>
-    public Sequence? AnimateShow(Action? callback = null, bool isForce = false) => Play(AnimationTargetValueType.Target, callback, isForce);
+    public Sequence? AnimateShow(Action? callback = null, bool isForce = false) =>
+        Play(AnimationTargetValueType.Target, callback, isForce);
 
     /// <summary>Plays back to the start values.</summary>
-    public Sequence? AnimateHide(Action? callback = null, bool isForce = false) => Play(AnimationTargetValueType.Start, callback, isForce);
+    public Sequence? AnimateHide(Action? callback = null, bool isForce = false) =>
+        Play(AnimationTargetValueType.Start, callback, isForce);
 
     public Sequence Animate(AnimationTargetValueType targetValueType, Action? callback = null) =>
         (targetValueType == AnimationTargetValueType.Start ? AnimateHide(callback) : AnimateShow(callback))!;
@@ -74,9 +78,11 @@ public sealed class DynamicUiElementsSequence : Component
     }
 
     /// <summary>The first tween of that class on the first element that has one.</summary>
-    public bool TryGetTween<T>([NotNullWhen(true)] out T? tween) where T : class => (tween = GetAllTweens<T>().FirstOrDefault()) is not null;
+    public bool TryGetTween<T>([NotNullWhen(true)] out T? tween) where T : class =>
+        (tween = GetAllTweens<T>().FirstOrDefault()) is not null;
 
-    public IEnumerable<T> GetAllTweens<T>() where T : class => _sequenceInfo.ElementInfos.SelectMany(i => i.AnimationTween.GetAllTweens<T>());
+    public IEnumerable<T> GetAllTweens<T>() where T : class =>
+        _sequenceInfo.ElementInfos.SelectMany(i => i.AnimationTween.GetAllTweens<T>());
 
     private Sequence? Play(AnimationTargetValueType targetValueType, Action? callback, bool isForce)
     {

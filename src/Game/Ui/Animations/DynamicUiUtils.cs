@@ -50,7 +50,8 @@ public static class DynamicUiUtils
         foreach (var element in info.ElementInfos) element.AnimationTween.ForceSetTargetValue(targetValueType);
     }
 
-    public static Sequence Animate(DynamicUiSequenceInfo info, AnimationTargetValueType targetValueType, bool isUnscaled, Action? callback)
+    public static Sequence Animate(
+        DynamicUiSequenceInfo info, AnimationTargetValueType targetValueType, bool isUnscaled, Action? callback)
     {
         var delay = targetValueType == AnimationTargetValueType.Target ? info.CommonDelay : info.CommonHideDelay;
         return Animate(info.ElementInfos, targetValueType, isUnscaled, delay, callback);
@@ -58,10 +59,15 @@ public static class DynamicUiUtils
 
     /// <summary>Puts all elements at their first values at once, and plays each when its turn comes.</summary>
     public static Sequence Animate(
-        IReadOnlyList<DynamicUiElementInfo> infos, AnimationTargetValueType targetValueType, bool isUnscaled, float commonDelay, Action? callback)
+        IReadOnlyList<DynamicUiElementInfo> infos,
+        AnimationTargetValueType targetValueType,
+        bool isUnscaled,
+        float commonDelay,
+        Action? callback)
     {
         var sequence = Tween.Sequence().InRealTime(isUnscaled);
-        var first = targetValueType == AnimationTargetValueType.Target ? AnimationTargetValueType.Start : AnimationTargetValueType.Target;
+        var isShow = targetValueType == AnimationTargetValueType.Target;
+        var first = isShow ? AnimationTargetValueType.Start : AnimationTargetValueType.Target;
         foreach (var info in infos)
         {
             var play = info.AnimationTween.StartAnimation(first, targetValueType)

@@ -12,7 +12,8 @@ public interface INativeBackView
 }
 
 /// <summary>
-/// Lets the back key, Escape on a keyboard, close what lies on top. Where nothing takes it, it ends the game when it is pressed again.
+/// Lets the back key, Escape on a keyboard, close what lies on top. Where nothing takes it, it ends the game when it is pressed
+/// again.
 /// </summary>
 public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
 {

@@ -19,7 +19,8 @@ public class ButtonBase : Component, IScreenComponent
 
     public virtual float Order => 0;
 
-    protected Button Button => _button ??= Get<Button>() ?? throw new InvalidOperationException($"{Object.Path} ({GetType().Name}) needs a button.");
+    protected Button Button =>
+        _button ??= Get<Button>() ?? throw new InvalidOperationException($"{Object.Path} ({GetType().Name}) needs a button.");
 
     public virtual void Create() { }
 

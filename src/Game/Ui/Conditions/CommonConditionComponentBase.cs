@@ -42,7 +42,8 @@ public abstract class CommonConditionComponentBase : Component
         if (_isSubscribed) return;
         if (_exts is null)
         {
-            _exts = new ExtController<CommonConditionViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+            _exts = new ExtController<CommonConditionViewExt>(
+                ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
             _exts.AddExts(_exts1);
             _exts.Create();
         }
@@ -123,7 +124,8 @@ public sealed class UniversalConditionComponent : Component
     private List<CommonConditionBase>? _customConditions;
 
     /// <summary>None when nobody wrote any.</summary>
-    public List<CommonConditionBase>? Conditions => _customConditions ?? (_commonComponent ??= Get<CommonConditionComponentBase>())?.Conditions;
+    public List<CommonConditionBase>? Conditions =>
+        _customConditions ?? (_commonComponent ??= Get<CommonConditionComponentBase>())?.Conditions;
 
     /// <summary>Conditions by code, which then count instead; also an empty list.</summary>
     public List<CommonConditionBase>? CustomConditions
@@ -137,7 +139,8 @@ public static class ConditionTextExtensions
 {
     /// <summary>Writes why a condition fails; nothing when it has no words for that.</summary>
     /// <param name="shouldSwitchText">Lets the text's object be there only with words.</param>
-    public static void SetCondition(this TextUniversal text, CommonConditionBase condition, string failTag, bool shouldSwitchText = false)
+    public static void SetCondition(
+        this TextUniversal text, CommonConditionBase condition, string failTag, bool shouldSwitchText = false)
     {
         var info = condition.FailInfo(failTag);
         if (info.TextFormat.Length == 0) text.SetText("", false);

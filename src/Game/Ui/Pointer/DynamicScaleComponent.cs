@@ -38,7 +38,8 @@ public sealed class DynamicScaleComponent : OLDUiPointerComponentBase
     private void GoTo(DynamicVectorInfo info)
     {
         _tweener?.Kill();
-        _tweener = Tween.To(() => Target.LocalScale.X, SetScale, info.TargetVector, info.Duration).WithEase(info.Curve).InRealTime().WithTag(this);
+        _tweener = Tween.To(() => Target.LocalScale.X, SetScale, info.TargetVector, info.Duration)
+            .WithEase(info.Curve).InRealTime().WithTag(this);
     }
 
     private void SetScale(float scale)
@@ -52,7 +53,8 @@ public sealed class DynamicScaleComponent : OLDUiPointerComponentBase
             var half = (graphic.Rectangle.Size - listener.StartSizeOffset) / 2;
             var grown = half - half / scale;
             var start = listener.StartRaycastPaddings;
-            graphic.HitInsets = new Insets(start.Left + grown.X, start.Top + grown.Y, start.Right + grown.X, start.Bottom + grown.Y);
+            graphic.HitInsets = new Insets(
+                start.Left + grown.X, start.Top + grown.Y, start.Right + grown.X, start.Bottom + grown.Y);
         }
     }
 }

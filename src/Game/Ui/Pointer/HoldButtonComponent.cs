@@ -26,7 +26,8 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
         OnPointerUp();
     }
 
-    protected override void OnPointerDown(PointerRecord pointer) => (_pointerDown, _holdTime, _holdCoolDownTime) = (true, 0, _timeToClick);
+    protected override void OnPointerDown(PointerRecord pointer) =>
+        (_pointerDown, _holdTime, _holdCoolDownTime) = (true, 0, _timeToClick);
 
     protected override void OnPointerUp() => (_pointerDown, _clickCount) = (false, 0);
 

@@ -1,6 +1,8 @@
 namespace Farmstead.Ui;
 
-/// <summary>Hears a press and hands it on to what lies beneath, which is pressed and clicked as if nothing lay above it.</summary>
+/// <summary>
+/// Hears a press and hands it on to what lies beneath, which is pressed and clicked as if nothing lay above it.
+/// </summary>
 public sealed class PenetrationButtonListener : ButtonListener, IDrag
 {
     private readonly List<PointerHit> _raycastCache = [];

@@ -38,7 +38,9 @@ public abstract partial class CanvasVisualBase
 
     public void Hide() => HideScreen(ScreenBaseHideInfo.Default);
 
-    /// <summary>Hides it. Asked again while it disappears, it goes on doing so, or is gone at once if that is asked for.</summary>
+    /// <summary>
+    /// Hides it. Asked again while it disappears, it goes on doing so, or is gone at once if that is asked for.
+    /// </summary>
     public void HideScreen(ScreenBaseHideInfo request)
     {
         if (!IsActive && !request.IsCreationHide) return;

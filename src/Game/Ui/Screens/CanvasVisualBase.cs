@@ -42,8 +42,8 @@ public abstract partial class CanvasVisualBase : Component, ICanvasVisual, IPlac
     [Authored] private List<CanvasVisualExt> _canvasVisualExts = [];
 
     /// <summary>
-    /// Lets the pointer through as soon as the hide begins. Off, presses are swallowed until it has disappeared, so that the second
-    /// click on its close button does not hit what lies beneath.
+    /// Lets the pointer through as soon as the hide begins. Off, presses are swallowed until it has disappeared, so that the
+    /// second click on its close button does not hit what lies beneath.
     /// </summary>
     [Authored] private bool _shouldTurnOffRaycasterBeforeAnimating;
 
@@ -127,7 +127,8 @@ public abstract partial class CanvasVisualBase : Component, ICanvasVisual, IPlac
 
     public virtual ScreenComponentCaller? ComponentCaller => _componentCaller;
 
-    public string VisualAnalyticsId => _visualAnalyticsId ??= _analyticsId.Length > 0 ? _analyticsId : StringUtils.ToSnakeCase(Name);
+    public string VisualAnalyticsId =>
+        _visualAnalyticsId ??= _analyticsId.Length > 0 ? _analyticsId : StringUtils.ToSnakeCase(Name);
 
     public virtual string Placement
     {
@@ -144,7 +145,8 @@ public abstract partial class CanvasVisualBase : Component, ICanvasVisual, IPlac
         Rect = Rectangle;
         _raycaster ??= Get<Raycaster>();
         _componentCaller.Root ??= Object;
-        CanvasExts = new ExtController<CanvasVisualExt>(ext => Guard(() => ext.Create(this)), ext => Guard(ext.Initialize), ext => Guard(ext.Dispose));
+        CanvasExts = new ExtController<CanvasVisualExt>(
+            ext => Guard(() => ext.Create(this)), ext => Guard(ext.Initialize), ext => Guard(ext.Dispose));
         CanvasExts.AddExts(_canvasVisualExts);
         _componentCaller.CheckState(ScreenComponentCaller.State.ChildRequest, this);
         CanvasExts.Create();

@@ -13,7 +13,8 @@ public sealed class CommonUniversalScreen : ScreenBase
     public override void Create()
     {
         base.Create();
-        UniversalExts = new ExtController<CommonUniversalScreenExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        UniversalExts = new ExtController<CommonUniversalScreenExt>(
+            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
         UniversalExts.AddExts(_universalExts);
         UniversalExts.Create();
     }

@@ -15,7 +15,9 @@ public interface IScreenComponentCreate
     void Create() { }
 }
 
-/// <summary>A widget that lives with its screen: created with the first showing, then shown and hidden together with it.</summary>
+/// <summary>
+/// A widget that lives with its screen: created with the first showing, then shown and hidden together with it.
+/// </summary>
 public interface IScreenComponent : IScreenComponentCreate
 {
     /// <summary>Lower ones have their turn first; what measures others comes late.</summary>

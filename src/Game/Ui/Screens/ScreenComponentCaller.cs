@@ -135,7 +135,8 @@ public sealed class ScreenComponentCaller
         }
         catch (Exception exception)
         {
-            Log.Error(exception, component is Component part ? $"{part.Object.Path} ({part.GetType().Name})" : component.GetType().Name);
+            var place = (component as Component)?.Object.Path;
+            Log.Error(exception, $"{place} ({component.GetType().Name})");
         }
     }
 

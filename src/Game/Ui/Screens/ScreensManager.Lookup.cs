@@ -19,7 +19,8 @@ public sealed partial class ScreensManager
     }
 
     /// <summary>The screen or popup that was made from the template, or a new one. One that was made already is itself.</summary>
-    public T? GetScreen<T>(T screenPrefab) where T : CanvasVisualBase => (GetExistedScreen(screenPrefab.Name) ?? SetupPrefab(screenPrefab)) as T;
+    public T? GetScreen<T>(T screenPrefab) where T : CanvasVisualBase =>
+        (GetExistedScreen(screenPrefab.Name) ?? SetupPrefab(screenPrefab)) as T;
 
     public T? GetScreen<T>(AssetLinkBase link) where T : CanvasVisualBase =>
         link.GetLoadedAssetAs<T>() is { } template ? GetScreen(template) : null;

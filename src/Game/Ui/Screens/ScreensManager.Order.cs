@@ -24,8 +24,8 @@ public sealed partial class ScreensManager
         if (CurrentScreen.Value is { } screen) order = Math.Max(order, screen.SortingOrder);
         foreach (var popup in _showedPopups)
         {
-            if (popup == canvas || popup.DefaultSortingIndex != canvas.DefaultSortingIndex || popup.SortingOrder < order) continue;
-            order = popup.SortingOrder + _inGroupSortingStep;
+            var isSameGroup = popup != canvas && popup.DefaultSortingIndex == canvas.DefaultSortingIndex;
+            if (isSameGroup && popup.SortingOrder >= order) order = popup.SortingOrder + _inGroupSortingStep;
         }
         return order;
     }
@@ -34,8 +34,8 @@ public sealed partial class ScreensManager
     public void RefreshUniversalOrder()
     {
         if (_universalScreen is null) return;
-        CanvasVisualBase? owner = _showedPopups.FindLast(static p => p is { ShouldChangeNesting: true, HasUniversalScreen: true });
-        owner ??= CurrentScreen.Value;
+        var popup = _showedPopups.FindLast(static p => p is { ShouldChangeNesting: true, HasUniversalScreen: true });
+        var owner = popup as CanvasVisualBase ?? CurrentScreen.Value;
         if (owner is not { HasUniversalScreen: true })
         {
             _universalScreen.HideScreen(ScreenBaseHideInfo.Force);

@@ -13,13 +13,17 @@ public sealed partial class ScreensManager
 
     public T? ShowPopup<T>(PopupShowInfo? data = null) where T : PopupBase => ShowFound(GetScreen<T>(), data);
 
-    public T? ShowPopup<T>(Type type, PopupShowInfo? data = null) where T : PopupBase => ShowFound(GetScreenByType(type) as T, data);
+    public T? ShowPopup<T>(Type type, PopupShowInfo? data = null) where T : PopupBase =>
+        ShowFound(GetScreenByType(type) as T, data);
 
     public CanvasVisualBase? ShowPopup(Type type, PopupShowInfo? data = null) => ShowPopup<PopupBase>(type, data);
 
-    public T? ShowPopup<T>(AssetLinkBase popupLink, PopupShowInfo? data = null) where T : PopupBase => ShowFound(GetScreen<T>(popupLink), data);
+    public T? ShowPopup<T>(AssetLinkBase popupLink, PopupShowInfo? data = null) where T : PopupBase =>
+        ShowFound(GetScreen<T>(popupLink), data);
 
-    /// <summary>Shows a popup, or the one made from a template, above the others. One that is shown already only comes forward.</summary>
+    /// <summary>
+    /// Shows a popup, or the one made from a template, above the others. One that is shown already only comes forward.
+    /// </summary>
     public T ShowPopup<T>(T popup, PopupShowInfo? data = null) where T : PopupBase
     {
         popup = GetScreen(popup)!;

@@ -10,9 +10,11 @@ public sealed partial class ScreensManager
 
     public T? ShowScreen<T>(ScreenShowInfo? data = null) where T : ScreenBase => ShowFound(GetScreen<T>(), data);
 
-    public T? ShowScreen<T>(Type type, ScreenShowInfo? data = null) where T : ScreenBase => ShowFound(GetScreenByType(type) as T, data);
+    public T? ShowScreen<T>(Type type, ScreenShowInfo? data = null) where T : ScreenBase =>
+        ShowFound(GetScreenByType(type) as T, data);
 
-    public T? ShowScreen<T>(AssetLinkBase screenLink, ScreenShowInfo? data = null) where T : ScreenBase => ShowFound(GetScreen<T>(screenLink), data);
+    public T? ShowScreen<T>(AssetLinkBase screenLink, ScreenShowInfo? data = null) where T : ScreenBase =>
+        ShowFound(GetScreen<T>(screenLink), data);
 
     /// <summary>Makes a screen the current one. One that is it already disappears and appears anew.</summary>
     public T ShowScreen<T>(T screen, ScreenShowInfo? data = null) where T : ScreenBase
@@ -24,7 +26,8 @@ public sealed partial class ScreensManager
         return screen;
     }
 
-    public void HideCurrentScreen(Action? callback = null, ScreenBaseHideInfo? data = null) => HideScreen(CurrentScreen.Value, callback, data);
+    public void HideCurrentScreen(Action? callback = null, ScreenBaseHideInfo? data = null) =>
+        HideScreen(CurrentScreen.Value, callback, data);
 
     public void HideScreen<T>(ScreenBaseHideInfo? data = null) where T : ScreenBase => HideScreen(GetScreen<T>(), null, data);
 
@@ -53,7 +56,8 @@ public sealed partial class ScreensManager
         OnAnyShowHide?.Invoke();
     }
 
-    private T? ShowFound<T>(T? screen, ScreenShowInfo? data) where T : ScreenBase => screen is null ? null : ShowScreen(screen, data);
+    private T? ShowFound<T>(T? screen, ScreenShowInfo? data) where T : ScreenBase =>
+        screen is null ? null : ShowScreen(screen, data);
 
     private void MakeCurrent(ScreenBase screen, ScreenShowInfo data)
     {

@@ -55,7 +55,8 @@ public sealed partial class ScreensManager : SingletonComponent<ScreensManager>,
     /// <summary>A screen or popup was shown or hidden.</summary>
     public event Action? OnAnyShowHide;
 
-    public Canvas MainCanvas => _mainCanvas ??= Get<Canvas>() ?? throw new InvalidOperationException($"{Object.Path} needs a canvas.");
+    public Canvas MainCanvas =>
+        _mainCanvas ??= Get<Canvas>() ?? throw new InvalidOperationException($"{Object.Path} needs a canvas.");
 
     public CanvasGroup? MainCanvasGroup => _mainCanvasGroup ??= Get<CanvasGroup>();
 
@@ -101,7 +102,8 @@ public sealed partial class ScreensManager : SingletonComponent<ScreensManager>,
         PopupsListener = new ScreensManagerPopupsListener();
         CreateUniversalScreen();
         if (_uiBlockerPrefab is not null) _uiBlocker = SetupPrefab(_uiBlockerPrefab);
-        Exts = new ExtController<ScreenManagerExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts = new ExtController<ScreenManagerExt>(
+            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
         Exts.AddExts(_exts);
         Exts.Create();
         Exts.Initialize();

@@ -94,9 +94,11 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
         }
     }
 
-    public float CalculatedHorizontalPadding => _horizontalPadding * (_horizontalPaddingType == PaddingType.ScreenSize ? Screen.Size.X : 1);
+    public float CalculatedHorizontalPadding =>
+        _horizontalPadding * (_horizontalPaddingType == PaddingType.ScreenSize ? Screen.Size.X : 1);
 
-    public float CalculatedVerticalPadding => _verticalPadding * (_verticalPaddingType == PaddingType.ScreenSize ? Screen.Size.Y : 1);
+    public float CalculatedVerticalPadding =>
+        _verticalPadding * (_verticalPaddingType == PaddingType.ScreenSize ? Screen.Size.Y : 1);
 
     public void Show() => ForceRefresh();
 

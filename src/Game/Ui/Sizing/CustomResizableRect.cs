@@ -34,7 +34,8 @@ public abstract class CustomResizableRect : Component
 
     public virtual void ExecuteForceRebuild() => Layout.Rebuild(Rectangle);
 
-    public CustomResizableRect? GetParentResizable() => Object.GetAbove<CustomResizableRect>(includeSelf: false, includeInactive: false);
+    public CustomResizableRect? GetParentResizable() =>
+        Object.GetAbove<CustomResizableRect>(includeSelf: false, includeInactive: false);
 
     public CustomResizableRect GetTopmostResizable() => GetParentResizable()?.GetTopmostResizable() ?? this;
 

@@ -38,7 +38,8 @@ public sealed class SwitchableUiImageElement : SwitchableUiElementBase
 
     public void SetupDisabledColor(Color color) => _disableColor = color;
 
-    public void SetupCustomSprites(Sprite? enabledSprite, Sprite? disabledSprite) => (_enableSprite, _disableSprite) = (enabledSprite, disabledSprite);
+    public void SetupCustomSprites(Sprite? enabledSprite, Sprite? disabledSprite) =>
+        (_enableSprite, _disableSprite) = (enabledSprite, disabledSprite);
 
     protected override void SetActivity(bool isActive)
     {

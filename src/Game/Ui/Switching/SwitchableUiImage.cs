@@ -19,7 +19,8 @@ public class SwitchableUiImage : Component, IScreenComponent
 
     private Button Button => _button ??= Get<Button>() ?? throw new InvalidOperationException($"{Object.Path} needs a button.");
 
-    public void Initialize(Action clickCallback, IsActive activeDelegate) => (_clickCallback, _activeDelegate) = (clickCallback, activeDelegate);
+    public void Initialize(Action clickCallback, IsActive activeDelegate) =>
+        (_clickCallback, _activeDelegate) = (clickCallback, activeDelegate);
 
     public void Show()
     {

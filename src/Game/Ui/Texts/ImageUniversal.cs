@@ -3,8 +3,8 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>
-/// What features show pictures with. A picture that differs between languages is named by a key, under which the language files have
-/// its path.
+/// What features show pictures with. A picture that differs between languages is named by a key, under which the language files
+/// have its path.
 /// </summary>
 public sealed class ImageUniversal : Component
 {
@@ -79,6 +79,7 @@ public sealed class ImageUniversal : Component
 
     private void FitBorders()
     {
-        if (_autoCalculatePixelPerUnit && Own is { Sprite: { } sprite } own && sprite.Slice != default) own.BorderScale = own.Rectangle.Size.X / sprite.Size.X;
+        if (!_autoCalculatePixelPerUnit || Own is not { Sprite: { } sprite } own || sprite.Slice == default) return;
+        own.BorderScale = own.Rectangle.Size.X / sprite.Size.X;
     }
 }

@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Shows a text letter by letter. Tags are no letters, and take effect as soon as the letters before them are there.</summary>
+/// <summary>
+/// Shows a text letter by letter. Tags are no letters, and take effect as soon as the letters before them are there.
+/// </summary>
 public sealed class TextTypewriterEffect : Component, IScreenComponent
 {
     private const char StartTagSymbol = '<';
@@ -56,7 +58,8 @@ public sealed class TextTypewriterEffect : Component, IScreenComponent
 
     public float GetProgress() => Progress;
 
-    public void SetProgress(float progress) => SetVisibleCount(MathUtils.RoundToInt(Math.Clamp(progress, 0, 1) * TotalSymbolsCount));
+    public void SetProgress(float progress) =>
+        SetVisibleCount(MathUtils.RoundToInt(Math.Clamp(progress, 0, 1) * TotalSymbolsCount));
 
     /// <summary>Takes in what somebody wrote, and shows all of it.</summary>
     private void Capture()
@@ -106,6 +109,9 @@ public static class TextTypewriterUtils
     public static float CharsDuration(TextTypewriterEffect effect, float charsDelay) => charsDelay * effect.TotalSymbolsCount;
 
     /// <summary>Shows more or fewer letters over time. With a duration of -1 it takes the time that its letters need.</summary>
-    public static Tween DoProgress(TextTypewriterEffect effect, float progress, float duration = -1) =>
-        Tween.To(effect.GetProgress, effect.SetProgress, progress, MathUtils.IsEquals(duration, -1) ? CharsDuration(effect) : duration);
+    public static Tween DoProgress(TextTypewriterEffect effect, float progress, float duration = -1)
+    {
+        if (MathUtils.IsEquals(duration, -1)) duration = CharsDuration(effect);
+        return Tween.To(effect.GetProgress, effect.SetProgress, progress, duration);
+    }
 }

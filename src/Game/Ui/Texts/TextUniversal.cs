@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Farmstead.Ui;
 
 /// <summary>
-/// What features write words into: it translates them, fills in values, follows the language, and sizes what depends on them. Several
-/// texts can show the same.
+/// What features write words into: it translates them, fills in values, follows the language, and sizes what depends on them.
+/// Several texts can show the same.
 /// </summary>
 public sealed class TextUniversal : Component
 {

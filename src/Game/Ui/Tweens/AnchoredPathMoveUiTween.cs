@@ -51,7 +51,9 @@ public sealed class AnchoredPathMoveUiAnimationTween(AnchoredPathMoveUiTweenSett
         if (settings.IsRotation) Rotated.LocalRotation = LookAlong(stretch);
     }
 
-    /// <summary>Moves to a place of the path: the whole part counts points, the rest is the share of the way to the next.</summary>
+    /// <summary>
+    /// Moves to a place of the path: the whole part counts points, the rest is the share of the way to the next.
+    /// </summary>
     private void Follow(float place)
     {
         // An ease may overshoot the ends.
@@ -77,10 +79,12 @@ public sealed class AnchoredPathMoveUiAnimationTween(AnchoredPathMoveUiTweenSett
             Axes.X => angles with { X = AngleOf(way.Y, way.Z) },
             Axes.Y => angles with { Y = AngleOf(way.X, way.Y) },
             Axes.Z => angles with { Z = AngleOf(way.X, way.Y) },
-            _ => VectorUtills.CorrectAxis(
-                new Vector3(-AngleOf(new Vector2(way.X, way.Z).Length(), way.Y), AngleOf(way.Z, way.X), 0), settings.RotationAxis, angles),
+            _ => VectorUtills.CorrectAxis(LookInSpace(way), settings.RotationAxis, angles),
         });
     }
+
+    private static Vector3 LookInSpace(Vector3 way) =>
+        new(-AngleOf(new Vector2(way.X, way.Z).Length(), way.Y), AngleOf(way.Z, way.X), 0);
 
     private static float AngleOf(float x, float y) => MathF.Atan2(y, x) * 180 / MathF.PI;
 }

@@ -19,7 +19,9 @@ public sealed class ChildrenTweenContainer : Component, IChildTween
         ?? throw new InvalidOperationException($"{Object.Path} has no animation to lend.");
 }
 
-/// <summary>Plays the animations of all active objects below, one after the other: the rows of a list, the buttons of a bar.</summary>
+/// <summary>
+/// Plays the animations of all active objects below, one after the other: the rows of a list, the buttons of a bar.
+/// </summary>
 [Authored]
 public sealed class ChildrenTweenSettings : UiTweenSettings
 {

@@ -18,7 +18,8 @@ public sealed class SpriteRendererUiTweenSettings : ColoredTweenSettingsBase
     public override UiAnimationTweenBase TweenImplementation() => new SpriteRendererUiAnimationTween(this);
 }
 
-public sealed class SpriteRendererUiAnimationTween(SpriteRendererUiTweenSettings settings) : DrawableColorTween<Picture>(settings);
+public sealed class SpriteRendererUiAnimationTween(SpriteRendererUiTweenSettings settings)
+    : DrawableColorTween<Picture>(settings);
 
 public abstract class DrawableColorTween<T>(ColoredTweenSettingsBase settings) : ColoredTweenBase(settings) where T : Drawable
 {

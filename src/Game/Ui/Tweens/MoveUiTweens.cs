@@ -61,7 +61,8 @@ public abstract class MoveUiAnimationTween(MoveUiTweenSettings settings) : UiAni
     protected virtual Tween AnimateImpl(AnimationTargetValueType targetValueType, Action? callback)
     {
         var target = GetTargetValueByType(targetValueType);
-        var move = Tween.To(GetPosition, ForceSetPosition, target, settings.GetDuration(targetValueType), settings.AxisConstraint);
+        var seconds = settings.GetDuration(targetValueType);
+        var move = Tween.To(GetPosition, ForceSetPosition, target, seconds, settings.AxisConstraint);
         return Prepare(move, targetValueType, callback);
     }
 
@@ -84,7 +85,8 @@ public sealed class AnchoredMoveUiAnimationTween(AnchoredMoveUiTweenSettings set
 
     protected override Vector3 GetPosition() => new(Target!.Rectangle!.AnchoredPosition, 0);
 
-    protected override void ForceSetPosition(Vector3 position) => Target!.Rectangle!.AnchoredPosition = new Vector2(position.X, position.Y);
+    protected override void ForceSetPosition(Vector3 position) =>
+        Target!.Rectangle!.AnchoredPosition = new Vector2(position.X, position.Y);
 }
 
 /// <summary>Moves an object, measured from its parent.</summary>
@@ -110,7 +112,8 @@ public class WorldMoveUiTweenSettings : MoveUiTweenSettings
 
 public class WorldMoveUiAnimationTween(MoveUiTweenSettings settings) : MoveUiAnimationTween(settings)
 {
-    protected override Vector3 GetPosition() => Complex?.Positions.GetValue(MoveUiSettings.ComplexKey) ?? Target!.Transform.Position;
+    protected override Vector3 GetPosition() =>
+        Complex?.Positions.GetValue(MoveUiSettings.ComplexKey) ?? Target!.Transform.Position;
 
     protected override void ForceSetPosition(Vector3 position)
     {
@@ -149,6 +152,7 @@ public sealed class BezierMoveWorldUiAnimationTween(BezierMoveWorldUiTweenSettin
             : new BezierDataInfo(settings.EndValue, middle, settings.StartValue, settings.PointsAmount);
         bow.ApplyHeight(isShow ? settings.HeightInfoShow : settings.HeightInfoHide);
         var path = new MotionPath(BezierUtils.GetPoints(bow));
-        return Prepare(Tween.Along(GetPosition, ForceSetPosition, path, settings.GetDuration(targetValueType)), targetValueType, callback);
+        var flight = Tween.Along(GetPosition, ForceSetPosition, path, settings.GetDuration(targetValueType));
+        return Prepare(flight, targetValueType, callback);
     }
 }

@@ -72,7 +72,8 @@ public sealed class SwitchActivityUiAnimationTween(SwitchActivityUiTweenSettings
 {
     public override void ForceSetTargetValue(AnimationTargetValueType targetValueType)
     {
-        if (targetValueType != AnimationTargetValueType.None) Target!.Active = settings.IsActive == (targetValueType == AnimationTargetValueType.Target);
+        if (targetValueType == AnimationTargetValueType.None) return;
+        Target!.Active = settings.IsActive == (targetValueType == AnimationTargetValueType.Target);
     }
 
     protected override void FinishPlay() => Target!.Active = settings.IsActive;

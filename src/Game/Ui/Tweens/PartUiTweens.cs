@@ -15,7 +15,8 @@ public sealed class FillAmountUiTweenSettings : FloatUiTweenSettings
     public override UiAnimationTweenBase TweenImplementation() => new FillAmountUiAnimationTween(this);
 }
 
-public sealed class FillAmountUiAnimationTween(FillAmountUiTweenSettings settings) : FloatUiAnimationTween(settings), IProgressTween
+public sealed class FillAmountUiAnimationTween(FillAmountUiTweenSettings settings)
+    : FloatUiAnimationTween(settings), IProgressTween
 {
     private Image? _image;
 

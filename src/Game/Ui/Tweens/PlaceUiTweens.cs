@@ -33,9 +33,12 @@ public sealed class PointMoveUiTweenSettings : PointUiTweenSettings
 
 public sealed class PointMoveUiAnimationTween(PointMoveUiTweenSettings settings) : PointUiAnimationTween(settings)
 {
-    public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null) => PointOf(targetValueType) is { } point
-        ? Prepare(Target!.Transform.MoveTo(point.Position, Settings.GetDuration(targetValueType)), targetValueType, callback)
-        : null;
+    public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null)
+    {
+        if (PointOf(targetValueType) is not { } point) return null;
+        var move = Target!.Transform.MoveTo(point.Position, Settings.GetDuration(targetValueType));
+        return Prepare(move, targetValueType, callback);
+    }
 
     protected override void ForceSetTargetValue(Transform point) => Target!.Transform.Position = point.Position;
 }
@@ -65,7 +68,8 @@ public sealed class AnchoredSpreadOutUiTweenSettings : SpreadOutUiTweenSettings
     public override UiAnimationTweenBase TweenImplementation() => new AnchoredSpreadOutUiAnimationTween(this);
 }
 
-public sealed class AnchoredSpreadOutUiAnimationTween(AnchoredSpreadOutUiTweenSettings settings) : SpreadOutUiAnimationTween(settings)
+public sealed class AnchoredSpreadOutUiAnimationTween(AnchoredSpreadOutUiTweenSettings settings)
+    : SpreadOutUiAnimationTween(settings)
 {
     public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null)
     {

@@ -35,7 +35,8 @@ public abstract class ShaderUiAnimationTweenBase<T>(ShaderUiTweenSettings<T> set
     protected override void SetTargetImpl(SceneObject target)
     {
         ShaderParamId = DrawValues.IdOf(settings.ParameterName);
-        PropertyBlockHelper = target.Get<Drawable>() is { } painted ? new MaterialPropertyBlockHelper(painted, settings.MaterialIndex) : null;
+        var painted = target.Get<Drawable>();
+        PropertyBlockHelper = painted is null ? null : new MaterialPropertyBlockHelper(painted, settings.MaterialIndex);
     }
 
     protected override T GetTargetValueByType(AnimationTargetValueType targetValueType) =>
@@ -93,13 +94,15 @@ public sealed class VectorShaderUiTweenSettings() : ShaderUiTweenSettings<Vector
     public override UiAnimationTweenBase TweenImplementation() => new VectorShaderUiAnimationTween(this);
 }
 
-public sealed class VectorShaderUiAnimationTween(VectorShaderUiTweenSettings settings) : ShaderUiAnimationTweenBase<Vector4>(settings)
+public sealed class VectorShaderUiAnimationTween(VectorShaderUiTweenSettings settings)
+    : ShaderUiAnimationTweenBase<Vector4>(settings)
 {
     protected override Vector4 GetValue() => PropertyBlockHelper!.GetVector(ShaderParamId);
 
     protected override void SetValue(Vector4 value) => PropertyBlockHelper!.SetVector(ShaderParamId, value);
 
-    protected override Tween StartTween(Vector4 targetValue, float duration) => Tween.To(GetValue, SetValue, targetValue, duration);
+    protected override Tween StartTween(Vector4 targetValue, float duration) =>
+        Tween.To(GetValue, SetValue, targetValue, duration);
 }
 
 /// <summary>Exchanges a picture at the end of its time.</summary>
@@ -109,7 +112,8 @@ public sealed class TextureShaderUiTweenSettings() : ShaderUiTweenSettings<Sprit
     public override UiAnimationTweenBase TweenImplementation() => new TextureShaderUiAnimationTween(this);
 }
 
-public sealed class TextureShaderUiAnimationTween(TextureShaderUiTweenSettings settings) : ShaderUiAnimationTweenBase<Sprite?>(settings)
+public sealed class TextureShaderUiAnimationTween(TextureShaderUiTweenSettings settings)
+    : ShaderUiAnimationTweenBase<Sprite?>(settings)
 {
     protected override Sprite? GetValue() => PropertyBlockHelper!.GetTexture(ShaderParamId);
 

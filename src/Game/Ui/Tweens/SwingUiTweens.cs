@@ -28,7 +28,10 @@ public sealed class AnchoredPunchUiAnimationTween(AnchoredPunchUiTweenSettings s
         var punch = Tween.Punch(
             () => new Vector3(moved.AnchoredPosition, 0),
             value => moved.AnchoredPosition = new Vector2(value.X, value.Y),
-            new Vector3(settings.PunchDirection, 0), settings.GetDuration(targetValueType), settings.Vibrato, settings.Elasticity);
+            new Vector3(settings.PunchDirection, 0),
+            settings.GetDuration(targetValueType),
+            settings.Vibrato,
+            settings.Elasticity);
         return Prepare(punch, targetValueType, callback);
     }
 
@@ -89,7 +92,8 @@ public sealed class ShakeRotationUiAnimationTween(ShakeRotationUiTweenSettings s
     public override Tween Animate(AnimationTargetValueType targetValueType, Action? callback = null)
     {
         var seconds = settings.GetDuration(targetValueType);
-        var shake = Target!.Transform.ShakeRotation(new Vector3(settings.Strength), seconds, settings.Vibrato, settings.Randomness);
+        var strength = new Vector3(settings.Strength);
+        var shake = Target!.Transform.ShakeRotation(strength, seconds, settings.Vibrato, settings.Randomness);
         return Prepare(shake, targetValueType, callback);
     }
 

@@ -24,7 +24,8 @@ public sealed class ScaleUiAnimationTween(ScaleUiTweenSettings settings) : Value
     protected override void SetTargetImpl(SceneObject target) => _complex = target.Get<ComplexTransform>();
 
     protected override Vector3 GetTargetValueByType(AnimationTargetValueType targetValueType) =>
-        VectorUtills.CorrectAxis(new Vector3(settings.GetTargetValueByType(targetValueType)), settings.AxisConstraint, GetValue());
+        VectorUtills.CorrectAxis(
+            new Vector3(settings.GetTargetValueByType(targetValueType)), settings.AxisConstraint, GetValue());
 
     protected override Vector3 GetValue() => _complex?.Scales.GetValue(settings.ComplexKey) ?? Target!.Transform.LocalScale;
 
@@ -53,7 +54,8 @@ public sealed class LocalRotationUiTweenSettings : UiTweenSettings
     public override UiAnimationTweenBase TweenImplementation() => new LocalRotationUiAnimationTween(this);
 }
 
-public sealed class LocalRotationUiAnimationTween(LocalRotationUiTweenSettings settings) : ValueUiAnimationTween<Vector3>(settings)
+public sealed class LocalRotationUiAnimationTween(LocalRotationUiTweenSettings settings)
+    : ValueUiAnimationTween<Vector3>(settings)
 {
     protected override bool IsBound => Target is not null;
 
@@ -100,8 +102,8 @@ public sealed class SizeDeltaUiAnimationTween(SizeDeltaUiTweenSettings settings)
         if (_rectangle is null) return;
         if (SizeDeltaSettings.IsStartFromRect && !_isStartRead) SizeDeltaSettings.StartValue = _rectangle.SizeDelta;
         _isStartRead = true;
-        if (SizeDeltaSettings.ContentSizeFitterSizeType != AnimationTargetValueType.None && target.Get<CustomContentSizeFitter>() is { } fitter)
-            TakeSizeFrom(fitter);
+        if (SizeDeltaSettings.ContentSizeFitterSizeType == AnimationTargetValueType.None) return;
+        if (target.Get<CustomContentSizeFitter>() is { } fitter) TakeSizeFrom(fitter);
     }
 
     protected override Vector2 GetTargetValueByType(AnimationTargetValueType targetValueType) =>
@@ -111,14 +113,16 @@ public sealed class SizeDeltaUiAnimationTween(SizeDeltaUiTweenSettings settings)
 
     protected override void SetValue(Vector2 value) => _rectangle!.SizeDelta = value;
 
-    protected override Tween StartTween(Vector2 targetValue, float duration) => Tween.To(GetValue, SetValue, targetValue, duration);
+    protected override Tween StartTween(Vector2 targetValue, float duration) =>
+        Tween.To(GetValue, SetValue, targetValue, duration);
 
     private void TakeSizeFrom(CustomContentSizeFitter fitter)
     {
         fitter.ForceRefresh();
         // From now on the animation decides the size.
         fitter.Enabled = false;
-        if (SizeDeltaSettings.ContentSizeFitterSizeType == AnimationTargetValueType.Target) SizeDeltaSettings.EndValue = GetValue();
+        var isEnd = SizeDeltaSettings.ContentSizeFitterSizeType == AnimationTargetValueType.Target;
+        if (isEnd) SizeDeltaSettings.EndValue = GetValue();
         else SizeDeltaSettings.StartValue = GetValue();
     }
 }

@@ -8,7 +8,9 @@ public interface IDynamicTween
     void ForceSetTargetValue(AnimationTargetValueType targetValueType);
 }
 
-/// <summary>Plays its settings on an object, as often as wanted. One that does not find what it animates leaves it at that.</summary>
+/// <summary>
+/// Plays its settings on an object, as often as wanted. One that does not find what it animates leaves it at that.
+/// </summary>
 public abstract class UiAnimationTweenBase(UiTweenSettings settings) : IDynamicTween
 {
     /// <summary>The very settings that the content wrote, not a copy.</summary>
@@ -63,9 +65,12 @@ public abstract class ValueUiAnimationTween<T>(UiTweenSettings settings) : UiAni
     /// <summary>The target has what is animated.</summary>
     protected abstract bool IsBound { get; }
 
-    public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null) => IsBound
-        ? Prepare(StartTween(GetTargetValueByType(targetValueType), Settings.GetDuration(targetValueType)), targetValueType, callback)
-        : null;
+    public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null) 
+    {
+        if (!IsBound) return null;
+        var tween = StartTween(GetTargetValueByType(targetValueType), Settings.GetDuration(targetValueType));
+        return Prepare(tween, targetValueType, callback);
+    }
 
     public override void ForceSetTargetValue(AnimationTargetValueType targetValueType)
     {
@@ -84,7 +89,8 @@ public abstract class ValueUiAnimationTween<T>(UiTweenSettings settings) : UiAni
 /// <summary>Moves a plain number.</summary>
 public abstract class FloatUiAnimationTween(FloatUiTweenSettings settings) : ValueUiAnimationTween<float>(settings)
 {
-    protected override float GetTargetValueByType(AnimationTargetValueType targetValueType) => settings.GetTargetValueByType(targetValueType);
+    protected override float GetTargetValueByType(AnimationTargetValueType targetValueType) =>
+        settings.GetTargetValueByType(targetValueType);
 
     protected override Tween StartTween(float targetValue, float duration) => Tween.To(GetValue, SetValue, targetValue, duration);
 }

@@ -27,7 +27,9 @@ public abstract class UiTweenSettings
     /// <summary>Seconds before a show.</summary>
     public float Delay { get; set; }
 
-    /// <summary>How a show speeds up and slows down. Custom follows the curve; with Unset shows leave this property alone.</summary>
+    /// <summary>
+    /// How a show speeds up and slows down. Custom follows the curve; with Unset shows leave this property alone.
+    /// </summary>
     public Ease Ease { get; set; } = Ease.Custom;
 
     /// <summary>The share of the way by the share of the time, for shows.</summary>

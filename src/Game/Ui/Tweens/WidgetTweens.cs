@@ -16,8 +16,11 @@ public sealed class SwitcherUiAnimationTween(SwitcherUiAnimationTweenSettings se
 {
     private SwitchableUiElementBase? _switcher;
 
-    public override Tween Animate(AnimationTargetValueType targetValueType, Action? callback = null) =>
-        Prepare(Tween.Wait(Settings.GetDuration(targetValueType), () => ForceSetTargetValue(targetValueType)), targetValueType, callback);
+    public override Tween Animate(AnimationTargetValueType targetValueType, Action? callback = null) 
+    {
+        var wait = Tween.Wait(Settings.GetDuration(targetValueType), () => ForceSetTargetValue(targetValueType));
+        return Prepare(wait, targetValueType, callback);
+    }
 
     public override void ForceSetTargetValue(AnimationTargetValueType targetValueType) =>
         _switcher?.SwitchActivity(settings.IsEnabledOnShow == (targetValueType == AnimationTargetValueType.Target));
@@ -29,7 +32,9 @@ public sealed class SwitcherUiAnimationTween(SwitcherUiAnimationTweenSettings se
     }
 }
 
-/// <summary>Shows a text letter by letter, and takes it back the same way. With a duration of -1 at the text's own pace.</summary>
+/// <summary>
+/// Shows a text letter by letter, and takes it back the same way. With a duration of -1 at the text's own pace.
+/// </summary>
 [Authored]
 public sealed class TextTypewriterSettings : UiTweenSettings
 {

@@ -3,7 +3,8 @@ using Farmstead.Ui;
 namespace Farmstead.Game.Tests.Ui;
 
 /// <summary>
-/// A player's clicks on a screen that is a button all over, and opens the first window; each window has a close button in the middle.
+/// A player's clicks on a screen that is a button all over, and opens the first window; each window has a close button in the
+/// middle.
 /// </summary>
 [Collection(RunningGame.Name)]
 public sealed class ScreenClickTests : IDisposable

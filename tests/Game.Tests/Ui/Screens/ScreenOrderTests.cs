@@ -11,7 +11,9 @@ public sealed class ScreenOrderTests : IDisposable
 
     public void Dispose() => _world.Dispose();
 
-    /// <summary>What is shown, or hidden with a minus; then the places in the drawing order, and how deep the player is in windows.</summary>
+    /// <summary>
+    /// What is shown, or hidden with a minus; then the places in the drawing order, and how deep the player is in windows.
+    /// </summary>
     [Theory]
     [InlineData("first second", "first 10, second 20", 2)]
     [InlineData("first second first", "first 10, second 20", 2)]

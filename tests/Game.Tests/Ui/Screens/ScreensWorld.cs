@@ -2,7 +2,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Ui;
 
-/// <summary>A game with two screens and some windows that fade in 0.2 and out in 0.1 seconds, each from its content file.</summary>
+/// <summary>
+/// A game with two screens and some windows that fade in 0.2 and out in 0.1 seconds, each from its content file.
+/// </summary>
 internal sealed class ScreensWorld : IDisposable
 {
     private const string Manager = """

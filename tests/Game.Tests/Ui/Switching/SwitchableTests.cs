@@ -80,5 +80,6 @@ public sealed class SwitchableTests : IDisposable
 
     private float Scale => _object.Transform.LocalScale.X;
 
-    private static object Group(SceneObject switched) => (switched.Get<CanvasGroup>()!.Alpha, switched.Get<CanvasGroup>()!.Interactable);
+    private static object Group(SceneObject switched) =>
+        (switched.Get<CanvasGroup>()!.Alpha, switched.Get<CanvasGroup>()!.Interactable);
 }
