@@ -5,12 +5,25 @@ public sealed class ColliderSet
 {
     private readonly List<BoxCollider> _colliders = [];
     private readonly List<BoxCollider> _triggers = [];
+    private readonly List<BoxCollider> _under = [];
 
     /// <summary>All colliders of the layers that lie under a point of the level.</summary>
     public void FindAt(Vector2 worldPoint, int layerMask, List<BoxCollider> found)
     {
         foreach (var collider in _colliders)
             if ((layerMask & 1 << collider.Object.Layer) != 0 && collider.Contains(worldPoint)) found.Add(collider);
+    }
+
+    /// <summary>Of these colliders, the one whose object is drawn last: what a player who taps there means.</summary>
+    public BoxCollider? FindTopmost(Vector2 worldPoint, int layerMask)
+    {
+        _under.Clear();
+        FindAt(worldPoint, layerMask, _under);
+        var entries = EngineHost.Current.Drawing.Order.Entries;
+        for (var i = entries.Length - 1; i >= 0 && _under.Count > 1; i--)
+            for (var drawn = entries[i].Object; drawn is not null; drawn = drawn.Parent)
+                if (_under.Find(c => c.Object == drawn) is { } found) return found;
+        return _under.Count > 0 ? _under[^1] : null;
     }
 
     internal void Add(BoxCollider collider)

@@ -13,6 +13,8 @@ public sealed class LevelIngameBoost : LevelController;
 
 public sealed class LevelRatingController : LevelController;
 
+public sealed class StationConfig : ConfigAsset;
+
 public sealed class StationContainer : Component;
 
 public sealed class LevelStationsSave
@@ -27,14 +29,5 @@ public sealed class CommonSpendInfo;
 public interface ICurrencyHandler;
 
 public sealed class CoinsCurrencyHandler : Singleton<CoinsCurrencyHandler>, ICurrencyHandler;
-
-public interface IOfflineController
-{
-    double OfflineIncomeInMinute { get; }
-}
-
-public sealed class OfflineRewardConfig : ConfigAsset;
-
-public sealed class OfflineRewardEntity;
 
 public sealed class BonusManager : Singleton<BonusManager>;

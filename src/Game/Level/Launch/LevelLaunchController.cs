@@ -29,10 +29,13 @@ public sealed class LevelLaunchInfo
     public SequentialExecutorImpl? BeforeWelcomeSequence { get; set; }
 
     /// <summary>When the level runs.</summary>
-    public SequentialExecutorImpl Sequence { get; set; } = null!;
+    public SequentialExecutorImpl Sequence { get; set; } = new ListSequentialExecutorImpl();
 }
 
-/// <summary>The first step that the game takes with a new level: it lets the player in.</summary>
+/// <summary>
+/// The first step that the game takes with a new level: it greets the player, starts the level, and lets what has gathered
+/// meanwhile follow. A launch that was broken off goes on where it was at the next start.
+/// </summary>
 public sealed class LevelLaunchController : LevelController, ISequentialExec
 {
     /// <summary>The first one also serves every reason that none is for.</summary>
@@ -49,8 +52,32 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
     public IEnumerator ProcessRoutine()
     {
         OnLaunchStart?.Invoke();
-        Main.Provider?.StartLevel();
+        var tutorials = Main.LocalProvider?.TutorialController;
+        var tutorialData = new TutorialData(Main);
+        tutorials?.PreInitialize(tutorialData);
+
+        var change = Main.SaveData.Manager;
+        var info = ChooseLaunchInfo();
+        change.ChangeState &= ~LocationChangeState.GetReward;
+        if (info.BeforeWelcomeSequence?.ProcessRoutine() is { } before) yield return before;
+        change.ChangeState &= ~LocationChangeState.ShowWelcome;
+
+        Main.Provider!.StartLevel();
+        (change.LevelChangeType, change.ChangeState) = (LocationChangeType.None, LocationChangeState.None);
+        Main.IsWelcome.Value = false;
+        IsOfflineShowed = Main.OfflineRewardEntity.CanShowPopup;
+        if (info.Sequence.ProcessRoutine() is { } sequence) yield return sequence;
+        yield return LocalGameManager.Instance.GameSequential.ProcessProxy();
+
+        IsOfflineShowed = false;
+        tutorials?.Initialize(tutorialData);
+        yield return Main.LocalCameraController.FocusCameraRoutine();
         IsComplete = true;
-        yield break;
+    }
+
+    private LevelLaunchInfo ChooseLaunchInfo()
+    {
+        var type = (Main.Provider?.CurrentCreateLevelInfo as LocalCreateLevelInfo)?.StartLevelType ?? StartLevelType.None;
+        return _launchInfos.Find(info => info.Type == type) ?? _launchInfos[0];
     }
 }

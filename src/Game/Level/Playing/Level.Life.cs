@@ -49,6 +49,8 @@ public sealed partial class Level
         CanChangeLocation.Value = false;
         foreach (var component in _components) component.PreInitialize();
         _popupController.Initialize(this);
+        OfflineRewardEntity = new OfflineRewardEntity(LocalImpl?.OfflineConfig);
+        OfflineRewardEntity.Initialize();
         _questsController.RefreshCurrentQuest();
         foreach (var component in _components) component.Initialize();
         IsInitialized = true;
@@ -78,6 +80,7 @@ public sealed partial class Level
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
+        OfflineRewardEntity.Dispose();
         _popupController.Dispose();
         foreach (var component in _components) component.Dispose();
         foreach (var caller in _launchCallers)

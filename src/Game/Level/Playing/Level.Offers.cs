@@ -11,5 +11,4 @@ public sealed partial class Level
     /// <summary>The player has taken a visitor's offer.</summary>
     public void CollectLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).CollectCount++;
 
-    public void FillCommonAnalytics(Dictionary<string, object> source) => source["tasks"] = _questsController.AnalyticsData;
 }

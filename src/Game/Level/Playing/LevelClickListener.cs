@@ -1,5 +1,3 @@
-using Farmstead.Core;
-
 namespace Farmstead.Levels;
 
 /// <summary>Turns the pointer's presses into taps on what stands in the level. Whoever drags the view taps nothing.</summary>
@@ -14,7 +12,6 @@ public sealed class LevelClickListener : LevelController
     /// <summary>The layers that can be tapped; left out, all.</summary>
     [Authored] private List<string> _clickMask = [];
 
-    private readonly List<BoxCollider> _hits = [];
     private int _mask;
     private bool _isDown;
     private bool _isValid;
@@ -67,17 +64,10 @@ public sealed class LevelClickListener : LevelController
         if (isClick) ProcessClick(_lastPoint);
     }
 
+    /// <summary>Only what the player sees on top is tapped, also when it does not answer.</summary>
     private void ProcessClick(Vector2 point)
     {
-        if (PointerHits.IsOverInterface(point, out _)) return;
-        if (Main.CameraController?.CurrentCamera is { } camera) FindHit(camera.ScreenToWorld(point))?.ProcessInputClick();
-    }
-
-    /// <summary>What the player sees on top at that place. Only that counts, also when it takes no taps.</summary>
-    private IClickComponent? FindHit(Vector2 place)
-    {
-        _hits.Clear();
-        Colliders.FindAt(place, _mask, _hits);
-        throw new NotImplementedException("The order of what was hit");
+        if (PointerHits.IsOverInterface(point, out _) || Main.CameraController?.CurrentCamera is not { } camera) return;
+        Colliders.FindTopmost(camera.ScreenToWorld(point), _mask)?.Get<IClickComponent>()?.ProcessInputClick();
     }
 }

@@ -1,16 +1,82 @@
+using Farmstead.App;
+using Farmstead.Core;
+using Stovanic.Audio;
+using Stovanic.Save;
+
 namespace Farmstead.Levels;
 
 /// <summary>Runs the farm's levels.</summary>
 public sealed class LocalLevelProvider : LevelProvider
 {
+    private readonly Dictionary<int, LevelStationListener> _stationListeners = [];
+
     /// <summary>The current level.</summary>
     public Level? Level { get; private set; }
+
+    public CommonTutorialController? TutorialController { get; private set; }
+
+    /// <summary>Holds what the farm's level remembers.</summary>
+    public MainLevelSaveData MainSave { get; private set; } = null!;
+
+    /// <summary>Holds what is the same in all levels.</summary>
+    public LevelExtensionSaveData ExtensionSave { get; private set; } = null!;
+
+    public LocalMetaConfig MetaConfig { get; private set; } = null!;
+
+    public StationsSumUpgradeListener SumUpgradeListener { get; } = new();
+
+    /// <summary>The levels of all stations together.</summary>
+    public int SumStationsLevels { get; private set; }
+
+    /// <summary>From a level's set-up to its end.</summary>
+    public bool IsActive { get; private set; }
+
+    /// <summary>Follows the station at one place of the list, through all levels.</summary>
+    public LevelStationListener GetStationListener(int stationIndex)
+    {
+        if (!_stationListeners.TryGetValue(stationIndex, out var listener))
+            _stationListeners[stationIndex] = listener = new LevelStationListener();
+        return listener;
+    }
+
+    protected override void ProviderInitializeImpl()
+    {
+        base.ProviderInitializeImpl();
+        ExtensionSave = StovanicSave.Instance.GetData<LevelExtensionSaveData>()!;
+        MainSave = StovanicSave.Instance.GetData<MainLevelSaveData>()!;
+        MetaConfig = GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>() ?? new LocalMetaConfig();
+        TutorialController = MetaConfig.LevelTutorials?.Instantiate();
+    }
+
+    protected override void ProviderDisposeImpl()
+    {
+        base.ProviderDisposeImpl();
+        TutorialController?.DisposeTutorial();
+        TutorialController?.Object.Destroy();
+        TutorialController = null;
+    }
 
     protected override void SetupLevelImpl()
     {
         base.SetupLevelImpl();
-        Level = GetCurrentLevel<Level>();
-        if (Level is not null && CurrentCreateLevelInfo is LocalCreateLevelInfo request) Level.SaveData = request.SaveData;
+        if (GetCurrentLevel<Level>() is not { } level) return;
+        Level = level;
+        level.LaunchController.OnLaunchStart += LevelOnLaunchStart;
+        Bind(level);
+        ApplyChange(level);
+        SumStationsLevels = 0;
+        SumUpgradeListener.Refresh();
+        IsActive = true;
+        foreach (var listener in _stationListeners.Values) listener.RefreshStation();
+    }
+
+    protected override void PreLevelFinishImpl(CommonLevelFinishInfo finish)
+    {
+        base.PreLevelFinishImpl(finish);
+        IsActive = false;
+        SumStationsLevels = 0;
+        TutorialController?.DisposeTutorial();
+        if (Level is { } level) level.LaunchController.OnLaunchStart -= LevelOnLaunchStart;
     }
 
     protected override void DisposeCurrentLevelImpl()
@@ -18,4 +84,48 @@ public sealed class LocalLevelProvider : LevelProvider
         base.DisposeCurrentLevelImpl();
         Level = null;
     }
+
+    protected override void EditStartEventData(Dictionary<string, object> data)
+    {
+        base.EditStartEventData(data);
+        Level?.FillCommonAnalytics(data);
+        Level?.FillLifeCycleAnalytics(data);
+    }
+
+    protected override void EditFinishEventData(Dictionary<string, object> data)
+    {
+        base.EditFinishEventData(data);
+        Level?.FillCommonAnalytics(data);
+        Level?.FillLifeCycleAnalytics(data);
+        Level?.FillFinishAnalytics(data);
+        if (!AudioSystemManager.IsCreated) return;
+        foreach (var channel in AudioSystemManager.Instance.Entities) data[channel.Config.AnalyticsName] = channel.AnalyticsVolume;
+    }
+
+    /// <summary>Nobody loses on the farm: who has not won went elsewhere.</summary>
+    protected override CurrentLevelAnalyticsInfo EditFinishAnalyticsProgress(CurrentLevelAnalyticsInfo info) =>
+        base.EditFinishAnalyticsProgress(info.Result == "lose" ? info with { Result = "change" } : info);
+
+    /// <summary>Gives the level what it remembers and what it earns.</summary>
+    private void Bind(Level level)
+    {
+        if (CurrentCreateLevelInfo is not LocalCreateLevelInfo request)
+        {
+            Log.Error("Level created not through LocalCreateLevelInfo");
+            return;
+        }
+        level.SaveData = request.SaveData;
+    }
+
+    /// <summary>A player who has just come here begins anew.</summary>
+    private void ApplyChange(Level level)
+    {
+        var isNew = level.SaveData.Manager.LevelChangeType != LocationChangeType.None;
+        level.IsFirstLaunch = isNew;
+        if (!isNew) return;
+        level.IsWelcome.Value = true;
+        StovanicSave.Instance.SaveAll(SaveType.FileSystem);
+    }
+
+    private void LevelOnLaunchStart() => Level?.Launch();
 }

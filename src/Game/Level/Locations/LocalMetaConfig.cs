@@ -1,0 +1,22 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>What the game does around its levels.</summary>
+public sealed class LocalMetaConfig : ConfigAsset
+{
+    /// <summary>What the player may be shown on coming back to the level from elsewhere.</summary>
+    [Authored] public SequentialExecutorContainer? DefaultIdleSequential { get; private set; }
+
+    /// <summary>All of them must hold before the game rates how a level earns.</summary>
+    [Authored] public List<CommonConditionBase> ProfitRatingMainConditions { get; private set; } = [];
+
+    /// <summary>Teaches what is new in a level.</summary>
+    [Authored] public CommonTutorialController? LevelTutorials { get; private set; }
+
+    /// <summary>Called by screens and popups that bring the player back to the level.</summary>
+    public void ShowDefaultSequence()
+    {
+        if (DefaultIdleSequential?.Sequential is { } sequence) LocalGameManager.Instance.GameSequential.Add(sequence);
+    }
+}
