@@ -95,6 +95,7 @@ public sealed class MistakeTests
             .With("Crates", """{ "each": { "class": "Crate" }, "assets": { "Red": { "prise": 1 }, "Blue": { "next": "@./Green" } } }""")
             .With("Crates/Red", """{ "class": "Crate" }""")
             .With("Scenes/1-Main.jsonc", """[{ "use": "@Nothing" }]""")
+            .With("Scenes/1-Other.jsonc", "[]").With("Scenes/Last.jsonc", "[]")
             .With("Art/Broken.svg", "<svg viewBox=\"0 0 10 10\">\n<path></svg>")
             .With("Art/Letters.svg", "<svg viewBox=\"0 0 10 10\">\n  <text>A</text></svg>")
             .With("Texts/en/All.jsonc", """{ "a_b": "x", "c_d": 5 }""")
@@ -107,6 +108,8 @@ public sealed class MistakeTests
                 "content/Resources/Crates.jsonc(1,45): error: Crates/Red stands in content/Resources/Crates/Red.jsonc, too.",
                 "content/Resources/Crates.jsonc(1,86): error: There is no asset Crates/Green. The nearest is \"Crates/Red\".",
                 "content/Scenes/1-Main.jsonc(1,11): error: There is no template Nothing. The nearest is \"Crates/Red\".",
+                "content/Scenes/1-Other.jsonc(1,1): error: content/Scenes/1-Main.jsonc has the number 1, too.",
+                "content/Scenes/Last.jsonc(1,1): error: A scene's file begins with its number, such as \"2-Market\".",
                 "content/Texts/en/All.jsonc(1,22): error: Expected a text, not the number 5.",
                 "content/Texts/en/More.jsonc(1,3): error: \"a_b\" stands in content/Texts/en/All.jsonc, too.",
                 "content/Texts/es/All.jsonc(1,1): error: The text \"a_b\" is missing; en has it in All.jsonc.",

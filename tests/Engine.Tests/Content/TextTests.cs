@@ -21,4 +21,15 @@ public sealed class TextTests
         Assert.Equal((1, "Tienda", "es"), (changes, texts.Get("shop_title"), content.Game.Host.Preferences.GetText("language")));
         Assert.Throws<ArgumentException>(() => texts.Language = "fr");
     }
+
+    /// <summary>What is written, and its letters in the order in which they are placed from the right.</summary>
+    [Theory]
+    [InlineData("باب", "\uFE91\uFE8E\uFE8F")]
+    [InlineData("سلام", "\uFEB3\uFEFC\uFEE1")]
+    [InlineData("كَتب", "\uFEDB\u064E\uFE98\uFE90")]
+    [InlineData("شارع 12:30 (Main St)", "\uFEB7\uFE8E\uFEAD\uFEC9 03:21 )tS niaM(")]
+    public void LettersFromRightToLeftJoinAndNumbersStay(string written, string placed)
+    {
+        Assert.Equal(placed, RightToLeftText.Prepare(written));
+    }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Farmstead.Engine;
 
 /// <summary>The files of the content folder: which asset stands where, read on first use.</summary>
@@ -53,9 +55,18 @@ internal sealed class ContentFiles
 
     public Node? ReadScene(string path) => Read(path, Scenes[path]);
 
-    /// <summary>Reports assets that stand in two files, of which the game would only see one.</summary>
+    /// <summary>Reports what the game would never find: the second of two assets or scenes of one name.</summary>
     public void CheckNames()
     {
+        var numbers = new Dictionary<string, string>();
+        foreach (var (path, file) in Scenes.OrderBy(s => s.Key, StringComparer.Ordinal))
+        {
+            var number = path["Scenes/".Length..].Split('-')[0];
+            if (!path.Contains('-') || !int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out _))
+                _mistakes.Add(new Mistake(NameOf(file), 1, 1, "A scene's file begins with its number, such as \"2-Market\"."));
+            else if (!numbers.TryAdd(number, file))
+                _mistakes.Add(new Mistake(NameOf(file), 1, 1, $"{NameOf(numbers[number])} has the number {number}, too."));
+        }
         foreach (var path in _files.Keys)
         {
             if (Entries(path) is not { } entries) continue;

@@ -1,10 +1,17 @@
 namespace Farmstead.Engine;
 
-/// <summary>A number drawn by chance between two others, both included.</summary>
+/// <summary>A number drawn by chance between two others, both included; one number stands for itself.</summary>
 [Authored]
-public readonly record struct Spread(float Min, float Max)
+public record struct Spread(float Min, float Max) : IPlainValue
 {
-    public float Draw() => Min == Max ? Min : Chance.Range(Min, Max);
+    public bool TryRead(object value)
+    {
+        if (value is not double always) return false;
+        Min = Max = (float)always;
+        return true;
+    }
+
+    public readonly float Draw() => Min == Max ? Min : Chance.Range(Min, Max);
 }
 
 /// <summary>Many small pictures that fly out of a point: sparks, dust, confetti. Lengths are those of the level.</summary>

@@ -135,7 +135,7 @@ public sealed class TextUniversal : Component
         if (Own is { } own)
         {
             Turn();
-            own.Value = text;
+            own.Value = _isRightToLeft ? RightToLeftText.Prepare(text) : text;
         }
         foreach (var member in _textsGroup) member.Write(text);
         GuiUtils.ForceRefresh(_languageSizeFitters);
@@ -148,6 +148,7 @@ public sealed class TextUniversal : Component
         var isRightToLeft = _isUseRTL && Texts.IsRightToLeft(Texts.Language);
         if (isRightToLeft == _isRightToLeft || Own is not { } turned) return;
         _isRightToLeft = turned.RightToLeft = isRightToLeft;
+        turned.JoinsLetters = !isRightToLeft;
         var side = (turned.Align & TextAlign.Columns) switch
         {
             TextAlign.Left => TextAlign.Right,
