@@ -3,9 +3,11 @@ namespace Farmstead.Desktop;
 /// <summary>Where the player's files lie. A trial that names none gets an empty one, which is gone afterwards.</summary>
 internal sealed class DataFolder : IDisposable
 {
+    // Held as long as the game runs: of two games in one folder, the last one closed would undo what the other has saved.
+    private readonly FileStream? _lock;
     private bool _isPassing;
 
-    private DataFolder(string path) => Path = path;
+    private DataFolder(string path, FileStream? held = null) => (Path, _lock) = (path, held);
 
     public string Path { get; }
 
@@ -21,6 +23,7 @@ internal sealed class DataFolder : IDisposable
 
     public void Dispose()
     {
+        _lock?.Dispose();
         if (_isPassing) Directory.Delete(Path, recursive: true);
     }
 
@@ -29,14 +32,11 @@ internal sealed class DataFolder : IDisposable
         try
         {
             Directory.CreateDirectory(path);
-            var probe = System.IO.Path.Combine(path, ".probe");
-            File.WriteAllBytes(probe, []);
-            File.Delete(probe);
-            return new DataFolder(path);
+            return new DataFolder(path, new FileStream(System.IO.Path.Combine(path, ".lock"), FileMode.Create, FileAccess.Write, FileShare.None));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            throw new UsageException($"Nothing can be saved in {path}: expected --data DIR with a folder that can be written. {exception.Message}");
+            throw new UsageException($"Nothing can be saved in {path}: expected --data DIR with a folder that can be written and that no running game uses. {exception.Message}");
         }
     }
 }
