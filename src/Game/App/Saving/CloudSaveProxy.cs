@@ -63,7 +63,8 @@ internal sealed class CloudSaveProxy : ISaveProxy
     {
         if (IsFetched) return !_isOutdated;
         if (!await TryFetch()) return false;
-        _isOutdated = OwnStovanicSaveData.IsNewerInCloud(_data.GetValueOrDefault(OwnKey), _saveData.GetValueOrDefault(OwnKey), PlayerId);
+        var (cloudText, ownText) = (_data.GetValueOrDefault(OwnKey), _saveData.GetValueOrDefault(OwnKey));
+        _isOutdated = OwnStovanicSaveData.IsNewerInCloud(cloudText, ownText, PlayerId);
         if (_isOutdated) Log.Warning($"{StovanicSave.Tag}The player's account holds a newer copy, which the next start takes.");
         return !_isOutdated;
     }

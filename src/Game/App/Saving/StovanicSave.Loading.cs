@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Services;
@@ -19,11 +18,13 @@ public sealed partial class StovanicSave
         // Until they are loaded, the records' defaults must not replace what the player has.
         IsSaveAvailable.SetValue(LoadingKey, false);
         var types = EngineHost.Current.Assemblies.Append(GetType().Assembly).Distinct().SelectMany(a => a.GetTypes());
-        foreach (var type in types.Where(t => t.IsSubclassOf(typeof(StovanicSaveData)) && !t.IsAbstract && !t.ContainsGenericParameters))
+        foreach (var type in types.Where(IsRecord))
             _infos[type] = new StovanicSaveInfo((StovanicSaveData)Activator.CreateInstance(type, nonPublic: true)!);
     }
 
-    /// <summary>Loads every record; to be awaited before anybody asks for one. Needs to know whether the player is signed in.</summary>
+    /// <summary>
+    /// Loads every record; to be awaited before anybody asks for one. The player has to be signed in before, as far as possible.
+    /// </summary>
     public async Task LoadingAwait()
     {
         MainGameBehaviour.Instance.ApplicationTryExitEventForSaving += SaveExit;
@@ -36,9 +37,9 @@ public sealed partial class StovanicSave
         var source = await ChooseSource(files, _cloud);
         foreach (var info in _infos.Values) await Load(info, source);
         var records = _infos.Values.Select(i => i.Data).ToArray();
-        foreach (var record in records) record.Create();
+        ForEach(records, r => r.Create());
         Update(records);
-        foreach (var record in records) record.PostCreate();
+        ForEach(records, r => r.PostCreate());
         IsSaveAvailable.RemoveValue(LoadingKey);
         SaveAll(SaveType.All);
     }
@@ -48,6 +49,9 @@ public sealed partial class StovanicSave
         if (MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.ApplicationTryExitEventForSaving -= SaveExit;
         base.DestroyImpl();
     }
+
+    private static bool IsRecord(Type type) =>
+        type.IsSubclassOf(typeof(StovanicSaveData)) && !type.IsAbstract && !type.ContainsGenericParameters;
 
     /// <summary>All records come from one copy, or what was paid and what was bought for it could part.</summary>
     private async Task<ISaveProxy> ChooseSource(BinaryFileSaveProxy files, CloudSaveProxy cloud)
@@ -66,7 +70,7 @@ public sealed partial class StovanicSave
         {
             info.LoadInfo(text);
         }
-        catch (JsonException failure)
+        catch (Exception failure)
         {
             AnalyticsManager.SendWhenActiveEvent("broken_save_data", new Dictionary<string, object>
             {
@@ -75,6 +79,22 @@ public sealed partial class StovanicSave
                 ["proxy"] = StringUtils.ToSnakeCase(source.GetType().Name),
             }, AnalyticsType.CustomEvents, forceSend: true);
             Log.Error($"{Tag}. Cannot deserialize {info.FileName}\nJSON:{text}\nMessage:{failure.Message}");
+        }
+    }
+
+    /// <summary>A record that fails keeps what it has, and the others are played and saved all the same.</summary>
+    private static void ForEach(StovanicSaveData[] records, Action<StovanicSaveData> step)
+    {
+        foreach (var record in records)
+        {
+            try
+            {
+                step(record);
+            }
+            catch (Exception failure)
+            {
+                Log.Error(failure, $"{Tag}{record.GetType().Name} at the start");
+            }
         }
     }
 
@@ -87,12 +107,12 @@ public sealed partial class StovanicSave
         {
             own.SaveVersion = running.Version;
             IsMigrationLaunch = true;
-            foreach (var record in records) record.SaveMigrate();
+            ForEach(records, r => r.SaveMigrate());
         }
         else if (saved.CompareTo(running) < 0)
         {
             own.SaveVersion = running.Version;
-            foreach (var record in records) record.ProcessApplicationUpdate(saved, running);
+            ForEach(records, r => r.ProcessApplicationUpdate(saved, running));
         }
     }
 }

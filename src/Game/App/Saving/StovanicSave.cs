@@ -21,7 +21,7 @@ public sealed partial class StovanicSave : Singleton<StovanicSave>
     /// <summary>At the start of every save that is allowed to run.</summary>
     public event Action? OnStartSavingEvent;
 
-    /// <summary>The game goes to the background and may not come back: what is only in the scene has to get into its record now.</summary>
+    /// <summary>The game may not come back: what is only in the scene has to get into its record now.</summary>
     public event Action? OnExitSavingEvent;
 
     /// <summary>Votes by key: while anybody votes false, nothing is saved.</summary>
@@ -47,7 +47,7 @@ public sealed partial class StovanicSave : Singleton<StovanicSave>
         return Save(_infos.Values, type);
     }
 
-    /// <summary>Makes this machine's copy the oldest: the next start prefers the one in the player's account, if there is one.</summary>
+    /// <summary>Makes this machine's copy the oldest: the next start takes the one in the player's account, if there is any.</summary>
     public void ClearLocalSaveDate()
     {
         if (GetData<OwnStovanicSaveData>() is not { } own) return;
