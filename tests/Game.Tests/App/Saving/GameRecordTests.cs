@@ -45,13 +45,20 @@ public sealed class GameRecordTests
 
     private static void FillObject(object owner, int depth)
     {
-        var types = owner.GetType().GetInterfaces().Where(i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(ICollection<>));
+        var types = owner.GetType().GetInterfaces()
+            .Where(i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(ICollection<>));
         if (owner is IDictionary dictionary)
         {
             var pair = types.First().GetGenericArguments()[0].GetGenericArguments();
             dictionary[Fill(pair[0], depth)!] = Fill(pair[1], depth);
         }
-        else if (types.FirstOrDefault() is { } list) list.GetMethod("Add")!.Invoke(owner, [Fill(list.GetGenericArguments()[0], depth)]);
-        else foreach (var member in SavedMember.OfObject(owner.GetType())) member.Set(owner, Fill(member.Type, depth));
+        else if (types.FirstOrDefault() is { } list)
+        {
+            list.GetMethod("Add")!.Invoke(owner, [Fill(list.GetGenericArguments()[0], depth)]);
+        }
+        else
+        {
+            foreach (var member in SavedMember.OfObject(owner.GetType())) member.Set(owner, Fill(member.Type, depth));
+        }
     }
 }

@@ -117,6 +117,18 @@ public sealed class SaveStoreTests
     }
 
     [Fact]
+    public void WhatOnlyAnotherVersionKnowsIsKept()
+    {
+        const string later = "Farm.Later.stovasave";
+        var disk = new MemoryDisk();
+        disk.Replace(later, BinarySaveFormat.Write("{}"));
+        new SavedGame(disk).Close();
+        disk.Delete(later);
+        new SavedGame(disk).Close();
+        Assert.Equal("{}", BinarySaveFormat.Read(disk.Read(later)!));
+    }
+
+    [Fact]
     public void WhileAnybodyObjectsNothingIsSaved()
     {
         var disk = new MemoryDisk();

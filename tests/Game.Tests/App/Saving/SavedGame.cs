@@ -33,7 +33,8 @@ internal sealed class Diary : StovanicSaveData
 
     public override void ProcessApplicationUpdate(AppVersion old, AppVersion next) => Lines.Add($"from game {old}");
 
-    protected override void ProcessLocalUpdate(int oldVersion, int newVersion) => Lines.Add($"from form {oldVersion} to {newVersion}");
+    protected override void ProcessLocalUpdate(int oldVersion, int newVersion) =>
+        Lines.Add($"from form {oldVersion} to {newVersion}");
 }
 
 /// <summary>A running game that has loaded what its player owns.</summary>
