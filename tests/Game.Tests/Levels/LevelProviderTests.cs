@@ -1,0 +1,70 @@
+using Farmstead.Game.Tests.App;
+using Farmstead.Levels;
+
+namespace Farmstead.Game.Tests.Levels;
+
+[Collection(RunningGame.Name)]
+public sealed class LevelProviderTests
+{
+    [Fact]
+    public void WinningLeadsThroughTheLevelsAndOnToTheNextPlace()
+    {
+        using var game = new PlayedLevels(new MemoryDisk());
+        string[] levels = ["pond", "mill", "bay", "pond"];
+        foreach (var (level, index) in levels.Select((l, i) => (l, i)))
+        {
+            game.Play(seconds: 3);
+            Assert.Equal((level, index), (game.Level.Name, game.Level.LevelIndex));
+            game.Provider.FinishLevel(isWin: true);
+        }
+        Assert.Equal(["start pond, 1", "win pond, 3 s", "start mill, 1", "win mill, 3 s"], game.Events[..4]);
+        Assert.Equal((4, 4, 2), (game.Provider.Save.CompletedLevelsCount.Value, game.Provider.Save.BattlesCount.Value, game.Provider.Save.CompletedLocationCount));
+        Assert.True(game.Provider.IsLevelComplete("pond"));
+    }
+
+    [Fact]
+    public void ALostLevelComesAgain()
+    {
+        using var game = new PlayedLevels(new MemoryDisk());
+        game.Play(seconds: 2);
+        game.Provider.FinishLevel(isWin: false);
+        game.Provider.FinishLevel(isWin: true);
+        game.Play(seconds: 1);
+        Assert.Equal(["start pond, 1", "lose pond, 2 s", "start pond, 2"], game.Events);
+    }
+
+    [Fact]
+    public void ALevelThatWasLeftIsReportedOnceAndItsTimeCounts()
+    {
+        var disk = new MemoryDisk();
+        var left = new PlayedLevels(disk);
+        left.Play(seconds: 5);
+        left.Close();
+
+        using var game = new PlayedLevels(disk.Restart());
+        game.Create();
+        Assert.Equal(["leave pond, 5 s"], game.Events);
+        Assert.Equal(5, game.Level.LevelProgress.AttemptsTime);
+        game.Create();
+        Assert.DoesNotContain("leave", game.Events[^1]);
+    }
+
+    [Fact]
+    public void AnExtensionThatComesLateCatchesUp()
+    {
+        using var game = new PlayedLevels(new MemoryDisk());
+        game.Play(seconds: 1);
+        string[] steps = ["pond create", "pond set up", "pond initialize", "pond post", "pond start"];
+        Assert.Equal(steps, DiaryExt.Lines);
+
+        DiaryExt.Lines.Clear();
+        game.Level.Exts.AddExt(new DiaryExt());
+        Assert.Equal(steps, DiaryExt.Lines);
+
+        game.Provider.FinishLevel(isWin: true);
+        DiaryExt.Lines.Clear();
+        game.Level.Exts.AddExt(new DiaryExt());
+        game.Level.Exts.AddExt(new DiaryExt().With("isDisabled", true));
+        Assert.Equal([.. steps, "pond end"], DiaryExt.Lines);
+    }
+}

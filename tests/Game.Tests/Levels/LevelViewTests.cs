@@ -1,0 +1,97 @@
+using Farmstead.Game.Tests.App;
+using Farmstead.Game.Tests.Ui;
+using Farmstead.Levels;
+
+namespace Farmstead.Game.Tests.Levels;
+
+/// <summary>A player's hand on the farm, with the main screen over it.</summary>
+[Collection(RunningGame.Name)]
+public sealed class LevelViewTests : IDisposable
+{
+    private static readonly Vector2 Middle = new(540, 960);
+
+    private readonly StartedGame _game = new();
+    private readonly Hand _hand;
+    private readonly Level _level;
+
+    public LevelViewTests()
+    {
+        _game.Host.Step(5);
+        _hand = new Hand(_game.Host, bringsEvents: false);
+        _level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void OnlyATapOnTheLevelItselfIsATap()
+    {
+        var gate = MakeTarget("gate", depth: -1);
+        MakeTarget("ground behind it", depth: 0);
+        var holds = 0;
+        _level.ClickListener.InputPointerHoldStart += _ => holds++;
+
+        _hand.Click(Middle);
+        Assert.Equal((1, 0), (gate.Taps, holds));
+
+        // Held, and released where it was.
+        _hand.Press(Middle);
+        _game.Host.Step(6);
+        _hand.Release(Middle);
+        Assert.Equal((2, 1), (gate.Taps, holds));
+
+        // There and back again.
+        _hand.Press(Middle);
+        _hand.MoveTo(Middle + new Vector2(0, 40));
+        _hand.MoveTo(Middle);
+        _hand.MoveTo(Middle);
+        _hand.Release(Middle);
+        Assert.Equal((2, 2), (gate.Taps, holds));
+
+        // Begun on a button.
+        _hand.Press(new Vector2(108, 110));
+        _hand.Release(Middle);
+        Assert.Equal((2, 2), (gate.Taps, holds));
+    }
+
+    [Fact]
+    public void TheViewFollowsTheHandAndShowsPlacesThatAreAskedFor()
+    {
+        var camera = _level.CameraController!;
+        camera.CameraSize.Value = 4;
+        var scale = 960f / 4;
+
+        _hand.Press(Middle);
+        _hand.MoveTo(Middle + new Vector2(0, 60));
+        var start = camera.Position.Y;
+        _hand.MoveTo(Middle + new Vector2(0, 108));
+        Assert.Equal(start - 48 / scale, camera.Position.Y, 0.01);
+        _hand.Release(Middle + new Vector2(0, 108));
+
+        var arrived = false;
+        LocalGameManager.Instance.CurrentScreen!.FocusAtGamePoint(new Vector3(1, 0.5f, 0), () => arrived = true);
+        _game.Host.Step(20);
+        Assert.Equal(0.5, camera.Position.Y, 0.01);
+        Assert.True(arrived);
+
+        camera.CameraSize.Value = 6;
+        _game.Host.Step();
+        Assert.Equal(0.5, camera.Position.Y, 0.01);
+    }
+
+    private TapTarget MakeTarget(string name, float depth)
+    {
+        var target = new SceneObject(name, _level.Object).Add<TapTarget>();
+        target.Transform.Position = _level.CameraController!.Position with { Z = depth };
+        target.Object.Add<BoxCollider>();
+        target.Object.Add<Picture>();
+        return target;
+    }
+
+    private sealed class TapTarget : Component, IClickComponent
+    {
+        public int Taps { get; private set; }
+
+        public void ProcessInputClick() => Taps++;
+    }
+}

@@ -1,0 +1,110 @@
+using Farmstead.Levels;
+using Farmstead.Services;
+using Stovanic.Save;
+
+namespace Farmstead.Game.Tests.Levels;
+
+/// <summary>Writes down what happens to it, with the level's name.</summary>
+internal sealed class DiaryExt : CommonLevelExt
+{
+    public static List<string> Lines { get; } = [];
+
+    public override void StartLevel() => Write("start");
+
+    public override void PreFinishLevel() => Write("end");
+
+    protected override void CreateImpl() => Write("create");
+
+    protected override void FinishSetupImpl() => Write("set up");
+
+    protected override void InitializeImpl() => Write("initialize");
+
+    protected override void PostInitializeImpl() => Write("post");
+
+    protected override void DisposeImpl() => Write("dispose");
+
+    private void Write(string happened) => Lines.Add($"{Level.Name} {happened}");
+}
+
+/// <summary>
+/// A game with a place of two levels and another of one, whose levels do nothing. It reports its events and keeps what it saves
+/// on a disk that the next game may take over.
+/// </summary>
+internal sealed class PlayedLevels : IAnalyticsImplementation, IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-levels-").FullName;
+    private readonly TestHost _game;
+
+    public PlayedLevels(IDisk disk)
+    {
+        DiaryExt.Lines.Clear();
+        foreach (var name in (string[])["Pond", "Mill", "Bay"])
+            Write($"Levels/{name}", """{ "with": [ { "class": "CommonLevel", "extensions1": ["DiaryExt"] } ] }""");
+        Write("Order", """
+            { "class": "CommonLocationsSettings", "locationInfos": [
+                { "levelInfos": [ { "levelPrefabAsset": "@Levels/Pond" }, { "levelPrefabAsset": "@Levels/Mill" } ] },
+                { "levelInfos": [ { "levelPrefabAsset": "@Levels/Bay" } ] } ] }
+            """);
+        Write("_ConfigsCatalog", """{ "class": "GameConfigsCatalog", "configs": ["@Order"] }""");
+        _game = new TestHost(_folder, disk);
+        GuidsFile.Write(disk, _game.Host.Content);
+        OutsideServices.Current.Analytics.Clear();
+        OutsideServices.Current.Analytics.Add(this);
+        Wait(AuthService.Instance.LoadingAwait());
+        Wait(StovanicSave.Instance.LoadingAwait());
+    }
+
+    public AnalyticsType Type => AnalyticsType.All;
+
+    /// <summary>Each event about levels with its most telling parameters.</summary>
+    public List<string> Events { get; } = [];
+
+    public LevelProvider Provider => LevelsManager.Instance.Provider;
+
+    public CommonLevel Level => Provider.CurrentLevel!;
+
+    public Task Start() => Task.CompletedTask;
+
+    public void ForceSendAll() { }
+
+    public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
+    {
+        if (eventName == "level_start") Events.Add($"start {parameters["level_name"]}, {parameters["level_start_num"]}");
+        if (eventName == "level_finish") Events.Add($"{parameters["result"]} {parameters["level_name"]}, {parameters["time"]} s");
+    }
+
+    public void Create() => Wait(Provider.CreateLevelAsync());
+
+    public void Play(int seconds)
+    {
+        Create();
+        Provider.StartLevel();
+        _game.Step(4 * seconds + 1, 0.25);
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <summary>As the window does when it is closed.</summary>
+    public void Close()
+    {
+        _game.Host.Application.Quit();
+        Dispose();
+    }
+
+    private void Wait(Task task)
+    {
+        for (var i = 0; i < 100 && !task.IsCompleted; i++) _game.Step();
+        task.GetAwaiter().GetResult();
+    }
+
+    private void Write(string path, string text)
+    {
+        var file = Path.Combine(_folder, "Resources", path + ".jsonc");
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+}
