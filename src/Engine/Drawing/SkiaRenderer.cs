@@ -108,11 +108,14 @@ public sealed class SkiaRenderer : IDisposable
             for (var i = 0; i < vertices.Length; i++)
             {
                 ref readonly var vertex = ref vertices[i];
-                Positions[i] = new SKPoint(vertex.Position.X, vertex.Position.Y);
+                Positions[i] = new SKPoint(Snap(vertex.Position.X), Snap(vertex.Position.Y));
                 Textures[i] = new SKPoint(vertex.Texture.X * textureSize.X, vertex.Texture.Y * textureSize.Y);
                 Colors[i] = ToSkia(vertex.Color);
             }
             Positions.AsSpan(vertices.Length).Clear();
         }
+
+        /// <summary>As graphics cards do, so that neighbours meet: else pixels in the middle of which they meet may be left out.</summary>
+        private static float Snap(float position) => MathF.Round(position * 256) / 256;
     }
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Ui;
 using Stovanic.DynamicsTween;
 
@@ -20,6 +21,7 @@ public sealed class TweenKindTests : IDisposable
     {
         _target = Hand.MakeArea("target", Hand.MakeCanvas(), new Vector2(100, 50));
         _target.Rectangle!.AnchoredPosition = new Vector2(10, 0);
+        _target.Add<CameraController>();
     }
 
     /// <summary>
@@ -32,6 +34,7 @@ public sealed class TweenKindTests : IDisposable
         { new LocalRotationUiTweenSettings { EndValue = new Vector3(0, 0, 90) }, o => o.Transform.LocalAngles.Z, "90 0 45 90 90" },
         { new SizeDeltaUiTweenSettings { IsStartFromRect = true, EndValue = new Vector2(200, 50) }, o => o.Rectangle!.Size.X, "200 100 150 200 100" },
         { new FillAmountUiTweenSettings(), o => o.Get<Image>()!.Amount, "1 0 .5 1 0" },
+        { new SizeCameraUiTweenSettings { StartSize = 6, TargetSize = 8 }, o => o.Get<CameraController>()!.CameraSize.Value, "8 6 7 8 6" },
         { new ColorUiTweenSettings { EndColor = Color.White }, o => o.Get<Image>()!.Color.R, "1 0 .5 1 0" },
         { new FloatShaderUiTweenSettings { ParameterName = Material.FlashName }, Flash, "1 0 .5 1 0" },
         { new AnchoredMoveUiTweenSettings { EndValue = new Vector3(6, 6, 0), AxisConstraint = Axes.Y }, Place, "10,6 10,0 10,3 10,6 10,0" },
