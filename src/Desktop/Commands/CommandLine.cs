@@ -30,8 +30,8 @@ internal sealed record Request
     /// <summary>Only open a window.</summary>
     public bool Bare { get; init; }
 
-    /// <summary>End with the first picture.</summary>
-    public bool First { get; init; }
+    /// <summary>Start as for a player, and end as soon as they may play.</summary>
+    public bool Start { get; init; }
 }
 
 /// <summary>A mistake in the command line; the message says what is expected.</summary>
@@ -47,7 +47,7 @@ internal static class CommandLine
         ["check"] = "check",
         ["shot"] = "shot FILE [--screen NAME] [--after SECONDS] [--size WxH] [--places]",
         ["drive"] = "drive [--size WxH]",
-        ["bench"] = "bench [--bare] [--first]",
+        ["bench"] = "bench [--bare] [--start]",
     };
 
     public static string Help =>
@@ -87,7 +87,7 @@ internal static class CommandLine
         "--size" => request with { Size = Size(next()) },
         "--places" => request with { Places = true },
         "--bare" => request with { Bare = true },
-        "--first" => request with { First = true },
+        "--start" => request with { Start = true },
         _ => request with { File = Picture(word) },
     };
 

@@ -17,13 +17,14 @@ internal static class Bench
     {
         if (Environment.GetEnvironmentVariable("DISPLAY") is null && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         if (request.Bare) return StartMeasures.OpenBareWindow(dataFolder);
-        if (request.First) return StartMeasures.ShowFirstPicture(request, dataFolder);
+        if (request.Start) return StartMeasures.StartGame(request, dataFolder);
 
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         StartMeasures.Print(request, dataFolder);
+        new WindowPlace(0, 0, 1080, 1920, WindowState.Normal).Write(dataFolder);
         using (var game = new WindowedGame(request.ContentFolder, dataFolder))
         {
-            game.Step(FrameSeconds);
+            while (!GameStart.IsPlayable) game.Step(FrameSeconds, isDrawn: false);
             var level = new BusyLevel();
             for (var i = 0; i < WarmUpFrames; i++) Step(game, level, isDrawn: i % 4 == 0);
             PrintFrameTime(game, level);
@@ -52,13 +53,15 @@ internal static class Bench
         game.Step(FrameSeconds, isDrawn);
     }
 
+    /// <summary>All of the game's own work for a frame, its list of what to draw included.</summary>
     private static void PrintFrameTime(WindowedGame game, BusyLevel level)
     {
         Span<double> times = stackalloc double[Frames];
         foreach (ref var time in times)
         {
             var start = Stopwatch.GetTimestamp();
-            Step(game, level, isDrawn: false);
+            level.Prepare();
+            game.Host.Step(FrameSeconds, draw: true);
             time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         Print("frame without drawing", Median(times), "ms", 0.5);

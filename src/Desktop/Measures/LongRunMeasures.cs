@@ -11,6 +11,7 @@ internal static class LongRunMeasures
     public static void Print(Request request, string dataFolder)
     {
         using var game = new SteppedGame(request, dataFolder);
+        game.WaitUntilPlayable();
         var start = Stopwatch.GetTimestamp();
         var middle = RunHalf(game);
         var end = RunHalf(game);

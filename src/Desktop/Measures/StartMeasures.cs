@@ -15,44 +15,50 @@ internal static class StartMeasures
         window.Screen.Draw(new DrawList());
         window.Show();
         window.Screen.Present();
-        return Answer(window);
+        Answer(window);
+        return 0;
     }
 
-    /// <summary>Answers the parent program when the game's first picture stands, and ends.</summary>
-    public static int ShowFirstPicture(Request request, string dataFolder)
+    /// <summary>Answers the parent program when the game's first picture stands, again when the player may play, and ends.</summary>
+    public static int StartGame(Request request, string dataFolder)
     {
         using var game = new WindowedGame(request.ContentFolder, dataFolder);
-        game.Step(0.01);
-        return Answer(game.Window);
+        game.RunFrame();
+        Answer(game.Window);
+        while (!GameStart.IsPlayable && game.RunFrame()) { }
+        game.RunFrame();
+        Answer(game.Window);
+        return 0;
     }
 
     public static void Print(Request request, string dataFolder)
     {
         // The first start of all fills caches that every later one finds.
-        Start("--first", request, dataFolder);
+        Start("--start", request, dataFolder);
         Start("--bare", request, dataFolder);
-        var (game, bare) = (new double[Starts], new double[Starts]);
-        var (gameMemory, bareMemory) = (new double[Starts], new double[Starts]);
+        var (games, bare) = (new List<Answered>(), new List<Answered>());
         for (var i = 0; i < Starts; i++)
         {
-            (game[i], gameMemory[i]) = Start("--first", request, dataFolder);
-            (bare[i], bareMemory[i]) = Start("--bare", request, dataFolder);
+            games.AddRange(Start("--start", request, dataFolder));
+            bare.AddRange(Start("--bare", request, dataFolder));
         }
-        Bench.Print("start to the first picture, against a bare window", Bench.Median(game) / Bench.Median(bare), "times", 2);
-        Bench.Print("start to the first picture", Bench.Median(game), "s", 2);
-        Bench.Print("memory above the bare window", Bench.Median(gameMemory) - Bench.Median(bareMemory), "MB", 200);
+        var (first, playable) = (games.Where((_, i) => i % 2 == 0).ToList(), games.Where((_, i) => i % 2 == 1).ToList());
+        Bench.Print("start to the first picture, against a bare window", Median(first, a => a.Seconds) / Median(bare, a => a.Seconds), "times", 2);
+        Bench.Print("start to a playable level", Median(playable, a => a.Seconds), "s", 2);
+        Bench.Print("memory above the bare window", Median(playable, a => a.Megabytes) - Median(bare, a => a.Megabytes), "MB", 200);
     }
 
-    private static int Answer(GameWindow window)
+    private static double Median(List<Answered> answers, Func<Answered, double> value) => Bench.Median([.. answers.Select(value)]);
+
+    private static void Answer(GameWindow window)
     {
         // Drawing has only been ordered so far; whoever reads a pixel waits until it is done.
         window.Screen.Read(0, 0, 1, 1, new byte[4]);
         using var self = Process.GetCurrentProcess();
         Console.WriteLine((self.WorkingSet64 / 1e6).ToString(CultureInfo.InvariantCulture));
-        return 0;
     }
 
-    private static (double Seconds, double Megabytes) Start(string mode, Request request, string dataFolder)
+    private static List<Answered> Start(string mode, Request request, string dataFolder)
     {
         var self = Environment.ProcessPath!;
         List<string> arguments = ["bench", mode, "--data", dataFolder, "--content", request.ContentFolder];
@@ -60,10 +66,13 @@ internal static class StartMeasures
         if (Path.GetFileNameWithoutExtension(self) == "dotnet") arguments.Insert(0, typeof(StartMeasures).Assembly.Location);
         var start = Stopwatch.GetTimestamp();
         using var program = Process.Start(new ProcessStartInfo(self, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
-        var answer = program.StandardOutput.ReadLine();
-        var seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        var answers = new List<Answered>();
+        while (program.StandardOutput.ReadLine() is { } answer)
+            answers.Add(new Answered(Stopwatch.GetElapsedTime(start).TotalSeconds, double.Parse(answer, CultureInfo.InvariantCulture)));
         program.WaitForExit();
-        if (answer is null || program.ExitCode != 0) throw new InvalidOperationException($"The program did not start with {mode}.");
-        return (seconds, double.Parse(answer, CultureInfo.InvariantCulture));
+        if (answers.Count == 0 || program.ExitCode != 0) throw new InvalidOperationException($"The program did not start with {mode}.");
+        return answers;
     }
+
+    private readonly record struct Answered(double Seconds, double Megabytes);
 }
