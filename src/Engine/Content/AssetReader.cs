@@ -15,7 +15,7 @@ internal sealed class AssetReader
     private readonly ObjectBuilder _builder;
     private readonly Dictionary<string, EngineObject?> _assets = [];
     private readonly Dictionary<string, WeakReference<EngineObject>> _released = [];
-    private readonly Queue<Action> _toFill = new();
+    private readonly Queue<(Node Written, Action Fill)> _toFill = new();
     private bool _isFilling;
 
     public AssetReader(string folder, IReadOnlyList<Assembly> assemblies)
@@ -35,12 +35,12 @@ internal sealed class AssetReader
     /// <summary>Everything that can check itself does so after it was read.</summary>
     public bool IsChecking { get; init; }
 
-    /// <summary>The asset of a path, which may still be empty until <see cref="Finish"/>; none when there is none or it is broken.</summary>
+    /// <summary>The asset of a path, empty until <see cref="Finish"/>; none when there is none or it is broken.</summary>
     public EngineObject? Find(string path)
     {
         if (_assets.TryGetValue(path, out var known) && (known is null || known.Exists())) return known;
-        if (_released.Remove(path, out var released) && released.TryGetTarget(out var alive) && alive.Exists()) return _assets[path] = alive;
-        return _assets[path] = Make(path);
+        var isAlive = _released.Remove(path, out var released) && released.TryGetTarget(out known) && known.Exists();
+        return _assets[path] = isAlive ? known : Make(path);
     }
 
     /// <summary>Whether a template misses something of its root that could not be read.</summary>
@@ -64,12 +64,12 @@ internal sealed class AssetReader
         // Somebody who loads while being made gets a result that is filled a moment later.
         if (_isFilling) return;
         _isFilling = true;
-        var filled = new List<List<(object Target, Node Written)>>();
+        var filled = new List<IReadOnlyList<(object Target, Node Written)>>();
         try
         {
-            while (_toFill.TryDequeue(out var fill))
+            while (_toFill.TryDequeue(out var next))
             {
-                fill();
+                Guard(next.Written, next.Fill);
                 filled.Add(_values.TakeFilled());
             }
         }
@@ -79,14 +79,15 @@ internal sealed class AssetReader
         }
         // What others refer to was made after them and should be ready before them.
         for (var i = filled.Count - 1; i >= 0; i--)
-            foreach (var (target, written) in filled[i]) Tell(target, written);
+            foreach (var (target, written) in filled[i]) Guard(written, () => Tell(target, written));
     }
 
     /// <summary>All assets and pictures by path, without making them.</summary>
     public IEnumerable<(string Path, bool IsTemplate)> ListAll()
     {
-        foreach (var path in Files.FindAll()) yield return (path, Files.Find(path) is TableNode written && _templates.IsTemplate(written));
-        foreach (var path in Files.Pictures) yield return (path, false);
+        foreach (var path in Files.FindAll())
+            yield return (path, Files.Find(path) is TableNode written && _templates.IsTemplate(written));
+        foreach (var path in Files.Pictures.Order(StringComparer.Ordinal)) yield return (path, false);
     }
 
     /// <summary>The root objects of a scene, made anew.</summary>
@@ -95,13 +96,13 @@ internal sealed class AssetReader
         if (Files.ReadScene(path) is not { } written) return [];
         if (written is not ListNode objects)
         {
-            Mistakes.Add(written, $"A scene is a list of objects, not {written.Kind}.");
+            Mistakes.Add(written, $"Expected a list of objects, not {written.Kind}.");
             return [];
         }
         var plan = _templates.ComposeScene(objects);
         var tree = new ObjectTree();
         var roots = plan.Children.ConvertAll(child => _builder.Make(child, tree));
-        _toFill.Enqueue(() => plan.Children.ForEach(child => _builder.Fill(child, tree)));
+        _toFill.Enqueue((written, () => plan.Children.ForEach(child => _builder.Fill(child, tree))));
         Finish();
         return roots;
     }
@@ -118,7 +119,7 @@ internal sealed class AssetReader
         if (_templates.Find(path) is not { } plan) return null;
         var tree = new ObjectTree();
         var root = _builder.Make(plan, tree);
-        _toFill.Enqueue(() => _builder.Fill(plan, tree));
+        _toFill.Enqueue((plan.Written, () => _builder.Fill(plan, tree)));
         return root;
     }
 
@@ -134,21 +135,27 @@ internal sealed class AssetReader
         if (_classes.Make(type, name) is not ConfigAsset asset) return null;
         asset.AssetPath = path;
         asset.Name = path[(path.LastIndexOf('/') + 1)..];
-        _toFill.Enqueue(() => _values.Fill(asset, fields, default));
+        _toFill.Enqueue((fields, () => _values.Fill(asset, fields, default)));
         return asset;
     }
 
     private void Tell(object target, Node written)
     {
+        (target as ILoaded)?.OnLoaded();
+        if (!IsChecking || target is not ISelfChecking checking) return;
+        foreach (var complaint in checking.FindMistakes()) Mistakes.Add(written, complaint);
+    }
+
+    /// <summary>Runs code that belongs to classes of the game: what it cannot work with is a mistake of the file.</summary>
+    private void Guard(Node written, Action call)
+    {
         try
         {
-            (target as ILoaded)?.OnLoaded();
-            if (!IsChecking || target is not ISelfChecking checking) return;
-            foreach (var complaint in checking.FindMistakes()) Mistakes.Add(written, complaint);
+            call();
         }
         catch (Exception exception)
         {
-            Mistakes.Add(written, $"{Words.Name(target.GetType())} cannot work with this: {exception.Message}");
+            Mistakes.Add(written, $"This cannot be used: {exception.Message}");
         }
     }
 }

@@ -14,7 +14,8 @@ internal sealed class AuthoredField
     {
         _property = member as PropertyInfo;
         // Reflection compiles code for each property that it reads or writes, but none for fields.
-        _field = member as FieldInfo ?? member.DeclaringType!.GetField($"<{member.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic);
+        _field = member as FieldInfo
+            ?? member.DeclaringType!.GetField($"<{member.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic);
         var mark = member.GetCustomAttribute<AuthoredAttribute>();
         IsText = mark?.Text ?? false;
         IsOwn = mark?.Own ?? false;
@@ -54,10 +55,11 @@ internal sealed class AuthoredField
     }
 }
 
-/// <summary>What content files can write on a class: the reader sets these fields, and copies of templates take them along.</summary>
+/// <summary>What content files can write on a class: the reader sets these fields, copies of templates take them along.</summary>
 internal sealed class AuthoredType
 {
-    private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags Declared =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly ConcurrentDictionary<Type, AuthoredType> Known = new();
 
@@ -71,7 +73,7 @@ internal sealed class AuthoredType
             var whole = level.IsDefined(typeof(AuthoredAttribute), inherit: false);
             // In the order of the source, which short forms of records go by.
             foreach (var member in level.GetMembers(Declared).OrderBy(m => m.MetadataToken))
-                if (IsAuthored(member, whole)) _byKey.TryAdd(new AuthoredField(member).Key, new AuthoredField(member));
+                if (IsAuthored(member, whole) && new AuthoredField(member) is var field) _byKey.TryAdd(field.Key, field);
         }
         Fields = [.. _byKey.Values];
         Rest = Fields.FirstOrDefault(f => f.IsRest);
@@ -89,13 +91,17 @@ internal sealed class AuthoredType
 
     public AuthoredField? Find(string key) => _byKey.GetValueOrDefault(key);
 
+    /// <summary>The complaint about a key that the class does not have.</summary>
+    public string Lacks(string key) => $"{Words.Name(Type)} has no key \"{key}\".{Nearest.Hint(key, Fields.Select(f => f.Key))}";
+
     /// <summary>A new object by the constructor without arguments, also a non-public one.</summary>
     public object Create() => Activator.CreateInstance(Type, nonPublic: true)!;
 
     private static bool IsAuthored(MemberInfo member, bool whole) => member switch
     {
         FieldInfo field => field.IsDefined(typeof(AuthoredAttribute)) || (whole && field.IsPublic),
-        PropertyInfo { CanWrite: true } property => property.IsDefined(typeof(AuthoredAttribute)) || (whole && property.SetMethod!.IsPublic),
+        PropertyInfo { SetMethod: { } setter } property =>
+            property.IsDefined(typeof(AuthoredAttribute)) || (whole && setter.IsPublic),
         _ => false,
     };
 }

@@ -23,11 +23,25 @@ public sealed class ContentChecker
             _reader.Finish();
         }
         foreach (var scene in _reader.Files.Scenes.Keys) _reader.MakeScene(scene);
-        _reader.Files.CheckNames();
+        _reader.Files.CheckDoubles();
+        CheckSceneNumbers();
         new LanguageCheck(_folder, _reader.Files, _reader.Mistakes).Run();
         CheckPictures();
         return [.. _reader.Mistakes.TakeNews()
             .OrderBy(m => m.File, StringComparer.Ordinal).ThenBy(m => m.Line).ThenBy(m => m.Column).Select(m => m.ToString())];
+    }
+
+    private void CheckSceneNumbers()
+    {
+        var known = new Dictionary<string, string>();
+        foreach (var (path, file) in _reader.Files.Scenes.OrderBy(s => s.Key, StringComparer.Ordinal))
+        {
+            var (name, number) = (_reader.Files.NameOf(file), path["Scenes/".Length..].Split('-')[0]);
+            if (!path.Contains('-') || !number.All(char.IsAsciiDigit))
+                _reader.Mistakes.Add(new Mistake(name, 1, 1, "A scene's file begins with its number, such as \"2-Market\"."));
+            else if (!known.TryAdd(number, name))
+                _reader.Mistakes.Add(new Mistake(name, 1, 1, $"{known[number]} has the number {number}, too."));
+        }
     }
 
     private void CheckPictures()
@@ -36,7 +50,8 @@ public sealed class ContentChecker
         Parallel.ForEach(_reader.Files.Pictures, picture =>
         {
             var file = Path.GetFullPath(Path.Combine(_folder, picture + ".svg"));
-            if (SvgCheck.Find(file) is var (line, column, text)) found.Add(new Mistake(_reader.Files.NameOf(file), line, column, text));
+            if (SvgCheck.Find(file) is var (line, column, text))
+                found.Add(new Mistake(_reader.Files.NameOf(file), line, column, text));
         });
         foreach (var mistake in found) _reader.Mistakes.Add(mistake);
     }

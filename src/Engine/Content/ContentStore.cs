@@ -112,7 +112,8 @@ public sealed class ContentStore
     private static string NameOf(string scenePath) => scenePath[(scenePath.IndexOf('-') + 1)..];
 
     private string? FindScene(int index) =>
-        Reader.Files.Scenes.Keys.FirstOrDefault(p => p.StartsWith(FormattableString.Invariant($"Scenes/{index}-"), StringComparison.Ordinal));
+        Reader.Files.Scenes.Keys.FirstOrDefault(
+            path => path.StartsWith(FormattableString.Invariant($"Scenes/{index}-"), StringComparison.Ordinal));
 
     private void LogMistakes()
     {

@@ -22,7 +22,7 @@ public static class GuidsFile
     {
         var lines = new StringBuilder();
         foreach (var (path, isTemplate) in content.Reader.ListAll())
-            lines.Append(IdOf(path)).Append("content/Resources/").Append(path).Append(isTemplate ? ".prefab" : ".asset").Append(Environment.NewLine);
+            lines.AppendLine($"{IdOf(path)}content/Resources/{path}{(isTemplate ? ".prefab" : ".asset")}");
         var text = Encoding.UTF8.GetBytes(lines.ToString());
         if (disk.Read(Name)?.AsSpan().SequenceEqual(text) != true) disk.Replace(Name, text);
     }

@@ -20,16 +20,18 @@ internal sealed class LanguageCheck(string contentFolder, ContentFiles files, Mi
         var texts = new Dictionary<string, TextNode>();
         foreach (var file in Directory.GetFiles(folder, "*.jsonc").Order(StringComparer.Ordinal))
         {
-            if (NodeParser.Parse(File.ReadAllBytes(file), new Source(files.NameOf(file), Path.GetFileName(file)), mistakes) is not { } root) continue;
+            var source = new Source(files.NameOf(file), Path.GetFileName(file));
+            if (NodeParser.Parse(File.ReadAllBytes(file), source, mistakes) is not { } root) continue;
             if (root is not TableNode table)
             {
-                mistakes.Add(root, $"A language file is an object with a text for each key, not {root.Kind}.");
+                mistakes.Add(root, $"Expected an object with a text for each key, not {root.Kind}.");
                 continue;
             }
             foreach (var (key, value) in table.Entries)
             {
                 if (value is not TextNode) mistakes.Add(value, $"Expected a text, not {value.Kind}.");
-                else if (!texts.TryAdd(key.Text, key)) mistakes.Add(key, $"\"{key.Text}\" stands in {texts[key.Text].Source.File}, too.");
+                else if (!texts.TryAdd(key.Text, key))
+                    mistakes.Add(key, $"\"{key.Text}\" stands in {texts[key.Text].Source.File}, too.");
             }
         }
         return texts;
@@ -39,7 +41,8 @@ internal sealed class LanguageCheck(string contentFolder, ContentFiles files, Mi
     private void ReportMissing(string folder, string otherFolder, TextNode key)
     {
         var file = Path.Combine(folder, key.Source.Asset);
-        var place = File.Exists(file) ? new Mistake(files.NameOf(file), 1, 1, "") : new Mistake(files.NameOf(folder), 1, 1, "");
-        mistakes.Add(place with { Text = $"The text \"{key.Text}\" is missing; {Path.GetFileName(otherFolder)} has it in {key.Source.Asset}." });
+        var place = files.NameOf(File.Exists(file) ? file : folder);
+        var text = $"The text \"{key.Text}\" is missing; {Path.GetFileName(otherFolder)} has it in {key.Source.Asset}.";
+        mistakes.Add(new Mistake(place, 1, 1, text));
     }
 }

@@ -11,7 +11,9 @@ public static class RightToLeftText
 {
     private const char Lam = '\u0644';
 
-    /// <summary>Letters whose joined shapes follow each other from U+FE80 on, with how many each has: alone, last, first, middle.</summary>
+    /// <summary>
+    /// Letters whose joined shapes follow each other from U+FE80 on, with how many each has: alone, last, first, middle.
+    /// </summary>
     private const string Letters = "ء1آ2أ2ؤ2إ2ئ4ا2ب4ة2ت4ث4ج4ح4خ4د2ذ2ر2ز2س4ش4ص4ض4ط4ظ4ع4غ4ف4ق4ك4ل4م4ن4ه4و2ى2ي4";
 
     /// <summary>The letters that may follow a lam as one shape with it, two shapes each from U+FEF5 on.</summary>
@@ -38,7 +40,8 @@ public static class RightToLeftText
         // Further letters of Persian and Urdu.
         var shapes = new Dictionary<char, (char, int)>
         {
-            ['پ'] = ('\uFB56', 4), ['چ'] = ('\uFB7A', 4), ['ژ'] = ('\uFB8A', 2), ['ک'] = ('\uFB8E', 4), ['گ'] = ('\uFB92', 4), ['ی'] = ('\uFBFC', 4),
+            ['پ'] = ('\uFB56', 4), ['چ'] = ('\uFB7A', 4), ['ژ'] = ('\uFB8A', 2),
+            ['ک'] = ('\uFB8E', 4), ['گ'] = ('\uFB92', 4), ['ی'] = ('\uFBFC', 4),
         };
         var first = '\uFE80';
         for (var i = 0; i < Letters.Length; i += 2)
@@ -58,23 +61,25 @@ public static class RightToLeftText
             prepared.Append(letter switch { '(' => ')', ')' => '(', '[' => ']', ']' => '[', _ => letter });
             return index + 1;
         }
-        var joinsBefore = Neighbour(text, index, -1) is { } before && Shapes.TryGetValue(before, out var previous) && previous.Count == 4;
+        var joinsBefore = CountOf(Neighbour(text, index, -1)) == 4;
         if (letter == Lam && index + 1 < text.Length && AfterLam.IndexOf(text[index + 1]) is >= 0 and var pair)
         {
             prepared.Append((char)('\uFEF5' + pair * 2 + (joinsBefore ? 1 : 0)));
             return index + 2;
         }
-        var joinsAfter = shape.Count == 4 && Neighbour(text, index, 1) is { } after && Shapes.TryGetValue(after, out var next) && next.Count > 1;
+        var joinsAfter = shape.Count == 4 && CountOf(Neighbour(text, index, 1)) > 1;
         prepared.Append((char)(shape.First + (joinsBefore && shape.Count > 1 ? 1 : 0) + (joinsAfter ? 2 : 0)));
         return index + 1;
     }
 
+    private static int CountOf(char letter) => Shapes.TryGetValue(letter, out var shape) ? shape.Count : 0;
+
     /// <summary>The letter beside this one; marks above and below letters do not part them.</summary>
-    private static char? Neighbour(string text, int index, int step)
+    private static char Neighbour(string text, int index, int step)
     {
         do index += step;
         while (index >= 0 && index < text.Length && char.GetUnicodeCategory(text[index]) == UnicodeCategory.NonSpacingMark);
-        return index >= 0 && index < text.Length ? text[index] : null;
+        return index >= 0 && index < text.Length ? text[index] : ' ';
     }
 
     private static bool IsLatin(char character) => char.IsDigit(character) || (char.IsLetter(character) && character < '\u0590');
@@ -91,8 +96,13 @@ public static class RightToLeftText
 
     private static void AppendTurned(StringBuilder prepared, string latin)
     {
-        var starts = StringInfo.ParseCombiningCharacters(latin);
-        for (var i = starts.Length - 1; i >= 0; i--) prepared.Append(latin, starts[i], (i + 1 < starts.Length ? starts[i + 1] : latin.Length) - starts[i]);
+        // A letter keeps the accents that are written behind it.
+        var end = latin.Length;
+        foreach (var start in StringInfo.ParseCombiningCharacters(latin).AsEnumerable().Reverse())
+        {
+            prepared.Append(latin, start, end - start);
+            end = start;
+        }
     }
 
     /// <summary>Where a tag that begins here ends; the index itself where none begins.</summary>

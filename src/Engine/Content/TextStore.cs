@@ -25,7 +25,8 @@ public sealed class TextStore
         get => _language ??= ChooseLanguage();
         set
         {
-            if (!Languages.Contains(value)) throw new ArgumentException($"There are no texts in \"{value}\". Languages: {string.Join(", ", Languages)}.");
+            if (!Languages.Contains(value))
+                throw new ArgumentException($"There are no texts in \"{value}\". Languages: {string.Join(", ", Languages)}.");
             if (Language == value) return;
             _language = value;
             Preferences.Set(Preference, value);
@@ -44,7 +45,8 @@ public sealed class TextStore
     public bool IsRightToLeft(string language) => language.Split('-')[0] is "ar" or "fa" or "he" or "ur";
 
     private List<string> FindLanguages() =>
-        Directory.Exists(_folder) ? [.. Directory.EnumerateDirectories(_folder).Select(f => Path.GetFileName(f)).Order(StringComparer.Ordinal)] : [];
+        !Directory.Exists(_folder) ? []
+            : [.. Directory.EnumerateDirectories(_folder).Select(f => Path.GetFileName(f)).Order(StringComparer.Ordinal)];
 
     private string ChooseLanguage()
     {

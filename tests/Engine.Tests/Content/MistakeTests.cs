@@ -93,8 +93,9 @@ public sealed class MistakeTests
     {
         using var content = new ContentFolder()
             .With("Crates", """{ "each": { "class": "Crate" }, "assets": { "Red": { "prise": 1 }, "Blue": { "next": "@./Green" } } }""")
+            .With("Cut", "{ ").With("Whole", """{ "class": "Crate", "next": "@Cut", "model": "@Cut" }""")
             .With("Crates/Red", """{ "class": "Crate" }""")
-            .With("Scenes/1-Main.jsonc", """[{ "use": "@Nothing" }]""")
+            .With("Scenes/1-Main.jsonc", """[{ "use": "@Crates/Bleu" }]""")
             .With("Scenes/1-Other.jsonc", "[]").With("Scenes/Last.jsonc", "[]")
             .With("Art/Broken.svg", "<svg viewBox=\"0 0 10 10\">\n<path></svg>")
             .With("Art/Letters.svg", "<svg viewBox=\"0 0 10 10\">\n  <text>A</text></svg>")
@@ -107,7 +108,8 @@ public sealed class MistakeTests
                 "content/Art/Letters.svg(2,4): error: A <text> would depend on fonts: draw its letters as paths.",
                 "content/Resources/Crates.jsonc(1,45): error: Crates/Red stands in content/Resources/Crates/Red.jsonc, too.",
                 "content/Resources/Crates.jsonc(1,86): error: There is no asset Crates/Green. The nearest is \"Crates/Red\".",
-                "content/Scenes/1-Main.jsonc(1,11): error: There is no template Nothing. The nearest is \"Crates/Red\".",
+                "content/Resources/Cut.jsonc(1,3): error: Expected depth to be zero at the end of the JSON payload. There is an open JSON object or array that should be closed.",
+                "content/Scenes/1-Main.jsonc(1,11): error: There is no template Crates/Bleu. The nearest is \"Crates/Blue\".",
                 "content/Scenes/1-Other.jsonc(1,1): error: content/Scenes/1-Main.jsonc has the number 1, too.",
                 "content/Scenes/Last.jsonc(1,1): error: A scene's file begins with its number, such as \"2-Market\".",
                 "content/Texts/en/All.jsonc(1,22): error: Expected a text, not the number 5.",

@@ -4,7 +4,8 @@ namespace Farmstead.Engine;
 internal static class Nearest
 {
     /// <summary>The end of a complaint about an unknown name: the right name that is most like it, if there are any.</summary>
-    public static string Hint(string wrong, IEnumerable<string> right) => Find(wrong, right) is { } nearest ? $" The nearest is \"{nearest}\"." : "";
+    public static string Hint(string wrong, IEnumerable<string> right) =>
+        Find(wrong, right) is { } nearest ? $" The nearest is \"{nearest}\"." : "";
 
     /// <summary>Of paths the last name counts first: files are moved more often than they are renamed.</summary>
     public static string? Find(string wrong, IEnumerable<string> right) =>

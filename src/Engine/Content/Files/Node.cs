@@ -75,6 +75,10 @@ internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int
     /// <summary>An empty one at the place of another value.</summary>
     public static TableNode At(Node place) => new([], place.Source, place.Line, place.Column);
 
+    /// <summary>What a class name alone stands for.</summary>
+    public static TableNode OfClass(TextNode name) =>
+        At(name).With(new TextNode("class", name.Source, name.Line, name.Column), name);
+
     public override TableNode For(Source source) =>
         new([.. Entries.Select(e => new Entry(e.Key.For(source), e.Value.For(source)))], source, Line, Column);
 

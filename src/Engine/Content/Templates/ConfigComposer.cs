@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>Puts the fields of config assets together: those of their base, their own ones, and "set", which comes last.</summary>
+/// <summary>Puts the fields of config assets together: those of the base, the own ones, and "set", which comes last.</summary>
 internal sealed class ConfigComposer(ContentFiles files, MistakeList mistakes)
 {
     private readonly Dictionary<string, TableNode?> _configs = [];
@@ -20,7 +20,7 @@ internal sealed class ConfigComposer(ContentFiles files, MistakeList mistakes)
     private TableNode? Compose(Node? written)
     {
         // A class without fields of its own may be written as its name.
-        if (written is TextNode name) return TableNode.At(name).With(new TextNode("class", name.Source, name.Line, name.Column), name);
+        if (written is TextNode name) return TableNode.OfClass(name);
         if (written is not TableNode own)
         {
             if (written is not null) mistakes.Add(written, $"An asset is an object, not {written.Kind}.");
@@ -40,16 +40,17 @@ internal sealed class ConfigComposer(ContentFiles files, MistakeList mistakes)
     {
         if (use is not TextNode { Text: ['@', ..] } reference)
         {
-            mistakes.Add(use, $"\"use\" names an asset, such as \"@Stations/Growth/To25\", not {use.Kind}.");
+            mistakes.Add(use, $"Expected an asset such as \"@Folder/Name\", not {use.Kind}.");
             return null;
         }
         var path = TemplateComposer.PathOf(reference);
         if (_underWay.Contains(path))
         {
-            mistakes.Add(use, $"{path} builds on itself: {string.Join(" uses ", _underWay.SkipWhile(p => p != path).Append(path))}.");
+            var circle = string.Join(" uses ", _underWay.SkipWhile(p => p != path).Append(path));
+            mistakes.Add(use, $"{path} builds on itself: {circle}.");
             return null;
         }
-        if (files.Find(path) is null) mistakes.Add(use, $"There is no asset {path}.{Nearest.Hint(path, files.FindAll())}");
+        if (files.Lacks(path)) mistakes.Add(use, $"There is no asset {path}.{Nearest.Hint(path, files.FindAll())}");
         return Find(path);
     }
 
@@ -57,7 +58,7 @@ internal sealed class ConfigComposer(ContentFiles files, MistakeList mistakes)
     {
         if (set is not TableNode places)
         {
-            mistakes.Add(set, $"\"set\" is an object with places as keys, not {set.Kind}.");
+            mistakes.Add(set, $"Expected an object with places as keys, not {set.Kind}.");
             return whole;
         }
         foreach (var (key, value) in places.Entries)

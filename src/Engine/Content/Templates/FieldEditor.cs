@@ -5,32 +5,25 @@ internal sealed class FieldEditor(MistakeList mistakes)
 {
     /// <param name="key">What was written to get here, for new entries and for messages.</param>
     /// <returns>The whole value with the change in it.</returns>
-    public TableNode Replace(TableNode whole, ReadOnlySpan<PlaceStep> steps, TextNode key, Node value) => (TableNode)Change(whole, steps, key, value);
+    public TableNode Replace(TableNode whole, ReadOnlySpan<PlaceStep> steps, TextNode key, Node value) =>
+        (TableNode)Change(whole, steps, key, value);
 
     private Node Change(Node? old, ReadOnlySpan<PlaceStep> steps, TextNode key, Node value)
     {
         if (steps.IsEmpty) return value;
         var step = steps[0];
         // A class that is written as its name alone has no fields yet.
-        if (old is TextNode { Text: var name } && !step.IsEntry)
-            old = TableNode.At(old).With(Key("class"), new TextNode(name, old.Source, old.Line, old.Column));
-
+        if (old is TextNode className && !step.IsEntry) old = TableNode.OfClass(className);
+        if (old is null && (step.IsNewEntry || step.Index is not null)) old = new ListNode([], key.Source, key.Line, key.Column);
         if (old is ListNode list) return ChangeIn(list, steps, key, value);
-        if (step.IsNewEntry && old is null) return new ListNode([Change(null, steps[1..], key, value)], key.Source, key.Line, key.Column);
-        if (old is null && step.Index is not null)
-        {
-            mistakes.Add(key, $"There is no entry {step} yet; {PlaceOfNew(step)} adds one.");
-            return new ListNode([], key.Source, key.Line, key.Column);
-        }
         if (old is not (null or TableNode) || step.IsNewEntry)
         {
             mistakes.Add(key, $"{step} cannot be set in {old!.Kind}.");
             return old;
         }
         var table = old as TableNode ?? TableNode.At(key);
-        return table.With(Key(step.Text), Change(table.Find(step.Text), steps[1..], key, value));
-
-        TextNode Key(string text) => new(text, key.Source, key.Line, key.Column);
+        var name = new TextNode(step.Text, key.Source, key.Line, key.Column);
+        return table.With(name, Change(table.Find(step.Text), steps[1..], key, value));
     }
 
     private ListNode ChangeIn(ListNode list, ReadOnlySpan<PlaceStep> steps, TextNode key, Node value)
@@ -42,6 +35,4 @@ internal sealed class FieldEditor(MistakeList mistakes)
         else mistakes.Add(key, $"There is no entry {steps[0]} in a list of {items.Count}.");
         return new ListNode(items, list.Source, list.Line, list.Column);
     }
-
-    private static string PlaceOfNew(PlaceStep step) => step.IsEntry ? "[+]" : step.ToString();
 }

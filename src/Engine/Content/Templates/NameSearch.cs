@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>Follows names such as "list/content" or "label/Text" from an object.</summary>
+/// <summary>Follows names such as "list/content" or "label/Text" from an object. Names begin small, classes do not.</summary>
 internal sealed class NameSearch(Scope scope, MistakeList mistakes)
 {
     /// <summary>None when a name is unknown or could mean two things, which is reported at <paramref name="at"/>.</summary>
@@ -13,32 +13,37 @@ internal sealed class NameSearch(Scope scope, MistakeList mistakes)
         return found;
     }
 
+    private static bool IsClass(string name) => name.Length > 0 && char.IsUpper(name[0]);
+
+    private static bool IsOf(Type type, string className)
+    {
+        for (var level = type; level is not null; level = level.BaseType)
+            if (level.Name == className) return true;
+        return false;
+    }
+
     private Named? FindFirst(ObjectPlan from, string name, Node at)
     {
-        // A template is called like its file, which may be the name of its own component's class.
-        if (char.IsUpper(name[0]) && from.Components.Exists(c => IsOf(c.Type, name))) return FindComponent(from, name, at);
+        if (IsClass(name)) return FindComponent(from, name, at);
         var nearest = scope.FindNearest(name, from);
-        if (nearest.Count == 0)
-        {
-            if (char.IsUpper(name[0]) && from.Components.Count > 0) return FindComponent(from, name, at);
-            if (!scope.IsIncomplete) mistakes.Add(at, $"Nothing here is called \"{name}\".{Nearest.Hint(name, scope.Names)}");
-            return null;
-        }
         // A component and its object may share a name: the component says more.
-        if (nearest.Count > 1 && nearest.TrueForAll(n => n.Object == nearest[0].Object) && nearest.FindAll(n => n.Component is not null) is [var component]) return component;
+        if (nearest.Count > 1 && nearest.TrueForAll(n => n.Object == nearest[0].Object))
+            nearest.RemoveAll(n => n.Component is null);
         if (nearest.Count == 1) return nearest[0];
-        mistakes.Add(at, $"Two things at the same distance are called \"{name}\".");
+        if (nearest.Count > 1) mistakes.Add(at, $"Two things at the same distance are called \"{name}\".");
+        else if (!scope.IsIncomplete) mistakes.Add(at, $"Nothing here is called \"{name}\".{Nearest.Hint(name, scope.Names)}");
         return null;
     }
 
     private Named? FindNext(ObjectPlan parent, string name, Node at)
     {
-        if (name.Length > 0 && char.IsUpper(name[0])) return FindComponent(parent, name, at);
+        if (IsClass(name)) return FindComponent(parent, name, at);
         var children = parent.Children.FindAll(c => c.Has(name));
         if (children.Count == 1) return new Named(children[0], null);
         if (parent.Components.Find(c => c.As == name) is { } component) return new Named(parent, component);
         if (children.Count > 1) mistakes.Add(at, $"{parent.Name} has two children called \"{name}\".");
-        else if (!parent.IsIncomplete) mistakes.Add(at, $"{parent.Name} has no child \"{name}\".{Nearest.Hint(name, parent.Children.Select(c => c.Name))}");
+        else if (!parent.IsIncomplete)
+            mistakes.Add(at, $"{parent.Name} has no child \"{name}\".{Nearest.Hint(name, parent.Children.Select(c => c.Name))}");
         return null;
     }
 
@@ -47,14 +52,11 @@ internal sealed class NameSearch(Scope scope, MistakeList mistakes)
         var fitting = owner.Components.FindAll(c => IsOf(c.Type, className));
         if (fitting.Count == 1) return new Named(owner, fitting[0]);
         if (fitting.Count > 1) mistakes.Add(at, $"{owner.Name} has {className} twice: give one a name with \"as\".");
-        else if (!owner.IsIncomplete) mistakes.Add(at, $"{owner.Name} has no component {className}.{Nearest.Hint(className, owner.Components.Select(c => c.Type.Name))}");
+        else if (!owner.IsIncomplete)
+        {
+            var hint = Nearest.Hint(className, owner.Components.Select(c => Words.Name(c.Type)));
+            mistakes.Add(at, $"{owner.Name} has no component {className}.{hint}");
+        }
         return null;
-    }
-
-    private static bool IsOf(Type type, string className)
-    {
-        for (var level = type; level is not null; level = level.BaseType)
-            if (level.Name == className) return true;
-        return false;
     }
 }

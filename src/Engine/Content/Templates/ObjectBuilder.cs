@@ -16,7 +16,7 @@ internal sealed class ObjectBuilder(ValueReader values, ClassNames classes, Mist
     /// <summary>Makes an object with everything below it, in no scene and with empty components.</summary>
     public SceneObject Make(ObjectPlan plan, ObjectTree tree, SceneObject? parent = null)
     {
-        var isOnCanvas = parent?.Rectangle is not null || plan.Rect is not null || plan.Components.Exists(c => c.Type.IsDefined(typeof(NeedsRectangleAttribute), inherit: true));
+        var isOnCanvas = parent?.Rectangle is not null || plan.Rect is not null || plan.Components.Exists(NeedsRectangle);
         var made = new SceneObject(plan.Name, null, isOnCanvas);
         tree.Objects.Add(plan, made);
         parent?.AttachChild(made);
@@ -29,14 +29,19 @@ internal sealed class ObjectBuilder(ValueReader values, ClassNames classes, Mist
     public void Fill(ObjectPlan plan, ObjectTree tree)
     {
         foreach (var component in plan.Components)
-            if (tree.Components.TryGetValue(component, out var made)) values.Fill(made, component.Fields.Without("enabled"), new Site(tree, plan));
+            if (tree.Components.TryGetValue(component, out var made))
+                values.Fill(made, component.Fields.Without("enabled"), new Site(tree, plan));
         foreach (var child in plan.Children) Fill(child, tree);
     }
+
+    private static bool NeedsRectangle(ComponentPlan component) =>
+        component.Type.IsDefined(typeof(NeedsRectangleAttribute), inherit: true);
 
     private void AddComponent(SceneObject owner, ComponentPlan plan, ObjectTree tree)
     {
         if (classes.Make(plan.Type, plan.Fields) is not Component made) return;
-        if (plan.Fields.Find("enabled") is { } enabled && values.TryRead<bool>(enabled, out var isEnabled)) made.SetEnabledSilently(isEnabled);
+        if (plan.Fields.Find("enabled") is { } enabled && values.TryRead<bool>(enabled, out var isEnabled))
+            made.SetEnabledSilently(isEnabled);
         owner.Attach(made);
         tree.Components.Add(plan, made);
     }
@@ -51,9 +56,11 @@ internal sealed class ObjectBuilder(ValueReader values, ClassNames classes, Mist
             if (made.Parent?.Rectangle is null) made.Transform.LocalPosition = position;
             else mistakes.Add(at, "On a canvas an object is placed by \"rect\".");
         }
-        if (plan.Turn is { } turn && values.TryRead<float>(turn, out var degrees)) made.Transform.LocalAngles = new Vector3(0, 0, degrees);
-        if (plan.Scale is NumberNode { Value: var factor }) made.Transform.LocalScale = new Vector3((float)factor, (float)factor, 1);
-        else if (plan.Scale is { } scale && values.TryRead<Vector2>(scale, out var factors)) made.Transform.LocalScale = new Vector3(factors, 1);
+        if (plan.Turn is { } turn && values.TryRead<float>(turn, out var degrees))
+            made.Transform.LocalAngles = new Vector3(0, 0, degrees);
+        if (plan.Scale is NumberNode both) made.Transform.LocalScale = new Vector3(new Vector2((float)both.Value), 1);
+        else if (plan.Scale is { } scale && values.TryRead<Vector2>(scale, out var factors))
+            made.Transform.LocalScale = new Vector3(factors, 1);
     }
 
     private int ReadLayer(Node node)

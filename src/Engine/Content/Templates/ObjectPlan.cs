@@ -4,7 +4,7 @@ namespace Farmstead.Engine;
 internal sealed class ObjectPlan(Node written)
 {
     /// <summary>Where the object is written, for messages.</summary>
-    public Node Written { get; } = written;
+    public Node Written { get; set; } = written;
 
     public string Name { get; set; } = "";
 
@@ -33,7 +33,7 @@ internal sealed class ObjectPlan(Node written)
 
     public Node? Scale { get; set; }
 
-    /// <summary>How the object lies on a canvas; an empty one fills its parent, none leaves open whether it is on a canvas.</summary>
+    /// <summary>How the object lies on a canvas; an empty one fills its parent. None leaves open whether it is on one.</summary>
     public TableNode? Rect { get; set; }
 
     /// <summary>The names under which scopes know the object.</summary>
@@ -73,18 +73,19 @@ internal sealed class ObjectPlan(Node written)
     {
         var copy = new ObjectPlan(Written)
         {
-            Name = Name, IsIncomplete = IsIncomplete, Active = Active, Layer = Layer, At = At, Turn = Turn, Scale = Scale, Rect = Rect,
-            Knobs = Knobs.Count == 0 ? Knobs : new(Knobs, StringComparer.OrdinalIgnoreCase),
+            Name = Name, IsIncomplete = IsIncomplete, Knobs = new(Knobs, StringComparer.OrdinalIgnoreCase),
+            Active = Active, Layer = Layer, At = At, Turn = Turn, Scale = Scale, Rect = Rect,
         };
         if (Inner is not null) copy.Inner = CopyOf(Inner);
         foreach (var (scope, name) in Names) copy.AddName(CopyOf(scope), name);
-        foreach (var component in Components) copy.Components.Add(component.Copy(copy, component.As is null ? null : CopyOf(component.Scope!)));
+        foreach (var component in Components)
+            copy.Components.Add(component.Copy(copy, component.Scope is { } scope ? CopyOf(scope) : null));
         foreach (var child in Children) copy.AddChild(child.Copy(scopes));
         return copy;
 
         Scope CopyOf(Scope scope)
         {
-            if (!scopes.TryGetValue(scope, out var twin)) scopes.Add(scope, twin = new Scope(scope.Writers) { IsIncomplete = scope.IsIncomplete });
+            if (!scopes.TryGetValue(scope, out var twin)) scopes.Add(scope, twin = scope.CopyEmpty());
             return twin;
         }
     }

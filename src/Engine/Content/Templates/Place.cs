@@ -7,7 +7,8 @@ internal sealed record PlaceStep(string Text, bool IsEntry)
 {
     public bool IsNewEntry => IsEntry && Text == "+";
 
-    public int? Index => IsEntry && int.TryParse(Text, NumberStyles.None, CultureInfo.InvariantCulture, out var index) ? index : null;
+    public int? Index =>
+        IsEntry && int.TryParse(Text, NumberStyles.None, CultureInfo.InvariantCulture, out var index) ? index : null;
 
     public override string ToString() => IsEntry ? $"[{Text}]" : $".{Text}";
 }
@@ -21,21 +22,18 @@ internal sealed record Place(string Owner, IReadOnlyList<PlaceStep> Steps)
     /// <summary>None for a text that is no place.</summary>
     public static Place? Parse(string text)
     {
-        var slash = Math.Max(text.LastIndexOf('/'), 0);
-        // A slash inside brackets belongs to a key, such as that of an asset.
-        var bracket = text.IndexOf('[');
-        if (bracket >= 0 && bracket < slash) slash = Math.Max(text.LastIndexOf('/', bracket), 0);
-        var end = text.AsSpan(slash).IndexOfAny('.', '[');
-        var owner = end < 0 ? text : text[..(slash + end)];
+        var end = text.AsSpan().IndexOfAny('.', '[');
+        var owner = end < 0 ? text : text[..end];
         var steps = new List<PlaceStep>();
-        for (var i = owner.Length; i < text.Length;)
+        for (var rest = text.AsSpan(owner.Length); !rest.IsEmpty;)
         {
-            var isEntry = text[i] == '[';
-            if (!isEntry && text[i] != '.') return null;
-            var length = isEntry ? text.AsSpan(i).IndexOf(']') : text.AsSpan(i + 1).IndexOfAny('.', '[') is >= 0 and var next ? next + 1 : text.Length - i;
+            var isEntry = rest[0] == '[';
+            var length = isEntry ? rest.IndexOf(']') : rest[1..].IndexOfAny('.', '[') + 1;
+            if (length == 0) length = rest.Length;
             if (length < 2) return null;
-            steps.Add(new PlaceStep(text[(i + 1)..(i + length)], isEntry));
-            i += isEntry ? length + 1 : length;
+            steps.Add(new PlaceStep(rest[1..length].ToString(), isEntry));
+            rest = rest[(isEntry ? length + 1 : length)..];
+            if (!rest.IsEmpty && rest[0] is not ('.' or '[')) return null;
         }
         return new Place(owner, steps);
     }

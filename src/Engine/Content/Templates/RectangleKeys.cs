@@ -13,33 +13,36 @@ internal sealed class RectangleKeys(ValueReader values, MistakeList mistakes)
         if (value is TextNode { Text: Fill }) return TableNode.At(value);
         if (value is not TableNode keys)
         {
-            mistakes.Add(value, $"\"rect\" is an object or \"fill\", not {value.Kind}.");
+            mistakes.Add(value, $"Expected an object or \"fill\", not {value.Kind}.");
             return old ?? TableNode.At(value);
         }
         foreach (var (key, _) in keys.Entries)
-            if (!Keys.Contains(key.Text, StringComparer.OrdinalIgnoreCase)) mistakes.Add(key, $"\"rect\" has no key \"{key.Text}\".{Nearest.Hint(key.Text, Keys)}");
+            if (!Keys.Contains(key.Text, StringComparer.OrdinalIgnoreCase))
+                mistakes.Add(key, $"\"rect\" has no key \"{key.Text}\".{Nearest.Hint(key.Text, Keys)}");
         if (keys.Find("anchor") is not null) old = old?.Without("offset", "margin");
         return old is null ? keys : old.With(keys);
     }
 
     public void Apply(Rectangle target, TableNode rect)
     {
-        var anchor = new Vector2(0.5f);
-        if (rect.Find("anchor") is { } name && values.TryRead<Alignment>(name, out var alignment)) anchor = new Vector2(alignment.ShareBefore(0), 1 - alignment.ShareBefore(1));
+        var alignment = Read(rect, "anchor", Alignment.Center);
+        var anchor = new Vector2(alignment.ShareBefore(0), 1 - alignment.ShareBefore(1));
         var pivot = Read(rect, "pivot", anchor);
         var offset = Read(rect, "offset", Vector2.Zero);
         var margin = Read(rect, "margin", default(Insets));
-        var shares = rect.Find("anchors") is not null ? Read(rect, "anchors", new Vector4(0, 0, 1, 1)) : (Vector4?)null;
+        var shares = Read<Vector4?>(rect, "anchors", null);
 
         target.Pivot = pivot;
         for (var axis = 0; axis < 2; axis++)
         {
             var size = SizeAlong(axis, rect);
-            var (min, max) = (anchor[axis], anchor[axis]);
+            var (min, max) = size is null ? (0, 1) : (anchor[axis], anchor[axis]);
             if (shares is { } share) (min, max) = (share[axis], share[axis + 2]);
-            else if (size is null) (min, max) = (0, 1);
+            // Only a side that fills its parent keeps a distance from it.
             var (before, after) = axis == 0 ? (margin.Left, margin.Right) : (margin.Bottom, margin.Top);
-            Place(target, axis, min, max, size ?? -before - after, offset[axis] + (size is null ? before * (1 - pivot[axis]) - after * pivot[axis] : 0));
+            if (size is not null) (before, after) = (0, 0);
+            var shift = before * (1 - pivot[axis]) - after * pivot[axis];
+            Place(target, axis, min, max, size ?? -before - after, offset[axis] + shift);
         }
     }
 
@@ -53,7 +56,8 @@ internal sealed class RectangleKeys(ValueReader values, MistakeList mistakes)
         Vector2 With(Vector2 old, float value) => axis == 0 ? old with { X = value } : old with { Y = value };
     }
 
-    private T Read<T>(TableNode rect, string key, T missing) => rect.Find(key) is { } node && values.TryRead<T>(node, out var value) ? value : missing;
+    private T Read<T>(TableNode rect, string key, T missing) =>
+        rect.Find(key) is { } node && values.TryRead<T>(node, out var value) ? value : missing;
 
     /// <summary>The size along an axis; none fills the parent.</summary>
     private float? SizeAlong(int axis, TableNode rect)
@@ -61,11 +65,12 @@ internal sealed class RectangleKeys(ValueReader values, MistakeList mistakes)
         if (rect.Find("size") is not { } size) return null;
         if (size is not ListNode { Items: { Count: 2 } sides })
         {
-            mistakes.Add(size, $"\"size\" is a width and a height, such as [280, 110] or [\"fill\", 110], not {size.Kind}.");
+            mistakes.Add(size, $"Expected a width and a height such as [280, 110] or [\"fill\", 110], not {size.Kind}.");
             return null;
         }
         if (sides[axis] is NumberNode number) return (float)number.Value;
-        if (sides[axis] is not TextNode { Text: Fill }) mistakes.Add(sides[axis], $"A side is a number or \"fill\", not {sides[axis].Kind}.");
+        if (sides[axis] is not TextNode { Text: Fill })
+            mistakes.Add(sides[axis], $"Expected a number or \"fill\", not {sides[axis].Kind}.");
         return null;
     }
 }

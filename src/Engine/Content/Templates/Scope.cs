@@ -22,6 +22,9 @@ internal sealed class Scope(IEnumerable<Source> writers)
         all.Add(named);
     }
 
+    /// <summary>The same writers, still without names.</summary>
+    public Scope CopyEmpty() => new(Writers) { IsIncomplete = IsIncomplete };
+
     /// <summary>The scope that a value goes by which <paramref name="writer"/> wrote for an object or something on it.</summary>
     public static Scope? Of(ObjectPlan owner, Source writer)
     {

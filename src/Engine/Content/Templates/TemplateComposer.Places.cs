@@ -19,16 +19,17 @@ internal sealed partial class TemplateComposer
                 mistakes.Add(value, $"Expected a place such as \"label/Text.color\", not {value.Kind}.");
             // A knob that stands for another one takes over its place: so none can stand for itself.
             else if (plan.Knobs.TryGetValue(place.Text, out var other)) plan.Knobs[key.Text] = other;
-            else plan.Knobs[key.Text] = Find(plan, place.Text, place) is var (target, steps) && IsKnown(target, steps, place) ? place : null;
+            else plan.Knobs[key.Text] = LeadsSomewhere(plan, place) ? place : null;
         }
     }
 
-    private bool IsKnown(Named target, PlaceStep[] steps, TextNode place)
+    private bool LeadsSomewhere(ObjectPlan plan, TextNode place)
     {
+        if (Find(plan, place.Text, place) is not var (target, steps)) return false;
         if (target.Component is not { } component || steps is [] or [{ Text: "class" or "enabled" }, ..]) return true;
         var type = AuthoredType.Of(component.Type);
         if (type.Rest is not null || type.Find(steps[0].Text) is not null) return true;
-        mistakes.Add(place, $"{Words.Name(type.Type)} has no key \"{steps[0].Text}\".{Nearest.Hint(steps[0].Text, type.Fields.Select(f => f.Key))}");
+        mistakes.Add(place, type.Lacks(steps[0].Text));
         return false;
     }
 
@@ -40,8 +41,10 @@ internal sealed partial class TemplateComposer
         if (place is null || Find(plan, place.Text + rest, key) is not var (target, steps)) return;
         if (target.Component is { } component) SetField(component, steps, key, value);
         else if (steps.Length > 0) SetKey(target.Object, steps, key, value, scope);
-        else if (value is not TableNode keys) mistakes.Add(value, $"Expected the keys of {target.Object.Name}, not {value.Kind}.");
-        else if ((keys.Find(ObjectKeys.Use) ?? keys.Find(ObjectKeys.Knobs)) is { } late) mistakes.Add(late, $"{target.Object.Name} stands already: only its own file can say this.");
+        else if (value is not TableNode keys)
+            mistakes.Add(value, $"Expected the keys of {target.Object.Name}, not {value.Kind}.");
+        else if ((keys.Find(ObjectKeys.Use) ?? keys.Find(ObjectKeys.Knobs)) is { } late)
+            mistakes.Add(late, $"{target.Object.Name} stands already: only its own file can say this.");
         else Write(target.Object, keys, scope);
     }
 
@@ -58,8 +61,10 @@ internal sealed partial class TemplateComposer
         if (!char.IsUpper(text[0]) && scope.FindNearest(place.Owner.Split('/')[0], plan).Count == 0)
         {
             // The object's own keys and knobs need no name before them.
-            if (ObjectKeys.All.Contains(place.Owner)) return (new Named(plan, null), [new PlaceStep(place.Owner, false), .. steps]);
-            if (plan.Knobs.TryGetValue(place.Owner, out var knob)) return knob is null ? null : Find(plan, knob.Text + string.Concat(steps), at);
+            if (ObjectKeys.All.Contains(place.Owner))
+                return (new Named(plan, null), [new PlaceStep(place.Owner, false), .. steps]);
+            if (plan.Knobs.TryGetValue(place.Owner, out var knob))
+                return knob is null ? null : Find(plan, knob.Text + string.Concat<PlaceStep>(steps), at);
         }
         return new NameSearch(scope, mistakes).Find(plan, place.Owner, at) is { } found ? (found, steps) : null;
     }
@@ -81,8 +86,7 @@ internal sealed partial class TemplateComposer
         }
         if (name is ObjectKeys.With or ObjectKeys.Children)
             mistakes.Add(key, $"\"{name}\" is only added to: write the object's place alone, and \"{name}\" in its value.");
-        else if (!ObjectKeys.TrySet(plan, name, value, mistakes) && !plan.IsIncomplete)
-            mistakes.Add(key, $"{plan.Name} has no key \"{steps[0].Text}\".{Nearest.Hint(name, plan.Knobs.Keys.Concat(ObjectKeys.All))}");
+        else if (!ObjectKeys.TrySet(plan, name, value, mistakes)) ReportKey(plan, steps[0].Text, key);
     }
 
     private void SetField(ComponentPlan component, PlaceStep[] steps, TextNode key, Node value)

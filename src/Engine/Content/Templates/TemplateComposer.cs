@@ -20,8 +20,7 @@ internal sealed partial class TemplateComposer(ContentFiles files, ClassNames cl
         var plan = Start(written, scope);
         plan.Inner = scope;
         scope.IsIncomplete |= plan.IsIncomplete;
-        plan.Name = NameIn(written) ?? written.Source.Name;
-        plan.AddName(scope, plan.Name);
+        plan.Name = written.Source.Name;
         Write(plan, written, scope);
         if (written.Find(ObjectKeys.Knobs) is { } knobs) AddKnobs(plan, knobs);
         _underWay.RemoveAt(_underWay.Count - 1);
@@ -56,8 +55,6 @@ internal sealed partial class TemplateComposer(ContentFiles files, ClassNames cl
         !reference.Text.StartsWith("@./", StringComparison.Ordinal) ? reference.Text.TrimStart('@')
             : reference.Source.Folder.Length == 0 ? reference.Text[3..] : $"{reference.Source.Folder}/{reference.Text[3..]}";
 
-    private static string? NameIn(TableNode written) => (written.Find(ObjectKeys.Name) as TextNode)?.Text;
-
     /// <summary>The bare object, or the copy that it begins with.</summary>
     /// <param name="variant">The names of a template that is a variant of the copied one, and therefore sees its names.</param>
     private ObjectPlan Start(TableNode written, Scope? variant) =>
@@ -74,11 +71,13 @@ internal sealed partial class TemplateComposer(ContentFiles files, ClassNames cl
         var path = PathOf(reference);
         if (_underWay.Contains(path))
         {
-            mistakes.Add(use, $"{path} builds on itself: {string.Join(" uses ", _underWay.SkipWhile(p => p != path).Append(path))}.");
+            var circle = string.Join(" uses ", _underWay.SkipWhile(p => p != path).Append(path));
+            mistakes.Add(use, $"{path} builds on itself: {circle}.");
             return null;
         }
         if (Find(path) is { } found) return found.Copy(variant);
-        mistakes.Add(use, files.Find(path) is null ? $"There is no template {path}.{Nearest.Hint(path, files.FindAll())}" : $"{path} is no template.");
+        if (files.Find(path) is not null) mistakes.Add(use, $"{path} is no template.");
+        else if (files.Lacks(path)) mistakes.Add(use, $"There is no template {path}.{Nearest.Hint(path, files.FindAll())}");
         return null;
     }
 
@@ -90,18 +89,21 @@ internal sealed partial class TemplateComposer(ContentFiles files, ClassNames cl
             return;
         }
         var child = Start(written, null);
-        if (NameIn(written) is { } name)
-        {
-            child.Name = name;
-            // Others could not be told from classes and paths.
-            if (name.Length == 0 || !char.IsLower(name[0]) || name.AsSpan().ContainsAny("/.[]"))
-                mistakes.Add(written.Find(ObjectKeys.Name)!, $"The name \"{name}\" should begin with a small letter and have no / . [ ] in it.");
-        }
+        child.Written = written;
+        if (written.Find(ObjectKeys.Name) is TextNode name) child.Name = CheckName(name);
         else if (child.Name.Length == 0) child.Name = "object";
         parent.AddChild(child);
         child.AddName(scope, child.Name);
         Write(child, written, scope);
         if (written.Find(ObjectKeys.Knobs) is { } knobs) mistakes.Add(knobs, "Only the root of a template has knobs.");
+    }
+
+    /// <summary>Names must be told from classes and from the steps of a place.</summary>
+    private string CheckName(TextNode name)
+    {
+        if (name.Text.Length == 0 || !char.IsLower(name.Text[0]) || name.Text.AsSpan().ContainsAny("/.[]"))
+            mistakes.Add(name, $"The name \"{name.Text}\" should begin with a small letter and have no / . [ ] in it.");
+        return name.Text;
     }
 
     /// <summary>Writes keys over an object that stands already.</summary>
@@ -119,11 +121,18 @@ internal sealed partial class TemplateComposer(ContentFiles files, ClassNames cl
         {
             if (ObjectKeys.All.Contains(key.Text, StringComparer.OrdinalIgnoreCase)) continue;
             if (plan.Knobs.TryGetValue(key.Text, out var place)) Set(plan, place, "", key, value, scope);
-            else if (!plan.IsIncomplete) mistakes.Add(key, $"{plan.Name} has no key \"{key.Text}\".{Nearest.Hint(key.Text, plan.Knobs.Keys.Concat(ObjectKeys.All))}");
+            else ReportKey(plan, key.Text, key);
         }
-        if (written.Find(ObjectKeys.Set) is TableNode places)
+        if (written.Find(ObjectKeys.Set) is not { } set) return;
+        if (set is TableNode places)
             foreach (var (key, value) in places.Entries) Set(plan, key, "", key, value, scope);
-        else if (written.Find(ObjectKeys.Set) is { } wrong) mistakes.Add(wrong, $"Expected an object with places as keys, not {wrong.Kind}.");
+        else mistakes.Add(set, $"Expected an object with places as keys, not {set.Kind}.");
+    }
+
+    private void ReportKey(ObjectPlan plan, string name, Node at)
+    {
+        if (plan.IsIncomplete) return;
+        mistakes.Add(at, $"{plan.Name} has no key \"{name}\".{Nearest.Hint(name, plan.Knobs.Keys.Concat(ObjectKeys.All))}");
     }
 
     private IReadOnlyList<Node> ItemsOf(Node value)
@@ -148,7 +157,7 @@ internal sealed partial class TemplateComposer(ContentFiles files, ClassNames cl
         }
         var component = new ComponentPlan(type, (table ?? TableNode.At(written)).Without("class", "as"));
         plan.Components.Add(component);
-        if (table?.Find("as") is TextNode alias) component.SetName(plan, scope, alias.Text);
+        if (table?.Find("as") is TextNode alias) component.SetName(plan, scope, CheckName(alias));
         else if (table?.Find("as") is { } wrong) mistakes.Add(wrong, $"Expected a name, not {wrong.Kind}.");
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Farmstead.Engine;
@@ -14,6 +15,8 @@ internal sealed class ClassNames
         ["bool"] = typeof(bool), ["string"] = typeof(string),
     };
 
+    private static readonly ConcurrentDictionary<Assembly, KeyValuePair<string, Type>[]> Known = new();
+
     private readonly MistakeList _mistakes;
     private readonly Dictionary<string, List<Type>> _byName = [];
     private readonly Dictionary<(string Name, Type Wanted), Type?> _found = [];
@@ -21,13 +24,8 @@ internal sealed class ClassNames
     public ClassNames(IEnumerable<Assembly> assemblies, MistakeList mistakes)
     {
         _mistakes = mistakes;
-        foreach (var type in assemblies.Append(typeof(ClassNames).Assembly).Distinct().SelectMany(a => a.GetTypes()))
-        {
-            if (type.Name.Contains('<')) continue;
-            var name = NameOf(type);
-            Add(name, type);
-            if (type.Namespace is { } space) Add($"{space}.{name}", type);
-        }
+        foreach (var assembly in assemblies.Append(typeof(ClassNames).Assembly).Distinct())
+            foreach (var (name, type) in Known.GetOrAdd(assembly, FindNames)) Add(name, type);
     }
 
     /// <summary>The short name, with the number of types that a generic class still needs.</summary>
@@ -53,7 +51,7 @@ internal sealed class ClassNames
         return null;
     }
 
-    /// <summary>A new object by the constructor without arguments; one that fails is a mistake of the file that asked for it.</summary>
+    /// <summary>A new object by the constructor without arguments. One that fails is a mistake of the file that asked.</summary>
     public object? Make(Type type, Node written)
     {
         try
@@ -67,15 +65,32 @@ internal sealed class ClassNames
         }
     }
 
+    private static KeyValuePair<string, Type>[] FindNames(Assembly assembly)
+    {
+        var names = new List<KeyValuePair<string, Type>>();
+        foreach (var type in assembly.GetTypes())
+        {
+            // What the compiler made up cannot be named.
+            if (type.Name.Contains('<')) continue;
+            var name = NameOf(type);
+            names.Add(new(name, type));
+            if (type.Namespace is { } space) names.Add(new($"{space}.{name}", type));
+        }
+        return [.. names];
+    }
+
     private static bool CanBeMade(Type type) => !type.IsAbstract && !type.ContainsGenericParameters;
 
     private void Report(TextNode name, Type wanted, List<Type> candidates, List<Type> fitting)
     {
         if (fitting.Count > 1)
-            _mistakes.Add(name, $"Several classes are called {name.Text}: write {string.Join(" or ", fitting.Select(t => $"{t.Namespace}.{NameOf(t)}"))}.");
-        else if (candidates.Count > 0)
-            _mistakes.Add(name, $"{name.Text} is no {Words.Name(wanted)}.{Nearest.Hint(name.Text, NamesFor(wanted))}");
-        else _mistakes.Add(name, $"There is no class {name.Text}.{Nearest.Hint(name.Text, NamesFor(wanted))}");
+        {
+            var fullNames = string.Join(" or ", fitting.Select(t => $"{t.Namespace}.{NameOf(t)}"));
+            _mistakes.Add(name, $"Several classes are called {name.Text}: write {fullNames}.");
+            return;
+        }
+        var complaint = candidates.Count > 0 ? $"{name.Text} is no {Words.Name(wanted)}." : $"There is no class {name.Text}.";
+        _mistakes.Add(name, complaint + Nearest.Hint(name.Text, NamesFor(wanted)));
     }
 
     private IEnumerable<string> NamesFor(Type wanted) =>

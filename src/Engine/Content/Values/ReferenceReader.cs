@@ -13,8 +13,9 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
     /// <summary>Whether a value can only be a reference, in a field of that type.</summary>
     public bool Handles(Node node, Type type)
     {
-        if (typeof(IAssetLink).IsAssignableFrom(type)) return node is TextNode { Text: ['@', ..] };
-        if (typeof(ConfigAsset).IsAssignableFrom(type)) return node is TextNode { Text: ['@', ..] } || (node is TextNode && !typeof(IPlainValue).IsAssignableFrom(type));
+        if (IsLink(type)) return node is TextNode { Text: ['@', ..] };
+        if (typeof(ConfigAsset).IsAssignableFrom(type))
+            return node is TextNode text && (text.Text.StartsWith('@') || !typeof(IPlainValue).IsAssignableFrom(type));
         return typeof(EngineObject).IsAssignableFrom(type) || (type.IsAbstract && node is TextNode { Text: ['@' or '#', ..] });
     }
 
@@ -22,46 +23,43 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
     {
         value = node switch
         {
-            TextNode { Text: ['@', ..] } text when typeof(IAssetLink).IsAssignableFrom(type) => Link(text, type),
-            TextNode { Text: ['@', ..] } text => FindAsset(text, type),
+            TextNode { Text: ['@', ..] } text => IsLink(type) ? Link(text, type) : FindAsset(text, type),
             TextNode { Text: ['#', ..] } text => FindObject(text, type, site),
-            ListNode { Items: [NumberNode x, NumberNode y] } when site.Object is { } owner => MakePoint(x, y, type, owner, site, values),
+            ListNode { Items: [NumberNode x, NumberNode y] } => MakePoint(x, y, type, site, values),
             _ => null,
         };
-        if (value is not null) return true;
-        if (node is TextNode { Text: ['@' or '#', ..] }) return false;
-        mistakes.Add(node, $"Expected {Words.Expected(type)}, not {node.Kind}.");
-        return false;
+        // What a reference misses was reported with its name.
+        if (value is null && node is not TextNode { Text: ['@' or '#', ..] })
+            mistakes.Add(node, $"Expected {Words.Expected(type)}, not {node.Kind}.");
+        return value is not null;
     }
 
     /// <summary>Adds everything that "@Folder/*" or "#name/*" stands for; false for any other value.</summary>
     public bool TryReadAll(Node node, Type type, in Site site, IList items)
     {
         if (node is not TextNode text || !text.Text.EndsWith(All, StringComparison.Ordinal)) return false;
-        var isLink = typeof(IAssetLink).IsAssignableFrom(type);
-        if (!typeof(EngineObject).IsAssignableFrom(type) && !type.IsInterface && !isLink) return false;
-        if (isLink) AddLinks(text, type, items);
-        else if (text.Text.StartsWith('@')) AddAssets(text, type, items);
+        if (!typeof(EngineObject).IsAssignableFrom(type) && !type.IsInterface && !IsLink(type)) return false;
+        if (text.Text.StartsWith('@')) AddAssets(text, type, items);
         else if (text.Text.StartsWith('#')) AddChildren(text, type, site, items);
         else return false;
         return true;
     }
+
+    private static bool IsLink(Type type) => typeof(IAssetLink).IsAssignableFrom(type);
+
+    private static object? Fit(EngineObject found, Type type) =>
+        type.IsInstanceOfType(found) ? found : (found as SceneObject)?.Get(type);
 
     private void AddAssets(TextNode text, Type type, IList items)
     {
         var folder = TemplateComposer.PathOf(text)[..^All.Length];
         var count = items.Count;
         foreach (var path in files.FindIn(folder))
-            if (assets.Find(path) is { } asset && Fit(asset, type) is { } fitting) items.Add(fitting);
-        if (items.Count == count) mistakes.Add(text, $"No {Words.Name(type)} lies in {folder}.");
-    }
-
-    private void AddLinks(TextNode text, Type type, IList items)
-    {
-        var folder = TemplateComposer.PathOf(text)[..^All.Length];
-        var count = items.Count;
-        foreach (var path in files.FindIn(folder)) items.Add(LinkTo(path, type));
-        if (items.Count == count) mistakes.Add(text, $"No asset lies in {folder}.");
+        {
+            if (IsLink(type)) items.Add(LinkTo(path, type));
+            else if (assets.Find(path) is { } asset && Fit(asset, type) is { } fitting) items.Add(fitting);
+        }
+        if (items.Count == count) mistakes.Add(text, $"No {(IsLink(type) ? "asset" : Words.Name(type))} lies in {folder}.");
     }
 
     private void AddChildren(TextNode text, Type type, in Site site, IList items)
@@ -77,12 +75,9 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
     private IAssetLink? Link(TextNode text, Type type)
     {
         var path = TemplateComposer.PathOf(text);
-        if (!files.Pictures.Contains(path) && files.Find(path) is null)
-        {
-            ReportMissing(text, path);
-            return null;
-        }
-        return LinkTo(path, type);
+        if (!files.Lacks(path)) return LinkTo(path, type);
+        ReportMissing(text, path);
+        return null;
     }
 
     private static IAssetLink LinkTo(string path, Type type)
@@ -103,7 +98,7 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
         }
         if (assets.Find(path) is not { } asset)
         {
-            if (files.Find(path) is null) ReportMissing(text, path);
+            if (files.Lacks(path)) ReportMissing(text, path);
             return null;
         }
         if (Fit(asset, type) is { } fitting) return fitting;
@@ -112,13 +107,15 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
         return null;
     }
 
-    private void ReportMissing(TextNode text, string path) => mistakes.Add(text, $"There is no asset {path}.{Nearest.Hint(path, files.FindAll())}");
+    private void ReportMissing(TextNode text, string path) =>
+        mistakes.Add(text, $"There is no asset {path}.{Nearest.Hint(path, files.FindAll())}");
 
     private object? FindObject(TextNode text, Type type, in Site site)
     {
         if (Find(text, text.Text[1..], site) is not { } found) return null;
         var target = site.Tree!.Objects[found.Object];
-        if (found.Component is { } component && site.Tree.Components[component] is var named && type.IsInstanceOfType(named)) return named;
+        if (found.Component is { } component && type.IsInstanceOfType(site.Tree.Components.GetValueOrDefault(component)))
+            return site.Tree.Components[component];
         if (Fit(target, type) is not { } fitting)
         {
             if (!found.Object.IsIncomplete) mistakes.Add(text, $"{found.Object.Name} has no {Words.Name(type)}.");
@@ -139,16 +136,14 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
         return new NameSearch(scope, mistakes).Find(site.Plan, path, text);
     }
 
-    private static object? Fit(EngineObject found, Type type) => type.IsInstanceOfType(found) ? found : (found as SceneObject)?.Get(type);
-
-    private object? MakePoint(NumberNode x, NumberNode y, Type type, SceneObject owner, in Site site, ValueReader values)
+    private object? MakePoint(NumberNode x, NumberNode y, Type type, in Site site, ValueReader values)
     {
+        if (site.Object is not { } owner) return null;
         var point = new SceneObject(site.Key, null, owner.Rectangle is not null);
         owner.AttachChild(point);
         point.Transform.LocalPosition = new Vector3((float)x.Value, (float)y.Value, 0);
         if (Fit(point, type) is { } fitting) return fitting;
-        if (type.IsAbstract) return null;
-        if (classes.Make(type, x) is not Component component) return null;
+        if (type.IsAbstract || classes.Make(type, x) is not Component component) return null;
         point.Attach(component);
         values.Fill(component, TableNode.At(x), default);
         return component;
