@@ -18,6 +18,8 @@ internal sealed unsafe class LoudSpeaker : ISoundOutput
 
     public int SampleRate => SoundClip.SampleRate;
 
+    public bool IsOpen => _stream != null;
+
     public void Start(Action<Span<float>> fill) => _fill = fill;
 
     /// <summary>Lets the game be heard from now on. On a machine without sound device it stays silent.</summary>

@@ -5,6 +5,9 @@ public interface ISoundOutput : IDisposable
 {
     int SampleRate { get; }
 
+    /// <summary>Whether somebody could be listening. Until then nothing is computed.</summary>
+    bool IsOpen { get; }
+
     /// <summary>Begins to ask <paramref name="fill"/> for stereo samples, left and right in turn, from any thread.</summary>
     void Start(Action<Span<float>> fill);
 }
@@ -13,6 +16,8 @@ public interface ISoundOutput : IDisposable
 public sealed class SilentOutput : ISoundOutput
 {
     public int SampleRate => SoundClip.SampleRate;
+
+    public bool IsOpen => false;
 
     public void Start(Action<Span<float>> fill) { }
 

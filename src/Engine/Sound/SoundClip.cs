@@ -8,15 +8,16 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
     private readonly Lock _lock = new();
     private volatile short[]? _samples;
     private int _isAsked;
+    private float _length = -1;
 
     /// <summary>Seconds from the first to the last sample.</summary>
-    public abstract float Length { get; }
+    public float Length => _length < 0 ? _length = Measure() : _length;
 
     /// <summary>Whether the samples stand; a voice of an unfinished clip is silent, but runs.</summary>
     internal short[]? ReadySamples => _samples;
 
-    /// <summary>Has the samples computed by another thread, so that the first play is heard from its beginning.</summary>
-    public void Prepare()
+    /// <summary>Has the samples computed by another thread.</summary>
+    internal void Prepare()
     {
         if (Interlocked.Exchange(ref _isAsked, 1) == 0) ThreadPool.UnsafeQueueUserWorkItem(static c => c.GetSamples(), this, preferLocal: false);
     }
@@ -46,6 +47,9 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
         return size <= straight ? sample : MathF.CopySign(straight + rest * MathF.Tanh((size - straight) / rest), sample);
     }
 
+    /// <summary>The length in seconds.</summary>
+    internal abstract float Measure();
+
     internal abstract void Render(float[] samples);
 }
 
@@ -57,8 +61,6 @@ public sealed class Sound : SoundClip
 
     public IReadOnlyList<Tone> Tones => _tones;
 
-    public override float Length => _tones.Count == 0 ? 0 : _tones.Max(t => t.At + t.Length);
-
     public override IEnumerable<string> FindMistakes()
     {
         if (_tones.Count == 0) yield return "A sound needs at least one tone.";
@@ -66,11 +68,20 @@ public sealed class Sound : SoundClip
             if (!Pitch.TryParse(tone.Note, out _)) yield return $"\"{tone.Note}\" is no note; notes look like C5, F#4 or Bb3.";
     }
 
-    internal override void Render(float[] samples) => Render(samples, 1, 0, 0);
+    internal override float Measure() => _tones.Select(t => t.At + t.Length).DefaultIfEmpty(0).Max();
+
+    internal override void Render(float[] samples) => Render(samples, 0);
 
     /// <summary>Plays it as an instrument: all tones moved by so many half tones.</summary>
-    internal void Render(float[] samples, float volume, float halfTones, float later)
+    internal float[] RenderNote(int halfTones)
     {
-        foreach (var tone in _tones) tone.Render(samples, volume * _volume, halfTones, later);
+        var samples = new float[(int)(Length * SampleRate)];
+        Render(samples, halfTones);
+        return samples;
+    }
+
+    private void Render(float[] samples, int halfTones)
+    {
+        foreach (var tone in _tones) tone.Render(samples, _volume, halfTones);
     }
 }

@@ -9,6 +9,7 @@ public sealed class SoundMixer : IDisposable
     private readonly ISoundOutput _output;
     private readonly SoundThread _thread;
     private readonly List<Voice> _playing = [];
+    private readonly List<SoundClip> _expected = [];
 
     internal SoundMixer(ISoundOutput output)
     {
@@ -29,6 +30,9 @@ public sealed class SoundMixer : IDisposable
 
     public Voice CreateVoice() => new(this);
 
+    /// <summary>Has a clip ready before it is played, so that its first play is heard from the beginning.</summary>
+    public void Prepare(SoundClip clip) => _expected.Add(clip);
+
     public void Dispose() => _output.Dispose();
 
     internal void Add(Voice voice)
@@ -39,6 +43,7 @@ public sealed class SoundMixer : IDisposable
     /// <summary>Lets voices run on and tells the sound thread what to play from now on.</summary>
     internal void Step(float delta)
     {
+        if (_output.IsOpen) PrepareExpected();
         _thread.BeginUpdate();
         for (var i = _playing.Count - 1; i >= 0; i--)
         {
@@ -49,9 +54,15 @@ public sealed class SoundMixer : IDisposable
                 continue;
             }
             // Before its time runs on, or it would be heard without its beginning.
-            _thread.Play(voice, voice.Volume * (Mixer?.Gain(voice.Group) ?? 1), Mixer?.LowPass(voice.Group) ?? 0);
+            if (_output.IsOpen) _thread.Play(voice, voice.Volume * (Mixer?.Gain(voice.Group) ?? 1), Mixer?.LowPass(voice.Group) ?? 0);
             voice.Advance(delta);
         }
         _thread.EndUpdate();
+    }
+
+    private void PrepareExpected()
+    {
+        foreach (var clip in _expected) clip.Prepare();
+        _expected.Clear();
     }
 }

@@ -71,7 +71,6 @@ internal sealed class SoundThread(int sampleRate)
     /// <summary>A sound that breaks off clicks: it gets one more buffer to fade away.</summary>
     private void LetGo(in Order order)
     {
-        // Where nobody listens, nobody takes them away.
         if (order.Channel.IsLeaving) return;
         order.Channel.IsLeaving = true;
         _leaving.Add(order with { Gain = 0 });

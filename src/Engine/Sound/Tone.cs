@@ -37,32 +37,29 @@ public sealed class Tone
     /// <summary>Cuts what is above so many hertz; 0 leaves it.</summary>
     public float LowPass { get; set; }
 
-    /// <summary>Adds the tone to the samples, moved by so many half tones and seconds.</summary>
-    internal void Render(float[] samples, float volume, float halfTones, float later)
+    /// <summary>Adds the tone to the samples, moved by so many half tones.</summary>
+    internal void Render(float[] samples, float volume, int halfTones)
     {
-        var start = (int)((At + later) * SoundClip.SampleRate);
+        var start = (int)(At * SoundClip.SampleRate);
         var count = Math.Min((int)(Length * SoundClip.SampleRate), samples.Length - start);
         var frequency = Pitch.Frequency(Pitch.Parse(Note) + halfTones);
         var smooth = LowPass <= 0 ? 1 : 1 - MathF.Exp(-MathF.Tau * LowPass / SoundClip.SampleRate);
         var bend = Math.Pow(2, Glide / 12 / Math.Max(count, 1));
+        var swell = Attack * SoundClip.SampleRate;
+        var rest = Math.Max(Length * SoundClip.SampleRate - swell, 1);
+        var decay = MathF.Exp(-Decay / rest);
         var noise = 0x9E3779B9u;
         double phase = 0, step = frequency / SoundClip.SampleRate;
-        float heard = 0;
+        float heard = 0, ring = volume * Volume;
         for (var i = 0; i < count; i++)
         {
-            var time = i / (float)SoundClip.SampleRate;
             phase += step;
+            if (phase >= 1) phase -= 1;
             step *= bend;
-            heard += smooth * (Sample((float)(phase - Math.Floor(phase)), ref noise) - heard);
-            samples[start + i] += heard * volume * Volume * Loudness(time);
+            heard += smooth * (Sample((float)phase, ref noise) - heard);
+            if (i >= swell) ring *= decay;
+            samples[start + i] += heard * ring * (i < swell ? i / swell : 1 - (i - swell) / rest);
         }
-    }
-
-    private float Loudness(float time)
-    {
-        if (time < Attack) return time / Attack;
-        var share = (time - Attack) / Math.Max(Length - Attack, 1e-4f);
-        return MathF.Exp(-Decay * share) * (1 - share);
     }
 
     private float Sample(float phase, ref uint noise)

@@ -104,29 +104,42 @@ public sealed class SoundTests : IDisposable
     [InlineData("F#6", 1479.98f)]
     public void NotesHaveTheirPitch(string note, float hertz) => Assert.Equal(hertz, Pitch.Frequency(Pitch.Parse(note)), 0.01f);
 
-    [Fact]
-    public void ATuneIsAsLongAsItsLongestPartAndNamesItsWrongWords()
+    /// <summary>Two instruments at 120 beats a minute, and either the tune's length or the mistakes that are reported.</summary>
+    [Theory]
+    [InlineData("C5 E5 G5:2 - | A4:2.5 C5:0.5", "-:8", "4 s")]
+    [InlineData("walk*2 C4+E4+G4:2 walk", "-:8", "4 s")]
+    [InlineData("C5 H5 C4+x:2", "-:4",
+        """
+        "H5" in the part of Marimba is neither a note (C5:2), a rest (-) nor a phrase.
+        "C4+x:2" in the part of Marimba is neither a note (C5:2), a rest (-) nor a phrase.
+        The part of Marimba ends after 1 beats, the tune after 4.
+        """)]
+    [InlineData("round", "-:0", "\"round\" in the part of Marimba is neither a note (C5:2), a rest (-) nor a phrase.")]
+    public void ATuneReadsItsParts(string marimba, string bell, string expected)
     {
-        var instrument = new Engine.Sound { Name = "Marimba" };
-        Authored(instrument, "tones", new List<Tone> { new() { Length = 0.5f } });
+        Engine.Sound Instrument(string name)
+        {
+            var instrument = new Engine.Sound { Name = name };
+            Authored(instrument, "tones", new List<Tone> { new() { Length = 0.5f } });
+            return instrument;
+        }
+
         var tune = new Tune();
         Authored(tune, "tempo", 120f);
-        Authored(tune, "parts", new Dictionary<Engine.Sound, string> { [instrument] = "C5 E5 G5:2 - | A4:2.5 C5:0.5" });
-        Assert.Equal(4, tune.Length);
-        Assert.Empty(tune.FindMistakes());
-        Assert.Equal(4 * SoundClip.SampleRate, tune.GetSamples().Length);
-
-        Authored(tune, "parts", new Dictionary<Engine.Sound, string> { [instrument] = "C5 H5" });
-        Assert.Equal("\"H5\" in the part of Marimba is neither a note (C5:2) nor a rest (-).", Assert.Single(tune.FindMistakes()));
+        Authored(tune, "phrases", new Dictionary<string, string> { ["walk"] = "C5 -", ["round"] = "round" });
+        Authored(tune, "parts", new Dictionary<Engine.Sound, string> { [Instrument("Marimba")] = marimba, [Instrument("Bell")] = bell });
+        var mistakes = string.Join('\n', tune.FindMistakes());
+        Assert.Equal(expected.ReplaceLineEndings("\n"), mistakes.Length > 0 ? mistakes : $"{tune.Length} s");
+        if (mistakes.Length == 0) Assert.Contains(tune.GetSamples(), sample => sample > 0);
     }
 
     private static void Authored(object target, string key, object value) => AuthoredType.Of(target.GetType()).Find(key)!.Set(target, value);
 
     private sealed class Beep(float length) : SoundClip
     {
-        public override float Length => length;
-
         public override IEnumerable<string> FindMistakes() => [];
+
+        internal override float Measure() => length;
 
         internal override void Render(float[] samples) => Array.Fill(samples, 1);
     }
@@ -136,6 +149,8 @@ public sealed class SoundTests : IDisposable
         private Action<Span<float>> _fill = _ => { };
 
         public int SampleRate => SoundClip.SampleRate;
+
+        public bool IsOpen => true;
 
         public void Start(Action<Span<float>> fill) => _fill = fill;
 

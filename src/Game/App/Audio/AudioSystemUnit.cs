@@ -70,7 +70,7 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>Whoever loads a unit is about to play it, and the first press should already be heard.</summary>
     public void OnLoaded()
     {
-        foreach (var clip in Clips) clip.Prepare();
+        foreach (var clip in Clips) EngineHost.Current.Audio.Prepare(clip);
     }
 
     public IEnumerable<string> FindMistakes()
