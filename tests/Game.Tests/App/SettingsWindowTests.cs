@@ -1,7 +1,9 @@
 using Farmstead.App;
+using Farmstead.Core;
 using Farmstead.Game.Tests.Ui;
 using Farmstead.Services;
 using Farmstead.Ui;
+using Stovanic.Audio;
 
 namespace Farmstead.Game.Tests.App;
 
@@ -21,13 +23,18 @@ public sealed class SettingsWindowTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void APlayerChoosesTheLanguageAndSwitchesTheVibration()
+    public void APlayerChoosesTheLanguageAndSwitchesVibrationAndMusic()
     {
         var settings = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
         _game.Step(6);
         Assert.Equal("Settings", TitleOf(settings));
-        Click(settings, "switch");
+        ConfigCacheManager.Instance.DummyCall();
+        var taps = new List<string>();
+        foreach (var group in AudioSystemManager.Instance.Groups.Values) group.OnPlayEvent += source => taps.Add(source.Unit!.Name);
+        Click(settings, "Vibration", "switch");
         Assert.False(TapticManager.Instance.StateValue);
+        Click(settings, "Music", "switch");
+        Assert.Equal([0, 1], AudioSystemManager.Instance.Entities.Select(channel => channel.Volume.Value));
 
         Click(settings, "choose");
         var languages = ScreensManager.Instance.GetScreen<LanguagesPopup>()!;
@@ -39,13 +46,14 @@ public sealed class SettingsWindowTests : IDisposable
         Assert.Equal("Ajustes", TitleOf(settings));
         Click(settings, "close");
         Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
+        Assert.Equal(Enumerable.Repeat("Tap", 5), taps);
     }
 
     private static string TitleOf(PopupBase popup) => Texts.Get(popup.Object.Find("title")!.Get<Text>()!.Value);
 
-    private void Click(PopupBase popup, string button)
+    private void Click(PopupBase popup, params string[] way)
     {
-        _hand.Click(popup.Object.Find(button)!);
+        _hand.Click(way.Aggregate(popup.Object, (from, name) => from.Find(name)!));
         _game.Step(6);
     }
 }

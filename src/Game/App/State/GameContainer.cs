@@ -38,5 +38,8 @@ public class GameContainer : SingletonComponentResource<GameContainer>
         set => _defaultUiSpawnObjectsRoot = value;
     }
 
+    /// <summary>The middle of what the player sees of the level, from where its sounds are heard; none between levels.</summary>
+    public virtual Transform? PlayableGameCenterPoint => CurrentLevel?.PlayableGameCenterPoint;
+
     private static CommonLevel? CurrentLevel => LevelsManager.IsCreated ? LevelsManager.Instance.Provider?.CurrentLevel : null;
 }

@@ -1,3 +1,4 @@
+using Farmstead.App;
 using Farmstead.Services;
 using Stovanic.Audio;
 using Stovanic.Save;
@@ -24,6 +25,8 @@ internal sealed class SoundingGame : IDisposable
             "Music": { "class": "MixerGroup", "parent": "@./Master", "volumes": ["MusicVolume", "MusicFade"] },
             "Effects": { "class": "MixerGroup", "parent": "@./Master", "volumes": ["EffectsVolume"] },
             "Interface": { "class": "MixerGroup", "parent": "@./Effects" },
+            "Dog": { "with": [{ "class": "Sound3dSfxSource", "sound": "@./Bark" }, { "class": "BoxCollider", "size": [8, 1] }] },
+            "Bark": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Effects" },
             "Beep": { "class": "Sound", "tones": [{ "length": 1 }] },
             "Tune": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Music", "isLoop": true, "disabledPlayType": "Default" },
             "Wave": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Music", "isLoop": true, "isSaveStop": true, "stopDuration": 0.5 },
@@ -51,6 +54,8 @@ internal sealed class SoundingGame : IDisposable
         var resources = Directory.CreateDirectory(Path.Combine(_folder, "Resources")).FullName;
         File.WriteAllText(Path.Combine(resources, "Sounds.jsonc"), Sounds);
         File.WriteAllText(Path.Combine(resources, "_ConfigsCatalog.jsonc"), Catalog);
+        Directory.CreateDirectory(Path.Combine(resources, "Prefabs"));
+        File.WriteAllText(Path.Combine(resources, "Prefabs", "GameContainer.jsonc"), """{ "with": ["SoundingGame.View"] }""");
         _game = new TestHost(_folder, disk);
         if (disk is null) return;
         Wait(AuthService.Instance.LoadingAwait());
@@ -84,5 +89,11 @@ internal sealed class SoundingGame : IDisposable
     {
         while (!task.IsCompleted) _game.Step();
         task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Looks at its own place.</summary>
+    private sealed class View : GameContainer
+    {
+        public override Transform PlayableGameCenterPoint => Transform;
     }
 }

@@ -123,6 +123,29 @@ public sealed class SourceTests : IDisposable
         }
     }
 
+    /// <summary>Two dogs, heard 4 units away at most.</summary>
+    [Fact]
+    public void AnAnimalIsLouderTheNearerItIs()
+    {
+        var template = Content.Load<Sound3dSfxSource>("Sounds/Dog")!;
+        var (near, far) = (template.Instantiate(), template.Instantiate());
+        near.Transform.Position = new Vector3(1, 0, 50);
+        far.Transform.Position = new Vector3(0, -3, 0);
+        near.Play();
+        _game.Wait(0.5);
+        far.Play();
+        Assert.Equal((0.75f, 0.25f), (near.Volume, far.Volume));
+        far.Transform.Position = new Vector3(0, 9, 0);
+        _game.Wait(0.6);
+        Assert.Equal((false, true, 0), (near.IsPlaying, far.IsPlaying, far.Volume));
+
+        // Who has barked no longer cares for the source, which plays for somebody else.
+        var horn = Play("Horn");
+        near.Stop();
+        _game.Wait(0.1);
+        Assert.Equal((true, 1), (horn.IsPlaying, horn.Volumes.Multiplication));
+    }
+
     private AudioSystemSource Play(string unit) => _game.Manager.Play(SoundingGame.Unit(unit))!;
 
     private void Switch(string group, GroupSwitchType type, bool isActive) =>
