@@ -5,22 +5,11 @@ namespace Farmstead.Economy;
 
 // Levels already hold these. Whoever writes one of them takes it out of this file.
 
-public sealed class LevelStationsController : LevelController;
-
 public sealed class LevelBoostersController : LevelController;
 
 public sealed class LevelIngameBoost : LevelController;
 
 public sealed class LevelRatingController : LevelController;
-
-public sealed class StationConfig : ConfigAsset;
-
-public sealed class StationContainer : Component;
-
-public sealed class LevelStationsSave
-{
-    public ChangeableValue<float> FullProgression { get; set; } = new(0);
-}
 
 public sealed class LevelBoostersSave;
 

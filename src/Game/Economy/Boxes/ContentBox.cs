@@ -1,0 +1,41 @@
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>A delivery that the player opens with a tap: a place to cook, or somebody who starts working here.</summary>
+public sealed class ContentBox : Component, IClickComponent
+{
+    /// <summary>Plays when it is opened.</summary>
+    [Authored] private EffectSpawner? _openEffect;
+
+    /// <summary>How it arrives.</summary>
+    [Authored] private DynamicUiElementsSequence? _sequence;
+
+    [Authored] private GameImpactInfo _clickImpact = new();
+    [Authored] private GameImpactInfo _spawnImpact = new();
+
+    private Action? _openCallback;
+
+    public event Action<ContentBox>? OnOpenedEvent;
+
+    /// <param name="openCallback">Takes out what is in it.</param>
+    public void Initialize(Action? openCallback)
+    {
+        _sequence?.Create();
+        _sequence?.AnimateShow();
+        _openCallback = openCallback;
+        _spawnImpact.Impact();
+    }
+
+    /// <summary>Opens it.</summary>
+    public void ProcessInputClick()
+    {
+        _openEffect?.Spawn();
+        _clickImpact.Impact();
+        _openCallback?.Invoke();
+        OnOpenedEvent?.Invoke(this);
+    }
+
+    public void Dispose() => _sequence?.Close();
+}

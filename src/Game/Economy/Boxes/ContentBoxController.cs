@@ -1,0 +1,63 @@
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>The deliveries of one owner that nobody has opened yet.</summary>
+public sealed class ContentBoxController
+{
+    /// <summary>The box that is delivered unless the owner asks for another one.</summary>
+    [Authored] private ContentBox? _contentBoxPrefab;
+
+    private readonly List<ContentBox> _boxes = [];
+
+    public event Action? OnBoxCountChanged;
+
+    public IReadOnlyList<ContentBox> Boxes => _boxes;
+
+    public int Count => _boxes.Count;
+
+    /// <param name="callback">Takes out what is in the box, when the player opens it.</param>
+    public ContentBox CreateBox(Vector3 position, SceneObject? spawnRoot, Action callback) => CreateBox(
+        _contentBoxPrefab ?? throw new InvalidOperationException("There is no template for the box: set \"contentBoxPrefab\"."),
+        position, spawnRoot, callback);
+
+    public ContentBox CreateBox(ContentBox template, Vector3 position, SceneObject? spawnRoot, Action callback)
+    {
+        // Nearer than whatever stands there, so that the tap reaches the box.
+        var box = PoolUtils.GetFromPool(template, position - Vector3.UnitZ, Quaternion.Identity, spawnRoot);
+        box.Initialize(() =>
+        {
+            callback();
+            RemoveBox(box);
+        });
+        _boxes.Add(box);
+        OnBoxCountChanged?.Invoke();
+        return box;
+    }
+
+    /// <summary>Takes a box away. Nobody gets what was in it, unless it was opened.</summary>
+    public void RemoveBox(ContentBox box)
+    {
+        if (!_boxes.Remove(box)) return;
+        Return(box);
+        OnBoxCountChanged?.Invoke();
+    }
+
+    /// <summary>As if the player had opened them all.</summary>
+    public void OpenAllBoxes()
+    {
+        while (_boxes.Count > 0) _boxes[0].ProcessInputClick();
+    }
+
+    public void Dispose()
+    {
+        foreach (var box in _boxes) Return(box);
+        _boxes.Clear();
+    }
+
+    private static void Return(ContentBox box)
+    {
+        box.Dispose();
+        PoolUtils.ReturnObject(box);
+    }
+}

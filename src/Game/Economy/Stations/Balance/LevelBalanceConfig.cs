@@ -1,0 +1,32 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>The tables that a level's stations take their prices and incomes from.</summary>
+public sealed class LevelBalanceConfig : ConfigAsset
+{
+    [Authored] public List<LevelBalanceConfigExt> Exts { get; private set; } = [];
+
+    public T? GetExt<T>() where T : LevelBalanceConfigExt => Exts.GetTElement<T>();
+
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : LevelBalanceConfigExt => (ext = GetExt<T>()) is not null;
+}
+
+/// <summary>One table, with a row for each station of the level. Stations beyond the last row take that one.</summary>
+[Authored]
+public abstract class LevelBalanceConfigExt;
+
+/// <summary>What stations cost.</summary>
+public sealed class StationPriceBalanceConfigExt : LevelBalanceConfigExt
+{
+    /// <summary>What it costs to build the station, and to raise it for the first time.</summary>
+    [Authored] public List<StationPriceInfo> Prices { get; private set; } = [];
+}
+
+/// <summary>What stations earn.</summary>
+public sealed class StationIncomeBalanceConfigExt : LevelBalanceConfigExt
+{
+    /// <summary>What one piece brings at a station that has just been built.</summary>
+    [Authored] public List<double> Incomes { get; private set; } = [];
+}

@@ -1,0 +1,9 @@
+namespace Farmstead.Economy;
+
+/// <summary>Where a station's prices begin: what it costs to build it, and what to raise it for the first time.</summary>
+[Authored]
+public readonly record struct StationPriceInfo(double BuildCost, double InitialCost)
+{
+    /// <summary>Nothing is set: the price comes from elsewhere.</summary>
+    public static readonly StationPriceInfo Empty = new(-1, -1);
+}

@@ -1,0 +1,36 @@
+namespace Farmstead.Economy;
+
+/// <summary>Values that chosen levels of a station take in place of the formula.</summary>
+[Authored]
+public abstract class StationSetupOverrideInfo<T> where T : struct
+{
+    /// <summary>Rows of values. Where two cover a level, the first one counts.</summary>
+    [Authored] private List<OverrideData> _overridesData = [];
+
+    /// <param name="level">From 0, which the player knows as 1.</param>
+    public bool TryGetInfoByLevel(int level, out T value)
+    {
+        foreach (var row in _overridesData)
+        {
+            var index = level + 1 - row.FromLevel;
+            if (index < 0 || index >= row.Overrides.Count) continue;
+            value = row.Overrides[index];
+            return true;
+        }
+        value = default;
+        return false;
+    }
+
+    /// <summary>Values for levels that follow each other.</summary>
+    [Authored]
+    public sealed class OverrideData
+    {
+        /// <summary>The first level, as the player counts.</summary>
+        public int FromLevel { get; set; } = 1;
+
+        public List<T> Overrides { get; set; } = [];
+    }
+}
+
+/// <summary>Prices or incomes of chosen levels.</summary>
+public sealed class DoubleStationOverrideInfo : StationSetupOverrideInfo<double>;

@@ -1,0 +1,69 @@
+namespace Farmstead.Economy;
+
+/// <summary>How one station of a level grows: its prices, incomes, speed and grades.</summary>
+public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
+{
+    /// <summary>Where its prices begin, in place of the level's table. Left out, the table counts.</summary>
+    [Authored] public StationPriceInfo OverridePriceInfo { get; private set; } = StationPriceInfo.Empty;
+
+    /// <summary>Prices of chosen levels.</summary>
+    [Authored] public DoubleStationOverrideInfo PriceOverrides { get; private set; } = new();
+
+    /// <summary>Each level costs so many times the one before.</summary>
+    [Authored] public double IncreaseStationPriceCoefficient { get; private set; } = 1;
+
+    /// <summary>What one piece brings at first, in place of the level's table. Left out, the table counts.</summary>
+    [Authored] public double OverrideInitialIncome { get; private set; } = -1;
+
+    /// <summary>What one piece brings on chosen levels.</summary>
+    [Authored] public DoubleStationOverrideInfo IncomeOverrides { get; private set; } = new();
+
+    /// <summary>Each level brings so many times the one before.</summary>
+    [Authored] public double IncreaseIncomeCoefficient { get; private set; } = 1;
+
+    /// <summary>Seconds for one piece, before upgrades.</summary>
+    [Authored] public float InitialCookingTime { get; private set; } = 1;
+
+    /// <summary>The grades, group by group. The last one ends at the station's highest level.</summary>
+    [Authored] public List<StationGradeGroupInfo> GradeGroups { get; private set; } = [];
+
+    /// <summary>What else happens at the station.</summary>
+    [Authored] public List<StationConfigExt> Exts { get; private set; } = [];
+
+    public IEnumerable<string> FindMistakes()
+    {
+        var grades = GradeGroups.SelectMany(static group => group.Grades).ToList();
+        if (grades.Count == 0) yield return "A station needs at least one grade: the last one says how high it can be raised.";
+        else if (!grades[0].ShouldAddEntity) yield return "The first grade needs \"shouldAddEntity\": else nobody could work at the station.";
+        for (var i = 1; i < grades.Count; i++)
+            if (grades[i].RequiredLevel <= grades[i - 1].RequiredLevel)
+                yield return $"Grades follow each other, but {grades[i].RequiredLevel} comes after {grades[i - 1].RequiredLevel}.";
+        if (InitialCookingTime <= 0) yield return "\"initialCookingTime\" must be above 0.";
+    }
+}
+
+/// <summary>Grades that are shown as one row of stars.</summary>
+[Authored]
+public sealed class StationGradeGroupInfo
+{
+    public StationGradeGroupConfig? GroupConfig { get; set; }
+
+    public List<StationGradeInfo> Grades { get; set; } = [];
+}
+
+/// <summary>What a station gets when it reaches a grade, and the level at which the next one begins.</summary>
+[Authored]
+public sealed class StationGradeInfo
+{
+    /// <summary>The level, as the player counts, at which this grade ends.</summary>
+    public int RequiredLevel { get; set; }
+
+    /// <summary>Something in the level's scenery is cleared away.</summary>
+    public bool ShouldCleanGarbage { get; set; }
+
+    /// <summary>One piece brings so many times as much from now on.</summary>
+    public float Profit { get; set; } = 2;
+
+    /// <summary>One more cook can work at the station.</summary>
+    public bool ShouldAddEntity { get; set; }
+}

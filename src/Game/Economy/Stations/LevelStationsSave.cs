@@ -1,0 +1,19 @@
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>What a level remembers of its stations.</summary>
+public sealed class LevelStationsSave
+{
+    /// <summary>By their places among the stations.</summary>
+    public Dictionary<int, StationSaveData> Stations { get; set; } = [];
+
+    /// <summary>How far all stations are together, 0 to 1.</summary>
+    public ChangeableValue<float> FullProgression { get; set; } = new(0);
+}
+
+public sealed class StationSaveData
+{
+    /// <summary>From 0; -1 while only the plot is there.</summary>
+    public int StationLevel { get; set; } = -1;
+}

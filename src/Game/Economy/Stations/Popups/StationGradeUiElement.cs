@@ -1,0 +1,17 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>A star in a station's popup.</summary>
+public sealed class StationGradeUiElement : Component
+{
+    /// <summary>Its picture, reached and not reached.</summary>
+    [Authored(Own = true)] private SwitchableUiImageElement _switchableUiImage = null!;
+
+    /// <summary>On once the grade is reached.</summary>
+    [Authored(Own = true)] private SwitchableUiElementBase _switchable = null!;
+
+    public SwitchableUiImageElement SwitchableUiImage => _switchableUiImage;
+
+    public void SetActive(bool isActive) => _switchable.SwitchActivity(isActive);
+}

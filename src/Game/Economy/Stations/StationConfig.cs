@@ -1,0 +1,28 @@
+namespace Farmstead.Economy;
+
+/// <summary>A kind of station and what it makes, the same in every level that has it.</summary>
+public sealed class StationConfig : ConfigAsset, ISelfChecking
+{
+    /// <summary>What the player reads.</summary>
+    [Authored(Text = true)] private string _name = "";
+
+    /// <summary>Names the station in goals and tasks, in what is saved and in the statistics.</summary>
+    [Authored] public string Id { get; private set; } = "";
+
+    /// <summary>The station's goods, as popups and the stall itself show them.</summary>
+    [Authored] public Sprite? MainSprite { get; private set; }
+
+    /// <summary>One piece, as guests order it.</summary>
+    [Authored] public Sprite? OrderSprite { get; private set; }
+
+    /// <summary>A place where one cook works.</summary>
+    [Authored] public StationEntity? EntityPrefab { get; private set; }
+
+    /// <summary>The key of the name that the player reads.</summary>
+    public new string Name => _name;
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (Id.Length == 0) yield return "A station needs an \"id\": goals and statistics know it by that.";
+    }
+}

@@ -1,0 +1,63 @@
+using Farmstead.Competitions;
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>A spot of a station where one cook works on one piece at a time.</summary>
+public sealed class StationEntity : Component
+{
+    /// <summary>The animator's flag while somebody works here.</summary>
+    public static readonly int GatheringParameter = Animator.IdOf("IsGathering");
+
+    /// <summary>What of the spot can be tapped, around its place.</summary>
+    [Authored] private Vector3 _size;
+
+    [Authored(Own = true)] private Animator? _animator;
+    [Authored(Own = true)] private Skeleton? _skeleton;
+
+    private ClickTween? _clickTween;
+
+    public Skeleton? Skeleton => _skeleton;
+
+    /// <summary>Nobody works here or is on the way.</summary>
+    public bool IsFree { get; private set; }
+
+    public StationConfig Config { get; private set; } = null!;
+
+    public StationContainer Container { get; private set; } = null!;
+
+    /// <summary>The part of the level that a tap on the spot can hit.</summary>
+    public Area Bounds { get; private set; }
+
+    /// <summary>Where the cook stands.</summary>
+    public Vector3 CookPoint { get; private set; }
+
+    public void Initialize(StationContainer station, StationConfig config, StationPoint point)
+    {
+        (Container, Config) = (station, config);
+        CookPoint = point.CookPoint.Position;
+        IsFree = true;
+        var (middle, size) = (Transform.Position, new Vector2(_size.X, _size.Y));
+        Bounds = new Area(new Vector2(middle.X, middle.Y) - size / 2, size);
+        _clickTween = new ClickTween(Transform, station.ClickTweenInfo);
+        if (_skeleton is not null) _skeleton.ScaleX = point.IsSkeletonInitialFlipX ? -1 : 1;
+    }
+
+    public void Dispose() => _clickTween?.Kill();
+
+    /// <summary>Answers a tap.</summary>
+    public void Click() => _clickTween?.Play();
+
+    public void StartCook() => _animator?.SetBool(GatheringParameter, true);
+
+    public void FinishCook()
+    {
+        TasksManager.Instance.AddProgress<StationCookTaskImpl>(1, Config.Id);
+        _animator?.SetBool(GatheringParameter, false);
+    }
+
+    /// <summary>Keeps the spot for somebody.</summary>
+    public void LockStation() => IsFree = false;
+
+    public void FreeStation() => IsFree = true;
+}

@@ -1,0 +1,62 @@
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>What a grade brings, as the station's popup tells it.</summary>
+public enum ProfitInfoType
+{
+    None = 0,
+
+    /// <summary>One piece brings more.</summary>
+    Profit = 1,
+
+    /// <summary>One more can work here.</summary>
+    NewEntity = 2,
+}
+
+/// <summary>
+/// A stretch of a station's levels. Before the first one stands the plot, on which nothing is built yet, and after the last one
+/// the station at its best.
+/// </summary>
+public sealed class StationGrade
+{
+    /// <summary>Where the grade begins and where the next one does, as the player counts levels.</summary>
+    public MinMaxInt LevelRange { get; init; }
+
+    /// <summary>One piece brings so many times as much from this grade on.</summary>
+    public float Profit { get; init; } = 2;
+
+    /// <summary>One more cook can work at the station from this grade on.</summary>
+    public bool ShouldAddEntity { get; init; }
+
+    /// <summary>-1 for the plot, then from 0 through all groups.</summary>
+    public int Index { get; init; }
+
+    public bool IsMax { get; init; }
+
+    public bool IsFoundation { get; init; }
+
+    /// <summary>The station cannot be tapped until what it brings has arrived.</summary>
+    public bool IsBlockClick { get; init; }
+
+    /// <summary>Which of the station's clean-ups it plays; -1 none.</summary>
+    public int GarbageIndex { get; init; } = -1;
+
+    /// <summary>How its star looks.</summary>
+    public StationGradeUiElement? GradeUiElement { get; init; }
+
+    /// <summary>How many grades its group has.</summary>
+    public int MaxStarsAmount { get; init; }
+
+    public int Group { get; init; }
+
+    /// <summary>Its place in the group.</summary>
+    public int GroupIndex { get; init; }
+
+    /// <summary>Calls back for everything that the grade brings, with how much of it.</summary>
+    public void GetProfitInfo(Action<ProfitInfoType, int> callback)
+    {
+        if (Profit > 1) callback(ProfitInfoType.Profit, (int)Profit);
+        if (ShouldAddEntity) callback(ProfitInfoType.NewEntity, 1);
+    }
+}

@@ -1,0 +1,56 @@
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>Makes the grades of a station, from its empty plot to its best.</summary>
+internal static class StationGradesBuilder
+{
+    /// <param name="cleanUps">How many clean-ups the station has; grades that ask for one get them in turn.</param>
+    public static IEnumerable<StationGrade> Build(LevelStationConfig config, int cleanUps)
+    {
+        yield return new StationGrade
+        {
+            LevelRange = new MinMaxInt(-10, 0), Profit = 1, Index = -1, IsFoundation = true, Group = -1, GroupIndex = -1,
+        };
+        var garbage = 0;
+        StationGrade? last = null;
+        for (var group = 0; group < config.GradeGroups.Count; group++)
+        {
+            var info = config.GradeGroups[group];
+            for (var i = 0; i < info.Grades.Count; i++)
+            {
+                var grade = info.Grades[i];
+                last = new StationGrade
+                {
+                    LevelRange = new MinMaxInt(last?.LevelRange.Max ?? 0, grade.RequiredLevel),
+                    Profit = grade.Profit,
+                    ShouldAddEntity = grade.ShouldAddEntity,
+                    Index = last?.Index + 1 ?? 0,
+                    IsBlockClick = last is null,
+                    GarbageIndex = grade.ShouldCleanGarbage && garbage < cleanUps ? garbage++ : -1,
+                    GradeUiElement = FindStar(info.GroupConfig, group),
+                    MaxStarsAmount = info.Grades.Count,
+                    Group = group,
+                    GroupIndex = i,
+                };
+                yield return last;
+            }
+        }
+        if (last is null) throw new InvalidOperationException($"{config.AssetPath} has no grades.");
+        yield return new StationGrade
+        {
+            LevelRange = new MinMaxInt(last.LevelRange.Max, last.LevelRange.Max),
+            Profit = last.Profit,
+            Index = last.Index + 1,
+            IsMax = true,
+            GarbageIndex = garbage < cleanUps ? garbage : -1,
+            GradeUiElement = last.GradeUiElement,
+            MaxStarsAmount = last.MaxStarsAmount,
+            Group = last.Group,
+            GroupIndex = last.GroupIndex + 1,
+        };
+    }
+
+    private static StationGradeUiElement? FindStar(StationGradeGroupConfig? config, int group) =>
+        config is { StartElements.Count: > 0 } ? config.StartElements.GetElementSafeByIndex(group, takeNearest: true) : null;
+}
