@@ -9,7 +9,7 @@ public sealed class MixerGroup : ConfigAsset
 
     public MixerGroup? Parent => _parent;
 
-    /// <summary>The mixer's numbers that turn this group up and down, in decibels. Each owner has its own, and they add up.</summary>
+    /// <summary>The mixer's numbers that turn this group up and down, in decibels: one for each owner, and they add up.</summary>
     public IReadOnlyList<string> VolumeParameters => _volumes;
 
     /// <summary>The mixer's number that holds the highest frequency to be heard, in hertz; empty for none.</summary>
@@ -65,9 +65,11 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
     {
         foreach (var group in _groups)
         {
-            if (group.Parent is { } parent && !_groups.Contains(parent)) yield return $"{group.Name} lies below {parent.Name}, which is no group of this mixer.";
+            if (group.Parent is { } parent && !_groups.Contains(parent))
+                yield return $"{group.Name} lies below {parent.Name}, which is no group of this mixer.";
             foreach (var name in group.VolumeParameters.Append(group.LowPassParameter))
-                if (name.Length > 0 && !_parameters.ContainsKey(name)) yield return $"{group.Name} follows the number \"{name}\", which this mixer does not have.";
+                if (name.Length > 0 && !_parameters.ContainsKey(name))
+                    yield return $"{group.Name} follows the number \"{name}\", which this mixer does not have.";
         }
     }
 
@@ -76,8 +78,8 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
     {
         float decibels = 0;
         for (; group is not null; group = group.Parent)
-            foreach (var volume in group.VolumeParameters)
-                if (TryGet(volume, out var own)) decibels += Math.Max(own, SilentDecibels);
+            for (var i = 0; i < group.VolumeParameters.Count; i++)
+                if (TryGet(group.VolumeParameters[i], out var own)) decibels += Math.Max(own, SilentDecibels);
         return decibels <= SilentDecibels ? 0 : MathF.Pow(10, decibels / 20);
     }
 

@@ -17,7 +17,10 @@ internal sealed class Room
     {
         var room = new Room();
         if (isRound)
-            for (var i = Math.Max(samples.Length - EchoSeconds * SoundClip.SampleRate, 0); i < samples.Length; i++) room.Hear(samples[i]);
+        {
+            var last = Math.Min(EchoSeconds * SoundClip.SampleRate, samples.Length);
+            foreach (var sample in samples.AsSpan(^last..)) room.Hear(sample);
+        }
         for (var i = 0; i < samples.Length; i++) samples[i] += share * room.Hear(samples[i]);
     }
 

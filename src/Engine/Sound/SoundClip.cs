@@ -19,7 +19,8 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
     /// <summary>Has the samples computed by another thread.</summary>
     internal void Prepare()
     {
-        if (Interlocked.Exchange(ref _isAsked, 1) == 0) ThreadPool.UnsafeQueueUserWorkItem(static c => c.GetSamples(), this, preferLocal: false);
+        if (Interlocked.Exchange(ref _isAsked, 1) != 0) return;
+        ThreadPool.UnsafeQueueUserWorkItem(static clip => clip.GetSamples(), this, preferLocal: false);
     }
 
     /// <summary>Computes the samples, from any thread; done once.</summary>

@@ -54,7 +54,8 @@ public sealed class SoundMixer : IDisposable
                 continue;
             }
             // Before its time runs on, or it would be heard without its beginning.
-            if (_output.IsOpen) _thread.Play(voice, voice.Volume * (Mixer?.Gain(voice.Group) ?? 1), Mixer?.LowPass(voice.Group) ?? 0);
+            if (_output.IsOpen)
+                _thread.Play(voice, voice.Volume * (Mixer?.Gain(voice.Group) ?? 1), Mixer?.LowPass(voice.Group) ?? 0);
             voice.Advance(delta);
         }
         _thread.EndUpdate();

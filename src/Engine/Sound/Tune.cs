@@ -19,7 +19,7 @@ public sealed class Tune : SoundClip
     /// <summary>Notes that come again, under a name that stands for them in the parts and in other phrases.</summary>
     [Authored] private Dictionary<string, string> _phrases = [];
 
-    /// <summary>What each instrument plays: notes, rests and phrases. "C4+E4:2" is a chord, "walk*4" a phrase four times.</summary>
+    /// <summary>What each instrument plays: notes, rests, phrases. "C4+E4:2" is a chord, "walk*4" a phrase four times.</summary>
     [Authored] private Dictionary<Sound, string> _parts = [];
 
     /// <summary>Music that goes round; what rings on at its end is heard at its beginning.</summary>
@@ -32,11 +32,12 @@ public sealed class Tune : SoundClip
         if (_tempo <= 0) yield return "The tempo must be above 0 beats a minute.";
         foreach (var (instrument, line) in _parts)
         {
+            var part = $"The part of {instrument.Name}";
             foreach (var word in Words(line))
                 if (!TryRead(word, [], out _))
-                    yield return $"\"{word}\" in the part of {instrument.Name} is neither a note (C5:2), a rest (-) nor a phrase.";
+                    yield return $"{part} has \"{word}\", which is neither a note (C5:2), a rest (-) nor a phrase.";
             if (Math.Abs(Beats(line) - LongestPart) > 0.01f)
-                yield return FormattableString.Invariant($"The part of {instrument.Name} ends after {Beats(line)} beats, the tune after {LongestPart}.");
+                yield return FormattableString.Invariant($"{part} ends after {Beats(line)} beats, the tune after {LongestPart}.");
         }
     }
 
@@ -62,7 +63,8 @@ public sealed class Tune : SoundClip
             var strike = beat * 60 / _tempo + 0.01f * hand.NextSingle();
             foreach (var note in notes)
             {
-                if (!sounds.TryGetValue(note, out var sound)) sounds.Add(note, sound = instrument.RenderNote(note - Pitch.Parse(WrittenNote)));
+                if (!sounds.TryGetValue(note, out var sound))
+                    sounds.Add(note, sound = instrument.RenderNote(note - Pitch.Parse(WrittenNote)));
                 Mix(sound, samples, (int)(strike * SampleRate), _volume * (0.8f + 0.2f * hand.NextSingle()));
                 // From one string to the next.
                 strike += 0.012f;
@@ -96,7 +98,7 @@ public sealed class Tune : SoundClip
         {
             var star = word.IndexOf('*');
             var times = 1;
-            var isCounted = star < 0 || int.TryParse(word.AsSpan(star + 1), NumberStyles.None, CultureInfo.InvariantCulture, out times);
+            var isCounted = star < 0 || int.TryParse(word.AsSpan(star + 1), CultureInfo.InvariantCulture, out times);
             // A phrase that plays itself ends here, and is reported as an unknown word.
             if (isCounted && depth < DeepestPhrase && _phrases.TryGetValue(star < 0 ? word : word[..star], out var phrase))
             {
@@ -117,7 +119,7 @@ public sealed class Tune : SoundClip
         beats = 1;
         var colon = word.IndexOf(':');
         var names = colon < 0 ? word : word[..colon];
-        if (colon >= 0 && !float.TryParse(word.AsSpan(colon + 1), NumberStyles.Float, CultureInfo.InvariantCulture, out beats)) return false;
+        if (colon >= 0 && !float.TryParse(word.AsSpan(colon + 1), CultureInfo.InvariantCulture, out beats)) return false;
         if (names == "-") return true;
         foreach (var name in names.Split('+'))
         {

@@ -110,11 +110,11 @@ public sealed class SoundTests : IDisposable
     [InlineData("walk*2 C4+E4+G4:2 walk", "-:8", "4 s")]
     [InlineData("C5 H5 C4+x:2", "-:4",
         """
-        "H5" in the part of Marimba is neither a note (C5:2), a rest (-) nor a phrase.
-        "C4+x:2" in the part of Marimba is neither a note (C5:2), a rest (-) nor a phrase.
+        The part of Marimba has "H5", which is neither a note (C5:2), a rest (-) nor a phrase.
+        The part of Marimba has "C4+x:2", which is neither a note (C5:2), a rest (-) nor a phrase.
         The part of Marimba ends after 1 beats, the tune after 4.
         """)]
-    [InlineData("round", "-:0", "\"round\" in the part of Marimba is neither a note (C5:2), a rest (-) nor a phrase.")]
+    [InlineData("round", "-:0", "The part of Marimba has \"round\", which is neither a note (C5:2), a rest (-) nor a phrase.")]
     public void ATuneReadsItsParts(string marimba, string bell, string expected)
     {
         Engine.Sound Instrument(string name)
@@ -127,13 +127,15 @@ public sealed class SoundTests : IDisposable
         var tune = new Tune();
         Authored(tune, "tempo", 120f);
         Authored(tune, "phrases", new Dictionary<string, string> { ["walk"] = "C5 -", ["round"] = "round" });
-        Authored(tune, "parts", new Dictionary<Engine.Sound, string> { [Instrument("Marimba")] = marimba, [Instrument("Bell")] = bell });
+        var parts = new Dictionary<Engine.Sound, string> { [Instrument("Marimba")] = marimba, [Instrument("Bell")] = bell };
+        Authored(tune, "parts", parts);
         var mistakes = string.Join('\n', tune.FindMistakes());
         Assert.Equal(expected.ReplaceLineEndings("\n"), mistakes.Length > 0 ? mistakes : $"{tune.Length} s");
         if (mistakes.Length == 0) Assert.Contains(tune.GetSamples(), sample => sample > 0);
     }
 
-    private static void Authored(object target, string key, object value) => AuthoredType.Of(target.GetType()).Find(key)!.Set(target, value);
+    private static void Authored(object target, string key, object value) =>
+        AuthoredType.Of(target.GetType()).Find(key)!.Set(target, value);
 
     private sealed class Beep(float length) : SoundClip
     {

@@ -25,6 +25,7 @@ public sealed class SettingsWindowTests : IDisposable
     [Fact]
     public void APlayerChoosesTheLanguageAndSwitchesVibrationAndMusic()
     {
+        LocalMusicManager.Instance.DummyCall();
         var settings = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
         _game.Step(6);
         Assert.Equal("Settings", TitleOf(settings));
@@ -44,10 +45,14 @@ public sealed class SettingsWindowTests : IDisposable
         Assert.Equal((true, "es"), (spanish.IsCurrent, Texts.Language));
         Click(languages, "close");
         Assert.Equal("Ajustes", TitleOf(settings));
+        Assert.Equal(-3, MusicFade, 0.01f);
         Click(settings, "close");
         Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
+        Assert.Equal(0, MusicFade, 0.01f);
         Assert.Equal(Enumerable.Repeat("Tap", 5), taps);
     }
+
+    private static float MusicFade => AudioSystemManager.Instance.Mixer!.TryGet("MusicFade", out var decibels) ? decibels : float.NaN;
 
     private static string TitleOf(PopupBase popup) => Texts.Get(popup.Object.Find("title")!.Get<Text>()!.Value);
 

@@ -39,7 +39,8 @@ public sealed partial class AudioSystemManager
     private static AudioEntityData TakeOver(Type? oldSaveType)
     {
         var data = new AudioEntityData();
-        if (StovanicSave.Instance.GetSaveInfoByType(oldSaveType) is not AudioSystemSaveData { IsFirstLaunch: false } old) return data;
+        var saved = StovanicSave.Instance.GetSaveInfoByType(oldSaveType);
+        if (saved is not AudioSystemSaveData { IsFirstLaunch: false } old) return data;
         data.IsFirstLaunch = false;
         data.IsEnabled = old.IsEnabled;
         data.Volume.Value = old.Volume.Value;

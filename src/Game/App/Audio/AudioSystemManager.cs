@@ -71,6 +71,7 @@ public sealed partial class AudioSystemManager : SingletonComponentAutoCreate<Au
     private void CreateGroups()
     {
         if (Mixer is null || _config.MasterMixerGroup is not { } master) return;
-        foreach (var group in Mixer.FindGroups(master.Name)) _groups[group] = new GroupContainer(this, group, Container(group.Parent));
+        foreach (var group in Mixer.FindGroups(master.Name))
+            _groups[group] = new GroupContainer(this, group, Container(group.Parent));
     }
 }

@@ -3,7 +3,8 @@ using Farmstead.Core;
 namespace Stovanic.Audio;
 
 /// <summary>One fading of a volume layer.</summary>
-public readonly record struct ApplyVolumeInfo(string Key, float Target, float Duration, Curve? Curve = null, Action? Callback = null);
+public readonly record struct ApplyVolumeInfo(
+    string Key, float Target, float Duration, Curve? Curve = null, Action? Callback = null);
 
 /// <summary>
 /// Plays one unit at a time. How loud it is follows from layers that multiply, so that several owners can each turn it down for

@@ -14,7 +14,7 @@ public sealed class ChannelTests : IDisposable
     public void ANewPlayerStartsWithTheAuthoredVolumes() =>
         Assert.Equal([(1, 0), (0.501f, -6)], _game.Manager.Entities.Select(e => (MathF.Round(e.Volume.Value, 3), Decibels(e))));
 
-    /// <summary>What the player does to a channel, and where it leaves volume, switch, mixer and the number for analytics.</summary>
+    /// <summary>What the player does to a channel, and then its volume, switch, decibels and percent.</summary>
     [Theory]
     [InlineData("0.4", 0.4f, true, -7.96f, 40)]
     [InlineData("0.125", 0.125f, true, -18.06f, 12)]

@@ -16,8 +16,10 @@ internal sealed class SoundingGame : IDisposable
             "Config": { "class": "AudioManagerConfig", "mixer": "@./Mixer", "masterMixerGroup": "@./Master",
               "defaultGroupCreateInfo": { "audioSourceTemplate": "@./Source" },
               "entitiesSetup": [
-                { "analyticsName": "music", "mixerGroup": "@./Music", "volumeInfo": { "mixer": "@./Mixer", "parameterName": "MusicVolume" }, "oldSaveType": "MusicAudioSaveData" },
-                { "analyticsName": "effects", "mixerGroup": "@./Effects", "volumeInfo": { "mixer": "@./Mixer", "parameterName": "EffectsVolume", "value": -6 } } ] },
+                { "analyticsName": "music", "mixerGroup": "@./Music", "oldSaveType": "MusicAudioSaveData",
+                  "volumeInfo": { "mixer": "@./Mixer", "parameterName": "MusicVolume" } },
+                { "analyticsName": "effects", "mixerGroup": "@./Effects",
+                  "volumeInfo": { "mixer": "@./Mixer", "parameterName": "EffectsVolume", "value": -6 } } ] },
             "Source": { "with": ["AudioSystemSource"] },
             "Mixer": { "class": "Mixer", "groups": ["@./Interface", "@./Music", "@./Master", "@./Effects"],
               "parameters": { "MusicVolume": 0, "EffectsVolume": 0, "MusicFade": 0 } },
@@ -28,19 +30,28 @@ internal sealed class SoundingGame : IDisposable
             "Dog": { "with": [{ "class": "Sound3dSfxSource", "sound": "@./Bark" }, { "class": "BoxCollider", "size": [8, 1] }] },
             "Bark": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Effects" },
             "Beep": { "class": "Sound", "tones": [{ "length": 1 }] },
-            "Tune": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Music", "isLoop": true, "disabledPlayType": "Default" },
-            "Wave": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Music", "isLoop": true, "isSaveStop": true, "stopDuration": 0.5 },
-            "Horn": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Effects", "disabledPlayType": "Default" },
+            "Tune": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Music", "isLoop": true,
+              "disabledPlayType": "Default" },
+            "Wave": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Music", "isLoop": true,
+              "isSaveStop": true, "stopDuration": 0.5 },
+            "Horn": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Effects",
+              "disabledPlayType": "Default" },
             "Tap": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Interface", "volume": 0.5 },
-            "Coin": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Effects", "hasPitch": true, "pitchStartValue": 1 },
-            "Near": { "class": "AudioEffectsConfig", "effects": [{ "class": "VolumeAudioEffectExt", "volumeInfo": {
-              "parameter": { "mixer": "@./Mixer", "parameterName": "MusicFade", "value": -20, "range": [-80, 0] } } }] },
-            "Nearer": { "class": "AudioEffectsConfig", "effects": [{ "class": "VolumeAudioEffectExt", "volumeInfo": {
-              "parameter": { "mixer": "@./Mixer", "parameterName": "MusicFade", "value": -20, "range": [-80, 0] }, "applyInfo": { "duration": 1 } } }] },
-            "Hush": { "class": "AudioEffectsConfig", "effects": [{ "class": "SwitchActiveGroupAudioEffectExt", "mixerGroup": "@./Music", "volumeInfo": {
-              "parameter": { "mixer": "@./Mixer", "parameterName": "MusicFade", "range": [-80, 0] }, "applyInfo": { "duration": 1 }, "resetInfo": { "duration": 1 } } }] },
-            "Lull": { "class": "AudioEffectsConfig", "effects": [{ "class": "Unit_VolumeEffectExt", "unit": "@./Tune", "finalSwitchType": "Temporary",
-              "applyData": { "value": 0, "playSetup": { "duration": 1 } }, "resetData": { "value": 1 } }] },
+            "Coin": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Effects",
+              "hasPitch": true, "pitchStartValue": 1 },
+            "Near": { "class": "AudioEffectsConfig", "effects": [
+              { "class": "VolumeAudioEffectExt", "volumeInfo": {
+                "parameter": { "mixer": "@./Mixer", "parameterName": "MusicFade", "value": -20, "range": [-80, 0] } } }] },
+            "Nearer": { "class": "AudioEffectsConfig", "effects": [
+              { "class": "VolumeAudioEffectExt", "volumeInfo": { "applyInfo": { "duration": 1 },
+                "parameter": { "mixer": "@./Mixer", "parameterName": "MusicFade", "value": -20, "range": [-80, 0] } } }] },
+            "Hush": { "class": "AudioEffectsConfig", "effects": [
+              { "class": "SwitchActiveGroupAudioEffectExt", "mixerGroup": "@./Music", "volumeInfo": {
+                "applyInfo": { "duration": 1 }, "resetInfo": { "duration": 1 },
+                "parameter": { "mixer": "@./Mixer", "parameterName": "MusicFade", "range": [-80, 0] } } }] },
+            "Lull": { "class": "AudioEffectsConfig", "effects": [
+              { "class": "Unit_VolumeEffectExt", "unit": "@./Tune", "finalSwitchType": "Temporary",
+                "applyData": { "value": 0, "playSetup": { "duration": 1 } }, "resetData": { "value": 1 } }] },
           },
         }
         """;

@@ -29,7 +29,7 @@ public sealed class SourceTests : IDisposable
         Assert.Same(tune, _game.Manager.PlayExisted(SoundingGame.Unit("Tune")));
     }
 
-    /// <summary>Holds that follow each other, and what is left of a sound that was 0.4 s old: its second of release, or none.</summary>
+    /// <summary>How a sound of 1 s is silenced after 0.4 s, and the seconds that it has left when it is let go.</summary>
     [Theory]
     [InlineData(GroupSwitchType.Temporary, 0.6)]
     [InlineData(GroupSwitchType.Full, 1)]

@@ -4,7 +4,8 @@ using Farmstead.Core;
 namespace Stovanic.Audio;
 
 /// <summary>What a volume channel works with.</summary>
-public readonly record struct AudioSystemEntityInfo(EntitySetup Config, AudioEntityData SaveData, GroupContainer GroupContainer, Mixer Mixer);
+public readonly record struct AudioSystemEntityInfo(
+    EntitySetup Config, AudioEntityData SaveData, GroupContainer GroupContainer, Mixer Mixer);
 
 /// <summary>
 /// A volume that the player sets, and its switch. Both are one thing: at 0 the channel is off and its sounds pause, and switched

@@ -25,8 +25,9 @@ public sealed class EffectParameter : ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        if (Parameter.IsParameterCorrect && Parameter.Mixer?.TryGet(Parameter.ParameterName, out var usual) == true && usual == Parameter.Range.Min)
-            yield return $"The range of {Parameter.ParameterName} must not begin at the number's usual value, or the effect changes nothing.";
+        var name = Parameter.ParameterName;
+        if (Parameter.Mixer?.TryGet(name, out var usual) == true && usual == Parameter.Range.Min)
+            yield return $"The range of {name} must not begin at its usual value {usual}, or the effect changes nothing.";
     }
 }
 

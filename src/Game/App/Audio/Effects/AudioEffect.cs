@@ -42,9 +42,11 @@ public sealed class AudioEffect
             info.Callback?.Invoke();
             return;
         }
-        var tween = Tween.To(() => _values.TryGetValue(key, out var ratio) ? ratio : 1, ratio => _values.SetValue(key, ratio), end, info.Duration)
+        var tween = Tween.To(() => Ratio(key), ratio => _values.SetValue(key, ratio), end, info.Duration)
             .WithEase(info.Curve is null ? Ease.Linear : Ease.Custom, info.Curve).InRealTime();
         if (info.Callback is { } callback) tween.OnComplete(callback);
         _tweens[key] = tween;
     }
+
+    private float Ratio(string key) => _values.TryGetValue(key, out var ratio) ? ratio : 1;
 }

@@ -33,6 +33,7 @@ public sealed class AudioParameter : ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        if (IsParameterCorrect && Mixer?.TryGet(ParameterName, out _) != true) yield return $"The mixer has no number \"{ParameterName}\".";
+        if (IsParameterCorrect && Mixer?.TryGet(ParameterName, out _) != true)
+            yield return $"The mixer has no number \"{ParameterName}\".";
     }
 }

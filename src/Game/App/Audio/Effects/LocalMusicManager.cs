@@ -13,7 +13,8 @@ public sealed class AudioEffectInfo : ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        if (Feedbacks.AudioEffect is not null && Conditions.Count == 0) yield return "Without a condition this effect would never end.";
+        if (Feedbacks.AudioEffect is not null && Conditions.Count == 0)
+            yield return "Without a condition this effect would never end.";
     }
 }
 

@@ -16,9 +16,9 @@ public sealed class SwitchActiveGroupAudioEffectExt : AudioEffectExtBase
 
     private readonly int _owner = AudioActivity.NewOwner();
 
-    public override void Apply(bool isForce) => Switch(_applyActivity, new ApplyEffectInfo(_volumeInfo, isApply: true, isForce));
+    public override void Apply(bool isForce) => Switch(_applyActivity, new ApplyEffectInfo(_volumeInfo, true, isForce));
 
-    public override void Reset(bool isForce) => Switch(!_applyActivity, new ApplyEffectInfo(_volumeInfo, isApply: false, isForce));
+    public override void Reset(bool isForce) => Switch(!_applyActivity, new ApplyEffectInfo(_volumeInfo, false, isForce));
 
     private static float UsualVolume(AudioParameter volume) =>
         AudioSystemManager.Instance.TryGetAudioEffect(volume, out var effect) ? effect.DefaultValue : 0;

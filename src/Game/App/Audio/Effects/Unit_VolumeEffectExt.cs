@@ -29,7 +29,8 @@ public sealed class Unit_VolumeEffectExt : AudioEffectExtBase
     private void Fade(Volume data, bool isForce, Action? callback)
     {
         if (!AudioSystemManager.Instance.TryGetExisted(_unit, out var source)) return;
-        source.ApplyVolume(new ApplyVolumeInfo(_key, data.Value, isForce ? 0 : data.PlaySetup.Duration, data.PlaySetup.Curve, callback));
+        var duration = isForce ? 0 : data.PlaySetup.Duration;
+        source.ApplyVolume(new ApplyVolumeInfo(_key, data.Value, duration, data.PlaySetup.Curve, callback));
     }
 
     private void Switch(bool isActive)
