@@ -121,6 +121,7 @@ public sealed class EngineHost : IDisposable
         Scenes.UnloadAll();
         Audio.Dispose();
         DiskWork.Idle.Wait();
+        Drawing.Pictures.Close();
         _current = null;
         SynchronizationContext.SetSynchronizationContext(null);
     }

@@ -15,7 +15,7 @@ internal sealed class AssetReader
     private readonly ObjectBuilder _builder;
     private readonly Dictionary<string, EngineObject?> _assets = [];
     private readonly Dictionary<string, WeakReference<EngineObject>> _released = [];
-    private readonly Queue<(Node Written, Action Fill)> _toFill = new();
+    private readonly Queue<(Type Class, Node Written, Action Fill)> _toFill = new();
     private bool _isFilling;
 
     public AssetReader(string folder, IReadOnlyList<Assembly> assemblies)
@@ -65,21 +65,16 @@ internal sealed class AssetReader
         if (_isFilling) return;
         _isFilling = true;
         var filled = new List<IReadOnlyList<(object Target, Node Written)>>();
-        try
+        while (_toFill.TryDequeue(out var next))
         {
-            while (_toFill.TryDequeue(out var next))
-            {
-                Guard(next.Written, next.Fill);
-                filled.Add(_values.TakeFilled());
-            }
+            Guard(next.Class, next.Written, next.Fill);
+            filled.Add(_values.TakeFilled());
         }
-        finally
-        {
-            _isFilling = false;
-        }
+        _isFilling = false;
         // What others refer to was made after them and should be ready before them.
         for (var i = filled.Count - 1; i >= 0; i--)
-            foreach (var (target, written) in filled[i]) Guard(written, () => Tell(target, written));
+            foreach (var (target, written) in filled[i])
+                Guard(target.GetType(), written, () => Tell(target, written));
     }
 
     /// <summary>All assets and pictures by path, without making them.</summary>
@@ -102,7 +97,7 @@ internal sealed class AssetReader
         var plan = _templates.ComposeScene(objects);
         var tree = new ObjectTree();
         var roots = plan.Children.ConvertAll(child => _builder.Make(child, tree));
-        _toFill.Enqueue((written, () => plan.Children.ForEach(child => _builder.Fill(child, tree))));
+        _toFill.Enqueue((typeof(SceneObject), written, () => plan.Children.ForEach(child => _builder.Fill(child, tree))));
         Finish();
         return roots;
     }
@@ -119,7 +114,7 @@ internal sealed class AssetReader
         if (_templates.Find(path) is not { } plan) return null;
         var tree = new ObjectTree();
         var root = _builder.Make(plan, tree);
-        _toFill.Enqueue((plan.Written, () => _builder.Fill(plan, tree)));
+        _toFill.Enqueue((typeof(SceneObject), plan.Written, () => _builder.Fill(plan, tree)));
         return root;
     }
 
@@ -135,7 +130,7 @@ internal sealed class AssetReader
         if (_classes.Make(type, name) is not ConfigAsset asset) return null;
         asset.AssetPath = path;
         asset.Name = path[(path.LastIndexOf('/') + 1)..];
-        _toFill.Enqueue((fields, () => _values.Fill(asset, fields, default)));
+        _toFill.Enqueue((type, fields, () => _values.Fill(asset, fields, default)));
         return asset;
     }
 
@@ -147,7 +142,7 @@ internal sealed class AssetReader
     }
 
     /// <summary>Runs code that belongs to classes of the game: what it cannot work with is a mistake of the file.</summary>
-    private void Guard(Node written, Action call)
+    private void Guard(Type user, Node written, Action call)
     {
         try
         {
@@ -155,7 +150,7 @@ internal sealed class AssetReader
         }
         catch (Exception exception)
         {
-            Mistakes.Add(written, $"This cannot be used: {exception.Message}");
+            Mistakes.Add(written, $"{Words.Name(user)} cannot use this: {exception.Message}");
         }
     }
 }

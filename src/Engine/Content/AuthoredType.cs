@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Farmstead.Engine;
 
@@ -13,9 +14,7 @@ internal sealed class AuthoredField
     public AuthoredField(MemberInfo member)
     {
         _property = member as PropertyInfo;
-        // Reflection compiles code for each property that it reads or writes, but none for fields.
-        _field = member as FieldInfo
-            ?? member.DeclaringType!.GetField($"<{member.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic);
+        _field = member as FieldInfo ?? BehindOf(_property!);
         var mark = member.GetCustomAttribute<AuthoredAttribute>();
         IsText = mark?.Text ?? false;
         IsOwn = mark?.Own ?? false;
@@ -47,6 +46,14 @@ internal sealed class AuthoredField
         if (_field is not null) _field.SetValue(target, value);
         else _property!.SetValue(target, value);
     }
+
+    /// <summary>
+    /// The field of a property without code of its own: reflection compiles a piece of code for each property that it uses, and
+    /// none for fields.
+    /// </summary>
+    private static FieldInfo? BehindOf(PropertyInfo property) =>
+        property.SetMethod?.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false) != true ? null
+            : property.DeclaringType!.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic);
 
     private NullabilityState Nullability()
     {

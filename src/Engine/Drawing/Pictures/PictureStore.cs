@@ -24,6 +24,7 @@ public sealed class PictureStore
     private readonly ConcurrentQueue<Finished> _finished = new();
     private readonly PictureCache _cache;
 
+    private Task _keeping = Task.CompletedTask;
     private long _mostPixels;
     private int _framesAtScale;
     private float _windowScale;
@@ -61,6 +62,9 @@ public sealed class PictureStore
         if (!_sprites.TryGetValue((file, look), out var sprite)) _sprites.Add((file, look), sprite = new Sprite(this, file, look));
         return sprite;
     }
+
+    /// <summary>Waits until all pictures are kept: nobody may write once the host has ended.</summary>
+    internal void Close() => Task.WaitAny(_keeping);
 
     internal void Prepare(Sprite sprite)
     {
@@ -142,7 +146,7 @@ public sealed class PictureStore
         {
             done.Sprite.Rasters.IsUnderWay = false;
             if (done.Scale == Scale) done.Sprite.Rasters.Add(Place(done.Step, done.Block, mayTake: done.KeepAs is null));
-            if (done.KeepAs is { } key) _cache.Keep(key, done.Block);
+            if (done.KeepAs is { } key) _keeping = Task.WhenAll(_keeping, _cache.Keep(key, done.Block));
             else done.Block.Dispose();
         }
         _jobs.RemoveAll(static j => j.IsCompleted);
