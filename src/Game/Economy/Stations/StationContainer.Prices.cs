@@ -55,5 +55,5 @@ public sealed partial class StationContainer
         Price.Value = SourcePrice.Value;
     }
 
-    private void RefreshIndicator() { }
+    private void RefreshIndicator() => _sign.Write(CurrentLevel.Value, BuildPrice);
 }

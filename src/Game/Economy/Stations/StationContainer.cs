@@ -50,6 +50,7 @@ public sealed partial class StationContainer : Component, IClickComponent
     [Authored] private SwitchableUiElementBase? _foundationSwitcher;
 
     [Authored] private StationTable _table = new();
+    [Authored] private StationSign _sign = new();
 
     /// <summary>Where its popup points to.</summary>
     [Authored] private Transform _popupPoint = null!;

@@ -1,3 +1,6 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
 namespace Farmstead.Economy;
 
 /// <summary>A place of a station where a cook will work one day.</summary>
@@ -29,4 +32,22 @@ public sealed class StationTable
 
     /// <summary>The stall, whose picture can be tapped.</summary>
     public Picture? TableSprite => _tableSprite;
+}
+
+/// <summary>What is written on the station itself.</summary>
+[Authored]
+public sealed class StationSign
+{
+    /// <summary>On the stall: its level.</summary>
+    [Authored] private TextUniversal? _levelText;
+
+    /// <summary>On the plot: what it costs to build.</summary>
+    [Authored] private TextUniversal? _priceText;
+
+    public void Write(int level, double buildPrice)
+    {
+        _levelText?.SetText((level + 1).ToString(StringUtils.EnglishCulture), false);
+        if (buildPrice > 0) _priceText?.SetText(StringUtils.BigNumberToString(buildPrice), false);
+        else _priceText?.SetText("price_free", true);
+    }
 }
