@@ -1,24 +1,9 @@
 using Farmstead.Levels;
+using Farmstead.Rewards;
 
 namespace Farmstead.Service;
 
-// Levels already hold these. Whoever writes one of them takes it out of this file.
-
-public sealed class LevelOrdersController : LevelController;
-
-public sealed class LevelPathController : LevelController;
-
-public sealed class LevelAnimalsController : LevelController;
-
-public sealed class LevelAnimalsSaveData;
-
-public sealed class GroupCharactersContainer : LevelControllerMB;
-
-public sealed class EmployeeContainer : LevelControllerMB;
-
-public sealed class CustomerDirector : LevelControllerMB;
-
-public sealed class CookZone : LevelControllerMB;
+// Others already hold these. Whoever writes one of them takes it out of this file.
 
 public sealed class InvestorDirector : LevelControllerMB;
 
@@ -28,8 +13,10 @@ public sealed class SuperEmployeeDirector : LevelControllerMB;
 
 public sealed class TipElement : Component;
 
-public record struct EmployeeSaveData;
-
-public record struct CustomerSaveData;
+public sealed class TipsPoint : Component
+{
+    /// <summary>A guest leaves something here.</summary>
+    public void AddTips(CommonRewardEntity reward, bool isX) => throw new NotImplementedException(reward.ToString());
+}
 
 public record struct CarSaveData;

@@ -1,3 +1,5 @@
+using Farmstead.Service;
+
 namespace Farmstead.Economy;
 
 /// <summary>A kind of station and what it makes, the same in every level that has it.</summary>
@@ -17,6 +19,12 @@ public sealed class StationConfig : ConfigAsset, ISelfChecking
 
     /// <summary>A place where one cook works.</summary>
     [Authored] public StationEntity? EntityPrefab { get; private set; }
+
+    /// <summary>One piece on the kitchen counter.</summary>
+    [Authored] public PointOrderView? PointOrderPrefab { get; private set; }
+
+    /// <summary>One piece in somebody's hand.</summary>
+    [Authored] public ObjectSkinInfo? PurchasedOrderSkinInfo { get; private set; }
 
     /// <summary>The key of the name that the player reads.</summary>
     public new string Name => _name;

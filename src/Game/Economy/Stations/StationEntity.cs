@@ -1,5 +1,6 @@
 using Farmstead.Competitions;
 using Farmstead.Core;
+using Farmstead.Service;
 
 namespace Farmstead.Economy;
 
@@ -32,9 +33,12 @@ public sealed class StationEntity : Component
     /// <summary>Where the cook stands.</summary>
     public Vector3 CookPoint { get; private set; }
 
+    /// <summary>The place of a guest who cooks here for itself.</summary>
+    public CustomerCounterPoint? CounterPoint { get; private set; }
+
     public void Initialize(StationContainer station, StationConfig config, StationPoint point)
     {
-        (Container, Config) = (station, config);
+        (Container, Config, CounterPoint) = (station, config, point.SelfServePoint?.CounterPoint);
         CookPoint = point.CookPoint.Position;
         IsFree = true;
         var (middle, size) = (Transform.Position, new Vector2(_size.X, _size.Y));

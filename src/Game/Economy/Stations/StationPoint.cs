@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Service;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;
@@ -12,6 +13,9 @@ public sealed class StationPoint
 
     /// <summary>Where the cook stands.</summary>
     public Transform CookPoint { get; set; } = null!;
+
+    /// <summary>Where guests cook for themselves.</summary>
+    public SelfServeStationPoint? SelfServePoint { get; set; }
 
     /// <summary>Turns the figure of the spot to the other side.</summary>
     public bool IsSkeletonInitialFlipX { get; set; }
@@ -50,4 +54,10 @@ public sealed class StationSign
         if (buildPrice > 0) _priceText?.SetText(StringUtils.BigNumberToString(buildPrice), false);
         else _priceText?.SetText("price_free", true);
     }
+}
+
+/// <summary>The place of a guest who cooks for itself.</summary>
+public sealed class SelfServeStationPoint : Component
+{
+    [Authored] public CustomerCounterPoint CounterPoint { get; private set; } = new();
 }

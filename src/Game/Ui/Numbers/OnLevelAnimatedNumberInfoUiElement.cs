@@ -3,7 +3,7 @@ using Farmstead.Levels;
 namespace Farmstead.Ui;
 
 /// <summary>A number over the level, which goes with it.</summary>
-public sealed class OnLevelAnimatedNumberInfoUiElement : AnimatedNumberInfoUiElement
+public class OnLevelAnimatedNumberInfoUiElement : AnimatedNumberInfoUiElement
 {
     private CommonLevel? _level;
 
