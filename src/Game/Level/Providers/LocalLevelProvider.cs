@@ -64,6 +64,8 @@ public sealed class LocalLevelProvider : LevelProvider
         level.LaunchController.OnLaunchStart += LevelOnLaunchStart;
         Bind(level);
         ApplyChange(level);
+        var stations = level.StationsController.Stations;
+        for (var i = 0; i < stations.Count; i++) GetStationListener(i).Station = stations[i].StationConfig;
         SumStationsLevels = 0;
         SumUpgradeListener.Refresh();
         IsActive = true;

@@ -1,0 +1,91 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+
+namespace Farmstead.Levels;
+
+/// <summary>Asks about the farm's level, on request only about a certain one.</summary>
+public abstract class LocalLevelProviderCondition : OneCommonConditionBase
+{
+    /// <summary>How many levels come before the one that is meant; -1 means any.</summary>
+    [Authored] private int _specificLevelIndex = -1;
+
+    protected static LocalLevelProvider? Provider => LevelsManager.Instance.GetProvider<LocalLevelProvider>();
+
+    protected override bool IsSuccessImpl => Provider is { IsActive: true };
+
+    /// <summary>-1 before that level, 0 on it, 1 after it.</summary>
+    protected int CompareLevelIndex() =>
+        _specificLevelIndex < 0 ? 0 : Math.Sign((Provider?.CurrentLevel?.LevelIndex ?? 0).CompareTo(_specificLevelIndex));
+}
+
+/// <summary>
+/// Asks about one station. Players who are past the level that is meant have it behind them, and a level without such a station
+/// does not ask for it.
+/// </summary>
+public abstract class StationByIndexConditionBase : LocalLevelProviderCondition
+{
+    /// <summary>The station's place in the level's list.</summary>
+    [Authored] private int _stationIndex;
+
+    public override IConditionController? ConditionController => Listener;
+
+    protected LevelStationListener? Listener => Provider?.GetStationListener(_stationIndex);
+
+    protected override bool IsSuccessImpl
+    {
+        get
+        {
+            if (!base.IsSuccessImpl || Provider?.Level is not { } level) return false;
+            var order = CompareLevelIndex();
+            if (order != 0) return order > 0;
+            var stations = level.StationsController.Stations;
+            return !stations.IsIndexCorrect(_stationIndex) || IsStationCorrect(stations[_stationIndex]);
+        }
+    }
+
+    protected abstract bool IsStationCorrect(StationContainer station);
+}
+
+/// <summary>Holds once a station was raised so far.</summary>
+public sealed class StationHasReachedLevelCondition : StationByIndexConditionBase
+{
+    /// <summary>Counted from 0; players read it counted from 1.</summary>
+    [Authored] private int _reachLevel;
+
+    public override object[] FailTextValues(in ConditionFailInfo info) => [_reachLevel + 1, Listener?.Station?.Name ?? ""];
+
+    protected override bool IsStationCorrect(StationContainer station) => station.CurrentLevel.Value >= _reachLevel;
+}
+
+/// <summary>Holds once the first station was raised so often since this was made.</summary>
+public sealed class CustomStationUpgradesCondition : StationByIndexConditionBase
+{
+    private readonly int _targetCount;
+    private int _currentCount;
+
+    public CustomStationUpgradesCondition(int targetCount)
+    {
+        _targetCount = targetCount;
+        if (Listener is { } listener) listener.OnUpgraded += () => _currentCount++;
+    }
+
+    protected override bool IsStationCorrect(StationContainer station) => _currentCount >= _targetCount;
+}
+
+/// <summary>Holds once all stations together were raised so far.</summary>
+public sealed class StationsSumUpgradeCondition : LocalLevelProviderCondition
+{
+    [Authored] private int _sumUpgradeLevel;
+
+    public override IConditionController? ConditionController => Provider?.SumUpgradeListener;
+
+    protected override bool IsSuccessImpl
+    {
+        get
+        {
+            if (!base.IsSuccessImpl) return false;
+            var order = CompareLevelIndex();
+            return order == 0 ? Provider!.SumStationsLevels >= _sumUpgradeLevel : order > 0;
+        }
+    }
+}
