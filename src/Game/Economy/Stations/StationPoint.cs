@@ -50,8 +50,8 @@ public sealed class StationSign
 
     public void Write(int level, double buildPrice)
     {
-        _levelText?.SetText((level + 1).ToString(StringUtils.EnglishCulture), false);
-        if (buildPrice > 0) _priceText?.SetText(StringUtils.BigNumberToString(buildPrice), false);
+        if (level >= 0) _levelText?.SetText((level + 1).ToString(StringUtils.EnglishCulture), false);
+        else if (buildPrice > 0) _priceText?.SetText(StringUtils.BigNumberToString(buildPrice), false);
         else _priceText?.SetText("price_free", true);
     }
 }

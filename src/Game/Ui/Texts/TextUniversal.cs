@@ -27,6 +27,7 @@ public sealed class TextUniversal : Component
     private object?[]? _formatValues;
     private string _currentText = "";
     private bool _isTranslate = true;
+    private string _language = "";
     private bool _isRightToLeft;
 
     /// <summary>New words were written.</summary>
@@ -92,13 +93,15 @@ public sealed class TextUniversal : Component
         if (_defaultText.Length > 0) SetText(_defaultText, true);
     }
 
-    protected override void OnCreated() => Initialize();
-
-    protected override void OnDestroyed()
+    protected override void OnCreated()
     {
-        if (_isInitialized) Texts.LanguageChanged -= OnLanguageChanged;
-        _isInitialized = false;
+        Initialize();
+        // Not earlier: what is written to, but never seen, is never told of its end and could not leave again.
+        Texts.LanguageChanged += OnLanguageChanged;
+        if (_language != Texts.Language) OnLanguageChanged();
     }
+
+    protected override void OnDestroyed() => Texts.LanguageChanged -= OnLanguageChanged;
 
     private static string Fill(string format, object?[] values)
     {
@@ -118,8 +121,7 @@ public sealed class TextUniversal : Component
     {
         if (_isInitialized) return;
         _isInitialized = true;
-        _currentText = Text;
-        Texts.LanguageChanged += OnLanguageChanged;
+        (_currentText, _language) = (Text, Texts.Language);
         Turn();
         Refresh();
     }
@@ -132,6 +134,7 @@ public sealed class TextUniversal : Component
 
     private void Write(string text)
     {
+        _language = Texts.Language;
         if (Own is { } own)
         {
             Turn();

@@ -58,8 +58,10 @@ public sealed class TextTests : IDisposable
     {
         var text = _label.Add<TextUniversal>();
         var shown = _label.Get<Text>()!;
+        // Written before anybody sees it.
         text.SetText("milk", true);
         _game.Host.Texts.Language = "ar";
+        _label.Active = true;
         Assert.Equal((TextAlign.Right, true), (shown.Align, shown.RightToLeft));
         shown.Align = TextAlign.Left | TextAlign.Top;
         _game.Host.Texts.Language = "en";
