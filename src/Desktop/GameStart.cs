@@ -12,6 +12,7 @@ internal static class GameStart
 
     public static EngineHost CreateHost(string contentFolder, string dataFolder, IPlatform platform, ISoundOutput sound, TimeProvider? time = null)
     {
+        if (!Directory.Exists(contentFolder)) throw new CannotStartException($"The game's content is missing: there is no folder {contentFolder}.");
         var host = new EngineHost(new HostSettings
         {
             ContentFolder = contentFolder,

@@ -25,6 +25,11 @@ internal static class Program
             Console.Error.WriteLine(mistake.Message);
             return Misused;
         }
+        catch (CannotStartException lack)
+        {
+            Console.Error.WriteLine(lack.Message);
+            return Failed;
+        }
     }
 
     private static int Run(Request request)
@@ -51,7 +56,7 @@ internal static class Program
             };
         }
         // The report is written before anything is unwound, so that it can still ask the game where it was.
-        catch (Exception crash) when (crash is not UsageException && (report = CrashReport.Write(log, crash)).Length > 0)
+        catch (Exception crash) when (crash is not (UsageException or CannotStartException) && (report = CrashReport.Write(log, crash)).Length > 0)
         {
             Log.Error(crash, "The game cannot go on");
             data.Keep();

@@ -51,6 +51,16 @@ public sealed class WindowTests
         Assert.Equal(["pause", "resume", "pause", "quit"], heard);
     }
 
+    [Fact]
+    public unsafe void The_game_goes_on_while_its_window_is_being_resized()
+    {
+        using var window = new PlayedWindow();
+        var frame = Clock.Frame;
+        var pulled = new SDL_Event { window = new SDL_WindowEvent { type = SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, data1 = 1 } };
+        SDL3.SDL_PushEvent(&pulled);
+        Assert.Equal(frame + 1, Clock.Frame);
+    }
+
     [Theory]
     [InlineData(SDL_EventType.SDL_EVENT_QUIT)]
     [InlineData(SDL_EventType.SDL_EVENT_TERMINATING)]

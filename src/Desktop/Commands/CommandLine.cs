@@ -37,6 +37,9 @@ internal sealed record Request
 /// <summary>A mistake in the command line; the message says what is expected.</summary>
 internal sealed class UsageException(string expected) : Exception(expected);
 
+/// <summary>This machine lacks something that no game runs without; the message says what.</summary>
+internal sealed class CannotStartException(string lack) : Exception(lack);
+
 /// <summary>Reads the program's arguments.</summary>
 internal static class CommandLine
 {

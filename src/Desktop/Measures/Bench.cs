@@ -30,6 +30,7 @@ internal static class Bench
             PrintFrameTime(game, level);
             PrintAllocation(game, level);
             DrawingMeasure.Print(game, Frames, FrameSeconds);
+            PrintBackground(game);
         }
         LongRunMeasures.Print(request, dataFolder);
         return 0;
@@ -65,6 +66,20 @@ internal static class Bench
             time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         Print("frame without drawing", Median(times), "ms", 0.5);
+    }
+
+    /// <summary>The only measure that takes real time: two seconds behind another window.</summary>
+    private static void PrintBackground(WindowedGame game)
+    {
+        const double Seconds = 2;
+        game.Host.Application.SetFocus(false);
+        game.RunFrame();
+        var (pictures, time, start) = (game.Pictures, Clock.UnscaledTime, Stopwatch.GetTimestamp());
+        while (Stopwatch.GetElapsedTime(start).TotalSeconds < Seconds) game.RunFrame();
+        var passed = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        // Both ends of the time may fall on a picture.
+        Print("pictures a second without focus", (game.Pictures - pictures - 1) / passed, "", 15);
+        Print("speed of the game without focus", (Clock.UnscaledTime - time) / passed, "times", 0.98, isLeast: true);
     }
 
     /// <summary>Counts what all threads allocate, since loading and mixing have their own.</summary>

@@ -1,4 +1,6 @@
 using SDL;
+using SkiaSharp;
+using Svg.Skia;
 using static SDL.SDL3;
 
 namespace Farmstead.Desktop;
@@ -65,6 +67,24 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_StartTextInput(_window);
     }
 
+    /// <summary>Shows a picture where the system lists its windows.</summary>
+    public void SetIcon(string path)
+    {
+        const int Size = 128;
+        using var drawing = new SKSvg();
+        if (!File.Exists(path) || drawing.Load(path) is not { } picture) return;
+        using var surface = SKSurface.Create(new SKImageInfo(Size, Size, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var scale = Size / Math.Max(picture.CullRect.Width, picture.CullRect.Height);
+        surface.Canvas.Translate(Size / 2f, Size / 2f);
+        surface.Canvas.Scale(scale);
+        surface.Canvas.DrawPicture(picture, -picture.CullRect.MidX, -picture.CullRect.MidY);
+        var pixels = stackalloc byte[Size * Size * 4];
+        surface.ReadPixels(new SKImageInfo(Size, Size, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)pixels, Size * 4, 0, 0);
+        var icon = SDL_CreateSurfaceFrom(Size, Size, SDL_PIXELFORMAT_RGBA32, (nint)pixels, Size * 4);
+        SDL_SetWindowIcon(_window, icon);
+        SDL_DestroySurface(icon);
+    }
+
     public void ToggleFullScreen() => SDL_SetWindowFullscreen(_window, !Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
 
     /// <summary>The window was moved, resized, or changed its state: what it looked like before it grew is kept, too.</summary>
@@ -91,7 +111,7 @@ internal sealed unsafe class GameWindow : IDisposable
 
     private static void Check(bool worked, string what)
     {
-        if (!worked) throw new InvalidOperationException($"{what}: {SDL_GetError()}");
+        if (!worked) throw new CannotStartException($"{what}, so the game cannot start. {SDL_GetError()}");
     }
 
     /// <summary>As high as the display allows without covering everything.</summary>

@@ -1,11 +1,30 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
 namespace Farmstead.Desktop;
 
 /// <summary>Takes what happened to the window since the last frame and tells the game in its own terms.</summary>
-internal sealed unsafe class WindowEvents(GameWindow window, EngineHost host)
+internal sealed unsafe class WindowEvents : IDisposable
 {
+    private readonly GameWindow _window;
+    private readonly EngineHost _host;
+    private readonly GCHandle _self;
+
+    public WindowEvents(GameWindow window, EngineHost host)
+    {
+        (_window, _host) = (window, host);
+        _self = GCHandle.Alloc(this);
+        SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(_self));
+    }
+
+    /// <summary>
+    /// Some systems do not let the program go on while the player pulls at the window's edge. Then the window itself asks for
+    /// the next frame.
+    /// </summary>
+    public event Action? FrameWanted;
+
     /// <summary>The window was closed, or the system asked the program to end.</summary>
     public bool EndWasAsked { get; private set; }
 
@@ -20,7 +39,21 @@ internal sealed unsafe class WindowEvents(GameWindow window, EngineHost host)
     {
         SDL_Event happened;
         while (SDL_PollEvent(&happened)) Handle(happened);
-        host.Screen.Fit(window.PixelSize);
+        _host.Screen.Fit(_window.PixelSize);
+    }
+
+    public void Dispose()
+    {
+        SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(_self));
+        _self.Free();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool Watch(nint self, SDL_Event* happened)
+    {
+        var isPulled = happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 != 0;
+        if (isPulled && GCHandle.FromIntPtr(self).Target is WindowEvents events) events.FrameWanted?.Invoke();
+        return true;
     }
 
     private void Handle(in SDL_Event happened)
@@ -33,32 +66,32 @@ internal sealed unsafe class WindowEvents(GameWindow window, EngineHost host)
                 EndWasAsked = true;
                 break;
             case SDL_EventType.SDL_EVENT_LOW_MEMORY:
-                host.Application.ReportLowMemory();
+                _host.Application.ReportLowMemory();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
             case SDL_EventType.SDL_EVENT_DID_ENTER_BACKGROUND:
-                host.Application.SetPaused(true);
+                _host.Application.SetPaused(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
             case SDL_EventType.SDL_EVENT_DID_ENTER_FOREGROUND:
-                host.Application.SetPaused(false);
-                window.NotePlace();
+                _host.Application.SetPaused(false);
+                _window.NotePlace();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                host.Application.SetFocus(true);
+                _host.Application.SetFocus(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                host.Application.SetFocus(false);
+                _host.Application.SetFocus(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOVED:
             case SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
             case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
             case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN:
             case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
-                window.NotePlace();
+                _window.NotePlace();
                 break;
             case SDL_EventType.SDL_EVENT_RENDER_DEVICE_RESET:
-                window.Screen.ForgetTextures();
+                _window.Screen.ForgetTextures();
                 break;
             default:
                 HandleInput(happened);
@@ -68,7 +101,7 @@ internal sealed unsafe class WindowEvents(GameWindow window, EngineHost host)
 
     private void HandleInput(in SDL_Event happened)
     {
-        var input = host.Input;
+        var input = _host.Input;
         switch (happened.Type)
         {
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
@@ -89,7 +122,7 @@ internal sealed unsafe class WindowEvents(GameWindow window, EngineHost host)
             case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
                 var finger = happened.tfinger;
                 var isDown = happened.Type is SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION;
-                input.Touch((long)finger.fingerID, host.Screen.FromWindow(new Vector2(finger.x, finger.y) * window.PixelSize), isDown);
+                input.Touch((long)finger.fingerID, _host.Screen.FromWindow(new Vector2(finger.x, finger.y) * _window.PixelSize), isDown);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
             case SDL_EventType.SDL_EVENT_KEY_UP:
@@ -105,10 +138,10 @@ internal sealed unsafe class WindowEvents(GameWindow window, EngineHost host)
     {
         if (key.key == SDL_Keycode.SDLK_F11)
         {
-            if (key.down && !key.repeat) window.ToggleFullScreen();
+            if (key.down && !key.repeat) _window.ToggleFullScreen();
             return;
         }
-        foreach (var meaning in KeyMap.MeaningsOf(key.key)) host.Input.Press(meaning, key.down);
+        foreach (var meaning in KeyMap.MeaningsOf(key.key)) _host.Input.Press(meaning, key.down);
     }
 
     private static PointerButton? ButtonOf(SDLButton button) => button switch
@@ -119,5 +152,5 @@ internal sealed unsafe class WindowEvents(GameWindow window, EngineHost host)
         _ => null,
     };
 
-    private Vector2 FromMouse(float x, float y) => host.Screen.FromWindow(new Vector2(x, y) * window.PixelDensity);
+    private Vector2 FromMouse(float x, float y) => _host.Screen.FromWindow(new Vector2(x, y) * _window.PixelDensity);
 }

@@ -14,15 +14,16 @@ internal sealed unsafe class WindowedGame : IDisposable
     private readonly PosixSignalRegistration[] _signals;
     private readonly LoudSpeaker _speaker = new();
     private readonly long _start = Stopwatch.GetTimestamp();
-    private bool _isShown;
+    private int _pictures;
 
     public WindowedGame(string contentFolder, string dataFolder)
     {
-        _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(s => PosixSignalRegistration.Create(s, AskToEnd))];
         // The game reads its first scene while the window opens.
         Host = GameStart.CreateHost(contentFolder, dataFolder, new DesktopPlatform(dataFolder), _speaker);
         Window = new GameWindow(dataFolder);
+        _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(s => PosixSignalRegistration.Create(s, AskToEnd))];
         _events = new WindowEvents(Window, Host);
+        _events.FrameWanted += StepWhileResizing;
         _border = new Border(contentFolder);
         _pace = new FramePace(Window.RefreshRate);
         _pace.Resume(Now);
@@ -32,6 +33,9 @@ internal sealed unsafe class WindowedGame : IDisposable
     public EngineHost Host { get; }
 
     public GameWindow Window { get; }
+
+    /// <summary>How many pictures the window has shown.</summary>
+    public int Pictures => _pictures;
 
     private double Now => Stopwatch.GetElapsedTime(_start).TotalSeconds;
 
@@ -55,7 +59,7 @@ internal sealed unsafe class WindowedGame : IDisposable
         _events.Collect();
         if (_events.EndWasAsked || Host.Application.QuitWasAsked) return false;
         if (Host.Application.IsPaused) return true;
-        if (_isShown) _speaker.Open();
+        if (_pictures == 1) Complete();
         Host.Step(delta, isDrawn);
         if (isDrawn) Show();
         return true;
@@ -65,6 +69,7 @@ internal sealed unsafe class WindowedGame : IDisposable
     {
         Host.Application.Quit();
         Host.Dispose();
+        _events.Dispose();
         Window.Dispose();
         foreach (var signal in _signals) signal.Dispose();
     }
@@ -77,12 +82,27 @@ internal sealed unsafe class WindowedGame : IDisposable
         SDL_PushEvent(&end);
     }
 
+    /// <summary>What the first picture did not have to wait for.</summary>
+    private void Complete()
+    {
+        _speaker.Open();
+        Window.SetIcon(Path.Combine(Host.Content.Folder, "Art", "Ui", "Shop.svg"));
+    }
+
+    private void StepWhileResizing()
+    {
+        if (Host.Application.IsPaused) return;
+        Host.Screen.Fit(Window.PixelSize);
+        _pace.Begin(Now, hasFocus: true);
+        Host.Step(_pace.Delta, draw: true);
+        Show();
+    }
+
     private void Show()
     {
         _border.AddTo(Host.Drawing.List, Host.Screen);
         Window.Screen.Draw(Host.Drawing.List);
-        if (!_isShown) Window.Show();
-        _isShown = true;
+        if (_pictures++ == 0) Window.Show();
         Window.Screen.Present();
     }
 }
