@@ -80,6 +80,7 @@ public sealed partial class Level
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
+        foreach (var director in _customerControllers) director.OnMaxChanged -= RefreshInvitedGuests;
         OfflineRewardEntity.Dispose();
         _popupController.Dispose();
         foreach (var component in _components) component.Dispose();
@@ -105,16 +106,37 @@ public sealed partial class Level
             _launchController, _boostersController, _festivalBuilding, _clickListener, _ingameBoost, _ratingController]);
     }
 
+    /// <summary>Remembers the parts that others ask for.</summary>
     private void Classify(IAutoLevelComponent component)
     {
         switch (component)
         {
-            case EmployeeContainer container: _employees.Add(container); break;
+            case LevelCharactersContainer container: AddContainer(container); break;
             case SuperEmployeeDirector director: SuperEmployeeDirector = director; break;
             case InvestorDirector director: InvestorDirector = director; break;
             case VipDirector director: VipDirector = director; break;
             case CookZone zone: _cookZones.Add(zone); break;
-            case CustomerDirector director: _customerControllers.Add(director); break;
+            case CustomerDirector director:
+                director.OnMaxChanged += RefreshInvitedGuests;
+                _customerControllers.Add(director);
+                break;
         }
+    }
+
+    private void AddContainer(LevelCharactersContainer container)
+    {
+        // The one that holds all others cannot hold itself.
+        if (container != _mainContainer) _mainContainer?.AddContainer(container);
+        if (container is EmployeeContainer staff) _employees.Add(staff);
+        if (container is CustomerContainer guests) _guests.Add(guests);
+    }
+
+    /// <summary>Tells the goals how many more guests come than at first.</summary>
+    private void RefreshInvitedGuests()
+    {
+        var invited = 0;
+        foreach (var director in _customerControllers)
+            if (director.IsInInviteQuest) invited += director.CurrentMaxCount - director.StartMaxCount;
+        _questsController.SetProgress<InviteCustomersQuestImpl>(invited);
     }
 }

@@ -9,7 +9,12 @@ public sealed partial class Level
     private const string CategorySeparator = "/";
 
     /// <summary>What the player has bought, whom they have hired, and how far their goals are.</summary>
-    public void FillCommonAnalytics(Dictionary<string, object> source) => source["tasks"] = _questsController.AnalyticsData;
+    public void FillCommonAnalytics(Dictionary<string, object> source)
+    {
+        source["employees"] = Describe(_employees.Select(static staff => (staff.AnalyticsId, staff.Count)));
+        source["new_guests"] = Describe(_guests.Select(static guests => (guests.AnalyticsId, guests.Count)));
+        source["tasks"] = _questsController.AnalyticsData;
+    }
 
     /// <summary>How the animals were fed.</summary>
     public void FillLifeCycleAnalytics(Dictionary<string, object> source) => source["mill"] = "";
@@ -17,11 +22,12 @@ public sealed partial class Level
     /// <summary>Which visitors came, and whose offers the player took.</summary>
     public void FillFinishAnalytics(Dictionary<string, object> source)
     {
-        source["limited_offers"] = DescribeOffers(static offer => offer.ShowCount);
-        source["limited_offers_get"] = DescribeOffers(static offer => offer.CollectCount);
+        var offers = SaveData.LimitedOffers.LimitedOffers;
+        source["limited_offers"] = Describe(offers.Where(static o => o.Value.ShowCount != 0).Select(static o => (o.Key, o.Value.ShowCount)));
+        source["limited_offers_get"] = Describe(offers.Where(static o => o.Value.CollectCount != 0).Select(static o => (o.Key, o.Value.CollectCount)));
     }
 
-    private string DescribeOffers(Func<LimitedOfferSaveData, int> count) => SaveData.LimitedOffers.LimitedOffers
-        .Where(offer => count(offer.Value) != 0)
-        .ToJoinedString(offer => FormattableString.Invariant($"{offer.Key}{SubSeparator}{count(offer.Value)}"), CategorySeparator);
+    /// <summary>What has no name is not counted.</summary>
+    private static string Describe(IEnumerable<(string Name, int Count)> counts) => counts.Where(static c => c.Name.Length > 0)
+        .ToJoinedString(static c => FormattableString.Invariant($"{c.Name}{SubSeparator}{c.Count}"), CategorySeparator);
 }

@@ -54,6 +54,7 @@ public sealed partial class Level : CommonLevel, ICanvasVisual, IPlacement, IOff
 
     private readonly List<IAutoLevelComponent> _components = [];
     private readonly List<EmployeeContainer> _employees = [];
+    private readonly List<CustomerContainer> _guests = [];
     private readonly List<CustomerDirector> _customerControllers = [];
     private readonly List<CookZone> _cookZones = [];
     private bool _isRunning;

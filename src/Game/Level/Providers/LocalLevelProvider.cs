@@ -1,5 +1,6 @@
 using Farmstead.App;
 using Farmstead.Core;
+using Farmstead.Service;
 using Stovanic.Audio;
 using Stovanic.Save;
 
@@ -78,7 +79,9 @@ public sealed class LocalLevelProvider : LevelProvider
         IsActive = false;
         SumStationsLevels = 0;
         TutorialController?.DisposeTutorial();
-        if (Level is { } level) level.LaunchController.OnLaunchStart -= LevelOnLaunchStart;
+        if (Level is not { } level) return;
+        level.OrdersController.OnOrderComplete -= ShowTopUi;
+        level.LaunchController.OnLaunchStart -= LevelOnLaunchStart;
     }
 
     protected override void DisposeCurrentLevelImpl()
@@ -129,5 +132,17 @@ public sealed class LocalLevelProvider : LevelProvider
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }
 
-    private void LevelOnLaunchStart() => Level?.Launch();
+    private void LevelOnLaunchStart()
+    {
+        if (Level is not { } level) return;
+        if (!ExtensionSave.CanShowTopUi.Value) level.OrdersController.OnOrderComplete += ShowTopUi;
+        level.Launch();
+    }
+
+    /// <summary>The first guest was served: now the player sees what it is about.</summary>
+    private void ShowTopUi(OrderData order)
+    {
+        if (Level is { } level) level.OrdersController.OnOrderComplete -= ShowTopUi;
+        ExtensionSave.CanShowTopUi.Value = true;
+    }
 }
