@@ -62,7 +62,7 @@ internal sealed class AssetReader
     public void Finish()
     {
         // Somebody who loads while being made gets a result that is filled a moment later.
-        if (_isFilling) return;
+        if (_isFilling || _toFill.Count == 0) return;
         _isFilling = true;
         var filled = new List<IReadOnlyList<(object Target, Node Written)>>();
         while (_toFill.TryDequeue(out var next))
