@@ -10,14 +10,16 @@ internal static class GameStart
     /// <summary>Everything is loaded, and the player may play.</summary>
     public static bool IsPlayable => MainGameEntryPoint.IsCreated && MainGameEntryPoint.Instance.IsLaunched;
 
-    public static EngineHost CreateHost(string contentFolder, string dataFolder, IPlatform platform, ISoundOutput sound, TimeProvider? time = null)
+    /// <param name="pictureCache">Where rasterised pictures are kept; left out, with the player's files.</param>
+    public static EngineHost CreateHost(string contentFolder, string dataFolder, IPlatform platform, ISoundOutput sound,
+        TimeProvider? time = null, string? pictureCache = null)
     {
         if (!Directory.Exists(contentFolder)) throw new CannotStartException($"The game's content is missing: there is no folder {contentFolder}.");
         var host = new EngineHost(new HostSettings
         {
             ContentFolder = contentFolder,
             DataFolder = dataFolder,
-            PictureCache = Path.Combine(dataFolder, "PictureCache"),
+            PictureCache = pictureCache ?? Path.Combine(dataFolder, "PictureCache"),
             Assemblies = [typeof(MainGameEntryPoint).Assembly, typeof(GameStart).Assembly],
             Platform = platform,
             SoundOutput = sound,

@@ -70,14 +70,14 @@ internal static class CommandLine
         if (!Forms.TryGetValue(request.Command, out var form))
             throw new UsageException($"There is no command {request.Command}: expected {string.Join(", ", Forms.Keys)}.");
 
+        var known = form.Split(' ', '[', ']');
         while (words.TryDequeue(out var word))
         {
-            var isKnown = word.StartsWith('-') ? word is "--data" or "--content" || form.Contains($"[{word}", StringComparison.Ordinal)
-                : form.Contains("FILE", StringComparison.Ordinal) && request.File.Length == 0;
+            var isKnown = word.StartsWith('-') ? word is "--data" or "--content" || known.Contains(word) : known.Contains("FILE") && request.File.Length == 0;
             if (!isKnown) throw new UsageException($"{word} is not understood: expected {form} [--data DIR] [--content DIR].");
             request = Take(request, word, () => words.TryDequeue(out var value) ? value : throw new UsageException($"{word} needs a value: expected {form}."));
         }
-        if (form.Contains("FILE", StringComparison.Ordinal) && request.File.Length == 0) throw new UsageException($"The picture's file is missing: expected {form}.");
+        if (known.Contains("FILE") && request.File.Length == 0) throw new UsageException($"The picture's file is missing: expected {form}.");
         return request;
     }
 

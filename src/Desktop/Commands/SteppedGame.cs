@@ -7,6 +7,9 @@ internal sealed class SteppedGame : IDisposable
 {
     private const double FrameSeconds = 1 / 30.0;
 
+    /// <summary>Trials come and go, each with an empty folder; their pictures stay the same.</summary>
+    private static readonly string PictureCache = Path.Combine(Path.GetTempPath(), "farmstead-pictures");
+
     private readonly SteppedTime _time = new(TimeProvider.System.GetLocalNow());
     private readonly SkiaRenderer _renderer = new();
     private readonly Border _border;
@@ -16,7 +19,7 @@ internal sealed class SteppedGame : IDisposable
     {
         _size = request.Size;
         _border = new Border(request.ContentFolder);
-        Host = GameStart.CreateHost(request.ContentFolder, dataFolder, new NoPlatform(), new SilentOutput(), _time);
+        Host = GameStart.CreateHost(request.ContentFolder, dataFolder, new NoPlatform(), new SilentOutput(), _time, PictureCache);
         Host.Screen.Fit(_size);
     }
 
