@@ -17,7 +17,10 @@ public sealed class CommonSpendInfo;
 
 public interface ICurrencyHandler;
 
-public sealed class CoinsCurrencyHandler : Singleton<CoinsCurrencyHandler>, ICurrencyHandler;
+public sealed class CoinsCurrencyHandler : Singleton<CoinsCurrencyHandler>, ICurrencyHandler
+{
+    public double Balance { get; set; }
+}
 
 public sealed class BonusManager : Singleton<BonusManager>;
 

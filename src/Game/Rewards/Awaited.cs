@@ -14,6 +14,11 @@ public abstract class RewardSO : ConfigAsset
     public abstract void CollectValue(double value, ResourceChangeInfo changeInfo);
 }
 
+public sealed class LevelCurrencyReward : RewardSO
+{
+    public override void CollectValue(double value, ResourceChangeInfo changeInfo) => CoinsCurrencyHandler.Instance.Balance += value;
+}
+
 public sealed class RewardUiInfo
 {
     public Sprite? Sprite { get; set; }

@@ -10,7 +10,7 @@ public sealed class LevelOrdersController : LevelController
     [Authored] private GenerateOrderImpl _generateImpl = new DifferentGenerateOrderImpl();
 
     /// <summary>What guests pay with.</summary>
-    [Authored] private RewardSO? _orderReward;
+    [Authored] private RewardSO _orderReward = null!;
 
     private readonly List<OrderData> _orders = [];
 
@@ -53,7 +53,7 @@ public sealed class LevelOrdersController : LevelController
     {
         var order = new OrderData(customer);
         if (customer.OrderExt is { } ext) ext.OrderData.Value = order;
-        if (_orderReward is not null) order.SetReward(_orderReward);
+        order.SetReward(_orderReward);
         order.OnStateChanged += OnStateChanged;
         _orders.Add(order);
         return order;
