@@ -10,14 +10,13 @@ public sealed class WindowTests
     [InlineData(540, 960)]
     [InlineData(1280, 720)]
     [InlineData(400, 900)]
-    public void A_button_answers_the_mouse_and_does_its_work(int width, int height)
+    public void A_button_answers_the_mouse_and_opens_its_window(int width, int height)
     {
         using var window = new PlayedWindow(width, height);
-        var popup = ScreensManager.Instance.ShowPopup(Content.Load<PopupBase>("Popups/CommonSettingsPopup")!);
-        window.Game.Step(1);
-        var close = popup.Object.Find("close")!.Rectangle!;
-        var corner = close.PointToWorld(new Vector3(close.Area.Min, 0));
-        var area = new Area(new Vector2(corner.X, corner.Y), close.Size);
+        var settings = Scenes.Find("settings")!.Rectangle!;
+        // The inner half, so that nothing behind the button can pass for an answer.
+        var corner = settings.PointToWorld(new Vector3(settings.Area.Min + settings.Size / 4, 0));
+        var area = new Area(new Vector2(corner.X, corner.Y), settings.Size / 2);
         var middle = Screen.ToWindow(area.Center);
 
         window.MoveTo(new Vector2(5, 5));
@@ -25,11 +24,11 @@ public sealed class WindowTests
         window.MoveTo(middle);
         window.Press(middle, isDown: true);
         var pressed = window.Look(area);
-        Assert.Equal(1, ScreensManager.Instance.ShowedPopupsCount);
+        Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
         window.Press(middle, isDown: false);
 
         Assert.NotEqual(resting, pressed);
-        Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
+        Assert.Equal(1, ScreensManager.Instance.ShowedPopupsCount);
     }
 
     [Fact]
