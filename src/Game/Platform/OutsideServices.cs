@@ -20,6 +20,8 @@ public sealed class OutsideServices
 
     public IHaptics Haptics { get; set; } = new NoHaptics();
 
+    public ILegacySaves LegacySaves { get; set; } = new NoLegacySaves();
+
     /// <summary>Receive the game's events, in this order.</summary>
     public List<IAnalyticsImplementation> Analytics { get; } = [new EventLog()];
 }

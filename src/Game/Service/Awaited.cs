@@ -20,3 +20,10 @@ public sealed class TipsPoint : Component
 }
 
 public record struct CarSaveData;
+
+/// <summary>What the investor offers.</summary>
+public sealed class InvestorConfig : ConfigAsset
+{
+    /// <summary>Multiplies the level's income: what the offers are measured by.</summary>
+    [Authored] public float ComplexCoefficient { get; private set; } = 2;
+}

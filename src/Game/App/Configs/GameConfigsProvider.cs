@@ -52,6 +52,14 @@ public sealed class GameConfigsProvider : Singleton<GameConfigsProvider>
         }
         return (T)(list.Find(c => c.Name.Contains(key, StringComparison.Ordinal)) ?? list[0]);
     }
+
+    /// <summary>The config whose name contains the key, and no other one; an empty one when it is missing.</summary>
+    public T GetOwnConfig<T>(string key) where T : ConfigAsset, new()
+    {
+        if (_configsDictionary.GetValueOrDefault(typeof(T))?.Find(c => c.Name.Contains(key, StringComparison.Ordinal)) is T found) return found;
+        Log.Error($"No {typeof(T).Name} has \"{key}\" in its name.");
+        return new T { Name = key };
+    }
 }
 
 /// <summary>Registers configs as soon as its object exists.</summary>

@@ -1,5 +1,6 @@
 using Farmstead.App;
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Service;
 using Stovanic.Audio;
 using Stovanic.Save;
@@ -120,6 +121,7 @@ public sealed class LocalLevelProvider : LevelProvider
             return;
         }
         level.SaveData = request.SaveData;
+        LevelCurrencyHandler.Instance.CurrentHandler.Value = request.CurrencyHandler;
     }
 
     /// <summary>A player who has just come here begins anew.</summary>

@@ -1,6 +1,7 @@
 using Farmstead.Economy;
 using Farmstead.Offers;
 using Farmstead.Rewards;
+using Farmstead.Skins;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;

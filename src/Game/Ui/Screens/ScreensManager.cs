@@ -44,6 +44,9 @@ public sealed partial class ScreensManager : SingletonComponent<ScreensManager>,
     /// <summary>Further behaviour of the whole interface.</summary>
     [Authored] private List<ScreenManagerExt> _exts = [];
 
+    /// <summary>Where rewards fly.</summary>
+    [Authored] private ScreensCurrenciesController _currenciesController = new();
+
     private Vector2 _screenSize;
     private bool _isUiActive = true;
 
@@ -71,6 +74,9 @@ public sealed partial class ScreensManager : SingletonComponent<ScreensManager>,
     public ScreensManagerPopupsListener PopupsListener { get; private set; } = null!;
 
     public ScreensManagerScreenListener ScreenListener { get; private set; } = null!;
+
+    /// <summary>Lets rewards fly to their counters.</summary>
+    public ScreensCurrenciesController CurrenciesController => _currenciesController;
 
     public string Placement { get; set; } = DefaultKey;
 
@@ -100,6 +106,7 @@ public sealed partial class ScreensManager : SingletonComponent<ScreensManager>,
         NestingListener = new ScreensManagerNestingListener(this);
         ScreenListener = new ScreensManagerScreenListener(this);
         PopupsListener = new ScreensManagerPopupsListener();
+        _currenciesController.Initialize(this);
         CreateUniversalScreen();
         if (_uiBlockerPrefab is not null) _uiBlocker = SetupPrefab(_uiBlockerPrefab);
         Exts = new ExtController<ScreenManagerExt>(

@@ -1,0 +1,73 @@
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>Adds time for an advert.</summary>
+public abstract class AdBoosterEntity(InGameBoosterController controller)
+    : InGameBoosterEntity(controller), INotificationEntity, IProgressEntity, IAddTimeEntity
+{
+    public ChangeableValue<bool> IsNotification { get; } = new();
+
+    public ChangeableValue<float> EntityProgress { get; } = new();
+
+    public ChangeableValue<TimeSpan> RealDuration { get; } = new();
+
+    public ChangeableValue<TimeSpan> MaxDuration { get; } = new();
+
+    /// <summary>How many activations fill the bar.</summary>
+    public abstract int MaxActivationCount { get; }
+
+    /// <summary>What one adds before the player's things make it longer.</summary>
+    public abstract TimeSpan ActivateDuration { get; }
+
+    public override void ProcessPurchase(ResourceChangeInfo changeInfo) => InGameController.PurchaseSuccess(RealDuration.Value);
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        InGameController.TimeLeft.OnValueChangedEvent += _ => RefreshProgress();
+        InGameController.IsActive.OnValueChangedEvent += OnActiveChanged;
+        InGameController.Controller.ProfitService.DurationRewardsMult.OnVoidRefreshed += RefreshDuration;
+        OnActiveChanged(InGameController.IsActive.Value);
+        RefreshDuration();
+    }
+
+    private void RefreshDuration()
+    {
+        RealDuration.Value = ActivateDuration * InGameController.Controller.ProfitService.DurationRewardsMult.Value;
+        MaxDuration.Value = RealDuration.Value * MaxActivationCount;
+        RefreshProgress();
+    }
+
+    private void RefreshProgress() => EntityProgress.Value =
+        MaxDuration.Value > TimeSpan.Zero ? (float)(InGameController.TimeLeft.Value / MaxDuration.Value) : 0;
+
+    private void OnActiveChanged(bool isActive) => IsNotification.Value = !isActive;
+}
+
+/// <summary>Adverts can be watched one after the other, up to a limit of the time that is left.</summary>
+public abstract class StackableAdInGameBoosterEntity(InGameBoosterController controller) : AdBoosterEntity(controller)
+{
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        InGameController.OnPurchased += Limit;
+    }
+
+    /// <summary>Whichever way the time came.</summary>
+    private void Limit()
+    {
+        var latest = InGameController.Controller.NowDate + MaxDuration.Value;
+        if (InGameController.SaveData.FinishTime > latest) InGameController.SaveData.FinishTime = latest;
+    }
+}
+
+/// <summary>For owners of the lasting boost.</summary>
+public sealed class PremiumAdInGameBoosterEntity(InGameBoosterController controller) : StackableAdInGameBoosterEntity(controller)
+{
+    public override EntityType Type => EntityType.Premium;
+
+    public override int MaxActivationCount => InGameController.InGameConfig.MaxActivateCountPremium;
+
+    public override TimeSpan ActivateDuration => InGameController.InGameConfig.DurationPremium.Time;
+}

@@ -1,0 +1,123 @@
+using Farmstead.Core;
+using Farmstead.Offers;
+using Farmstead.Rewards;
+using Stovanic.Save;
+
+namespace Farmstead.Economy;
+
+/// <summary>The boosts that multiply what guests pay, on every level.</summary>
+public sealed class BoosterManagerConfig : ConfigAsset
+{
+    /// <summary>Flies when the player starts the boost on the main screen.</summary>
+    [Authored] public RewardSO? DefaultReward { get; private set; }
+
+    /// <summary>Kept for good.</summary>
+    [Authored] public ForeverBoosterConfig ForeverInfo { get; private set; } = new();
+
+    /// <summary>Started on the main screen.</summary>
+    [Authored] public IngameBoosterConfig InGameBoosterInfo { get; private set; } = new() { Impl = new InGameBoosterConfigImpl() };
+
+    /// <summary>Bought in the shop.</summary>
+    [Authored] public SimpleTimeBoosterConfig SmallBoosterInfo { get; private set; } = new() { Impl = new SmallBoosterConfigImpl() };
+
+    /// <summary>Bought in the shop.</summary>
+    [Authored] public SimpleTimeBoosterConfig LargeBoosterInfo { get; private set; } = new() { Impl = new LargeBoosterConfigImpl() };
+}
+
+/// <summary>One boost.</summary>
+public abstract class BoosterComponentConfig : ConfigAsset
+{
+    [Authored] public string AnalyticsName { get; private set; } = "";
+
+    /// <summary>How many times as much guests pay. Boosts that run together are added up.</summary>
+    [Authored] public float Value { get; private set; } = 2;
+
+    /// <summary>Its price in the shop.</summary>
+    [Authored] public CommonSpendInfo SpendInfo { get; private set; } = new();
+
+    /// <summary>Which of the game's boosts it is.</summary>
+    [Authored] public BoosterConfigImpl? Impl { get; internal set; }
+
+    public BoosterControllerBase? Controller => Impl?.Controller;
+}
+
+public sealed class ForeverBoosterConfig : BoosterComponentConfig;
+
+/// <summary>A boost that runs for a time.</summary>
+public abstract class TimeBoosterConfig : BoosterComponentConfig, ISelfChecking
+{
+    public virtual IEnumerable<string> FindMistakes()
+    {
+        if (Impl is null) yield return "A boost that runs for a time needs an \"impl\", which says where that is kept.";
+    }
+}
+
+/// <summary>Adds the same time with every purchase.</summary>
+public sealed class SimpleTimeBoosterConfig : TimeBoosterConfig
+{
+    [Authored] public TimeInfo Duration { get; private set; } = new(0, 0, 30, 0);
+}
+
+/// <summary>The boost of the main screen: free once, then for adverts.</summary>
+public sealed class IngameBoosterConfig : TimeBoosterConfig
+{
+    /// <summary>What the first one brings.</summary>
+    [Authored] public TimeInfo FreeDuration { get; private set; } = new(0, 0, 5, 0);
+
+    /// <summary>What one advert brings.</summary>
+    [Authored] public TimeInfo DurationLimited { get; private set; } = new(0, 0, 5, 0);
+
+    /// <summary>How many adverts there are before it has to rest.</summary>
+    [Authored] public int MaxActivateCountLimited { get; private set; } = 3;
+
+    /// <summary>How long it rests.</summary>
+    [Authored] public TimeInfo ResetTimeLimited { get; private set; } = new(0, 1, 0, 0);
+
+    /// <summary>What one advert brings to owners of the boost that is kept for good.</summary>
+    [Authored] public TimeInfo DurationPremium { get; private set; } = new(0, 0, 10, 0);
+
+    /// <summary>How many of those can be left at most. It limits every way to add time.</summary>
+    [Authored] public int MaxActivateCountPremium { get; private set; } = 6;
+
+    /// <summary>Opens when there are no adverts left.</summary>
+    [Authored] public OfferConfig? Offer { get; private set; }
+
+    public override IEnumerable<string> FindMistakes()
+    {
+        foreach (var mistake in base.FindMistakes()) yield return mistake;
+        var longest = DurationPremium.Time * MaxActivateCountPremium;
+        if (FreeDuration.Time > longest || DurationLimited.Time * MaxActivateCountLimited > longest)
+            yield return "Time would be lost: \"durationPremium\" times \"maxActivateCountPremium\" is the most that can be left.";
+    }
+}
+
+/// <summary>Leads from a boost's config to the boost. Use it only when the economy is up.</summary>
+public abstract class BoosterConfigImpl
+{
+    public abstract BoosterControllerBase Controller { get; }
+
+    public abstract TimeBoosterSaveData SaveData { get; }
+
+    protected static IncomeBoosterController Boosters => ProfitService.Instance.IncomeBoosterController;
+}
+
+public sealed class SmallBoosterConfigImpl : BoosterConfigImpl
+{
+    public override BoosterControllerBase Controller => Boosters.SmallBooster;
+
+    public override TimeBoosterSaveData SaveData => StovanicSave.Instance.GetData<SmallTimeBoosterSaveData>()!;
+}
+
+public sealed class LargeBoosterConfigImpl : BoosterConfigImpl
+{
+    public override BoosterControllerBase Controller => Boosters.LargeBooster;
+
+    public override TimeBoosterSaveData SaveData => StovanicSave.Instance.GetData<LargeTimeBoosterSaveData>()!;
+}
+
+public sealed class InGameBoosterConfigImpl : BoosterConfigImpl
+{
+    public override BoosterControllerBase Controller => Boosters.InGameBoosterController;
+
+    public override TimeBoosterSaveData SaveData => StovanicSave.Instance.GetData<InGameBoosterSaveData>()!;
+}

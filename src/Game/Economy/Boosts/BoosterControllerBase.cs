@@ -1,0 +1,31 @@
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>One boost: whether it runs, and how much it brings.</summary>
+public abstract class BoosterControllerBase(IncomeBoosterController controller)
+{
+    /// <summary>It began or ended, or brings something else.</summary>
+    public event Action<BoosterControllerBase>? OnRefreshed;
+
+    public IncomeBoosterController Controller { get; } = controller;
+
+    public ChangeableValue<float> Multiplier { get; } = new();
+
+    /// <summary>Its name in the channel.</summary>
+    public abstract string Key { get; }
+
+    public abstract ChangeableValue<bool> IsActive { get; }
+
+    public void Initialize()
+    {
+        IsActive.OnValueChangedEvent += _ => OnRefreshed?.Invoke(this);
+        Multiplier.OnValueChangedEvent += _ => OnRefreshed?.Invoke(this);
+        InitializeImpl();
+    }
+
+    /// <summary>Every second.</summary>
+    public virtual void RefreshTimer() { }
+
+    protected virtual void InitializeImpl() { }
+}

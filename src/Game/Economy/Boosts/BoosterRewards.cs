@@ -1,0 +1,34 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+
+namespace Farmstead.Economy;
+
+/// <summary>The boost that players keep.</summary>
+public sealed class ForeverBoosterReward : RewardSO
+{
+    public override string RewardType => "forever_x2_booster";
+
+    public override IHandler? BaseHandler => null;
+
+    private static ChangeableValue<bool> IsOwned => ProfitService.Instance.IncomeBoosterController.SaveData.HasBoosterForever;
+
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) => IsOwned.Value = true;
+
+    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) => IsOwned.Value = false;
+}
+
+/// <summary>The boost that players can keep, for a while.</summary>
+public sealed class TrialBoosterReward : RewardSO
+{
+    [Authored] public TimeInfo TrialDuration { get; private set; } = new(1, 0, 0, 0);
+
+    public override string RewardType => "trial_x2_booster";
+
+    public override IHandler? BaseHandler => null;
+
+    private static ForeverBoosterController Booster => ProfitService.Instance.IncomeBoosterController.ForeverBooster;
+
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) => Booster.ActivateTrial(this);
+
+    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) => Booster.DeactivateTrial();
+}

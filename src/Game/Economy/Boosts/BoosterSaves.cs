@@ -1,0 +1,39 @@
+using Farmstead.Core;
+using Stovanic.Save;
+
+namespace Farmstead.Economy;
+
+/// <summary>What is kept of the boost that lasts.</summary>
+[SaveName("BoosterManagerSaveData")]
+public sealed class BoosterManagerSaveData : StovanicSaveData
+{
+    [StovanicSave] public ChangeableValue<bool> HasBoosterForever { get; private set; } = new(false);
+
+    /// <summary>The end of a trial.</summary>
+    [StovanicSave] public DateTime TrialFinishDate { get; set; }
+
+    /// <summary>The first boost on the main screen is still free.</summary>
+    [StovanicSave] public bool HasTutorialBooster { get; set; } = true;
+}
+
+/// <summary>What is kept of a boost that runs for a time.</summary>
+public abstract class TimeBoosterSaveData : StovanicSaveData
+{
+    [StovanicSave] public DateTime FinishTime { get; set; }
+}
+
+[SaveName("SmallTimeBoosterSaveData")]
+public sealed class SmallTimeBoosterSaveData : TimeBoosterSaveData;
+
+[SaveName("LargeTimeBoosterSaveData")]
+public sealed class LargeTimeBoosterSaveData : TimeBoosterSaveData;
+
+[SaveName("InGameBoosterSaveData")]
+public sealed class InGameBoosterSaveData : TimeBoosterSaveData
+{
+    /// <summary>How many adverts there are before it has to rest.</summary>
+    [StovanicSave] public ChangeableValue<int> LimitedLeft { get; private set; } = new(0);
+
+    /// <summary>The end of the rest; the earliest date when it does not rest.</summary>
+    [StovanicSave] public ChangeableValue<DateTime> LimitedLockFinishDate { get; private set; } = new();
+}

@@ -1,0 +1,49 @@
+using Farmstead.App;
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>The boost that players keep, or have on trial.</summary>
+public sealed class ForeverBoosterController(IncomeBoosterController controller, ForeverBoosterConfig config) : BoosterControllerBase(controller)
+{
+    public const string ForeverKey = "forever";
+
+    public ForeverBoosterConfig ForeverConfig { get; } = config;
+
+    public override string Key => ForeverKey;
+
+    public override ChangeableValue<bool> IsActive { get; } = new();
+
+    public ChangeableValue<bool> IsTrialActive { get; } = new();
+
+    /// <summary>Begins a trial now, in place of one that may run.</summary>
+    public void ActivateTrial(TrialBoosterReward trialReward)
+    {
+        Controller.SaveData.TrialFinishDate = Controller.NowDate + trialReward.TrialDuration.Time;
+        RefreshIsTrial();
+    }
+
+    /// <summary>Ends the trial with the next second.</summary>
+    public void DeactivateTrial() => Controller.SaveData.TrialFinishDate = DateTime.MinValue;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Controller.SaveData.HasBoosterForever.OnValueChangedEvent += _ => RefreshIsActive();
+        IsTrialActive.OnValueChangedEvent += OnTrialChanged;
+        Multiplier.Value = ForeverConfig.Value;
+        RefreshIsActive();
+        RefreshIsTrial();
+    }
+
+    private void RefreshIsActive() => IsActive.Value = Controller.SaveData.HasBoosterForever.Value || IsTrialActive.Value;
+
+    private void RefreshIsTrial() => IsTrialActive.Value = Controller.NowDate < Controller.SaveData.TrialFinishDate;
+
+    private void OnTrialChanged(bool isActive)
+    {
+        if (isActive) MainGameBehaviour.Instance.OftenUpdateEvent += RefreshIsTrial;
+        else MainGameBehaviour.Instance.OftenUpdateEvent -= RefreshIsTrial;
+        RefreshIsActive();
+    }
+}

@@ -1,0 +1,76 @@
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>How time can be added to the boost of the main screen.</summary>
+public enum EntityType
+{
+    None = 0,
+    Free = 1,
+    Limited = 2,
+    Premium = 3,
+    Offer = 4,
+}
+
+/// <summary>Asks for the player's attention now and then.</summary>
+public interface INotificationEntity
+{
+    ChangeableValue<bool> IsNotification { get; }
+}
+
+/// <summary>Shows how much time is left.</summary>
+public interface IProgressEntity
+{
+    ChangeableValue<float> EntityProgress { get; }
+}
+
+/// <summary>Adds time.</summary>
+public interface IAddTimeEntity
+{
+    /// <summary>What one activation adds.</summary>
+    ChangeableValue<TimeSpan> RealDuration { get; }
+
+    /// <summary>A full bar.</summary>
+    ChangeableValue<TimeSpan> MaxDuration { get; }
+}
+
+/// <summary>Leads to an offer.</summary>
+public interface IOfferEntity
+{
+    void ShowOffer();
+}
+
+/// <summary>One way to add time to the boost of the main screen.</summary>
+public abstract class InGameBoosterEntity(InGameBoosterController controller)
+{
+    public InGameBoosterController InGameController { get; } = controller;
+
+    public abstract EntityType Type { get; }
+
+    /// <summary>Whatever it costs was paid.</summary>
+    public abstract void ProcessPurchase(ResourceChangeInfo changeInfo);
+
+    public void Initialize() => InitializeImpl();
+
+    public void Activate() => ActivateImpl();
+
+    public void Deactivate() => DeactivateImpl();
+
+    protected virtual void InitializeImpl() { }
+
+    /// <summary>It is the way that is open now.</summary>
+    protected virtual void ActivateImpl() { }
+
+    protected virtual void DeactivateImpl() { }
+}
+
+/// <summary>The first time is a present.</summary>
+public sealed class FreeBoosterEntity(InGameBoosterController controller) : InGameBoosterEntity(controller), INotificationEntity
+{
+    public override EntityType Type => EntityType.Free;
+
+    public ChangeableValue<bool> IsNotification { get; } = new(true);
+
+    public override void ProcessPurchase(ResourceChangeInfo changeInfo) =>
+        InGameController.PurchaseSuccess(InGameController.InGameConfig.FreeDuration.Time);
+}

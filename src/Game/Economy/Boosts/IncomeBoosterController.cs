@@ -1,0 +1,96 @@
+using Farmstead.App;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Rewards;
+using Stovanic.Save;
+
+namespace Farmstead.Economy;
+
+/// <summary>All boosts that multiply what guests pay. Each writes into the channel while it runs, so that they add up.</summary>
+public sealed class IncomeBoosterController
+{
+    /// <summary>The group of all boosts in the channel.</summary>
+    public const string Key = "boost";
+
+    /// <summary>How many decimals of a multiplier are shown.</summary>
+    public const int BoosterTextAmount = 1;
+
+    private readonly LevelProfitImpl _incomeBooster;
+    private readonly BoosterControllerBase[] _controllers;
+    private readonly CommonDateManager _dateManager = CommonDateManager.Instance;
+
+    public IncomeBoosterController(LevelProfitImpl incomeBooster, BoosterManagerConfig config, ProfitService profitService)
+    {
+        _incomeBooster = incomeBooster;
+        (Config, ProfitService) = (config, profitService);
+        SaveData = StovanicSave.Instance.GetData<BoosterManagerSaveData>()!;
+        if (config.DefaultReward is { } reward) DefaultReward = new CommonRewardEntity(reward, 0);
+
+        ForeverBooster = new ForeverBoosterController(this, config.ForeverInfo);
+        InGameBoosterController = new InGameBoosterController(this, config.InGameBoosterInfo);
+        LargeBooster = new LargeTimeBoosterController(this, config.LargeBoosterInfo);
+        SmallBooster = new SmallBoosterController(this, config.SmallBoosterInfo);
+        _controllers = [InGameBoosterController, LargeBooster, SmallBooster, ForeverBooster];
+        foreach (var controller in _controllers) controller.Initialize();
+
+        MainGameBehaviour.Instance.OftenUpdateEvent += RefreshTimers;
+        MainGameBehaviour.Instance.ApplicationPauseEvent += OnApplicationPause;
+        foreach (var controller in _controllers)
+        {
+            controller.OnRefreshed += Write;
+            Write(controller);
+        }
+        // Last: the wave greets a boost that begins, not one that still runs when the game starts.
+        IsActiveAd.OnValueChangedEvent += OnActiveAdChanged;
+    }
+
+    public BoosterManagerConfig Config { get; }
+
+    public ProfitService ProfitService { get; }
+
+    public BoosterManagerSaveData SaveData { get; }
+
+    /// <summary>Flies when the boost of the main screen begins.</summary>
+    public CommonRewardEntity? DefaultReward { get; }
+
+    public InGameBoosterController InGameBoosterController { get; }
+
+    public LargeTimeBoosterController LargeBooster { get; }
+
+    public SmallBoosterController SmallBooster { get; }
+
+    public ForeverBoosterController ForeverBooster { get; }
+
+    /// <summary>The boost of the main screen brings something now.</summary>
+    public ChangeableValue<bool> IsActiveAd { get; } = new();
+
+    public DateTime NowDate => _dateManager.NowWithOffset;
+
+    internal void Dispose()
+    {
+        if (!MainGameBehaviour.IsCreated) return;
+        MainGameBehaviour.Instance.OftenUpdateEvent -= RefreshTimers;
+        MainGameBehaviour.Instance.ApplicationPauseEvent -= OnApplicationPause;
+    }
+
+    private void Write(BoosterControllerBase controller)
+    {
+        _incomeBooster.WriteValue(controller.Key, Key, controller.IsActive.Value ? controller.Multiplier.Value : 0);
+        IsActiveAd.Value = _incomeBooster.TryGetValue(InGameBoosterController.Key, out var ad) && !MathUtils.IsEquals(ad, 0);
+    }
+
+    private void RefreshTimers()
+    {
+        foreach (var controller in _controllers) controller.RefreshTimer();
+    }
+
+    private void OnApplicationPause(bool isPaused)
+    {
+        if (!isPaused) RefreshTimers();
+    }
+
+    private void OnActiveAdChanged(bool isActive)
+    {
+        if (isActive && LevelsManager.IsCreated) LevelsManager.Instance.GetCurrentLevel<Level>()?.IngameBoost.StartPlayWave();
+    }
+}

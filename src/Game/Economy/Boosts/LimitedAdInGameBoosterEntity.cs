@@ -1,0 +1,71 @@
+using Farmstead.App;
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>A few adverts, then a rest. A new start of the game fills up what was used only in part.</summary>
+public sealed class LimitedAdInGameBoosterEntity(InGameBoosterController controller) : AdBoosterEntity(controller)
+{
+    private readonly CommonDateManager _dateManager = CommonDateManager.Instance;
+
+    public override EntityType Type => EntityType.Limited;
+
+    public override int MaxActivationCount => MaxWatchCount;
+
+    public override TimeSpan ActivateDuration => InGameController.InGameConfig.DurationLimited.Time;
+
+    public int MaxWatchCount => InGameController.InGameConfig.MaxActivateCountLimited;
+
+    public InGameBoosterSaveData SaveData => InGameController.InGameSaveData;
+
+    /// <summary>What is left of the rest.</summary>
+    public ChangeableValue<TimeSpan> LockTimer { get; } = new();
+
+    public ChangeableValue<bool> IsCooldown { get; } = new();
+
+    public override void ProcessPurchase(ResourceChangeInfo changeInfo)
+    {
+        base.ProcessPurchase(changeInfo);
+        SaveData.LimitedLeft.Value--;
+        if (SaveData.LimitedLeft.Value <= 0)
+            SaveData.LimitedLockFinishDate.Value = _dateManager.Now + InGameController.InGameConfig.ResetTimeLimited.Time;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        SaveData.LimitedLockFinishDate.OnValueChangedEvent += _ => RefreshLockTimer();
+        SaveData.LimitedLeft.OnValueChangedEvent += _ => RefreshCooldown();
+        LockTimer.OnValueChangedEvent += _ => RefreshCooldown();
+        IsCooldown.OnValueChangedEvent += OnCooldownChanged;
+        RefreshLockTimer();
+        RefreshCooldown();
+    }
+
+    private void RefreshLockTimer()
+    {
+        var end = SaveData.LimitedLockFinishDate.Value;
+        LockTimer.Value = end > _dateManager.Now ? end - _dateManager.Now : TimeSpan.Zero;
+    }
+
+    private void RefreshCooldown() =>
+        IsCooldown.Value = SaveData.LimitedLeft.Value != MaxWatchCount && LockTimer.Value > TimeSpan.Zero;
+
+    private void OnCooldownChanged(bool isCooldown)
+    {
+        if (isCooldown)
+        {
+            MainGameBehaviour.Instance.OftenUpdateEvent += RefreshLockTimer;
+            return;
+        }
+        MainGameBehaviour.Instance.OftenUpdateEvent -= RefreshLockTimer;
+        Reset();
+    }
+
+    private void Reset()
+    {
+        LockTimer.Value = TimeSpan.Zero;
+        SaveData.LimitedLockFinishDate.Value = DateTime.MinValue;
+        SaveData.LimitedLeft.Value = MaxWatchCount;
+    }
+}

@@ -1,0 +1,115 @@
+using Farmstead.App;
+using Farmstead.Core;
+using Stovanic.Save;
+
+namespace Farmstead.Economy;
+
+/// <summary>What is kept of a help that was given for a time.</summary>
+public abstract class TemporaryProfitSaveData : StovanicSaveData
+{
+    [StovanicSave] public DateTime FinishDate { get; set; }
+
+    [StovanicSave] public DateTime ActivateDate { get; set; }
+
+    /// <summary>It never ends.</summary>
+    [StovanicSave] public bool IsActiveInfinity { get; set; }
+}
+
+/// <summary>Something that helps the player for a time, which runs on while the game is closed.</summary>
+public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditionController where TSelf : TemporaryProfitService<TSelf>, new()
+{
+    private CommonDateManager _dateManager = null!;
+    private TemporaryProfitSaveData _data = null!;
+
+    public event Action? OnConditionRefresh;
+
+    /// <summary>Seconds. Once it has ended, only <see cref="IsActive"/> tells so.</summary>
+    public ChangeableValue<float> TimeLeft { get; } = new();
+
+    /// <summary>Seconds from its beginning to its end.</summary>
+    public float FullDuration { get; private set; }
+
+    public ChangeableValue<bool> IsActive { get; } = new();
+
+    protected ProfitsContainer Config { get; private set; } = null!;
+
+    /// <summary>Where it is kept.</summary>
+    protected abstract TemporaryProfitSaveData RequestData { get; }
+
+    private DateTime Now => _dateManager.NowWithOffset;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _dateManager = CommonDateManager.Instance;
+        Config = GameConfigsProvider.Instance.GetConfig<ProfitsContainer>() ?? new ProfitsContainer();
+        _data = RequestData;
+        IsActive.OnValueChangedEvent += _ => OnConditionRefresh?.Invoke();
+        RefreshActivity();
+        RefreshTimes();
+        MainGameBehaviour.Instance.OftenUpdateEvent += Tick;
+    }
+
+    /// <summary>Makes it longer, or begins it.</summary>
+    public void AddActiveTime(double seconds)
+    {
+        var start = IsActive.Value ? _data.FinishDate : _data.ActivateDate = Now;
+        SetFinish(start.AddSeconds(seconds));
+    }
+
+    /// <summary>Lets it last so long from its beginning, which may make it shorter.</summary>
+    public void ActivateForTime(float seconds)
+    {
+        if (!IsActive.Value) AddActiveTime(seconds);
+        else SetFinish(_data.ActivateDate.AddSeconds(seconds));
+    }
+
+    /// <summary>Begins again, as long as the last time.</summary>
+    public void Reactivate()
+    {
+        _data.ActivateDate = Now;
+        SetFinish(Now.AddSeconds(FullDuration));
+    }
+
+    public void RemoveActivatedTime(double seconds)
+    {
+        if (IsActive.Value) SetFinish(_data.FinishDate.AddSeconds(-seconds));
+    }
+
+    public void DeactivateTime() => SetFinish(DateTime.MinValue);
+
+    public void ActivateInfinity()
+    {
+        _data.IsActiveInfinity = true;
+        RefreshActivity();
+    }
+
+    protected override void DestroyImpl()
+    {
+        if (MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.OftenUpdateEvent -= Tick;
+        base.DestroyImpl();
+    }
+
+    private void SetFinish(DateTime date)
+    {
+        _data.FinishDate = date;
+        RefreshActivity();
+        RefreshTimes();
+    }
+
+    private void RefreshActivity() => IsActive.Value = _data.IsActiveInfinity || Now < _data.FinishDate;
+
+    private void RefreshTimes()
+    {
+        if (!IsActive.Value || _data.IsActiveInfinity) return;
+        FullDuration = (float)(_data.FinishDate - _data.ActivateDate).TotalSeconds;
+        TimeLeft.Value = (float)(_data.FinishDate - Now).TotalSeconds;
+    }
+
+    private void Tick()
+    {
+        if (!IsActive.Value || _data.IsActiveInfinity) return;
+        TimeLeft.Value = (float)(_data.FinishDate - Now).TotalSeconds;
+        if (TimeLeft.Value <= 0) DeactivateTime();
+    }
+}

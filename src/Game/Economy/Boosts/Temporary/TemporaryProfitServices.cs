@@ -1,0 +1,72 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+using Stovanic.Save;
+
+namespace Farmstead.Economy;
+
+[SaveName("ProduceSpeedSaveData")]
+public sealed class ProduceSpeedSaveData : TemporaryProfitSaveData;
+
+[SaveName("SuperEmployeeSaveData")]
+public sealed class SuperEmployeeSaveData : TemporaryProfitSaveData;
+
+/// <summary>All stations work faster.</summary>
+public sealed class ProduceSpeedProfitService : TemporaryProfitService<ProduceSpeedProfitService>
+{
+    /// <summary>How many times as fast.</summary>
+    public float ProfitValue => Config.ProduceSpeedMultiplier;
+
+    protected override TemporaryProfitSaveData RequestData => StovanicSave.Instance.GetData<ProduceSpeedSaveData>()!;
+}
+
+/// <summary>Somebody who is very good at everything helps out.</summary>
+public sealed class SuperEmployeeProfitService : TemporaryProfitService<SuperEmployeeProfitService>
+{
+    protected override TemporaryProfitSaveData RequestData => StovanicSave.Instance.GetData<SuperEmployeeSaveData>()!;
+}
+
+/// <summary>Help for a time; its amount is a number of seconds.</summary>
+public abstract class TemporaryProfitReward : RewardSO, IDurationExtendReward
+{
+    [Authored] private TimeVisualizeInfo _durationVisualizeInfo = new();
+
+    public override IHandler? BaseHandler => null;
+
+    public override string TextForValue(double value) => TimeSpanUtils.TimeToString(TimeSpan.FromSeconds(value), _durationVisualizeInfo);
+}
+
+public sealed class TemporaryProduceSpeedReward : TemporaryProfitReward
+{
+    public override string RewardType => "produce_speed";
+
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
+        ProduceSpeedProfitService.Instance.AddActiveTime(value);
+
+    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
+        ProduceSpeedProfitService.Instance.RemoveActivatedTime(value);
+}
+
+public sealed class TemporarySuperEmployeeReward : TemporaryProfitReward
+{
+    public override string RewardType => "super_employee";
+
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
+        SuperEmployeeProfitService.Instance.AddActiveTime(value);
+
+    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
+        SuperEmployeeProfitService.Instance.RemoveActivatedTime(value);
+}
+
+public sealed class HasBonusProduceSpeedCondition : OneCommonConditionBase
+{
+    public override IConditionController ConditionController => ProduceSpeedProfitService.Instance;
+
+    protected override bool IsSuccessImpl => ProduceSpeedProfitService.Instance.IsActive.Value;
+}
+
+public sealed class HasSuperEmployeeCondition : OneCommonConditionBase
+{
+    public override IConditionController ConditionController => SuperEmployeeProfitService.Instance;
+
+    protected override bool IsSuccessImpl => SuperEmployeeProfitService.Instance.IsActive.Value;
+}

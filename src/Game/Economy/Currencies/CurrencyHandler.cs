@@ -1,0 +1,82 @@
+using Farmstead.App;
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>
+/// A currency of the player. It stores whatever a change results in, also less than nothing: only paying asks whether there is
+/// enough.
+/// </summary>
+public abstract class CurrencyHandler<TSelf> : ResourceHandler<TSelf, double>, ICurrencyHandler, ISpendImplementation, IConditionController
+    where TSelf : CurrencyHandler<TSelf>, new()
+{
+    private CurrencyAccount _account = null!;
+
+    public event Action<CurrencyUpdateData>? UpdateBalance;
+
+    public event Action? OnUpdateBalanceEvent;
+
+    public event Action? OnSpendImplRefresh;
+
+    public event Action? OnConditionRefresh;
+
+    public virtual double Balance => _account.Balance;
+
+    public virtual CurrencyDataConfig CurrencyData => _account.Config;
+
+    public virtual string MarketingName =>
+        CurrencyData.MarketingName.Length > 0 ? CurrencyData.MarketingName : GetType().Name.Replace(HandlerKey, "");
+
+    public virtual string AnalyticsName => _account.AnalyticsName;
+
+    public virtual string AnalyticsPurchaseType => AnalyticsName;
+
+    /// <summary>A part of the config's name.</summary>
+    public abstract string DataConfigKey { get; }
+
+    protected abstract CurrencyHandlerSaveData SaveDataImpl { get; }
+
+    public override void Initialize()
+    {
+        _account = new CurrencyAccount(SaveDataImpl, GameConfigsProvider.Instance.GetOwnConfig<CurrencyDataConfig>(DataConfigKey));
+        base.Initialize();
+    }
+
+    public virtual void RememberBalance() => _account.RememberBalance();
+
+    public virtual bool CanSpendValue(double value) => value <= Balance;
+
+    public bool IsEnoughCurrency(double needAmount) => CanSpendValue(needAmount);
+
+    /// <summary>False when there is not enough; then nothing changes.</summary>
+    public bool TrySpend(SpendInfo spendInfo)
+    {
+        if (!CanSpendValue(spendInfo.Value)) return false;
+        RemoveResource(spendInfo.Value, spendInfo.ChangeInfo);
+        return true;
+    }
+
+    public virtual void TrySpendValue(SpendInfo spendInfo)
+    {
+        if (spendInfo.Callback is { } answer) answer(TrySpend(spendInfo));
+    }
+
+    protected override void AddResourceImpl(double addData, ResourceChangeInfo changeInfo) =>
+        ChangeBalance(Balance + addData, changeInfo);
+
+    protected override void RemoveResourceImpl(double removeData, ResourceChangeInfo changeInfo) =>
+        ChangeBalance(Balance - removeData, changeInfo);
+
+    protected override void SetResourceImpl(double setData, ResourceChangeInfo changeInfo) => ChangeBalance(setData, changeInfo);
+
+    protected virtual void ChangeBalance(double newValue, ResourceChangeInfo changeInfo) =>
+        _account.Report(_account.Store(newValue), changeInfo);
+
+    protected override void RefreshHandlerImpl()
+    {
+        UpdateBalance?.Invoke(_account.TakeChange());
+        OnUpdateBalanceEvent?.Invoke();
+        OnSpendImplRefresh?.Invoke();
+        OnConditionRefresh?.Invoke();
+    }
+}

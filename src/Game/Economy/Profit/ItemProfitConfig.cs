@@ -1,0 +1,71 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>Who writes a channel and who shows it.</summary>
+[Flags]
+public enum ItemProfitType
+{
+    None = 0,
+
+    /// <summary>The player's clothes do.</summary>
+    Skin = 1,
+
+    /// <summary>The list of all that the player's clothes bring names it.</summary>
+    SkinPopup = 2,
+    Dummy = 1 << 30,
+}
+
+/// <summary>
+/// One number of the economy that clothes, boosts and upgrades add to: what it starts from, and how it is shown.
+/// </summary>
+public sealed class ItemProfitConfig : ConfigAsset
+{
+    [Authored] public string AnalyticsName { get; private set; } = "";
+
+    /// <summary>Without any additions: 1 for what multiplies or divides, 0 for chances and discounts.</summary>
+    [Authored] public float DefaultValue { get; internal set; } = 1;
+
+    /// <summary>The unit behind the value.</summary>
+    [Authored(Text = true)] public string TextFormat { get; private set; } = "{0}";
+
+    [Authored] public ItemProfitType ProfitType { get; private set; }
+
+    /// <summary>How a value is written.</summary>
+    [Authored] public ValueConvertImpl ValueConvert { get; private set; } = new DummyValueConvertImpl();
+
+    /// <summary>The colour of its mark.</summary>
+    [Authored] public Color ProfitUiColor { get; private set; } = Color.White;
+
+    [Authored] public List<ProfitConfigExt> Exts { get; private set; } = [];
+
+    public T? GetExt<T>() where T : class => Exts.GetTElement<T>();
+
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
+}
+
+/// <summary>Something more about a channel.</summary>
+public abstract class ProfitConfigExt;
+
+/// <summary>Takes part in working out the channel's value.</summary>
+public interface ICreatableProfitConfigExt
+{
+    /// <summary>A new one each time.</summary>
+    ProfitExt CreateProfitExt { get; }
+}
+
+/// <summary>Has a say in what the additions of one channel count.</summary>
+public abstract class ProfitExt
+{
+    public LevelProfitImpl Profit { get; private set; } = null!;
+
+    public virtual void Create(LevelProfitImpl profit) => Profit = profit;
+
+    public virtual void Initialize() { }
+
+    public virtual void Dispose() { }
+
+    /// <summary>Writes into the results what the additions count now.</summary>
+    public virtual void RefreshValues(FloatValuesList source, FloatValuesList result) { }
+}

@@ -1,0 +1,17 @@
+namespace Farmstead.Economy;
+
+/// <summary>A bonus to a channel.</summary>
+[Authored]
+public record struct ItemProfitInfo(float Value, ItemProfitConfig Config)
+{
+    public readonly string GetUiValue => Config.ValueConvert.GetUiValue(Value);
+}
+
+/// <summary>A bonus to a channel that grows with a level.</summary>
+[Authored]
+public sealed class UpgradableItemProfitInfo
+{
+    public Curve ValueCurveByLevel { get; set; } = new();
+
+    public ItemProfitConfig Config { get; set; } = null!;
+}

@@ -1,0 +1,71 @@
+using Farmstead.App;
+using Farmstead.Core;
+using Farmstead.Levels;
+
+namespace Farmstead.Economy;
+
+/// <summary>Tells how strong the player's income bonuses are beside what the level expects.</summary>
+public sealed class LevelRatingController : LevelController
+{
+    private const double Percent = 0.01;
+
+    /// <summary>Explains the rating.</summary>
+    [Authored] private ResourceAssetLink? _popupLink;
+
+    private ProfitService _profits = null!;
+
+    /// <summary>What the level expects: nothing, and all there is.</summary>
+    public MinMaxDouble Range { get; private set; }
+
+    /// <summary>Grows with every bonus.</summary>
+    public ChangeableValue<double> CurrentValue { get; } = new();
+
+    /// <summary>What upgrades of the level's stations add, by the station's id.</summary>
+    public DoubleValuesList LocalValues { get; } = new();
+
+    /// <summary>While they fail, there is no rating to show.</summary>
+    public IReadOnlyList<CommonConditionBase> MainConditions { get; private set; } = [];
+
+    public double Current => CurrentValue.Value;
+
+    /// <summary>From 0 to 1.</summary>
+    public float Ratio => Math.Clamp(Range.RatioByValue(Current), 0, 1);
+
+    public void ShowPopup()
+    {
+        if (_popupLink is not null)
+            Ui.ScreensManager.Instance.ShowPopup<Ui.PopupBase>(_popupLink, new ProfitRatingPopupShowInfo { RatingController = this });
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        var expected = Main.Setup.ProfitRatingRange;
+        Range = new MinMaxDouble(expected.Min * Percent, expected.Max * Percent);
+        _profits = ProfitService.Instance;
+        MainConditions = GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ProfitRatingMainConditions ?? [];
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _profits.IncomeMultiplier.OnValueChangedEvent += Refresh;
+        LocalValues.OnValueRefreshed += Refresh;
+        Refresh();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _profits.IncomeMultiplier.OnValueChangedEvent -= Refresh;
+        LocalValues.OnValueRefreshed -= Refresh;
+    }
+
+    private void Refresh() => CurrentValue.Value = _profits.IncomeMultiplier.Value + LocalValues.Sum;
+}
+
+/// <summary>The request to explain a level's rating.</summary>
+public sealed class ProfitRatingPopupShowInfo : Ui.PopupShowInfo
+{
+    public LevelRatingController RatingController { get; set; } = null!;
+}

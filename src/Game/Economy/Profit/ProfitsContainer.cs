@@ -1,0 +1,124 @@
+using Farmstead.Core;
+using Farmstead.Service;
+
+namespace Farmstead.Economy;
+
+/// <summary>The numbers that the whole economy shares, and its channels.</summary>
+public sealed class ProfitsContainer : ConfigAsset
+{
+    /// <summary>How many times its price a perfect dish brings.</summary>
+    [Authored] public double PerfectDishMultiplier { get; private set; } = 6;
+
+    /// <summary>How many times as fast stations work during the boost.</summary>
+    [Authored] public float ProduceSpeedMultiplier { get; private set; } = 2;
+
+    /// <summary>Seconds.</summary>
+    [Authored] public float InstantCookDuration { get; private set; } = 0.35f;
+
+    /// <summary>Seconds.</summary>
+    [Authored] public float InstantServeDuration { get; private set; } = 0.35f;
+
+    /// <summary>Seconds to write down an order.</summary>
+    [Authored] public float DefaultServeDuration { get; private set; } = 1;
+
+    /// <summary>Added to the speed of the staff while the player's boost runs.</summary>
+    [Authored] public float BoostEmployeeSpeed { get; private set; } = 1;
+
+    /// <summary>Of a quest's reward that the player was lucky with.</summary>
+    [Authored] public double QuestRewardMultiplier { get; private set; } = 3;
+
+    /// <summary>Of the gems of a station's grade that the player was lucky with.</summary>
+    [Authored] public double StationGetRewardMultiplier { get; private set; } = 3;
+
+    /// <summary>Of what a guest pays for an item that the player was lucky with.</summary>
+    [Authored] public double OrderCompleteMultiplier { get; private set; } = 2;
+
+    /// <summary>Of a tip that the player was lucky with.</summary>
+    [Authored] public double TipsProfitMultiplier { get; private set; } = 2;
+
+    [Authored] public BoosterManagerConfig BoostManagerConfig { get; private set; } = new();
+
+    [Authored] public ItemProfitConfig? CustomerSpeedConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? EmployeeCookConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? EmployeeCookMainConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? EmployeeSpeedConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? AllEmployeeSpeedConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? EmployeeMainSpeedConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? PerfectDishConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? PerfectDishMainConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? EmployeeInstantConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? EmployeeInstantMainConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? WorkerSpeedBurstChanceConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? ServeInstantAllChanceConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? CookInstantAllConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? AdBoosterRewardMultConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? DurationRewardsMultConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? TipsChanceConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? TipsValueConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? TipsDoubleChanceConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? OfflineIncomeConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? OfflineDurationMultConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? InvestorIncomeConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? InvestorExtraGemsChanceConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? InvestorGemsAndCashChanceConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? InvestorDoubleRewardChanceConfig { get; private set; }
+
+    /// <summary>What the investor offers.</summary>
+    [Authored] public InvestorConfig InvestorConfig { get; private set; } = new();
+
+    [Authored] public ItemProfitConfig? IncomeConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? BoostValueConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? DoubleIncomeChanceConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? LevelStartCoinsConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? StationGemsChanceConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? QuestRewardChanceConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? AllStationsInstantChanceConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? AllStationsIncomeMultConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? AllStationsUpgradeSaleMultConfig { get; private set; }
+
+    [Authored] public ItemProfitConfig? AllUpgradesSaleMultConfig { get; private set; }
+
+    /// <summary>How much more the investor brings on a young level.</summary>
+    [Authored] public MinMaxDouble StartMultValue { get; private set; } = new(1, 1);
+
+    /// <summary>From this sum of station levels on, no more than usual.</summary>
+    [Authored] public int StartMultMaxStationsLevel { get; private set; }
+}
+
+/// <summary>How tips change as the level grows.</summary>
+public sealed class TipsConfig : ConfigAsset
+{
+    /// <summary>Divides a tip, by the number of built stations.</summary>
+    [Authored] public Curve CoefficientCurve { get; private set; } = new(new CurveKey(0, 1));
+}

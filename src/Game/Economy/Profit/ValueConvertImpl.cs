@@ -1,0 +1,42 @@
+using System.Globalization;
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>Writes a bonus for the player.</summary>
+public abstract class ValueConvertImpl
+{
+    /// <summary>Added before it is written: a factor of 1.2 may read as 0.2 more.</summary>
+    [Authored] private float _valueOffset;
+
+    public string GetUiValue(float value) => GetUiValueImpl(value + _valueOffset);
+
+    protected abstract string GetUiValueImpl(float value);
+}
+
+/// <summary>As a number.</summary>
+public sealed class DummyValueConvertImpl : ValueConvertImpl
+{
+    [Authored] private string _format = "0.0";
+
+    protected override string GetUiValueImpl(float value) => StringUtils.FloatingToString(value, 2, _format);
+}
+
+/// <summary>In percent.</summary>
+public sealed class PercentValueConvertImpl : ValueConvertImpl
+{
+    /// <summary>With {0} for the number.</summary>
+    [Authored] private string _format = "{0}%";
+
+    [Authored] private bool _isInt = true;
+
+    /// <summary>How the number is written when it need not be a whole one.</summary>
+    [Authored] private string _floatFormat = "F2";
+
+    protected override string GetUiValueImpl(float value)
+    {
+        var percent = value * 100;
+        object shown = _isInt ? MathUtils.RoundToInt(percent) : percent.ToString(_floatFormat, CultureInfo.InvariantCulture);
+        return string.Format(CultureInfo.InvariantCulture, _format, shown);
+    }
+}

@@ -1,0 +1,19 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Stands where a reward is asked for and nothing is given.</summary>
+public sealed class DummyReward : RewardSO
+{
+    public override string RewardType => "";
+
+    public override IHandler BaseHandler => DummyRewardHandler.Instance;
+
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) { }
+
+    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) { }
+}
+
+/// <summary>Holds nothing.</summary>
+public sealed class DummyRewardHandler : Singleton<DummyRewardHandler>, IHandler;

@@ -1,0 +1,63 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Several rewards in one. The amounts are those of its members.</summary>
+public sealed class GroupRewardSO : RewardSO
+{
+    /// <summary>Stands for the group with the same member as long as that can be collected.</summary>
+    [Authored] private bool _shouldRememberReward;
+
+    [Authored] private List<CommonRewardEntity> _rewards = [];
+
+    /// <summary>Groups with the same id remember the same member.</summary>
+    [Authored] private string _groupId = "";
+
+    private CommonRewardEntity? _rememberedReward;
+
+    public override string RewardType => "";
+
+    public override IHandler? BaseHandler => null;
+
+    public IReadOnlyList<CommonRewardEntity> Rewards => _rewards;
+
+    /// <summary>The member that stands for the group.</summary>
+    public CommonRewardEntity? Reward
+    {
+        get
+        {
+            if (!_shouldRememberReward) return _rewards.Count == 0 ? null : _rewards[Chance.Range(0, _rewards.Count)];
+            if (_rememberedReward?.Reward.CanCollect == true) return _rememberedReward;
+            return _rememberedReward = FindReward();
+        }
+    }
+
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo)
+    {
+        foreach (var reward in _rewards) new CommonRewardEntity(reward).Collect(changeInfo);
+    }
+
+    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo)
+    {
+        foreach (var reward in _rewards) reward.UnCollect(changeInfo);
+    }
+
+    private CommonRewardEntity? FindReward()
+    {
+        var remembered = GroupRewardSOSaveData.RememberedIds;
+        var id = remembered[_groupId];
+        if (!string.IsNullOrEmpty(id) && _rewards.Find(r => r.Reward.Id == id) is { Reward.CanCollect: true } known) return known;
+        var first = _rewards.Find(r => r.Reward.CanCollect);
+        remembered[_groupId] = first?.Reward.Id ?? "";
+        return first;
+    }
+}
+
+/// <summary>Which member each group shows, for as long as the game runs.</summary>
+public sealed class GroupRewardSOSaveData
+{
+    private static readonly PerHost<SafeDictionary<string, string>> Kept = new();
+
+    public static SafeDictionary<string, string> RememberedIds => Kept.Value;
+}

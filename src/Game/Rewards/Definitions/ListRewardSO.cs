@@ -1,0 +1,63 @@
+using Farmstead.Economy;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Gives one reward out of a list. It chooses again after each.</summary>
+public sealed class ListRewardSO : RewardSO
+{
+    [Authored] private List<CommonRewardEntity> _rewards = [];
+
+    /// <summary>Given when nothing of the list can be.</summary>
+    [Authored] private CommonRewardEntity? _defaultReward;
+
+    /// <summary>By chance; off, the first that can be collected.</summary>
+    [Authored] private bool _isRandom;
+
+    private CommonRewardEntity? _currentReward;
+
+    public override string RewardType => Reward?.Reward.RewardType ?? "";
+
+    public override IHandler? BaseHandler => null;
+
+    public override bool CanCollect => Reward?.Reward.CanCollect == true;
+
+    public override float RewardWeight => Reward?.Reward.RewardWeight ?? 0;
+
+    public override string Id => Reward?.Reward.Id ?? "";
+
+    /// <summary>What it gives next; none when there is nothing.</summary>
+    public CommonRewardEntity? Reward
+    {
+        get
+        {
+            if (_currentReward is null) RefreshReward();
+            return _currentReward;
+        }
+    }
+
+    /// <summary>Its id is that of what it gives.</summary>
+    public override IEnumerable<string> FindMistakes() => [];
+
+    public override string TextForValue(double value) => Reward?.Reward.TextForValue(value) ?? "";
+
+    public void RefreshReward()
+    {
+        var available = _rewards.FindAll(r => r.Reward.CanCollect);
+        _currentReward = available.Count == 0 ? _defaultReward : available[_isRandom ? Chance.Range(0, available.Count) : 0];
+    }
+
+    public CommonRewardEntity? GetRewardForId(string id) =>
+        _rewards.Find(r => r.Reward.Id == id) ?? (_defaultReward?.Reward.Id == id ? _defaultReward : null);
+
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo)
+    {
+        if (Reward is { } reward) new CommonRewardEntity(reward).Collect(changeInfo);
+        _currentReward = null;
+    }
+
+    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo)
+    {
+        Reward?.UnCollect(changeInfo);
+        _currentReward = null;
+    }
+}

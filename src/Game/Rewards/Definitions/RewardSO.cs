@@ -1,0 +1,79 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+
+namespace Farmstead.Rewards;
+
+/// <summary>One kind of thing that the player can be given: what it is called, how it looks, and where it goes.</summary>
+public abstract class RewardSO : ConfigAsset, ISelfChecking
+{
+    /// <summary>Its name for the game; no two rewards share one.</summary>
+    [Authored] private string _rewardId = "";
+
+    /// <summary>How it looks, in general and in some places of the interface.</summary>
+    [Authored] private UiInfoSetups _rewardInfoSetups = new ComplexUiInfoSetups();
+
+    /// <summary>How good it is beside others.</summary>
+    [Authored] private float _weight;
+
+    /// <summary>How many digits of an amount are shown.</summary>
+    [Authored] private int _valueAmountNumbers = 3;
+
+    [Authored] private string _defaultAnalyticsName = "";
+
+    /// <summary>What is given where nobody names an amount.</summary>
+    [Authored] private double _defaultValue = 1;
+
+    /// <summary>A word for the kind of thing; see <see cref="RewardTypes"/>.</summary>
+    public abstract string RewardType { get; }
+
+    /// <summary>The store that it goes to; none for rewards that do something by themselves.</summary>
+    public abstract IHandler? BaseHandler { get; }
+
+    public virtual RewardSoEntity NewEntity => new(this);
+
+    /// <summary>False while the player could do nothing with it.</summary>
+    public virtual bool CanCollect => true;
+
+    public virtual float RewardWeight => _weight;
+
+    public virtual double DefaultValue => _defaultValue;
+
+    public virtual string AnalyticsName => _defaultAnalyticsName;
+
+    public virtual UiInfoSetups RewardInfoSetups => _rewardInfoSetups;
+
+    public virtual string Id => _rewardId;
+
+    public virtual string ValueText => TextForValue(DefaultValue);
+
+    public virtual string FileName => base.Name;
+
+    /// <summary>What the player reads, not the asset's name.</summary>
+    public new virtual string Name => UiInfo(null).Name;
+
+    public virtual RewardSoEntity RewardEntity => RewardSoContainer.Instance.GetEntity(this);
+
+    public virtual string TextForValue(double value) => StringUtils.BigNumberToString(value, _valueAmountNumbers, true);
+
+    /// <summary>How it looks in a place of the interface; see <see cref="RewardUiElementTag"/>.</summary>
+    public virtual RewardUiInfo UiInfo(string? tag) => RewardUiInfoContainer.Instance.GetInfo(_rewardId, tag, RewardInfoSetups);
+
+    public virtual void Collect(ResourceChangeInfo changeInfo) => CollectValueImpl(DefaultValue, changeInfo);
+
+    public virtual void CollectValue(double value, ResourceChangeInfo changeInfo) => CollectValueImpl(value, changeInfo);
+
+    public virtual void UnCollect(ResourceChangeInfo changeInfo) => UnCollectValueImpl(DefaultValue, changeInfo);
+
+    public virtual void UnCollectValue(double value, ResourceChangeInfo changeInfo) => UnCollectValueImpl(value, changeInfo);
+
+    public virtual IEnumerable<string> FindMistakes()
+    {
+        if (_rewardId.Length == 0) yield return "A reward needs a \"rewardId\": its looks are kept under it.";
+    }
+
+    /// <summary>Gives it to the player.</summary>
+    protected abstract void CollectValueImpl(double value, ResourceChangeInfo changeInfo);
+
+    /// <summary>Takes it back.</summary>
+    protected abstract void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo);
+}

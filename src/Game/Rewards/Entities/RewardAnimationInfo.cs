@@ -1,0 +1,24 @@
+using Farmstead.Economy;
+
+namespace Farmstead.Rewards;
+
+/// <summary>When a reward that flies to its counter becomes the player's.</summary>
+public enum RewardCollectType
+{
+    /// <summary>Somebody else gives it.</summary>
+    None = 0,
+
+    /// <summary>When the first piece lands.</summary>
+    Callback = 1,
+
+    /// <summary>Before it flies.</summary>
+    Immediate = 2,
+}
+
+/// <summary>How a reward that flies is collected.</summary>
+public readonly record struct RewardAnimationInfo(RewardCollectType CollectType, ResourceChangeInfo ChangeInfo)
+{
+    public static readonly RewardAnimationInfo None = new(RewardCollectType.None, ResourceChangeInfo.EmptyCollect);
+
+    public override string ToString() => $"AnimationInfo CollectType:{CollectType} changeInfo:{ChangeInfo}";
+}

@@ -1,0 +1,31 @@
+namespace Farmstead.Rewards;
+
+/// <summary>Has a say in what becomes of one reward.</summary>
+public abstract class RewardEntityExt
+{
+    public CommonRewardEntity Entity { get; private set; } = null!;
+
+    public virtual bool CanCollect => true;
+
+    public virtual bool CanPlayAnimation => true;
+
+    public void Create(CommonRewardEntity entity)
+    {
+        Entity = entity;
+        CreateImpl();
+    }
+
+    protected virtual void CreateImpl() { }
+}
+
+/// <summary>Somebody else gives the player what it stands for.</summary>
+public sealed class SkipCollectRewardEntityExt : RewardEntityExt
+{
+    public override bool CanCollect => false;
+}
+
+/// <summary>It does not fly.</summary>
+public sealed class SkipAnimationRewardsEntityExt : RewardEntityExt
+{
+    public override bool CanPlayAnimation => false;
+}

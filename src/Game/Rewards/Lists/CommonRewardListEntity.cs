@@ -1,0 +1,40 @@
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>One entry of a list: what is shown and given, and what it was made from.</summary>
+public sealed class CommonRewardListEntity(CommonRewardEntity sourceReward)
+{
+    private double _factor = 1;
+
+    public CommonRewardEntity Reward { get; } = new(sourceReward);
+
+    public CommonRewardEntity SourceReward { get; } = sourceReward;
+
+    public void Collect(ResourceChangeInfo changeInfo) => Reward.Collect(changeInfo);
+
+    public void TryPlayAnimation(RewardAnimationInfo animationInfo, CurrencyAnimationSpawnInfo spawnInfo) =>
+        Reward.TryPlayAnimation(animationInfo, spawnInfo);
+
+    /// <summary>Makes it so many times as much as it would be by itself, on top of whatever else has changed it.</summary>
+    public void SetFactor(double factor)
+    {
+        if (factor == _factor || factor <= 0) return;
+        Reward.Value *= factor / _factor;
+        _factor = factor;
+    }
+
+    internal void SetMultiplier(double multiplier) => Reward.Value = SourceReward.Value * _factor * multiplier;
+}
+
+/// <summary>Rewards as content files write them.</summary>
+[Authored]
+public sealed class CommonRewardsListInfo
+{
+    public CommonRewardsListInfo() { }
+
+    public CommonRewardsListInfo(IEnumerable<CommonRewardEntity> rewards) => Rewards = [.. rewards];
+
+    public List<CommonRewardEntity> Rewards { get; set; } = [];
+}

@@ -1,0 +1,52 @@
+using Farmstead.Economy;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Its amount is a time, which the player can learn to make longer.</summary>
+public interface IDurationExtendReward;
+
+/// <summary>Makes the times among a list's rewards as long as the player's things make them.</summary>
+public sealed class DurationExtendRewardListExt : CommonRewardsListExt
+{
+    private readonly List<CommonRewardListEntity> _durationRewards = [];
+    private LevelProfitImpl _profit = null!;
+
+    public override void AddReward(CommonRewardListEntity entity)
+    {
+        base.AddReward(entity);
+        if (entity.SourceReward.Reward is not IDurationExtendReward) return;
+        _durationRewards.Add(entity);
+        RefreshValue();
+    }
+
+    public override void RemoveReward(CommonRewardListEntity entity)
+    {
+        base.RemoveReward(entity);
+        _durationRewards.RemoveAll(e => e == entity);
+    }
+
+    public void RefreshValue()
+    {
+        foreach (var entity in _durationRewards) entity.SetFactor(_profit.Value);
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _profit = ProfitService.Instance.DurationRewardsMult;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _profit.OnVoidRefreshed += RefreshValue;
+        RefreshValue();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _profit.OnVoidRefreshed -= RefreshValue;
+        _durationRewards.Clear();
+    }
+}

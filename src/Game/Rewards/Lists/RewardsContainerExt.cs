@@ -1,0 +1,81 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Names some kinds of rewards: one, a list, or several of those.</summary>
+public abstract class RewardsContainerExt
+{
+    public abstract IEnumerable<RewardSO> RewardsEnumerable { get; }
+
+    public abstract bool HasReward(string id, [NotNullWhen(true)] out RewardSO? reward);
+
+    /// <summary>The first one of a class.</summary>
+    public abstract bool HasReward<T>([NotNullWhen(true)] out T? reward) where T : RewardSO;
+}
+
+/// <summary>Looks through whatever the class that derives from it lists.</summary>
+public abstract class ListableAllRewardsContainerExt : RewardsContainerExt
+{
+    public override bool HasReward(string id, [NotNullWhen(true)] out RewardSO? reward) =>
+        (reward = RewardsEnumerable.FirstOrDefault(r => r.Id == id)) is not null;
+
+    public override bool HasReward<T>([NotNullWhen(true)] out T? reward) where T : class =>
+        (reward = RewardsEnumerable.OfType<T>().FirstOrDefault()) is not null;
+}
+
+public sealed class ListAllRewardsContainerExt : ListableAllRewardsContainerExt
+{
+    [Authored] private List<RewardSO> _list = [];
+
+    public override IEnumerable<RewardSO> RewardsEnumerable => _list;
+}
+
+public sealed class SpecRewardAllContainerExt : ListableAllRewardsContainerExt
+{
+    [Authored] public RewardSO Reward { get; private set; } = null!;
+
+    public override IEnumerable<RewardSO> RewardsEnumerable => [Reward];
+}
+
+public sealed class GroupRewardsContainerExt : ListableAllRewardsContainerExt
+{
+    [Authored] public List<RewardsContainerExt> Rewards { get; private set; } = [];
+
+    public override IEnumerable<RewardSO> RewardsEnumerable => Rewards.SelectMany(static r => r.RewardsEnumerable);
+}
+
+/// <summary>Every reward of the game.</summary>
+public sealed class AllRewardsContainer : ConfigAsset, ISelfChecking
+{
+    [Authored] public List<RewardsContainerExt> Rewards { get; private set; } = [];
+
+    public RewardSO? RewardById(string id)
+    {
+        foreach (var container in Rewards)
+            if (container.HasReward(id, out var reward)) return reward;
+        return null;
+    }
+
+    public T? GetReward<T>(string id) where T : RewardSO => RewardById(id) as T;
+
+    public bool TryGetReward<T>(string id, [NotNullWhen(true)] out T? reward) where T : RewardSO =>
+        (reward = GetReward<T>(id)) is not null;
+
+    public T? GetRewardGeneric<T>() where T : RewardSO
+    {
+        foreach (var container in Rewards)
+            if (container.HasReward<T>(out var reward)) return reward;
+        return null;
+    }
+
+    public bool TryGetRewardGeneric<T>([NotNullWhen(true)] out T? reward) where T : RewardSO =>
+        (reward = GetRewardGeneric<T>()) is not null;
+
+    public IEnumerable<string> FindMistakes() => Rewards
+        .SelectMany(static r => r.RewardsEnumerable)
+        .Where(static r => r is not LevelCurrencyReward and not ListRewardSO)
+        .Distinct()
+        .GroupBy(static r => r.Id)
+        .Where(static same => same.Count() > 1)
+        .Select(static same => $"Several rewards have the id \"{same.Key}\": {string.Join(", ", same.Select(static r => r.FileName))}.");
+}

@@ -1,0 +1,115 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Which parts of a look were given.</summary>
+[Flags]
+public enum RewardUiInfoSelection
+{
+    None = 0,
+    UiElement = 1,
+    MainSprite = 2,
+    HasPad = 32,
+    PadSprite = 64,
+    PadColor = 128,
+    Name = 1024,
+    TextFormat = 2048,
+    Size = 32768,
+    Exts = 1073741824,
+    All = -1,
+}
+
+/// <summary>A look that is put together from several: what was given first stays, the others fill what is missing.</summary>
+public interface IUiInfo
+{
+    string Tag { get; }
+
+    void SetupFromInfo(IUiInfo? sourceInfo);
+}
+
+/// <summary>How a reward looks in some place of the interface. Whatever is left out comes from its general look.</summary>
+public sealed class RewardUiInfo : IUiInfo
+{
+    private const string DefaultFormat = "{0}";
+
+    /// <summary>The place; see <see cref="RewardUiElementTag"/>. Left out, all places.</summary>
+    [Authored] private string _tag = "";
+
+    /// <summary>What shows it.</summary>
+    [Authored] private RewardView? _uiElement;
+
+    [Authored] private Sprite? _sprite;
+
+    /// <summary>Something lies behind the picture.</summary>
+    [Authored] private bool? _hasPad;
+
+    [Authored] private Sprite? _padSprite;
+    [Authored] private Color? _padColor;
+    [Authored(Text = true)] private string? _name;
+
+    /// <summary>Of the amount.</summary>
+    [Authored] private string? _textFormat;
+
+    [Authored] private Vector2? _size;
+
+    /// <summary>What some of its views want to know besides.</summary>
+    [Authored] private List<RewardUiInfoExt> _exts = [];
+
+    public string Tag => _tag;
+
+    public RewardView? UIElement => _uiElement;
+
+    public Sprite? Sprite => _sprite;
+
+    public bool HasPad => _hasPad ?? false;
+
+    public Sprite? PadSprite => _padSprite;
+
+    public Color PadColor => _padColor ?? Color.Clear;
+
+    public string Name => _name ?? "";
+
+    public string TextFormat => _textFormat ?? DefaultFormat;
+
+    public Vector2 Size => _size ?? Vector2.Zero;
+
+    /// <summary>What was given: by a file or by another look.</summary>
+    public RewardUiInfoSelection Selection =>
+        Flag(_uiElement, RewardUiInfoSelection.UiElement)
+        | Flag(_sprite, RewardUiInfoSelection.MainSprite)
+        | Flag(_hasPad, RewardUiInfoSelection.HasPad)
+        | Flag(_padSprite, RewardUiInfoSelection.PadSprite)
+        | Flag(_padColor, RewardUiInfoSelection.PadColor)
+        | Flag(_name, RewardUiInfoSelection.Name)
+        | Flag(_textFormat, RewardUiInfoSelection.TextFormat)
+        | Flag(_size, RewardUiInfoSelection.Size)
+        | (_exts.Count > 0 ? RewardUiInfoSelection.Exts : RewardUiInfoSelection.None);
+
+    public bool Selects(RewardUiInfoSelection part) => (Selection & part) != 0;
+
+    public T? GetExt<T>() where T : class => _exts.GetTElement<T>();
+
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? result) where T : class => _exts.TryGetTElement(out result);
+
+    public void SetupFromInfo(IUiInfo? sourceInfo)
+    {
+        if (sourceInfo is not RewardUiInfo source) return;
+        if (_tag.Length == 0) _tag = source._tag;
+        _uiElement ??= source._uiElement;
+        _sprite ??= source._sprite;
+        _hasPad ??= source._hasPad;
+        _padSprite ??= source._padSprite;
+        _padColor ??= source._padColor;
+        _name ??= source._name;
+        _textFormat ??= source._textFormat;
+        _size ??= source._size;
+        foreach (var ext in source._exts)
+            if (!_exts.Exists(own => own.GetType() == ext.GetType())) _exts.Add(ext);
+    }
+
+    public override string ToString() => $"Tag:{Tag} Selection:{Selection}";
+
+    private static RewardUiInfoSelection Flag(object? given, RewardUiInfoSelection flag) =>
+        given is null ? RewardUiInfoSelection.None : flag;
+}

@@ -1,0 +1,47 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Something that only some views of a reward want to know.</summary>
+public abstract class RewardUiInfoExt;
+
+/// <summary>What a click on the view's action button does.</summary>
+public abstract class ActionRewardUiInfoExt : RewardUiInfoExt
+{
+    public abstract void MakeAction(RewardView rewardUIElement);
+}
+
+public sealed class IconScaleRewardUiInfoExt : RewardUiInfoExt
+{
+    [Authored] public float IconScale { get; private set; } = 1;
+}
+
+/// <summary>The counter that it flies to; rewards without one share that of their class.</summary>
+public sealed class AnimationKeyUiInfo : RewardUiInfoExt
+{
+    [Authored] public string AnimationKey { get; private set; } = "";
+}
+
+/// <summary>Flies in a way of its own.</summary>
+public sealed class AnimationSettingsRewardUiInfoExt : RewardUiInfoExt
+{
+    [Authored] public ResourceAnimationSettingsBase AnimationInfo { get; private set; } = null!;
+}
+
+/// <summary>How many pieces fly for an amount.</summary>
+public sealed class CountSetupRewardUiInfoExt : RewardUiInfoExt
+{
+    [Authored] public ResourceAnimationCountSetupBase CountSetup { get; private set; } = null!;
+}
+
+public sealed class ColoredTextRewardUiInfoExt : RewardUiInfoExt
+{
+    [Authored] public Color Color { get; private set; } = Color.White;
+}
+
+/// <summary>Shown only while all these hold.</summary>
+public sealed class ConditionRewardUiInfo : RewardUiInfoExt
+{
+    [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
+}

@@ -1,0 +1,58 @@
+namespace Farmstead.Rewards;
+
+/// <summary>Puts a look together for a place of the interface.</summary>
+public abstract class UiInfoSetups
+{
+    public abstract void Setup(IUiInfo info, string tag);
+}
+
+/// <summary>The look in all places.</summary>
+public abstract class SpecificUiInfoSetups<T> : UiInfoSetups where T : class, IUiInfo
+{
+    [Authored] private T? _baseInfo;
+
+    public override void Setup(IUiInfo info, string tag) => info.SetupFromInfo(_baseInfo);
+}
+
+/// <summary>Looks for some places. Of two for the same one, the first wins.</summary>
+public abstract class AdditionalUiInfoSetups<T> : UiInfoSetups where T : class, IUiInfo
+{
+    [Authored] private List<T> _additional = [];
+
+    public override void Setup(IUiInfo info, string tag)
+    {
+        foreach (var look in _additional)
+            if (look.Tag == tag) info.SetupFromInfo(look);
+    }
+}
+
+/// <summary>Several, of which the first ones win: begin with what only some places want.</summary>
+public class ComplexUiInfoSetups : UiInfoSetups
+{
+    [Authored] private List<UiInfoSetups> _impls = [];
+
+    public override void Setup(IUiInfo info, string tag)
+    {
+        foreach (var impl in _impls) impl.Setup(info, tag);
+    }
+}
+
+public sealed class RewardComplexUiInfoSetups : ComplexUiInfoSetups;
+
+public sealed class RewardSpecificUiInfoSetups : SpecificUiInfoSetups<RewardUiInfo>;
+
+public sealed class RewardAdditionalUiInfoSetups : AdditionalUiInfoSetups<RewardUiInfo>;
+
+/// <summary>Those of an asset, which several rewards share.</summary>
+public sealed class ScriptableUiInfoSetups : UiInfoSetups
+{
+    [Authored] private ScriptableUiInfo _scriptable = null!;
+
+    public override void Setup(IUiInfo info, string tag) => _scriptable.Info.Setup(info, tag);
+}
+
+/// <summary>Looks that several rewards share.</summary>
+public sealed class ScriptableUiInfo : ConfigAsset
+{
+    [Authored] public UiInfoSetups Info { get; private set; } = new ComplexUiInfoSetups();
+}

@@ -1,0 +1,37 @@
+using Farmstead.Economy;
+using Farmstead.Service;
+
+namespace Farmstead.Skins;
+
+/// <summary>A piece of Robin's clothing: how it looks on the figure, and what it brings while it is worn.</summary>
+public sealed class CharacterSkinInfo : SkinInfo
+{
+    /// <summary>The skin of the figure's rig; left out, it changes nothing there.</summary>
+    [Authored] public string ItemSkinName { get; private set; } = "";
+
+    [Authored] public List<UpgradableItemProfitInfo> ProfitInfos { get; private set; } = [];
+
+    /// <summary>The pieces that it belongs together with.</summary>
+    [Authored] public ItemSetConfig? Set { get; private set; }
+
+    /// <summary>Left out, that of its set.</summary>
+    [Authored] public ItemRarityConfig? OverrideRarity { get; private set; }
+
+    /// <summary>Put onto the figure.</summary>
+    [Authored] public SceneObject? SkinObject { get; private set; }
+
+    /// <summary>Further objects.</summary>
+    [Authored] public List<ObjectSkinElement> SkinElements { get; private set; } = [];
+
+    [Authored] public bool CanDropFromChest { get; private set; } = true;
+
+    public ItemRarityConfig? Rarity => OverrideRarity ?? Set?.Rarity;
+
+    /// <summary>What it adds to a channel on a level; false, and 0, when it does not.</summary>
+    public bool GetProfitInfo(ItemProfitConfig config, int level, out float value)
+    {
+        var info = Rarity?.IncomeProfit is { } income && income.Config == config ? income : ProfitInfos.Find(p => p.Config == config);
+        value = info?.ValueCurveByLevel.Evaluate(level) ?? 0;
+        return info is not null;
+    }
+}

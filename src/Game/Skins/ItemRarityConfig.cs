@@ -1,0 +1,57 @@
+using Farmstead.Economy;
+using Farmstead.Rewards;
+
+namespace Farmstead.Skins;
+
+/// <summary>How rare a piece of clothing is, and what that brings.</summary>
+public sealed class ItemRarityConfig : ConfigAsset
+{
+    /// <summary>The rarer, the higher.</summary>
+    [Authored] public int Weight { get; private set; }
+
+    [Authored(Text = true)] public string Text { get; private set; } = "";
+
+    [Authored] public string AnalyticsName { get; private set; } = "";
+
+    /// <summary>What every piece of this rarity brings, whatever else it does.</summary>
+    [Authored] public UpgradableItemProfitInfo? IncomeProfit { get; private set; }
+
+    /// <summary>How it looks, and how fast its pieces get better.</summary>
+    [Authored] public UiInfoSetups Info { get; private set; } = new ComplexUiInfoSetups();
+
+    public RarityInfo UiInfo(string? tag) => RarityInfoContainer.Instance.GetInfo(AnalyticsName, tag, Info);
+}
+
+/// <summary>How a rarity looks in some place of the interface.</summary>
+public sealed class RarityInfo : IUiInfo
+{
+    [Authored] private string _tag = "";
+    [Authored] private Sprite? _sprite;
+    [Authored] private Color? _color;
+
+    /// <summary>What its pieces need to get better.</summary>
+    [Authored] private CommonProgressionConfig? _expSettings;
+
+    public string Tag => _tag;
+
+    public Sprite? Sprite => _sprite;
+
+    public Color Color => _color ?? Color.Clear;
+
+    public CommonProgressionConfig? ExpSettings => _expSettings;
+
+    public void SetupFromInfo(IUiInfo? sourceInfo)
+    {
+        if (sourceInfo is not RarityInfo source) return;
+        if (_tag.Length == 0) _tag = source._tag;
+        _sprite ??= source._sprite;
+        _color ??= source._color;
+        _expSettings ??= source._expSettings;
+    }
+}
+
+public sealed class RarityInfoContainer : UiInfoContainer<RarityInfo, RarityInfoContainer>;
+
+public sealed class RaritySpecificUiInfoSetups : SpecificUiInfoSetups<RarityInfo>;
+
+public sealed class RarityAdditionalUiInfoSetups : AdditionalUiInfoSetups<RarityInfo>;

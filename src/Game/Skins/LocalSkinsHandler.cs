@@ -1,0 +1,48 @@
+using Farmstead.Core;
+
+namespace Farmstead.Skins;
+
+/// <summary>One place of Robin's figure, and what is worn there.</summary>
+/// <param name="Key">The kind of clothing.</param>
+public readonly record struct SkinSlot(string Key, IItemSkinReward? ItemSkinReward, SkinRewardEntity? SkinReward)
+{
+    public CharacterSkinInfo? SkinInfo => ItemSkinReward?.CharacterSkinInfo;
+
+    /// <summary>From 0.</summary>
+    public int Level => SkinReward is null || ItemSkinReward is null ? 0 : ItemSkinReward.Level(SkinReward);
+}
+
+/// <summary>Everything that Robin wears. What it brings is written into the economy's channels.</summary>
+public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>
+{
+    private readonly Dictionary<string, SkinSlot> _slots = [];
+    private ISkinHandler[] _handlers = [];
+
+    public event Action<SkinSlot>? OnSkinChanged;
+
+    public IReadOnlyList<ISkinHandler> Handlers => _handlers;
+
+    public IReadOnlyDictionary<string, SkinSlot> Slots => _slots;
+
+    public KitsController KitsController { get; private set; } = null!;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        KitsController = new KitsController(this);
+        _handlers = [HeadSkinHandler.Instance, BodySkinHandler.Instance, AccessorySkinHandler.Instance, ToolSkinHandler.Instance];
+        foreach (var handler in _handlers)
+        {
+            handler.OnChangeUsedSkin += RefreshSkins;
+            if (handler.UsedSkinEntity is { } worn) RefreshSkins(worn);
+        }
+    }
+
+    private void RefreshSkins(SkinRewardEntity entity)
+    {
+        if (entity.Reward is not IItemSkinReward reward) return;
+        var slot = _slots[reward.SkinKey] = new SkinSlot(reward.SkinKey, reward, entity);
+        KitsController.Refresh();
+        OnSkinChanged?.Invoke(slot);
+    }
+}

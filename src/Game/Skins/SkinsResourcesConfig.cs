@@ -1,0 +1,21 @@
+using Farmstead.Rewards;
+
+namespace Farmstead.Skins;
+
+/// <summary>Everything of one kind that the player can wear. The game finds it by a part of its name.</summary>
+public sealed class SkinsResourcesConfig : ConfigAsset, ISelfChecking
+{
+    /// <summary>What everybody has from the start. The first one is worn.</summary>
+    [Authored] public List<RewardSO> DefaultSkins { get; private set; } = [];
+
+    /// <summary>All there is, in the order in which it is shown.</summary>
+    [Authored] public List<RewardSO> AvailableSkins { get; private set; } = [];
+
+    public IEnumerable<string> FindMistakes()
+    {
+        foreach (var reward in AvailableSkins.Where(static r => r is not ISkinReward)) yield return $"{reward.FileName} cannot be worn.";
+        foreach (var missing in DefaultSkins.Except(AvailableSkins)) yield return $"{missing.FileName} is missing among the \"availableSkins\".";
+        foreach (var same in AvailableSkins.GroupBy(static r => r.Id).Where(static g => g.Count() > 1))
+            yield return $"{string.Join(" and ", same.Select(static r => r.FileName))} have the same id, \"{same.Key}\".";
+    }
+}

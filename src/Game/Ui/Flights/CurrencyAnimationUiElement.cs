@@ -1,0 +1,4 @@
+namespace Farmstead.Ui;
+
+/// <summary>One piece that flies.</summary>
+public class CurrencyAnimationUiElement : Component;
