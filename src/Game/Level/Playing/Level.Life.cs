@@ -109,7 +109,6 @@ public sealed partial class Level
     /// <summary>Remembers the parts that others ask for.</summary>
     private void Classify(IAutoLevelComponent component)
     {
-        if (component is LevelCharactersContainer characters) _mainContainer?.AddContainer(characters);
         switch (component)
         {
             case LevelCharactersContainer container: AddContainer(container); break;

@@ -1,3 +1,5 @@
+using Farmstead.Economy;
+
 namespace Farmstead.Levels;
 
 /// <summary>Now and then a dish that is done lets all others be done at once.</summary>
@@ -6,5 +8,14 @@ public sealed class LevelCompleteAllCookingExt : LocalLevelExt
     private bool _isCompleting;
 
     /// <summary>Called by a cook who has finished a dish; true when all others are finished with it.</summary>
-    public bool TryCompleteAllCooking() => _isCompleting;
+    public bool TryCompleteAllCooking()
+    {
+        // Those who finish now ask as well.
+        if (_isCompleting) return true;
+        if (!ProfitService.Instance.AllStationsInstantChance.ChanceCheck) return false;
+        _isCompleting = true;
+        foreach (var zone in LocalLevel.CookZones) zone.CompleteAllActiveCooking();
+        _isCompleting = false;
+        return true;
+    }
 }

@@ -10,6 +10,8 @@ namespace Farmstead.Levels;
 /// <summary>Runs the farm's levels.</summary>
 public sealed class LocalLevelProvider : LevelProvider
 {
+    private static readonly ResourceChangeInfo LevelStart = new("level", "level_start", "reset");
+
     private readonly Dictionary<int, LevelStationListener> _stationListeners = [];
 
     /// <summary>The current level.</summary>
@@ -131,6 +133,9 @@ public sealed class LocalLevelProvider : LevelProvider
         level.IsFirstLaunch = isNew;
         if (!isNew) return;
         level.IsWelcome.Value = true;
+        if (level.SaveData.Manager.ChangeState.HasFlag(LocationChangeState.GetReward)) LevelCurrencyHandler.Instance.SetResource(0, LevelStart);
+        SuperEmployeeProfitService.Instance.DeactivateTime();
+        ProduceSpeedProfitService.Instance.DeactivateTime();
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }
 
