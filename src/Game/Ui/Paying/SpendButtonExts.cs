@@ -1,0 +1,85 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+
+namespace Farmstead.Ui;
+
+/// <summary>Adds behaviour around a price.</summary>
+public abstract class SpendButtonExt
+{
+    public SpendMultiButtonStateComponent SpendComponent { get; private set; } = null!;
+
+    public void Create(SpendMultiButtonStateComponent spendComponent)
+    {
+        SpendComponent = spendComponent;
+        CreateImpl();
+    }
+
+    public void Initialize() => InitializeImpl();
+
+    public void Dispose() => DisposeImpl();
+
+    public virtual void SetSpendValue(double value) { }
+
+    /// <summary>The player pressed, and nothing was paid.</summary>
+    public virtual void FailSpend(double target) { }
+
+    protected virtual void CreateImpl() { }
+
+    protected virtual void InitializeImpl() { }
+
+    protected virtual void DisposeImpl() { }
+}
+
+/// <summary>Does something when one of some currencies was not enough.</summary>
+public abstract class FailSpendButtonExt : SpendButtonExt
+{
+    [Authored] private SpendSettingsBase _targetSpend = null!;
+    [Authored] private List<SpendSettingsBase> _additionalTargetSpends = [];
+
+    /// <summary>Any payer of the same class will do.</summary>
+    [Authored] private bool _checkTargetAssembly;
+
+    public override void FailSpend(double target)
+    {
+        base.FailSpend(target);
+        if (SpendComponent.SpendSettings?.Implementation is not { } payer) return;
+        if (_additionalTargetSpends.Prepend(_targetSpend).Any(spend => IsSame(payer, spend.Implementation))) TargetFailSpendImpl(target);
+    }
+
+    protected abstract void TargetFailSpendImpl(double target);
+
+    private bool IsSame(ISpendImplementation payer, ISpendImplementation wanted) =>
+        payer == wanted || (_checkTargetAssembly && payer.GetType() == wanted.GetType());
+}
+
+/// <summary>Shows whether the money would be enough, whatever else speaks against it.</summary>
+public sealed class OnlySettingsSwitcherSpendButtonExt : SpendButtonExt
+{
+    [Authored] private SwitchableUiElementBase _switchable = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        SpendComponent.OnStateRefreshed += Refresh;
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        SpendComponent.OnStateRefreshed -= Refresh;
+    }
+
+    private void Refresh() => _switchable.SwitchActivity(SpendComponent.CanSpend.GetValue(SpendMultiButtonStateComponent.SpendKey));
+}
+
+/// <summary>Says that it costs nothing.</summary>
+public sealed class ZeroSpendButtonExt : SpendButtonExt
+{
+    [Authored] private SwitchableUiElementBase _zeroSpendSwitcher = null!;
+
+    public override void SetSpendValue(double value)
+    {
+        base.SetSpendValue(value);
+        _zeroSpendSwitcher.SwitchActivity(MathUtils.IsEquals(value, 0));
+    }
+}
