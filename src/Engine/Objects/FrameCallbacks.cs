@@ -8,6 +8,7 @@ internal sealed class FrameCallbacks
 {
     private static readonly ConcurrentDictionary<Type, Wanted> WantedByType = new();
 
+    // Flags are compared by bits here: HasFlag allocates until the runtime has optimised its caller.
     private readonly List<Component?> _toStart = [];
     private readonly CallbackList _updates = new(static c => c.OnUpdate());
     private readonly CallbackList _lateUpdates = new(static c => c.OnLateUpdate());
@@ -27,10 +28,10 @@ internal sealed class FrameCallbacks
     {
         DrawOrder.Touch(component);
         var wanted = WantedByType.GetOrAdd(component.GetType(), FindWanted);
-        if (wanted != Wanted.None && !component.State.HasFlag(LifecycleState.Started)) _toStart.Add(component);
-        if (wanted.HasFlag(Wanted.Update)) _updates.Add(component);
-        if (wanted.HasFlag(Wanted.LateUpdate)) _lateUpdates.Add(component);
-        if (wanted.HasFlag(Wanted.FixedUpdate)) _fixedUpdates.Add(component);
+        if (wanted != Wanted.None && (component.State & LifecycleState.Started) == 0) _toStart.Add(component);
+        if ((wanted & Wanted.Update) != 0) _updates.Add(component);
+        if ((wanted & Wanted.LateUpdate) != 0) _lateUpdates.Add(component);
+        if ((wanted & Wanted.FixedUpdate) != 0) _fixedUpdates.Add(component);
     }
 
     public void Remove(Component component)
@@ -39,9 +40,9 @@ internal sealed class FrameCallbacks
         var wanted = WantedByType.GetOrAdd(component.GetType(), FindWanted);
         // A gap, not a removal: a start may switch off others while the list is run.
         if (_toStart.IndexOf(component) is >= 0 and var index) _toStart[index] = null;
-        if (wanted.HasFlag(Wanted.Update)) _updates.Remove(component);
-        if (wanted.HasFlag(Wanted.LateUpdate)) _lateUpdates.Remove(component);
-        if (wanted.HasFlag(Wanted.FixedUpdate)) _fixedUpdates.Remove(component);
+        if ((wanted & Wanted.Update) != 0) _updates.Remove(component);
+        if ((wanted & Wanted.LateUpdate) != 0) _lateUpdates.Remove(component);
+        if ((wanted & Wanted.FixedUpdate) != 0) _fixedUpdates.Remove(component);
     }
 
     /// <summary>Starts what became active; what a start makes active starts in the same step.</summary>
@@ -49,7 +50,7 @@ internal sealed class FrameCallbacks
     {
         for (var i = 0; i < _toStart.Count; i++)
         {
-            if (_toStart[i] is not { IsRunning: true } component || component.State.HasFlag(LifecycleState.Started)) continue;
+            if (_toStart[i] is not { IsRunning: true } component || (component.State & LifecycleState.Started) != 0) continue;
             component.State |= LifecycleState.Started;
             Lifecycle.Guard(component, static c => c.OnStarted());
         }
@@ -95,7 +96,7 @@ internal sealed class FrameCallbacks
         {
             var count = _components.Count;
             for (var i = 0; i < count; i++)
-                if (_components[i] is { IsRunning: true } component && component.State.HasFlag(LifecycleState.Started)) Lifecycle.Guard(component, call);
+                if (_components[i] is { IsRunning: true } component && (component.State & LifecycleState.Started) != 0) Lifecycle.Guard(component, call);
             if (_gaps == 0) return;
             _components.RemoveAll(static c => c is null);
             _gaps = 0;

@@ -107,20 +107,20 @@ internal static class Lifecycle
 
     private static void Create(Component component)
     {
-        if (component.State.HasFlag(LifecycleState.Created) || component.IsDestroyed || !component.Object.ActiveInHierarchy) return;
+        if ((component.State & LifecycleState.Created) != 0 || component.IsDestroyed || !component.Object.ActiveInHierarchy) return;
         component.State |= LifecycleState.Created;
         Guard(component, static c => c.OnCreated());
     }
 
     private static void Refresh(Component component)
     {
-        if (!component.State.HasFlag(LifecycleState.Created)) return;
+        if ((component.State & LifecycleState.Created) == 0) return;
         if (!component.IsRunning)
         {
             Disable(component);
             return;
         }
-        if (component.State.HasFlag(LifecycleState.Enabled)) return;
+        if ((component.State & LifecycleState.Enabled) != 0) return;
         component.State |= LifecycleState.Enabled;
         EngineHost.Current.Frame.Add(component);
         Guard(component, static c => c.OnEnabled());
@@ -128,7 +128,7 @@ internal static class Lifecycle
 
     private static void Disable(Component component)
     {
-        if (!component.State.HasFlag(LifecycleState.Enabled)) return;
+        if ((component.State & LifecycleState.Enabled) == 0) return;
         component.State &= ~LifecycleState.Enabled;
         EngineHost.Current.Frame.Remove(component);
         Guard(component, static c => c.OnDisabled());
@@ -137,7 +137,7 @@ internal static class Lifecycle
     private static void End(Component component)
     {
         EngineHost.Current.Routines.StopAll(component);
-        if (!component.State.HasFlag(LifecycleState.Created) || component.State.HasFlag(LifecycleState.Destroyed)) return;
+        if ((component.State & LifecycleState.Created) == 0 || (component.State & LifecycleState.Destroyed) != 0) return;
         component.State |= LifecycleState.Destroyed;
         Guard(component, static c => c.OnDestroyed());
     }

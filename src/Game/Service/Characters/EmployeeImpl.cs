@@ -46,14 +46,12 @@ public sealed class EmployeeImpl : CharacterImpl
     public void ShowCarried()
     {
         Character.PutInHand(OrderData!.SourceOrder.OrderStationConfig);
-        Character.AnimatorController.IsCarrying = true;
         EmployeeInfoController?.ShowOrder(OrderData);
     }
 
     public void HideCarried()
     {
         Character.EmptyHand();
-        Character.AnimatorController.IsCarrying = false;
         EmployeeInfoController?.HideOrder();
     }
 

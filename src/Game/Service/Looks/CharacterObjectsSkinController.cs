@@ -14,13 +14,9 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
     public ObjectSkinContainerInfo? SetSkin(SkinType type, SceneObject? template, Action<SceneObject>? onCreated = null)
     {
         if (SkinElementForType(type) is not { } container) return null;
-        container.ClearAll(isImmediate: false);
+        container.ClearAll();
         if (template is null) return null;
-        foreach (var point in container.SkinPoint)
-        {
-            var created = container.Spawn(template, point);
-            onCreated?.Invoke(created);
-        }
+        container.Spawn(template, onCreated);
         OnSkinContainerChanged?.Invoke(container);
         return container;
     }
@@ -42,8 +38,7 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
         foreach (var source in other._skinContainers)
         {
             if (source.CreatedObjects.Count == 0 || SkinElementForType(source.SkinType) is not { } container) continue;
-            foreach (var worn in source.CreatedObjects)
-                foreach (var point in container.SkinPoint) container.Spawn(worn, point);
+            foreach (var worn in source.CreatedObjects) container.Spawn(worn);
             OnSkinContainerChanged?.Invoke(container);
         }
     }
@@ -53,7 +48,7 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
         foreach (var container in _skinContainers)
         {
             if (!elements.Any(element => element.Type == container.SkinType)) continue;
-            container.ClearAll(isImmediate: false);
+            container.ClearAll();
             OnSkinContainerChanged?.Invoke(container);
         }
     }
@@ -61,23 +56,17 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
     public void ClearSkinForType(SkinType type)
     {
         foreach (var container in _skinContainers)
-            if (container.SkinType == type) container.ClearAll(isImmediate: false);
+            if (container.SkinType == type) container.ClearAll();
     }
 
-    public void ClearAll(bool isImmediate)
+    public void ClearAll()
     {
         foreach (var container in _skinContainers)
         {
-            container.ClearAll(isImmediate);
+            container.ClearAll();
             OnSkinContainerChanged?.Invoke(container);
         }
     }
 
     public ObjectSkinContainerInfo? SkinElementForType(SkinType type) => _skinContainers.Find(container => container.SkinType == type);
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        foreach (var container in _skinContainers) container.Dispose();
-    }
 }

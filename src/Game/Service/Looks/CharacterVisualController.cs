@@ -17,7 +17,7 @@ public abstract class CharacterVisualController
 
     public virtual void Dispose()
     {
-        _objectSkinController?.ClearAll(isImmediate: false);
+        _objectSkinController?.ClearAll();
         _objectSkinController?.Dispose();
     }
 

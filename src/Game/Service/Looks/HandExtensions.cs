@@ -7,8 +7,15 @@ internal static class HandExtensions
 {
     private const SkinType Hand = SkinType.HandR;
 
-    public static void PutInHand(this Character character, StationConfig? goods) =>
+    public static void PutInHand(this Character character, StationConfig? goods)
+    {
         character.ObjectSkinController?.SetSkin(goods?.PurchasedOrderSkinInfo, true);
+        character.AnimatorController.IsCarrying = true;
+    }
 
-    public static void EmptyHand(this Character character) => character.ObjectSkinController?.ClearSkinForType(Hand);
+    public static void EmptyHand(this Character character)
+    {
+        character.ObjectSkinController?.ClearSkinForType(Hand);
+        character.AnimatorController.IsCarrying = false;
+    }
 }

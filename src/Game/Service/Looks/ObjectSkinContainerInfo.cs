@@ -1,3 +1,5 @@
+using Farmstead.Core;
+
 namespace Farmstead.Service;
 
 /// <summary>A place of a figure where objects are put.</summary>
@@ -16,20 +18,7 @@ public sealed class ObjectSkinContainerInfo
     public IReadOnlyList<SceneObject> CreatedObjects => _createdObjects;
 
     /// <summary>Empties the place.</summary>
-    public void ClearAll(bool isImmediate) => RemoveAll(shouldDestroy: true, isImmediate);
-
-    /// <summary>Lets go of the objects without destroying them.</summary>
-    public void Dispose() => RemoveAll(shouldDestroy: false, isImmediate: false);
-
-    internal SceneObject Spawn(SceneObject template, Transform point)
-    {
-        var created = template.Instantiate(point.Object);
-        created.Get<ICreatingSkinObject>()?.Initialize();
-        _createdObjects.Add(created);
-        return created;
-    }
-
-    private void RemoveAll(bool shouldDestroy, bool isImmediate)
+    public void ClearAll()
     {
         foreach (var created in _createdObjects)
         {
@@ -37,10 +26,21 @@ public sealed class ObjectSkinContainerInfo
             if (!created.Exists()) continue;
             OnSkinRemoving?.Invoke(created, this);
             created.Get<ICreatingSkinObject>()?.Dispose();
-            if (!shouldDestroy) continue;
-            if (isImmediate) created.DestroyNow();
-            else created.Destroy();
+            PoolUtils.ReturnObject(created.Transform);
         }
         _createdObjects.Clear();
+    }
+
+    /// <summary>Puts a copy to each of its points.</summary>
+    /// <param name="source">A template, or something that another figure wears.</param>
+    internal void Spawn(SceneObject source, Action<SceneObject>? onCreated = null)
+    {
+        foreach (var point in SkinPoint)
+        {
+            var created = source.IsTemplate ? PoolUtils.GetFromPool(source.Transform, point.Object).Object : source.Instantiate(point.Object);
+            onCreated?.Invoke(created);
+            created.Get<ICreatingSkinObject>()?.Initialize();
+            _createdObjects.Add(created);
+        }
     }
 }

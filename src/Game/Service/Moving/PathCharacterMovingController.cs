@@ -11,7 +11,11 @@ public sealed class PathCharacterMovingController : CharacterMovingController
     /// <summary>How fast it turns, in radians a second.</summary>
     [Authored] private float _rotateSpeed = 12;
 
+    /// <summary>How far beside the ways somebody may walk, so that people do not merge who go together.</summary>
+    [Authored] private float _laneWidth = 0.2f;
+
     private readonly List<Vector3> _pathPoints = [];
+    private Vector3 _lane;
     private Vector3 _currentDirection;
     private int _pathIndex;
     private int _nextIndex;
@@ -21,6 +25,12 @@ public sealed class PathCharacterMovingController : CharacterMovingController
     {
         base.FinishMoving();
         SetPathIndex(int.MaxValue);
+    }
+
+    protected override void InitialCreateImpl()
+    {
+        base.InitialCreateImpl();
+        _lane = new Vector3(Chance.InCircle() * _laneWidth, 0);
     }
 
     protected override void MovingStart(Vector3 target)
@@ -34,6 +44,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
             FinishMoving();
             return;
         }
+        for (var i = 1; i < _pathPoints.Count - 1; i++) _pathPoints[i] += _lane;
         SetPathIndex(0);
         _currentDirection = _pathPoints[_nextIndex] - _pathPoints[0];
         Rotate(_pathPoints[_nextIndex]);
