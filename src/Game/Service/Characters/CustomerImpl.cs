@@ -119,7 +119,17 @@ public abstract class CustomerImpl : CharacterImpl
 
     private void LeaveTips()
     {
-        if (_tipsReward?.Reward is null || !ProfitService.Instance.TrySpawnTips(this)) return;
-        Point!.TipsPoint!.AddTips(new CommonRewardEntity(_tipsReward), false);
+        var profits = ProfitService.Instance;
+        if (_tipsReward?.Reward is null || !profits.TrySpawnTips(this)) return;
+        var tip = new CommonRewardEntity(_tipsReward);
+        var isDouble = false;
+        if (tip.Reward is LevelCurrencyReward)
+        {
+            var stations = Character.Level!.StationsController.BuiltCount;
+            isDouble = profits.TipsDoubleChance.ChanceCheck;
+            tip.Value = profits.CurrentIncome.Value / profits.TipsConfig.CoefficientCurve.Evaluate(stations)
+                * (isDouble ? profits.Config.TipsProfitMultiplier : 1) * profits.TipsValue.Value;
+        }
+        Point!.TipsPoint!.AddTips(tip, isDouble);
     }
 }
