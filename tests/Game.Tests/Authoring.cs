@@ -9,10 +9,13 @@ internal static class Authoring
     {
         for (var type = target.GetType(); type is not null; type = type.BaseType)
         {
-            var field = type.GetField($"_{key}", BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly);
-            if (field is null) continue;
-            Assert.True(field.IsDefined(typeof(AuthoredAttribute)), $"{key} is not authored");
-            field.SetValue(target, value);
+            const BindingFlags declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+            var field = type.GetField($"_{key}", declared);
+            var property = type.GetProperty(char.ToUpperInvariant(key[0]) + key[1..], declared);
+            if (((MemberInfo?)field ?? property) is not { } member) continue;
+            Assert.True(member.IsDefined(typeof(AuthoredAttribute)) || type.IsDefined(typeof(AuthoredAttribute)), $"{key} is not authored");
+            field?.SetValue(target, value);
+            if (field is null) property!.SetValue(target, value);
             return target;
         }
         throw new ArgumentException($"{target.GetType().Name} has no field {key}.", nameof(key));

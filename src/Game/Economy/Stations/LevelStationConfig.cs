@@ -1,3 +1,5 @@
+using Farmstead.Rewards;
+
 namespace Farmstead.Economy;
 
 /// <summary>How one station of a level grows: its prices, incomes, speed and grades.</summary>
@@ -29,6 +31,9 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
 
     /// <summary>What else happens at the station.</summary>
     [Authored] public List<StationConfigExt> Exts { get; private set; } = [];
+
+    /// <summary>The highest level, counted from 0.</summary>
+    public int MaxLevel => GradeGroups[^1].Grades[^1].RequiredLevel - 1;
 
     public IEnumerable<string> FindMistakes()
     {
@@ -66,4 +71,7 @@ public sealed class StationGradeInfo
 
     /// <summary>One more cook can work at the station.</summary>
     public bool ShouldAddEntity { get; set; }
+
+    /// <summary>What the player gets at its end.</summary>
+    public List<CommonRewardEntity> GradeRewards { get; set; } = [];
 }

@@ -39,6 +39,7 @@ public sealed partial class StationContainer
         }
         if (CurrentGrade.Value != old)
         {
+            PayGrade(old, info);
             OnStationUpgradeWithGrade?.Invoke(this);
         }
         OnStationUpgrade?.Invoke(this);

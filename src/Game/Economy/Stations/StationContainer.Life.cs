@@ -16,6 +16,7 @@ public sealed partial class StationContainer
         (Level, StationIndex, _saveData) = (level, index, saveData);
         StationListener = level.LocalProvider?.GetStationListener(index) ?? new LevelStationListener();
         TakeBalance();
+        BindProfits();
         ShowGoods();
         CreateBounds();
         foreach (var sequence in _cleanGarbageSequences) sequence.Create();
@@ -30,23 +31,67 @@ public sealed partial class StationContainer
         _indicatorComponent?.Initialize();
         IncomeMultiplier.OnValueChangedEvent += RefreshReward;
         RefreshReward();
+        FollowRewards();
         StationListener.RefreshStation();
         _exts.Initialize();
+        FollowPrices();
     }
 
     public void Dispose()
     {
         _exts.Dispose();
         _indicatorComponent?.Dispose();
-        CurrentLevel.OnValueChangedEvent -= OnLevelChanged;
+        LeavePrices();
+        LeaveRewards();
         IncomeMultiplier.OnValueChangedEvent -= RefreshReward;
+        CurrentLevel.OnValueChangedEvent -= OnLevelChanged;
         IsMax.OnValueChangedEvent -= OnIsMaxChanged;
         _boxController.Dispose();
+        foreach (var grade in _grades) grade.Rewards.Dispose();
         foreach (var sequence in _cleanGarbageSequences) sequence.Close();
         _clickTween?.Kill();
         foreach (var entity in _entities) entity.Dispose();
         _entities.Clear();
         _grades.Clear();
+    }
+
+    private void BindProfits()
+    {
+        ProfitIncomeMultiplier = ProfitService.Instance.AllStationsIncomeMult;
+        ProfitPriceSale = ProfitService.Instance.AllStationsUpgradeSaleMult;
+        _profitIncomeProfit?.Initialize(ProfitIncomeMultiplier);
+        _priceSaleProfit?.Initialize(ProfitPriceSale);
+    }
+
+    private void FollowPrices()
+    {
+        _spendSettings.Implementation.OnSpendImplRefresh += RefreshIndicator;
+        Price.OnValueChangedEvent += RefreshIndicator;
+        Reward.OnValueChangedEvent += RefreshResultReward;
+        ProfitIncomeMultiplier.OnVoidRefreshed += RefreshResultReward;
+        ProfitIncomeMultiplier.OnVoidRefreshed += RefreshIncomeBonus;
+        ProfitService.Instance.IncomeMultiplier.OnValueChangedEvent += RefreshResultReward;
+        ProfitPriceSale.OnVoidRefreshed += RefreshPrice;
+        var speed = ProduceSpeedProfitService.Instance.IsActive;
+        speed.OnValueChangedEvent += RefreshProduceBonus;
+        RefreshResultReward();
+        RefreshIndicator();
+        RefreshIncomeBonus();
+        RefreshProduceBonus(speed.Value);
+    }
+
+    private void LeavePrices()
+    {
+        _profitIncomeProfit?.Dispose();
+        _priceSaleProfit?.Dispose();
+        _spendSettings.Implementation.OnSpendImplRefresh -= RefreshIndicator;
+        Price.OnValueChangedEvent -= RefreshIndicator;
+        Reward.OnValueChangedEvent -= RefreshResultReward;
+        ProfitIncomeMultiplier.OnVoidRefreshed -= RefreshResultReward;
+        ProfitIncomeMultiplier.OnVoidRefreshed -= RefreshIncomeBonus;
+        ProfitService.Instance.IncomeMultiplier.OnValueChangedEvent -= RefreshResultReward;
+        ProfitPriceSale.OnVoidRefreshed -= RefreshPrice;
+        ProduceSpeedProfitService.Instance.IsActive.OnValueChangedEvent -= RefreshProduceBonus;
     }
 
     private void ShowGoods()
@@ -68,6 +113,7 @@ public sealed partial class StationContainer
         _grades.AddRange(StationGradesBuilder.Build(_levelStationConfig, _cleanGarbageSequences.Count));
         MaxEntitiesCount = _grades.Count(static grade => grade.ShouldAddEntity);
         MaxLevel = _grades[^1].LevelRange.Max - 1;
+        foreach (var grade in _grades) grade.Rewards.Initialize();
     }
 
     private void OnIsMaxChanged(bool isMax)

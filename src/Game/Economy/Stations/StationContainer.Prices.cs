@@ -52,8 +52,21 @@ public sealed partial class StationContainer
     private void RefreshPrice()
     {
         SourcePrice.Value = GetPriceForLevel(CurrentLevel.Value);
-        Price.Value = SourcePrice.Value;
+        Price.Value = SourcePrice.Value - SourcePrice.Value * ProfitPriceSale.Value01;
     }
 
-    private void RefreshIndicator() => _sign.Write(CurrentLevel.Value, BuildPrice);
+    private void RefreshResultReward() =>
+        ResultReward.Value = Reward.Value * ProfitService.Instance.IncomeMultiplier.Value * ProfitIncomeMultiplier.Value;
+
+    private void RefreshIncomeBonus() => HasIncomeBonusActive.Value = ProfitIncomeMultiplier.AdditionalValue > 0;
+
+    private void RefreshProduceBonus(bool isActive) => HasProduceBonusActive.Value = isActive;
+
+    /// <summary>Tells on the station whether its next step can be paid, and what it is.</summary>
+    private void RefreshIndicator()
+    {
+        _sign.Write(CurrentLevel.Value, BuildPrice);
+        _indicatorComponent?.IsNotification.Value =
+            !IsMax.Value && _spendSettings.CanSpendValue(State == StationState.Foundation ? BuildPrice : Price.Value);
+    }
 }

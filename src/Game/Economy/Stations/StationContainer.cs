@@ -37,6 +37,9 @@ public sealed partial class StationContainer : Component, IClickComponent
     /// <summary>What it makes.</summary>
     [Authored] private StationConfig _config = null!;
 
+    /// <summary>What pays for the station and its levels.</summary>
+    [Authored] private SpendSettingsBase _spendSettings = null!;
+
     /// <summary>Where its cooks work, in the order in which the grades add them.</summary>
     [Authored] private List<StationPoint> _points = [];
 
@@ -64,6 +67,17 @@ public sealed partial class StationContainer : Component, IClickComponent
     /// <summary>How far it swells when it is tapped, its spots as well.</summary>
     [Authored] private TweenInfo _clickTweenInfo = new() { Value = 1 };
 
+    /// <summary>Felt and heard at a new grade.</summary>
+    [Authored] private GameImpactInfo _gradeImpact = new();
+
+    /// <summary>The same where luck has multiplied the gems.</summary>
+    [Authored] private GameImpactInfo _gradeMultiplyImpact = new();
+
+    /// <summary>Shows by how much luck has multiplied them.</summary>
+    [Authored] private AnimatedNumberInfoUiElement? _extraGemsRewardAnimation;
+
+    [Authored(Text = true)] private string _extraGemsRewardTextFormat = "x{0}";
+
     /// <summary>From a point to the box that is delivered there.</summary>
     [Authored] private Vector3 _boxPositionOffset;
 
@@ -72,6 +86,12 @@ public sealed partial class StationContainer : Component, IClickComponent
 
     /// <summary>Tells that the next step can be paid.</summary>
     [Authored] private IndicatorComponent? _indicatorComponent;
+
+    /// <summary>Shows the discount on all stations.</summary>
+    [Authored] private LevelProfitView? _priceSaleProfit;
+
+    /// <summary>Shows what makes all stations earn more.</summary>
+    [Authored] private LevelProfitView? _profitIncomeProfit;
 
     /// <summary>How much larger than its picture the part that can be tapped is.</summary>
     [Authored] private Vector3 _defaultBoundsSizeOffset;
@@ -173,6 +193,20 @@ public sealed partial class StationContainer : Component, IClickComponent
 
     /// <summary>The group of the current grade.</summary>
     public ChangeableValue<int> CurrentGroupIndex { get; } = new();
+
+    /// <summary>Something makes all stations earn more.</summary>
+    public ChangeableValue<bool> HasIncomeBonusActive { get; } = new();
+
+    /// <summary>Something makes all stations faster.</summary>
+    public ChangeableValue<bool> HasProduceBonusActive { get; } = new();
+
+    /// <summary>What multiplies the income of all stations.</summary>
+    public LevelProfitImpl ProfitIncomeMultiplier { get; private set; } = null!;
+
+    /// <summary>The discount on the levels of all stations.</summary>
+    public LevelProfitImpl ProfitPriceSale { get; private set; } = null!;
+
+    public SpendSettingsBase SpendSettings => _spendSettings;
 
     public double BuildPrice => PriceInfo.BuildCost;
 

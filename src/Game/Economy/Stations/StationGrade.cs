@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Rewards;
 
 namespace Farmstead.Economy;
 
@@ -52,6 +53,35 @@ public sealed class StationGrade
 
     /// <summary>Its place in the group.</summary>
     public int GroupIndex { get; init; }
+
+    /// <summary>What the player gets when the grade is complete.</summary>
+    public CommonRewardsList Rewards { get; init; } = new();
+
+    /// <summary>Others may add to its rewards.</summary>
+    public bool CanHaveAdditionalRewards { get; init; }
+
+    public event Action? OnRewardsChanged;
+
+    public void AddReward(CommonRewardEntity reward)
+    {
+        if (!CanHaveAdditionalRewards) return;
+        Rewards.AddReward(reward);
+        OnRewardsChanged?.Invoke();
+    }
+
+    public void AddReward(IReadOnlyList<CommonRewardEntity> rewards)
+    {
+        if (!CanHaveAdditionalRewards || rewards.Count == 0) return;
+        foreach (var reward in rewards) Rewards.AddReward(reward);
+        OnRewardsChanged?.Invoke();
+    }
+
+    public void RemoveReward(CommonRewardEntity reward)
+    {
+        if (!CanHaveAdditionalRewards) return;
+        Rewards.RemoveReward(reward);
+        OnRewardsChanged?.Invoke();
+    }
 
     /// <summary>Calls back for everything that the grade brings, with how much of it.</summary>
     public void GetProfitInfo(Action<ProfitInfoType, int> callback)

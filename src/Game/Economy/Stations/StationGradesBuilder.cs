@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Rewards;
 
 namespace Farmstead.Economy;
 
@@ -32,6 +33,8 @@ internal static class StationGradesBuilder
                     MaxStarsAmount = info.Grades.Count,
                     Group = group,
                     GroupIndex = i,
+                    Rewards = LocalUtils.CreateLocalRewardsWith(grade.GradeRewards),
+                    CanHaveAdditionalRewards = true,
                 };
                 yield return last;
             }

@@ -23,7 +23,7 @@ public class ScreenShowInfo : CanvasVisualShowInfo
 }
 
 /// <summary>A request to hide a screen or popup.</summary>
-public sealed class ScreenBaseHideInfo
+public class ScreenBaseHideInfo
 {
     public static ScreenBaseHideInfo Default => new();
 

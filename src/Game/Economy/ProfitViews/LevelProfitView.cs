@@ -1,0 +1,68 @@
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>Shows one of the numbers that upgrades, clothes and boosts change. What it shows of it is up to its extensions.</summary>
+public sealed class LevelProfitView : Component
+{
+    [Authored] private List<LevelProfitViewExt> _exts1 = [];
+    [Authored] private List<LevelProfitViewExt> _exts2 = [];
+    [Authored] private List<LevelProfitViewExt> _exts3 = [];
+
+    private ExtController<LevelProfitViewExt>? _exts;
+
+    /// <summary>What it shows; none while it is disposed.</summary>
+    public LevelProfitImpl? Profit { get; private set; }
+
+    public ExtController<LevelProfitViewExt> Exts => _exts ?? CreateExts();
+
+    public void Initialize(LevelProfitImpl profit)
+    {
+        if (Profit is not null) Dispose();
+        Profit = profit;
+        Exts.Initialize();
+    }
+
+    public void Dispose()
+    {
+        if (Profit is null) return;
+        Exts.Dispose();
+        Profit = null;
+    }
+
+    private ExtController<LevelProfitViewExt> CreateExts()
+    {
+        _exts = new ExtController<LevelProfitViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _exts.AddExts(_exts1);
+        _exts.AddExts(_exts2);
+        _exts.AddExts(_exts3);
+        _exts.Create();
+        return _exts;
+    }
+}
+
+/// <summary>Shows one side of a number.</summary>
+[Authored]
+public abstract class LevelProfitViewExt
+{
+    public LevelProfitView View { get; private set; } = null!;
+
+    /// <summary>Only while the view is initialised.</summary>
+    protected LevelProfitImpl Profit => View.Profit!;
+
+    public void Create(LevelProfitView view)
+    {
+        View = view;
+        CreateImpl();
+    }
+
+    public void Initialize() => InitializeImpl();
+
+    public void Dispose() => DisposeImpl();
+
+    protected virtual void CreateImpl() { }
+
+    protected virtual void InitializeImpl() { }
+
+    protected virtual void DisposeImpl() { }
+}

@@ -1,0 +1,73 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>Can be told which value to show.</summary>
+public interface ISetValueProfitView
+{
+    void SetValue(float value);
+}
+
+/// <summary>Writes a value, formatted as its number is.</summary>
+public class SetValueProfitViewExt : LevelProfitViewExt, ISetValueProfitView
+{
+    /// <summary>{0} is the value, {1} what the number is called.</summary>
+    [Authored(Text = true)] private string _valueFormat = "{0}";
+
+    [Authored] private TextUniversal _valueText = null!;
+
+    public void SetValue(float value) =>
+        _valueText.SetText(_valueFormat, Profit.Config.ValueConvert.GetUiValue(value), Profit.Config.TextFormat);
+}
+
+/// <summary>Looks again whenever the number changes.</summary>
+public abstract class FollowingProfitViewExt : SetValueProfitViewExt
+{
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Profit.OnVoidRefreshed += Refresh;
+        Refresh();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Profit.OnVoidRefreshed -= Refresh;
+    }
+
+    protected abstract void Refresh();
+}
+
+/// <summary>Writes what everybody together adds to it.</summary>
+public sealed class AdditionalValueProfitViewExt : FollowingProfitViewExt
+{
+    protected override void Refresh() => SetValue(Profit.AdditionalValue);
+}
+
+/// <summary>Writes what it comes to.</summary>
+public sealed class ResultValueProfitViewExt : FollowingProfitViewExt
+{
+    protected override void Refresh() => SetValue(Profit.Value);
+}
+
+/// <summary>On while anybody adds to it.</summary>
+public sealed class AdditionalValueSwitcherProfitViewExt : LevelProfitViewExt
+{
+    [Authored] private SwitchableUiElementBase _hasAdditionalValueSwitcher = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Profit.OnVoidRefreshed += Refresh;
+        Refresh();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Profit.OnVoidRefreshed -= Refresh;
+    }
+
+    private void Refresh() => _hasAdditionalValueSwitcher.SwitchActivity(Profit.AdditionalValue > 0);
+}

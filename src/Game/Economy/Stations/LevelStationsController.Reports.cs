@@ -1,0 +1,79 @@
+using Farmstead.Competitions;
+using Farmstead.Levels;
+using Farmstead.Services;
+using Stovanic.Save;
+
+namespace Farmstead.Economy;
+
+// What happens when something happens at a station: who is told, and what opens.
+public sealed partial class LevelStationsController
+{
+    /// <summary>Buys the next step at once: there is no popup for it yet.</summary>
+    private void OnStationClick(StationContainer station)
+    {
+        if (station.IsMax.Value) return;
+        var price = station.State == StationState.Foundation ? station.BuildPrice : station.Price.Value;
+        station.SpendSettings.TrySpendValue(new SpendInfo(
+            isPaid =>
+            {
+                if (isPaid) station.Upgrade(new StationUpgradeInfo(WithAnimation: true));
+            },
+            price, new ResourceChangeInfo(Level.LevelPlacement, StationContainer.Purpose, "free")));
+    }
+
+    private void OnCreateEntity(StationEntity entity) => Main.HasAnyStation.Value = true;
+
+    private void OnStationBuilt(StationContainer station)
+    {
+        _builtStations.Add(station);
+        RefreshIncome();
+        Main.QuestsController.SetProgress<StationBuyQuestImpl>(1, station.StationConfig.Id);
+        Main.QuestsController.SetProgress<BuyNStationsQuestImpl>(_builtStations.Count);
+    }
+
+    private void OnLevelChanged(StationContainer station, int level)
+    {
+        Main.QuestsController.SetProgress<StationReachLevelQuestImpl>(level + 1, station.StationConfig.Id);
+        _progresses.SetValue(station.StationConfig.Id, _progressPerLevel * Math.Max(0, level));
+        OnStationLevelChanged?.Invoke(station, level);
+    }
+
+    private void OnMaxChanged(StationContainer station, bool isMax)
+    {
+        if (isMax && _notMaxStations.Remove(station)) RefreshNotMax();
+    }
+
+    private void RefreshNotMax()
+    {
+        Main.QuestsController.SetProgress<UpgradeStationsOnMaxQuestImpl>(_stations.Count - _notMaxStations.Count);
+        NotMaxCount.Value = _notMaxStations.Count;
+    }
+
+    private void OnStationUpgrade(StationContainer station)
+    {
+        CurrentStationsLevel.Value++;
+        if (station.IsMax.Value) TasksManager.Instance.AddProgress<UpgradeStationsOnMaxTaskImpl>(1);
+    }
+
+    private void OnUpgradeBuilt(StationContainer station)
+    {
+        TasksManager.Instance.AddProgress<BuyAnyStationTaskImpl>(1);
+        TasksManager.Instance.AddProgress<BuyStationTaskImpl>(1, station.StationConfig.Id);
+    }
+
+    /// <summary>A grade is worth a save at once.</summary>
+    private void OnStationUpgradeWithGrade(StationContainer station)
+    {
+        StovanicSave.Instance.SaveAll(SaveType.FileSystem);
+        // Others add to it what all events carry, so it never comes back as it was.
+        _analyticsParams.Clear();
+        _analyticsParams["station_name"] = station.StationConfig.Id;
+        _analyticsParams["station_level"] = station.CurrentGrade.Value!.Index + 1;
+        Main.FillCommonAnalytics(_analyticsParams);
+        AnalyticsManager.Instance.SendEvent("station_upgrade", _analyticsParams);
+    }
+
+    private void OnProgressChanged(float progress) => Main.QuestsController.SetProgress<LevelProgressQuestImpl>(progress);
+
+    private void RefreshProgress() => SaveData.FullProgression.Value = _progresses.Sum;
+}

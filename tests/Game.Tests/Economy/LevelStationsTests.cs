@@ -1,0 +1,64 @@
+using Farmstead.Economy;
+using Farmstead.Game.Tests.App;
+using Farmstead.Levels;
+using Stovanic.Save;
+
+namespace Farmstead.Game.Tests.Economy;
+
+/// <summary>The stations of the first level together.</summary>
+[Collection(RunningGame.Name)]
+public sealed class LevelStationsTests : IDisposable
+{
+    private readonly StartedGame _game = new();
+
+    private static LevelStationsController Stations => LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController;
+
+    private static StationContainer Milk => Stations.GetStation("milk")!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void TheCheapestIsAGiftAndAllAreAsThePlayerLeftThem()
+    {
+        Assert.Equal([0.0, 405, 3645], Stations.Stations.Select(station => station.BuildPrice));
+        Begin(milk: 5, eggs: 0);
+
+        // Two grades were reached, and each counts once. Nothing arrives in a box that was opened before.
+        Assert.Equal((StationState.Default, 2f, 2, 0), (Milk.State, Milk.IncomeMultiplier.Value, Milk.EntitiesCount, Milk.BoxController.Count));
+        Assert.Equal((2, 3, 5), (Stations.BuiltCount, Stations.NotMaxCount.Value, Stations.CurrentStationsLevel.Value));
+        Begin(milk: 5, eggs: 0);
+        Assert.Equal(2, Milk.IncomeMultiplier.Value);
+    }
+
+    [Fact]
+    public void TheirIncomeCountsLessAndLess()
+    {
+        Assert.Equal(2, ProfitService.Instance.CurrentIncome.Value);
+        Begin(milk: 0, eggs: 0, corn: 0);
+        foreach (var (station, income) in Stations.Stations.Zip([30.0, 10, 20])) station.Reward.Value = income;
+        // A third is only a float.
+        Assert.Equal(30 + 30 * ((double)(1f / 3) - 1.0 / 3), ProfitService.Instance.CurrentIncome.Value, 1e-12);
+        Assert.Equal(60 * (30 / 2.5 + 10 / 3.0 + 20 / 3.5), Stations.IncomeInMinute, 1e-4);
+    }
+
+    [Fact]
+    public void TheLevelIsCompleteWhenAllAreAtTheirBest()
+    {
+        Begin(milk: 12, eggs: 24);
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        Assert.Equal(36 / 72f, level.Progress, 1e-5f);
+        Assert.Equal(2, Stations.NotMaxCount.Value);
+        Begin(milk: 24, eggs: 24, corn: 24);
+        Assert.Equal((1, 0), (LevelsManager.Instance.GetCurrentLevel<Level>()!.Progress, Stations.NotMaxCount.Value));
+    }
+
+    /// <summary>Begins the level again with stations at these levels.</summary>
+    private void Begin(int milk = -1, int eggs = -1, int corn = -1)
+    {
+        var save = StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave!.StationsSaveData.Stations;
+        foreach (var (level, index) in new[] { milk, eggs, corn }.Select((l, i) => (l, i))) save[index].StationLevel = level;
+        var created = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
+        for (var i = 0; i < 50 && !created.IsCompleted; i++) _game.Host.Step();
+        created.GetAwaiter().GetResult();
+    }
+}
