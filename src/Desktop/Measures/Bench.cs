@@ -19,6 +19,8 @@ internal static class Bench
         if (request.Bare) return StartMeasures.OpenBareWindow(dataFolder);
         if (request.Start) return StartMeasures.StartGame(request, dataFolder);
 
+        // A loudspeaker that nobody hears still has everything mixed for it.
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         StartMeasures.Print(request, dataFolder);
         new WindowPlace(0, 0, 1080, 1920, WindowState.Normal).Write(dataFolder);
