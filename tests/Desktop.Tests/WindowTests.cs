@@ -86,6 +86,8 @@ public sealed class WindowTests
             image.Color = new Color(1, 1, 1, alpha);
         }
         window.Game.Step(0.1);
+        // A new device has to get everything again.
+        window.Send(SDL_EventType.SDL_EVENT_RENDER_DEVICE_LOST);
 
         using var memory = new SkiaRenderer();
         var expected = memory.Render(window.Game.Host.Drawing.List, 540, 960).GetPixelSpan();

@@ -25,7 +25,6 @@ internal sealed unsafe class LoudSpeaker : ISoundOutput
     /// <summary>Lets the game be heard from now on. On a machine without sound device it stays silent.</summary>
     public void Open()
     {
-        if (_self.IsAllocated) return;
         _self = GCHandle.Alloc(this);
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SampleRate };
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))

@@ -33,7 +33,7 @@ internal sealed unsafe class GameWindow : IDisposable
         if (kept is not null) Restore();
     }
 
-    public IScreen Screen { get; }
+    public IScreen Screen { get; private set; }
 
     /// <summary>The inside of the window in real pixels.</summary>
     public Vector2 PixelSize
@@ -83,6 +83,13 @@ internal sealed unsafe class GameWindow : IDisposable
         var icon = SDL_CreateSurfaceFrom(Size, Size, SDL_PIXELFORMAT_RGBA32, (nint)pixels, Size * 4);
         SDL_SetWindowIcon(_window, icon);
         SDL_DestroySurface(icon);
+    }
+
+    /// <summary>The graphics device is gone for good, as when its driver was exchanged: another one takes over.</summary>
+    public void RenewScreen()
+    {
+        Screen.Dispose();
+        Screen = CreateScreen();
     }
 
     public void ToggleFullScreen() => SDL_SetWindowFullscreen(_window, !Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));

@@ -8,6 +8,8 @@ namespace Farmstead.Desktop;
 /// <summary>Takes what happened to the window since the last frame and tells the game in its own terms.</summary>
 internal sealed unsafe class WindowEvents : IDisposable
 {
+    private static readonly Vector2 Outside = new(-10000);
+
     private readonly GameWindow _window;
     private readonly EngineHost _host;
     private readonly GCHandle _self;
@@ -93,6 +95,9 @@ internal sealed unsafe class WindowEvents : IDisposable
             case SDL_EventType.SDL_EVENT_RENDER_DEVICE_RESET:
                 _window.Screen.ForgetTextures();
                 break;
+            case SDL_EventType.SDL_EVENT_RENDER_DEVICE_LOST:
+                _window.RenewScreen();
+                break;
             default:
                 HandleInput(happened);
                 break;
@@ -106,6 +111,10 @@ internal sealed unsafe class WindowEvents : IDisposable
         {
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 input.MoveTo(FromMouse(happened.motion.x, happened.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                // Nothing shall go on answering a mouse that is elsewhere; a drag may leave and return.
+                if (!input.IsHeld(PointerButton.Left)) input.MoveTo(Outside);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
@@ -141,7 +150,8 @@ internal sealed unsafe class WindowEvents : IDisposable
             if (key.down && !key.repeat) _window.ToggleFullScreen();
             return;
         }
-        foreach (var meaning in KeyMap.MeaningsOf(key.key)) _host.Input.Press(meaning, key.down);
+        foreach (var meaning in KeyMap.MeaningsOf(key.key))
+            if (!key.repeat || KeyMap.Repeats(meaning)) _host.Input.Press(meaning, key.down);
     }
 
     private static PointerButton? ButtonOf(SDLButton button) => button switch

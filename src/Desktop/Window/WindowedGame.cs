@@ -14,7 +14,7 @@ internal sealed unsafe class WindowedGame : IDisposable
     private readonly PosixSignalRegistration[] _signals;
     private readonly LoudSpeaker _speaker = new();
     private readonly long _start = Stopwatch.GetTimestamp();
-    private int _pictures;
+    private bool _isComplete;
 
     public WindowedGame(string contentFolder, string dataFolder)
     {
@@ -35,7 +35,7 @@ internal sealed unsafe class WindowedGame : IDisposable
     public GameWindow Window { get; }
 
     /// <summary>How many pictures the window has shown.</summary>
-    public int Pictures => _pictures;
+    public int Pictures { get; private set; }
 
     private double Now => Stopwatch.GetElapsedTime(_start).TotalSeconds;
 
@@ -59,7 +59,7 @@ internal sealed unsafe class WindowedGame : IDisposable
         _events.Collect();
         if (_events.EndWasAsked || Host.Application.QuitWasAsked) return false;
         if (Host.Application.IsPaused) return true;
-        if (_pictures == 1) Complete();
+        if (Pictures > 0 && !_isComplete) Complete();
         Host.Step(delta, isDrawn);
         if (isDrawn) Show();
         return true;
@@ -85,6 +85,7 @@ internal sealed unsafe class WindowedGame : IDisposable
     /// <summary>What the first picture did not have to wait for.</summary>
     private void Complete()
     {
+        _isComplete = true;
         _speaker.Open();
         Window.SetIcon(Path.Combine(Host.Content.Folder, "Art", "Ui", "Shop.svg"));
     }
@@ -102,7 +103,7 @@ internal sealed unsafe class WindowedGame : IDisposable
     {
         _border.AddTo(Host.Drawing.List, Host.Screen);
         Window.Screen.Draw(Host.Drawing.List);
-        if (_pictures++ == 0) Window.Show();
+        if (Pictures++ == 0) Window.Show();
         Window.Screen.Present();
     }
 }
