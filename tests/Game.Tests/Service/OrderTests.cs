@@ -1,0 +1,69 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Service;
+
+namespace Farmstead.Game.Tests.Service;
+
+/// <summary>What guests want, in a café with two stalls and a plot.</summary>
+[Collection(RunningGame.Name)]
+public sealed class OrderTests : IDisposable
+{
+    private readonly OpenCafe _cafe = new(stations: 2);
+
+    private CustomerImpl Guest => _cafe.Everybody.Select(c => c.Impl).OfType<CustomerImpl>().First();
+
+    public void Dispose() => _cafe.Dispose();
+
+    [Fact]
+    public void GuestsWantSomethingElseFromTimeToTime()
+    {
+        var different = new DifferentGenerateOrderImpl().With("firstUniqueGenerate", 1).With("diffRange", 1f);
+        different.Create(_cafe.Level.OrdersController);
+        Assert.Equal(["milk", "eggs"], Generate(different, 2));
+        for (var round = 0; round < 10; round++) Assert.Equal(["eggs", "milk"], Generate(different, 2).Order());
+
+        // Nothing is built yet: guests ask for what comes first.
+        var plots = _cafe.Stations.Where(s => s.State == StationState.Foundation).ToList();
+        Assert.Equal("corn", new SimpleGenerateOrderImpl().Generate(plots).Station.Id);
+    }
+
+    [Fact]
+    public void GuestsWantWhatHasTheLeastWorkWaiting()
+    {
+        foreach (var guest in _cafe.Everybody.Select(c => c.Impl).OfType<CustomerImpl>())
+            guest.OrderExt!.OrderData.Value!.SetOrderData(_cafe.Stations[0].StationConfig, 2);
+        var overload = new OverloadGenerateOrderImpl();
+        overload.Create(_cafe.Level.OrdersController);
+        Assert.Equal(["eggs"], Generate(overload, 10).Distinct());
+    }
+
+    [Theory]
+    [InlineData(OrderState.None, OrderState.None, false)]
+    [InlineData(OrderState.TakingOrder, OrderState.AwaitToTake, false)]
+    [InlineData(OrderState.FinishTake, OrderState.AwaitToTake, true)]
+    [InlineData(OrderState.AwaitCook, OrderState.AwaitTakeCook, true)]
+    public void ASavedOrderBeginsAnewWhereSomebodyWasBusyWithIt(OrderState saved, OrderState restored, bool isShown)
+    {
+        var guest = Guest;
+        guest.Character.InfoController.HideCurrentForce();
+        guest.OrderExt!.OrderData.Value = null;
+        var order = _cafe.Level.OrdersController.CreateOrderForCustomer(guest, new OrderSave(saved, "eggs", 2));
+
+        Assert.Equal((restored, "eggs", 2), (order.State, order.OrderStationConfig!.Id, order.AwaitCount));
+        Assert.Equal(isShown, guest.Character.InfoController.CurrentInfo is CustomerOrderView);
+    }
+
+    [Fact]
+    public void AnOrderThatIsGivenUpIsForgotten()
+    {
+        var controller = _cafe.Level.OrdersController;
+        var guest = Guest;
+        var station = _cafe.Stations.First(s => s.StationConfig == guest.OrderExt!.OrderData.Value!.OrderStationConfig);
+        var others = controller.GetOrderCount(station) - guest.OrderExt!.OrderData.Value!.Count.Value;
+        guest.OrderExt.OrderData.Value = null;
+        Assert.Equal(others, controller.GetOrderCount(station));
+    }
+
+    private List<string> Generate(GenerateOrderImpl rule, int count) =>
+        [.. Enumerable.Range(0, count).Select(_ => rule.Generate(_cafe.Stations).Station.Id)];
+}
