@@ -1,9 +1,189 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Ui;
+using Stovanic.Audio;
+
 namespace Farmstead.Rewards;
 
-/// <summary>Shows a reward.</summary>
-public sealed class RewardView : Component
+/// <summary>When objects that say "not yet collected" go.</summary>
+public enum CollectSwitchType
 {
+    None = 0,
+    Before = 1,
+    After = 2,
+}
+
+/// <summary>Shows one reward: its picture, what lies behind it, the amount, and whatever its extensions add.</summary>
+public sealed partial class RewardView : Component
+{
+    /// <summary>The amount.</summary>
+    [Authored] private TextUniversal? _rewardText;
+
+    [Authored] private Image? _rewardImage;
+
+    /// <summary>What lies behind the picture.</summary>
+    [Authored] private ImageUniversal? _padImage;
+
+    /// <summary>Shows what lies behind the picture; left out, that is switched itself.</summary>
+    [Authored] private SwitchableUiElementBase? _padImageSwitcher;
+
+    /// <summary>On until it is collected.</summary>
+    [Authored] private GameObjectsSwitcher _collectSwitcher = new();
+
+    [Authored] private CollectSwitchType _collectSwitch = CollectSwitchType.After;
+
+    /// <summary>How it comes and goes.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
+
+    /// <summary>Seconds.</summary>
+    [Authored] private float _spawnSoundDelay;
+
+    [Authored] private AudioSystemUnit? _spawnSound;
+
+    /// <summary>Rounds the reward itself, so that it brings what is shown.</summary>
+    [Authored] private ValueRoundType _valueRoundType = ValueRoundType.None;
+
+    /// <summary>Switched by several owners.</summary>
+    [Authored(Own = true)] private ComplexTransform? _complexRoot;
+
+    /// <summary>Further behaviour; variants add theirs in the other lists.</summary>
+    [Authored] private List<RewardUiExt> _exts = [];
+    [Authored] private List<RewardUiExt> _exts1 = [];
+    [Authored] private List<RewardUiExt> _exts2 = [];
+    [Authored] private List<RewardUiExt> _exts3 = [];
+
+    private Vector2 _baseSize;
+    private string _overrideInfoTag = "";
+    private Routine? _delay;
+    private Action? _showCallback;
+    private bool _isCreated;
+
+    /// <summary>At the end of every collect.</summary>
+    public event Action<RewardView>? OnCollected;
+
     public Rectangle Root => Rectangle;
 
-    public RewardSO Reward => throw new NotImplementedException();
+    /// <summary>Where its reward flies from.</summary>
+    public Transform ImageTransform => _rewardImage?.Transform ?? Transform;
+
+    public ComplexTransform? ComplexRoot => _complexRoot;
+
+    public Sprite? Sprite => _rewardImage?.Sprite;
+
+    /// <summary>None before the view shows anything.</summary>
+    public CommonRewardEntity RewardEntity { get; private set; } = null!;
+
+    public RewardSO Reward => RewardEntity.Reward;
+
+    public RewardUiInfo UIInfo { get; private set; } = null!;
+
+    /// <summary>It has appeared.</summary>
+    public bool IsComplete { get; private set; }
+
+    /// <summary>Of the collect that is under way.</summary>
+    public ResourceChangeInfo ChangeInfo { get; private set; }
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public DynamicShowHideUiElementsSequence Sequence => _sequence;
+
+    public ValueRoundType ValueRoundType => _valueRoundType;
+
+    public ExtController<RewardUiExt> CurrentExts { get; private set; } = null!;
+
+    /// <summary>Its look in another place of the interface; without a tag its own.</summary>
+    public RewardUiInfo UIInfoByOverrideTag(string tag) => tag.Length == 0 ? UIInfo : Reward.UiInfo(tag);
+
+    public T? GetExt<T>() where T : class
+    {
+        TryCreate();
+        return CurrentExts.GetExt<T>();
+    }
+
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? result) where T : class => (result = GetExt<T>()) is not null;
+
+    public void TryCreate()
+    {
+        if (_isCreated) return;
+        _isCreated = true;
+        _baseSize = Root.Size;
+        _sequence.Create();
+        _sequence.ForceShow();
+        CurrentExts = new ExtController<RewardUiExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        foreach (var exts in (ReadOnlySpan<List<RewardUiExt>>)[_exts, _exts1, _exts2, _exts3]) CurrentExts.AddExts(exts);
+        CurrentExts.Create();
+    }
+
+    /// <summary>Shows a reward, in place of another one.</summary>
+    /// <param name="info">How; left out, as the reward looks in general.</param>
+    public void Initialize(CommonRewardEntity entity, ICanvasVisual visualRoot, RewardUiInfo? info)
+    {
+        TryCreate();
+        if (CurrentExts.IsInitialized) Dispose();
+        (RewardEntity, VisualRoot) = (entity, visualRoot);
+        UIInfo = _overrideInfoTag.Length > 0 ? entity.UiInfo(_overrideInfoTag) : info ?? entity.UiInfo(null);
+        entity.OnValueChanged += Refresh;
+        Refresh();
+        _collectSwitcher.SwitchActivity(true);
+        IsComplete = false;
+        foreach (var ext in CurrentExts.Exts) ext.PreInitialize();
+        if (_spawnSound is not null) _delay = DelayManager.Instance.ExecuteInTime(_spawnSoundDelay, () => AudioUtils.Play(_spawnSound));
+        CurrentExts.Initialize();
+    }
+
+    public void Dispose()
+    {
+        if (!CurrentExts.IsInitialized) return;
+        CurrentExts.Dispose();
+        _delay?.Stop();
+        _sequence.Close();
+        RewardEntity.OnValueChanged -= Refresh;
+        _showCallback = null;
+        _overrideInfoTag = "";
+    }
+
+    /// <summary>Shows it as in another place of the interface, until the view is given back.</summary>
+    public void ApplyUiInfoTag(string infoTag)
+    {
+        TryCreate();
+        _overrideInfoTag = infoTag;
+        if (!CurrentExts.IsInitialized) return;
+        UIInfo = RewardEntity.UiInfo(infoTag);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        RefreshText();
+        if (_rewardImage is not null && UIInfo.Selects(RewardUiInfoSelection.MainSprite)) _rewardImage.Sprite = UIInfo.Sprite;
+        RefreshPad();
+        Root.SetSize(UIInfo.Selects(RewardUiInfoSelection.Size) ? UIInfo.Size : _baseSize);
+        foreach (var ext in CurrentExts.Exts) ext.Refresh();
+        Layout.Mark(Root);
+    }
+
+    /// <summary>Writes the amount as the look wants it.</summary>
+    internal void WriteAmount(TextUniversal text, ValueRoundType roundType)
+    {
+        var amount = RewardEntity.Value;
+        if (amount > 0 && roundType != ValueRoundType.None) RewardEntity.Value = MathUtils.Round(amount, roundType);
+        if (UIInfo.Selects(RewardUiInfoSelection.TextFormat)) text.SetText(UIInfo.TextFormat, RewardEntity.ValueText);
+        else text.SetText(RewardEntity.ValueText, true);
+    }
+
+    private void RefreshText()
+    {
+        if (_rewardText is not null) WriteAmount(_rewardText, _valueRoundType);
+    }
+
+    private void RefreshPad()
+    {
+        if (_padImage is null) return;
+        if (_padImageSwitcher is not null) _padImageSwitcher.SwitchActivity(UIInfo.HasPad);
+        else _padImage.Object.Active = UIInfo.HasPad;
+        if (!UIInfo.HasPad) return;
+        if (UIInfo.Selects(RewardUiInfoSelection.PadSprite)) _padImage.SetSprite(UIInfo.PadSprite);
+        if (UIInfo.Selects(RewardUiInfoSelection.PadColor)) _padImage.SetColor(UIInfo.PadColor);
+    }
 }

@@ -3,6 +3,7 @@ using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Rewards;
+using Farmstead.Ui;
 
 namespace Farmstead.Service;
 
@@ -119,11 +120,16 @@ public sealed class OrderData
         var paid = Multiply(CurrentReward, out var multiplier);
         Owner.PlayCollect(paid, multiplier, paid.UiInfo(RewardTag)?.Sprite);
         var placement = LocalGameManager.Instance.CurrentScreen?.VisualAnalyticsId ?? "";
-        paid.Collect(new ResourceChangeInfo(placement, PurposeKey, Owner.OrderCollectType));
+        var change = new ResourceChangeInfo(placement, PurposeKey, Owner.OrderCollectType);
+        paid.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, change), Flight);
         Count.Value--;
         level.QuestsController.AddProgress<SellOrderQuestImpl>(1, OrderStationConfig!.Id);
         TasksManager.Instance.AddProgress<SellOrderTaskImpl>(1);
     }
+
+    /// <summary>The money lies on the counter before it flies to the player.</summary>
+    private CurrencyAnimationSpawnInfo Flight =>
+        new(Owner.Point?.ServePoint.Position ?? Owner.Character.CenterPoint.Position, null) { IsGamePosition = true };
 
     /// <summary>Now and then one item brings more. The others keep their price.</summary>
     private CommonRewardEntity Multiply(CommonRewardEntity reward, out double multiplier)

@@ -67,6 +67,14 @@ public record struct CurrencyAnimationSpawnInfo
 
     public void SetPosition(Vector3 position) => SpawnPosition = position;
 
+    /// <summary>Puts something where the flight starts.</summary>
+    public readonly void Place(Transform flying)
+    {
+        if (IsAnchoredPosition && flying is Rectangle rectangle) rectangle.AnchoredPosition = new Vector2(SpawnPosition.X, SpawnPosition.Y);
+        else flying.Position = SpawnPosition;
+        if (!ShouldUseSpawnZPosition) flying.LocalPosition = flying.LocalPosition with { Z = 0 };
+    }
+
     public void InvokeFirstCollideCallback()
     {
         var callback = FirstCollideCallback;

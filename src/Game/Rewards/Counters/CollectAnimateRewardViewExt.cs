@@ -1,0 +1,81 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Makes a view the place where rewards of its kind fly to.</summary>
+public sealed class CollectAnimateRewardViewExt : RewardUiExt
+{
+    private const string DefaultKey = "default";
+
+    /// <summary>Of several counters that are seen, the highest gets the rewards.</summary>
+    [Authored] private int _animationPriority;
+
+    [Authored] private ResourceAnimationControllerBase _animationController = null!;
+
+    /// <summary>Other ways to fly, by the name that requests call them.</summary>
+    [Authored] private Dictionary<string, ResourceAnimationControllerBase> _additionalControllers = [];
+
+    /// <summary>While they fail, nothing flies, but everything is collected.</summary>
+    [Authored] private List<CommonConditionBase> _playAnimationConditions = [];
+
+    private readonly Dictionary<string, ResourceAnimationControllerBase> _controllers = [];
+
+    /// <summary>Something has landed.</summary>
+    public event Action<CollectAnimateRewardViewExt>? OnInteracted;
+
+    public int AnimationPriority => _animationPriority;
+
+    public IReadOnlyDictionary<string, ResourceAnimationControllerBase> Controllers => _controllers;
+
+    private static ScreensCurrenciesController Router => ScreensManager.Instance.CurrenciesController;
+
+    public void PlayCurrencyAnimation(CurrencyAnimationSpawnInfo spawnInfo)
+    {
+        if (!CommonConditionsUtils.IsConditionsSuccess(_playAnimationConditions))
+        {
+            spawnInfo.InvokeFullCallback();
+            return;
+        }
+        spawnInfo.RewardEntity ??= new CommonRewardEntity(RewardView.Reward, 0);
+        FindController(spawnInfo.ControllerKey).Play(spawnInfo);
+    }
+
+    /// <summary>Lets the counter jump.</summary>
+    /// <param name="point">Jumps in its place.</param>
+    public void Bounce(SceneObject? point, string key) => FindController(key).BounceTargetPoint(point);
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _controllers[DefaultKey] = _animationController;
+        foreach (var (key, controller) in _additionalControllers) _controllers[key] = controller;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var controller in _controllers.Values)
+        {
+            controller.Initialize(RewardView.VisualRoot);
+            controller.OnInteracted += Tell;
+        }
+        Router.RegisterController(this);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Router.UnRegisterController(this);
+        foreach (var controller in _controllers.Values)
+        {
+            controller.OnInteracted -= Tell;
+            controller.Dispose();
+        }
+        OnInteracted = null;
+    }
+
+    private ResourceAnimationControllerBase FindController(string key) => _controllers.GetValueOrDefault(key) ?? _animationController;
+
+    private void Tell() => OnInteracted?.Invoke(this);
+}

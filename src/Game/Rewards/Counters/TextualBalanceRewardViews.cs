@@ -1,0 +1,96 @@
+using System.Globalization;
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Writes how much the player has.</summary>
+public sealed class TextualBalanceHandlerRewardView : CurrencyHandlerRewardUiExt
+{
+    [Authored] private TextUniversal _currencyText = null!;
+
+    /// <summary>With {0} for the amount.</summary>
+    [Authored] private string _currencyTextFormat = BalanceTexts.AmountAlone;
+
+    /// <summary>Of the amount, where it is not shortened.</summary>
+    [Authored] private string _stringFormat = "F0";
+
+    /// <summary>Writes 1234 as 1.23K.</summary>
+    [Authored] private bool _shouldSimplifyText = true;
+
+    [Authored] private int _currencyAmountNumbers = 3;
+
+    protected override void RefreshBalanceImpl(double balance, bool isAnimate) => _currencyText.SetBalance(
+        _currencyTextFormat, _shouldSimplifyText ? StringUtils.BigNumberToString(balance, _currencyAmountNumbers) : BalanceTexts.Write(balance, _stringFormat));
+}
+
+/// <summary>Counts up, or down, to what the player has.</summary>
+public abstract class BalanceAnimateChangeRewardView : CurrencyHandlerRewardUiExt
+{
+    /// <summary>Seconds.</summary>
+    [Authored] private float _durationOfAccrual = 0.5f;
+
+    private Tween? _changeBalanceTween;
+    private double _lastBalance;
+
+    protected override void RefreshBalanceImpl(double balance, bool isAnimate)
+    {
+        _changeBalanceTween?.Kill();
+        if (!isAnimate || _durationOfAccrual <= 0)
+        {
+            Apply(balance);
+            return;
+        }
+        // The end may have moved meanwhile.
+        _changeBalanceTween = Tween.To(() => _lastBalance, Apply, balance, _durationOfAccrual)
+            .InRealTime().WithTag(RewardView).OnComplete(RefreshBalanceForce);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _changeBalanceTween?.Kill();
+    }
+
+    protected abstract void ApplyAnimateBalanceImpl(double balance);
+
+    private void Apply(double balance)
+    {
+        _lastBalance = balance;
+        ApplyAnimateBalanceImpl(balance);
+    }
+}
+
+/// <summary>Writes how much the player has, and counts when that changes.</summary>
+public sealed class TextualBalanceAnimateRewardView : BalanceAnimateChangeRewardView
+{
+    [Authored] private TextUniversal _currencyText = null!;
+
+    /// <summary>With {0} for the amount.</summary>
+    [Authored] private string _currencyTextFormat = BalanceTexts.AmountAlone;
+
+    /// <summary>Of the amount, where it is not shortened.</summary>
+    [Authored] private string _stringFormat = "F0";
+
+    /// <summary>Writes 1234 as 1.23K.</summary>
+    [Authored] private bool _shouldSimplifyText = true;
+
+    [Authored] private int _currencyAmountNumbers = 3;
+
+    protected override void ApplyAnimateBalanceImpl(double balance) => _currencyText.SetBalance(
+        _currencyTextFormat, _shouldSimplifyText ? StringUtils.BigNumberToString(balance, _currencyAmountNumbers) : BalanceTexts.Write(balance, _stringFormat));
+}
+
+internal static class BalanceTexts
+{
+    public const string AmountAlone = "{0}";
+
+    public static string Write(double balance, string format) => balance.ToString(format, CultureInfo.InvariantCulture);
+
+    /// <summary>Most counters show nothing but the amount, which then needs no new text.</summary>
+    public static void SetBalance(this TextUniversal text, string format, string amount)
+    {
+        if (format == AmountAlone) text.SetText(amount, false);
+        else text.SetText(format, amount);
+    }
+}

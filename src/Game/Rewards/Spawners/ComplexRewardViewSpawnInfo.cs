@@ -1,0 +1,81 @@
+using Farmstead.Skins;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Leaves each reward to the first spawner that takes it.</summary>
+public sealed class ComplexRewardViewSpawnInfo : RewardSpawner
+{
+    [Authored] private List<ComplexSpawnInfo> _complexInfos = [];
+
+    public override IEnumerable<RewardView> RewardsUis => _complexInfos.SelectMany(static info => info.Spawner.RewardsUis);
+
+    public override RewardView? Spawn(CommonRewardEntity reward, ICanvasVisual visual) =>
+        _complexInfos.Find(info => info.Impl.CanSpawn(reward))?.Spawner.Spawn(reward, visual);
+
+    public override void DeSpawn(RewardView element)
+    {
+        foreach (var info in _complexInfos) info.Spawner.DeSpawn(element);
+    }
+
+    public override void FinishSpawn()
+    {
+        foreach (var info in _complexInfos) info.Spawner.FinishSpawn();
+    }
+
+    public override void ApplyInfoTag(string tag)
+    {
+        foreach (var info in _complexInfos) info.Spawner.ApplyInfoTag(tag);
+    }
+}
+
+/// <summary>A spawner, and what it takes.</summary>
+[Authored]
+public sealed class ComplexSpawnInfo
+{
+    public RewardSpawner Spawner { get; set; } = new RewardViewSpawnInfo();
+
+    /// <summary>Left out, everything.</summary>
+    public ComplexSpawnImpl Impl { get; set; } = new DefaultComplexSpawnImpl();
+}
+
+/// <summary>Chooses among rewards.</summary>
+public abstract class ComplexSpawnImpl
+{
+    public abstract bool CanSpawn(CommonRewardEntity rewardEntity);
+}
+
+public sealed class DefaultComplexSpawnImpl : ComplexSpawnImpl
+{
+    public override bool CanSpawn(CommonRewardEntity rewardEntity) => true;
+}
+
+/// <summary>Those of the same class as another one.</summary>
+public sealed class RewardAssemblyTypeComplexSpawnImpl : ComplexSpawnImpl
+{
+    [Authored] private RewardSO _reward = null!;
+
+    public override bool CanSpawn(CommonRewardEntity rewardEntity) => rewardEntity.Reward.GetType() == _reward.GetType();
+}
+
+/// <summary>Those of the same kind as another one.</summary>
+public sealed class RewardTypeComplexSpawnImpl : ComplexSpawnImpl
+{
+    [Authored] private RewardSO _reward = null!;
+
+    public override bool CanSpawn(CommonRewardEntity rewardEntity) => rewardEntity.Reward.RewardType == _reward.RewardType;
+}
+
+/// <summary>Those of one class.</summary>
+public sealed class TypeComplexSpawnImpl : ComplexSpawnImpl
+{
+    [Authored] private Type _type = typeof(RewardSO);
+
+    public override bool CanSpawn(CommonRewardEntity rewardEntity) => rewardEntity.Reward.GetType() == _type;
+}
+
+/// <summary>Clothes.</summary>
+public sealed class SkinComplexSpawnImpl : ComplexSpawnImpl
+{
+    public override bool CanSpawn(CommonRewardEntity rewardEntity) => rewardEntity.Reward is ISkinReward;
+}

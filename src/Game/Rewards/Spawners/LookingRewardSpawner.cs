@@ -1,0 +1,113 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Knows how rewards look here.</summary>
+public abstract class LookingRewardSpawner : RewardSpawner
+{
+    /// <summary>The place of the interface; see <see cref="RewardUiElementTag"/>.</summary>
+    [Authored] public string Tag { get; set; } = "";
+
+    /// <summary>What looks differently here than there.</summary>
+    [Authored] public RewardUiInfo OverrideInfo { get; private set; } = new();
+
+    /// <summary>The looks that come of it are kept under this name: it must differ from that of other places.</summary>
+    [Authored] public string InfoId { get; private set; } = "";
+
+    /// <summary>Looks of some rewards only, which win over the one for all.</summary>
+    [Authored] public List<OverrideRewardInfo> OverrideByReward { get; private set; } = [];
+
+    public override void ApplyInfoTag(string tag)
+    {
+        Tag = tag;
+        base.ApplyInfoTag(tag);
+    }
+
+    protected RewardUiInfo LookOf(CommonRewardEntity reward) =>
+        ResourceUtils.GetUiInfo(reward.Reward, Tag, OverrideInfo, InfoId, OverrideByReward);
+}
+
+/// <summary>Gives the rewards of a container a look of their own.</summary>
+[Authored]
+public sealed class OverrideRewardInfo
+{
+    public RewardUiInfo OverrideInfo { get; set; } = new();
+
+    /// <summary>The looks that come of it are kept under this name.</summary>
+    public string InfoId { get; set; } = "";
+
+    public RewardsContainerExt RewardContainer { get; set; } = new ListAllRewardsContainerExt();
+}
+
+/// <summary>Makes a view for each reward.</summary>
+public sealed class RewardViewSpawnInfo : LookingRewardSpawner
+{
+    /// <summary>Where they appear.</summary>
+    [Authored] public SceneObject Root { get; private set; } = null!;
+
+    /// <summary>Follow the size of the views.</summary>
+    [Authored] public List<CustomResizableRect> SizeFitters { get; private set; } = [];
+
+    /// <summary>Left out, they stand in the order in which they come.</summary>
+    [Authored] private RewardSortContainer? _sorter;
+
+    private readonly List<RewardView> _rewardsUis = [];
+
+    public override IEnumerable<RewardView> RewardsUis => _rewardsUis;
+
+    public override RewardView? Spawn(CommonRewardEntity reward, ICanvasVisual visual)
+    {
+        var info = LookOf(reward);
+        if (info.UIElement is not { } template) return null;
+        var view = PoolUtils.GetFromPool(template, Root);
+        view.Object.MoveToFront();
+        view.Initialize(reward, visual, info);
+        _rewardsUis.Add(view);
+        return view;
+    }
+
+    public override void DeSpawn(RewardView element)
+    {
+        if (!_rewardsUis.Remove(element)) return;
+        element.Dispose();
+        PoolUtils.ReturnObject(element);
+    }
+
+    public override void FinishSpawn()
+    {
+        base.FinishSpawn();
+        _sorter?.Sort(_rewardsUis, withSiblingsChange: true);
+        GuiUtils.ForceRefresh(SizeFitters);
+    }
+}
+
+/// <summary>Shows one reward in a view that is there already.</summary>
+public sealed class SpecificRewardSpawner : LookingRewardSpawner
+{
+    [Authored] private RewardView _rewardView = null!;
+
+    private bool _isShown;
+
+    public override IEnumerable<RewardView> RewardsUis => _isShown ? [_rewardView] : [];
+
+    public override RewardView Spawn(CommonRewardEntity reward, ICanvasVisual visual)
+    {
+        _rewardView.Initialize(reward, visual, LookOf(reward));
+        _isShown = true;
+        return _rewardView;
+    }
+
+    /// <summary>Only the first one finds room.</summary>
+    public override void Spawn(IReadOnlyList<CommonRewardEntity> rewards, ICanvasVisual visual)
+    {
+        if (rewards.Count > 0) Spawn(rewards[0], visual);
+    }
+
+    public override void DeSpawn(RewardView element)
+    {
+        if (!_isShown || element != _rewardView) return;
+        _rewardView.Dispose();
+        _isShown = false;
+    }
+}

@@ -1,0 +1,182 @@
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+// What views do besides showing their reward.
+
+/// <summary>Has a click do what the reward's look says.</summary>
+public sealed class ActionRewardUiExt : RewardUiExt
+{
+    [Authored] private Button _actionButton = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _actionButton.Clicked += Act;
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _actionButton.Clicked -= Act;
+    }
+
+    private void Act() => RewardView.UIInfo.GetExt<ActionRewardUiInfoExt>()?.MakeAction(RewardView);
+}
+
+/// <summary>A store whose rewards can be clicked.</summary>
+public interface IClickableHandler
+{
+    void Click(CommonRewardEntity reward);
+}
+
+/// <summary>Has the reward's store answer a click.</summary>
+public sealed class HandlerClickRewardUiExt : RewardUiExt
+{
+    [Authored] private Button _clickButton = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _clickButton.Clicked += Tell;
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _clickButton.Clicked -= Tell;
+    }
+
+    private void Tell() => (RewardView.Reward.BaseHandler as IClickableHandler)?.Click(RewardView.RewardEntity);
+}
+
+/// <summary>Shows the same reward once more, in a view of another place.</summary>
+public sealed class SpawnRewardUiExt : RewardUiExt
+{
+    [Authored] private RewardSpawner _rewardSpawner = new RewardViewSpawnInfo();
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _rewardSpawner.Spawn(RewardView.RewardEntity, RewardView.VisualRoot);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _rewardSpawner.DeSpawn();
+    }
+}
+
+/// <summary>Drives the widgets of the view.</summary>
+public sealed class CallerRewardUiExt : RewardUiExt
+{
+    [Authored] private ScreenComponentCaller _caller = new();
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _caller.Show(RewardView.VisualRoot);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _caller.Hide();
+    }
+}
+
+/// <summary>Plays an animation as soon as the view shows something.</summary>
+public class AnimationInitRewardUiExt : RewardUiExt
+{
+    [Authored] private DynamicShowHideUiElementsSequence _animation = new();
+
+    public DynamicShowHideUiElementsSequence Animation => _animation;
+
+    public void SetShowDelay(float delay)
+    {
+        if (_animation.ShowAnimation is { } show) show.StartShowDelay = delay;
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _animation.Create();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _animation.Show();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _animation.Close();
+    }
+}
+
+/// <summary>Has an animation that others play.</summary>
+public sealed class AnimateManualRewardUiExt : AnimationInitRewardUiExt
+{
+    private Action<AnimateManualRewardUiExt>? _animationCallback;
+
+    /// <summary>Calls back at its end; whoever waited for an earlier one is not called any more.</summary>
+    public void PlayShowAnimation(Action<AnimateManualRewardUiExt>? callback)
+    {
+        _animationCallback = callback;
+        Animation.Show(CallBack);
+    }
+
+    public void PlayHideAnimation(Action<AnimateManualRewardUiExt>? callback)
+    {
+        _animationCallback = callback;
+        Animation.Hide(CallBack);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _animationCallback = null;
+    }
+
+    private void CallBack()
+    {
+        var callback = _animationCallback;
+        _animationCallback = null;
+        callback?.Invoke(this);
+    }
+}
+
+/// <summary>Lets the reward say how it flies to this view.</summary>
+public abstract class OverrideAnimationControllerRewardView : RewardUiExt
+{
+    [Authored] private ResourceAnimationControllerBase _animationController = null!;
+    [Authored] private string _tag = "";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        ApplyController(_animationController, RewardView.UIInfoByOverrideTag(_tag));
+    }
+
+    protected abstract void ApplyController(ResourceAnimationControllerBase controller, RewardUiInfo info);
+}
+
+public sealed class AnimationInfoRewardView : OverrideAnimationControllerRewardView
+{
+    protected override void ApplyController(ResourceAnimationControllerBase controller, RewardUiInfo info)
+    {
+        if (info.TryGetExt<AnimationSettingsRewardUiInfoExt>(out var ext)) controller.AnimationInfo = ext.AnimationInfo;
+    }
+}
+
+public sealed class CountSetupRewardView : OverrideAnimationControllerRewardView
+{
+    protected override void ApplyController(ResourceAnimationControllerBase controller, RewardUiInfo info)
+    {
+        if (info.TryGetExt<CountSetupRewardUiInfoExt>(out var ext)) controller.CountSetup = ext.CountSetup;
+    }
+}

@@ -1,0 +1,21 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Lets a view show the same reward as long as its screen is shown: a counter.</summary>
+public sealed class AutoInitRewardView : Component, IScreenComponent
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored(Own = true)] private RewardView _view = null!;
+
+    [Authored] private CommonRewardEntity _reward = null!;
+
+    /// <summary>Which of its looks is shown.</summary>
+    [Authored] private string _rewardTag = "";
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show() => _view.Initialize(new CommonRewardEntity(_reward), VisualRoot, _reward.UiInfo(_rewardTag));
+
+    public void Hide() => _view.Dispose();
+}

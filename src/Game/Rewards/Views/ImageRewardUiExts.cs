@@ -1,0 +1,116 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+// What views show of their reward besides its picture, and how.
+
+/// <summary>Shows the picture as large as the reward wants it.</summary>
+public sealed class IconScaleRewardUiExt : RewardUiExt
+{
+    private float _defaultScale;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _defaultScale = RewardView.ImageTransform.LocalScale.X;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        RewardView.ImageTransform.LocalScale = new Vector3(RewardView.UIInfo.GetExt<IconScaleRewardUiInfoExt>()?.IconScale ?? _defaultScale);
+    }
+}
+
+/// <summary>Shows another picture of the same reward.</summary>
+public sealed class ImageSetterRewardUiExt : RewardUiExt
+{
+    [Authored] private ImageUniversal? _icon;
+    [Authored] private string _tag = "";
+
+    public override void Refresh() => _icon?.SetSprite(RewardView.UIInfoByOverrideTag(_tag).Sprite);
+}
+
+/// <summary>On for one certain amount.</summary>
+public sealed class CountSwitcherRewardUiExt : RewardUiExt
+{
+    [Authored] private double _switchCount;
+    [Authored] private SwitchableUiElementBase _countSwitcher = null!;
+
+    public override void Refresh() => _countSwitcher.SwitchActivity(MathUtils.IsEquals(RewardView.RewardEntity.Value, _switchCount));
+}
+
+/// <summary>On while the conditions of the reward's look hold.</summary>
+public sealed class ConditionRewardViewExt : RewardUiExt
+{
+    [Authored] private SwitchableUiElementBase? _switcher;
+    [Authored] private string _tag = "";
+
+    private IReadOnlyList<CommonConditionBase> _conditions = [];
+
+    public override void Refresh()
+    {
+        Forget();
+        if (_switcher is null || !RewardView.UIInfoByOverrideTag(_tag).TryGetExt<ConditionRewardUiInfo>(out var info)) return;
+        _conditions = info.Conditions;
+        CommonConditionsUtils.AddListener(_conditions, Switch);
+        Switch();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Forget();
+    }
+
+    private void Switch() => _switcher!.SwitchActivity(CommonConditionsUtils.IsConditionsSuccess(_conditions));
+
+    private void Forget()
+    {
+        CommonConditionsUtils.RemoveListener(_conditions, Switch);
+        _conditions = [];
+    }
+}
+
+/// <summary>Turns at one of several speeds.</summary>
+public sealed class RotationSpeedRandomListRewardUiExt : RewardUiExt
+{
+    [Authored] private AutoRotationComponent _rotationComponent = null!;
+    [Authored] private List<float> _speedsRandom = [];
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _rotationComponent.Speed = _speedsRandom[Chance.Range(0, _speedsRandom.Count)];
+    }
+}
+
+/// <summary>Turns at a speed out of one of several ranges.</summary>
+public sealed class RotationSpeedRandomRangeRewardUiExt : RewardUiExt
+{
+    [Authored] private AutoRotationComponent _rotationComponent = null!;
+    [Authored] private List<MinMaxFloat> _speedRandom = [];
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _rotationComponent.Speed = _speedRandom[Chance.Range(0, _speedRandom.Count)].RandomValue;
+    }
+}
+
+/// <summary>Begins at a random angle.</summary>
+public sealed class RotationStartValueRandomRangeRewardUiExt : RewardUiExt
+{
+    [Authored] private Transform _rotationPoint = null!;
+    [Authored] private MinMaxVector3 _randomStartValue;
+    [Authored] private bool _isLocal;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (_isLocal) _rotationPoint.LocalAngles = _randomStartValue.RandomValue;
+        else _rotationPoint.WorldAngles = _randomStartValue.RandomValue;
+    }
+}

@@ -1,0 +1,36 @@
+namespace Farmstead.Rewards;
+
+/// <summary>Adds something to the view of a reward.</summary>
+public abstract class RewardUiExt
+{
+    public RewardView RewardView { get; private set; } = null!;
+
+    public void Create(RewardView uiElement)
+    {
+        RewardView = uiElement;
+        CreateImpl();
+    }
+
+    /// <summary>The view shows a reward.</summary>
+    public void Initialize() => InitializeImpl();
+
+    public void Dispose() => DisposeImpl();
+
+    /// <summary>Before any of the view's extensions is initialised.</summary>
+    public virtual void PreInitialize() { }
+
+    /// <summary>The reward or its look has changed.</summary>
+    public virtual void Refresh() { }
+
+    /// <summary>The view has appeared.</summary>
+    public virtual void FinishShow() { }
+
+    /// <summary>The view is collected; the task ends when this extension has done its part.</summary>
+    public virtual Task Collect() => Task.CompletedTask;
+
+    protected virtual void CreateImpl() { }
+
+    protected virtual void InitializeImpl() { }
+
+    protected virtual void DisposeImpl() { }
+}

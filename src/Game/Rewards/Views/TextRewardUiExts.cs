@@ -1,0 +1,61 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+// What views say about their reward.
+
+public sealed class RewardNameUiExt : RewardUiExt
+{
+    [Authored] private TextUniversal _nameText = null!;
+
+    /// <summary>With {0} for the name.</summary>
+    [Authored] private string _nameFormat = "{0}";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _nameText.SetText(_nameFormat, RewardView.UIInfo.Name);
+    }
+}
+
+public sealed class RewardNameAndTextValueUiExt : RewardUiExt
+{
+    [Authored] private TextUniversal _nameValueText = null!;
+
+    /// <summary>With {0} for the name and {1} for the amount.</summary>
+    [Authored] private string _nameFormat = "Name:{0} Value:{1}";
+
+    public override void Refresh() => _nameValueText.SetText(_nameFormat, RewardView.UIInfo.Name, RewardView.RewardEntity.ValueText);
+}
+
+/// <summary>The amount as a plain number, whatever the reward calls it.</summary>
+public sealed class ValueRewardUiExt : RewardUiExt
+{
+    [Authored] private TextUniversal _text = null!;
+    [Authored] private string _textFormat = "{0}";
+
+    public override void Refresh() => _text.SetText(_textFormat, StringUtils.BigNumberToString(RewardView.RewardEntity.Value));
+}
+
+/// <summary>The amount a second time.</summary>
+public sealed class TextRewardUiExt : RewardUiExt
+{
+    [Authored] private TextUniversal? _rewardText;
+    [Authored] private ValueRoundType _valueRoundType = ValueRoundType.None;
+
+    public override void Refresh()
+    {
+        if (_rewardText is not null) RewardView.WriteAmount(_rewardText, _valueRoundType);
+    }
+}
+
+public sealed class ColoredTextRewardViewExt : RewardUiExt
+{
+    [Authored] private TextUniversal _text = null!;
+
+    public override void Refresh()
+    {
+        if (RewardView.UIInfo.TryGetExt<ColoredTextRewardUiInfoExt>(out var info)) _text.Color = info.Color;
+    }
+}
