@@ -9,4 +9,3 @@ public sealed class LevelBoostersController : LevelController;
 
 public sealed class LevelBoostersSave;
 
-public sealed class BonusManager : Singleton<BonusManager>;

@@ -46,15 +46,19 @@ public sealed partial class Level
         base.InitializeImpl();
         IsInitialized = false;
         OptimizedPoolUtils.Initialize(_poolConfig);
-        CanChangeLocation.Value = false;
+        FollowReadiness();
         foreach (var component in _components) component.PreInitialize();
         _popupController.Initialize(this);
         OfflineRewardEntity = new OfflineRewardEntity(LocalImpl?.OfflineConfig);
+        OfflineRewardEntity.SetRangeMaxMultiplier(ProfitService.Instance.OfflineDurationMult.Value);
         OfflineRewardEntity.Initialize();
         _questsController.RefreshCurrentQuest();
         foreach (var component in _components) component.Initialize();
         IsInitialized = true;
+        BonusManager.Instance.ResetBonus();
+        if (IsWelcome.Value) FollowBonuses();
         GoNextLocationPrice.Value = _setup.GoNextLocationPrice;
+        OnNotMaxChanged(_stationsController.NotMaxCount.Value);
     }
 
     protected override void PreStartLevelImpl()
@@ -81,11 +85,13 @@ public sealed partial class Level
     {
         base.DisposeImpl();
         foreach (var director in _customerControllers) director.OnMaxChanged -= RefreshInvitedGuests;
+        LeaveReadiness();
         OfflineRewardEntity.Dispose();
         _popupController.Dispose();
         foreach (var component in _components) component.Dispose();
         foreach (var caller in _launchCallers)
             if (caller.Caller.IsInitialized) caller.Caller.Hide();
+        BonusManager.Instance.CanRefreshBonus.OnValueChangedEvent -= StartBonuses;
         StopRoutines();
         Enabled = false;
         OptimizedPoolUtils.Dispose(_poolConfig);
@@ -138,5 +144,17 @@ public sealed partial class Level
         foreach (var director in _customerControllers)
             if (director.IsInInviteQuest) invited += director.CurrentMaxCount - director.StartMaxCount;
         _questsController.SetProgress<InviteCustomersQuestImpl>(invited);
+    }
+
+    private void FollowBonuses()
+    {
+        var canRefresh = BonusManager.Instance.CanRefreshBonus;
+        canRefresh.OnValueChangedEvent += StartBonuses;
+        StartBonuses(canRefresh.Value);
+    }
+
+    private static void StartBonuses(bool canRefresh)
+    {
+        if (canRefresh) BonusManager.Instance.SetStartSequence();
     }
 }

@@ -1,9 +1,11 @@
+using Farmstead.Economy;
+
 namespace Farmstead.Levels;
 
 public sealed partial class Level
 {
     /// <summary>What the level earns in a minute while the game is closed.</summary>
-    public double OfflineIncomeInMinute => throw new NotImplementedException();
+    public double OfflineIncomeInMinute => _stationsController.IncomeInMinute * ProfitService.Instance.OfflineIncome.Value;
 
     /// <summary>A visitor has made an offer.</summary>
     public void ShowLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).ShowCount++;

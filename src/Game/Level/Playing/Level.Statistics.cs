@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Rewards;
 
 namespace Farmstead.Levels;
 
@@ -25,6 +26,12 @@ public sealed partial class Level
         var offers = SaveData.LimitedOffers.LimitedOffers;
         source["limited_offers"] = Describe(offers.Where(static o => o.Value.ShowCount != 0).Select(static o => (o.Key, o.Value.ShowCount)));
         source["limited_offers_get"] = Describe(offers.Where(static o => o.Value.CollectCount != 0).Select(static o => (o.Key, o.Value.CollectCount)));
+    }
+
+    /// <summary>What the player gets for going on.</summary>
+    public void FillCompleteAnalytics(Dictionary<string, object> source)
+    {
+        if (LocalImpl is { } info) source["reward"] = ResourceUtils.AnalyticsText(info.NextLocationRewards, CategorySeparator);
     }
 
     /// <summary>What has no name is not counted.</summary>

@@ -2,6 +2,7 @@ using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Service;
+using Farmstead.Services;
 using Stovanic.Audio;
 using Stovanic.Save;
 
@@ -70,8 +71,8 @@ public sealed class LocalLevelProvider : LevelProvider
         ApplyChange(level);
         var stations = level.StationsController.Stations;
         for (var i = 0; i < stations.Count; i++) GetStationListener(i).Station = stations[i].StationConfig;
-        SumStationsLevels = 0;
-        SumUpgradeListener.Refresh();
+        level.StationsController.CurrentStationsLevel.OnValueChangedEvent += OnStationsLevelChanged;
+        OnStationsLevelChanged(0);
         IsActive = true;
         foreach (var listener in _stationListeners.Values) listener.RefreshStation();
     }
@@ -84,6 +85,8 @@ public sealed class LocalLevelProvider : LevelProvider
         TutorialController?.DisposeTutorial();
         if (Level is not { } level) return;
         level.OrdersController.OnOrderComplete -= ShowTopUi;
+        level.StationsController.CurrentStationsLevel.OnValueChangedEvent -= OnStationsLevelChanged;
+        if (finish.IsWin) SendComplete(level);
         level.LaunchController.OnLaunchStart -= LevelOnLaunchStart;
     }
 
@@ -108,6 +111,22 @@ public sealed class LocalLevelProvider : LevelProvider
         Level?.FillFinishAnalytics(data);
         if (!AudioSystemManager.IsCreated) return;
         foreach (var channel in AudioSystemManager.Instance.Entities) data[channel.Config.AnalyticsName] = channel.AnalyticsVolume;
+    }
+
+    private static void SendComplete(Level level)
+    {
+        var data = new Dictionary<string, object> { ["time"] = level.LevelProgress.AttemptsTime };
+        level.FillCommonAnalytics(data);
+        level.FillLifeCycleAnalytics(data);
+        level.FillFinishAnalytics(data);
+        level.FillCompleteAnalytics(data);
+        AnalyticsManager.Instance.SendEvent("level_complete", data);
+    }
+
+    private void OnStationsLevelChanged(int sum)
+    {
+        SumStationsLevels = sum;
+        SumUpgradeListener.Refresh();
     }
 
     /// <summary>Nobody loses on the farm: who has not won went elsewhere.</summary>
