@@ -6,15 +6,17 @@ namespace Farmstead.Game.Tests.App;
 internal sealed class StartedGame : IDisposable
 {
     /// <param name="prepare">Runs before anything starts.</param>
-    public StartedGame(Action? prepare = null)
+    /// <param name="disk">Holds the player's files; the next game may take it over.</param>
+    public StartedGame(Action? prepare = null, IDisk? disk = null)
     {
+        Host = new TestHost(TestHost.GameContent, disk);
         GuidsFile.Write(Host.Host.Disk, Host.Host.Content);
         prepare?.Invoke();
         Host.Host.Scenes.Load(0);
         StepUntilPlayable();
     }
 
-    public TestHost Host { get; } = new(TestHost.GameContent);
+    public TestHost Host { get; }
 
     public void Dispose() => Host.Dispose();
 

@@ -1,0 +1,53 @@
+using System.Globalization;
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>Asks how far the player is in a sequence of levels.</summary>
+public abstract class LevelsCountCondition : OneCommonConditionBase
+{
+    /// <summary>The sequence.</summary>
+    [Authored] private CommonLocationsSettings _config = null!;
+
+    [Authored] private int _minValue;
+
+    public int MinValue => _minValue;
+
+    public override IConditionController ConditionController => LevelsManager.Instance;
+
+    protected CommonLocationsSettings Config => _config;
+
+    protected sealed override bool IsSuccessImpl => GetCount(_config.Provider.Save) >= _minValue;
+
+    /// <summary>Players wait for the level after the last one that counts.</summary>
+    public override string FailTextValue(in ConditionFailInfo info) => (_minValue + 1).ToString(CultureInfo.InvariantCulture);
+
+    protected abstract int GetCount(LevelProviderSave save);
+}
+
+/// <summary>Holds after so many runs, won or not.</summary>
+public sealed class BattlesCountCondition : LevelsCountCondition
+{
+    protected override int GetCount(LevelProviderSave save) => save.BattlesCount.Value;
+}
+
+/// <summary>Holds after so many levels were won.</summary>
+public sealed class CompletedLevelsCondition : LevelsCountCondition
+{
+    public override string FailTextValue(in ConditionFailInfo info) => info.ValueType switch
+    {
+        ConditionFailValueType.Default => base.FailTextValue(info),
+        ConditionFailValueType.Name => Config.LevelInfoByNumber(MinValue + 1).Level?.LevelInfoExt?.Name ?? "",
+        _ => "",
+    };
+
+    protected override int GetCount(LevelProviderSave save) => save.CompletedLevelsCount.Value;
+}
+
+/// <summary>Holds while a level runs.</summary>
+public sealed class LevelStartedCondition : OneCommonConditionBase
+{
+    public override IConditionController ConditionController => LevelsManager.Instance;
+
+    protected override bool IsSuccessImpl => LevelsManager.Instance.Provider.IsLevelStarted.Value;
+}
