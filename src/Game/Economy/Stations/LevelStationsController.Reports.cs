@@ -8,17 +8,10 @@ namespace Farmstead.Economy;
 // What happens when something happens at a station: who is told, and what opens.
 public sealed partial class LevelStationsController
 {
-    /// <summary>Buys the next step at once: there is no popup for it yet.</summary>
     private void OnStationClick(StationContainer station)
     {
-        if (station.IsMax.Value) return;
-        var price = station.State == StationState.Foundation ? station.BuildPrice : station.Price.Value;
-        station.SpendSettings.TrySpendValue(new SpendInfo(
-            isPaid =>
-            {
-                if (isPaid) station.Upgrade(new StationUpgradeInfo(WithAnimation: true));
-            },
-            price, new ResourceChangeInfo(Level.LevelPlacement, StationContainer.Purpose, "free")));
+        if (station.State == StationState.Foundation) Main.LevelPopupController.ShowStationPopup<LevelStationBuildPopup>(station);
+        else Main.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(station);
     }
 
     private void OnCreateEntity(StationEntity entity) => Main.HasAnyStation.Value = true;

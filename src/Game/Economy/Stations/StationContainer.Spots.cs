@@ -9,6 +9,9 @@ public sealed partial class StationContainer
     private ClickTween? _clickTween;
     private bool _isClickBlocked;
 
+    /// <summary>What the stall covers of the level.</summary>
+    public Area StallArea => _defaultBounds;
+
     /// <summary>The first spot at which nobody works.</summary>
     public StationEntity? GetFreeStation()
     {

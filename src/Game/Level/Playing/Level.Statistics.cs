@@ -12,6 +12,7 @@ public sealed partial class Level
     /// <summary>What the player has bought, whom they have hired, and how far their goals are.</summary>
     public void FillCommonAnalytics(Dictionary<string, object> source)
     {
+        source["upgrades"] = _boostersController.PurchasedUpgradesString;
         source["employees"] = Describe(_employees.Select(static staff => (staff.AnalyticsId, staff.Count)));
         source["new_guests"] = Describe(_guests.Select(static guests => (guests.AnalyticsId, guests.Count)));
         source["tasks"] = _questsController.AnalyticsData;

@@ -1,4 +1,5 @@
 using Farmstead.Economy;
+using Farmstead.Skins;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
@@ -24,7 +25,19 @@ public sealed class LevelPopupController : CommonPopupController
     }
 
     /// <summary>Shows a station's popup, or closes it if it is already open.</summary>
-    public void ShowStationPopup<T>(StationContainer station) where T : PopupBase => throw new NotImplementedException(station.Name);
+    public void ShowStationPopup<T>(StationContainer station) where T : StationPopupBase
+    {
+        if (IsClosing) return;
+        if (CurrentPopup is StationPopupBase { Info: { } info } && info.Station == station)
+        {
+            CloseCurrent(null, true);
+            return;
+        }
+        ShowPopup<T>(new StationPopupInfoBase
+        {
+            Station = station, Camera = _level.CameraController!.CurrentCamera!, LocalSkinsHandler = LocalSkinsHandler.Instance,
+        });
+    }
 
     private void OnHoldStart(Vector2 point) => CloseCurrent(null, true);
 

@@ -29,6 +29,13 @@ public sealed partial class LocalGameManager
         });
     }
 
+    /// <summary>Sells the upgrades of the current level.</summary>
+    public void ShowBoosters()
+    {
+        if (LevelsManager.Instance.GetCurrentLevel<Level>() is { } level)
+            ScreensManager.Instance.ShowPopup<BoostersPopup>(new BoostersPopupShowInfo { BoostersController = level.BoostersController });
+    }
+
     public DynamicTransitionPopup? GetTransition(TransitionType type) => type == TransitionType.Black
         ? ScreensManager.Instance.GetScreen<TransitionPopupBlack>()
         : ScreensManager.Instance.GetScreen<TransitionPopup>();

@@ -28,6 +28,9 @@ public sealed class SwitchableUiImageElement : SwitchableUiElementBase
     [Authored] private Sprite? _enableSprite;
     [Authored] private Sprite? _disableSprite;
 
+    /// <summary>Its picture while on.</summary>
+    public Sprite? EnabledSprite => _enableSprite;
+
     // These count from the next switch on.
 
     public void SetupEnabledSprite(Sprite? sprite) => _enableSprite = sprite;

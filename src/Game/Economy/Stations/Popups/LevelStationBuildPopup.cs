@@ -1,0 +1,18 @@
+namespace Farmstead.Economy;
+
+/// <summary>Sells a station that is not built yet.</summary>
+public sealed class LevelStationBuildPopup : StationPopupBase
+{
+    protected override void ApplyInfo()
+    {
+        base.ApplyInfo();
+        SetPrice(Info!.Station.BuildPrice);
+    }
+
+    protected override void SpendButtonOnOnSuccess()
+    {
+        base.SpendButtonOnOnSuccess();
+        Info!.Station.Upgrade(new StationUpgradeInfo(WithAnimation: true));
+        ClosePopup();
+    }
+}

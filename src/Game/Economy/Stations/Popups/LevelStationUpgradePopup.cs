@@ -1,0 +1,159 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>Shows how far a station is and sells its next level.</summary>
+public sealed partial class LevelStationUpgradePopup : StationPopupBase
+{
+    [Authored] private TextUniversal _stationName = null!;
+
+    /// <summary>Shows one piece of what it makes.</summary>
+    [Authored] private Image? _stationIcon;
+
+    [Authored] private TextUniversal _levelText = null!;
+    [Authored(Text = true)] private string _levelTextFormat = "{0}";
+
+    /// <summary>What one piece brings.</summary>
+    [Authored] private TextUniversal _rewardText = null!;
+
+    /// <summary>The price before a discount.</summary>
+    [Authored] private TextUniversal? _sourcePriceText;
+
+    /// <summary>How long one piece takes.</summary>
+    [Authored] private TextUniversal _durationText = null!;
+
+    [Authored(Text = true)] private string _durationFormat = "{0}";
+
+    [Authored] private StationGradesUiController _gradesUiController = new();
+
+    /// <summary>Fills up towards the next grade.</summary>
+    [Authored] private Image? _progressImage;
+
+    /// <summary>On when there is nothing more to buy.</summary>
+    [Authored] private SwitchableUiElementBase? _maxSwitcher;
+
+    /// <summary>Plays when the last level is bought.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _maxDynamic = new();
+
+    /// <summary>On while something makes all stations earn more.</summary>
+    [Authored] private SwitchableUiElementBase? _incomeProfitSwitcher;
+
+    /// <summary>On while something makes all stations faster.</summary>
+    [Authored] private SwitchableUiElementBase? _produceProfitSwitcher;
+
+    /// <summary>Plays with each level.</summary>
+    [Authored] private EffectSpawner? _upgradeEffect;
+
+    [Authored] private LevelProfitView? _incomeMultProfitView;
+    [Authored] private LevelProfitView? _priceSaleProfitView;
+
+    /// <summary>Lies over the station.</summary>
+    [Authored] private Rectangle? _spotlight;
+
+    /// <summary>From the stall to the panel.</summary>
+    [Authored] private float _stallDistance;
+
+    /// <summary>What the panel leaves free at the lower edge of the screen.</summary>
+    [Authored] private float _lowerBorder;
+
+    private StationContainer Station => Info!.Station;
+
+    public override void Create()
+    {
+        base.Create();
+        _maxDynamic.Create();
+    }
+
+    protected override void ApplyInfo()
+    {
+        base.ApplyInfo();
+        _stationName.SetText(Station.StationConfig.Name, true);
+        if (_stationIcon is not null) _stationIcon.Sprite = Station.StationConfig.OrderSprite;
+        Station.ResultReward.OnValueChangedEvent += ShowReward;
+        Station.SourcePrice.OnValueChangedEvent += ShowSourcePrice;
+        Station.Price.OnValueChangedEvent += SetPrice;
+        Station.Duration.OnValueChangedEvent += ShowDuration;
+        Station.IsMax.OnValueChangedEvent += OnMaxChanged;
+        Station.CurrentLevel.OnValueChangedEvent += OnLevelChanged;
+        Station.HasIncomeBonusActive.OnValueChangedEvent += ShowIncomeBonus;
+        Station.HasProduceBonusActive.OnValueChangedEvent += ShowProduceBonus;
+        FollowGrades();
+        ShowReward(Station.ResultReward.Value);
+        ShowSourcePrice(Station.SourcePrice.Value);
+        SetPrice(Station.Price.Value);
+        ShowDuration(Station.Duration.Value);
+        _maxSwitcher?.SwitchActivity(Station.IsMax.Value);
+        ShowLevel(Station.CurrentLevel.Value);
+        ShowIncomeBonus(Station.HasIncomeBonusActive.Value);
+        ShowProduceBonus(Station.HasProduceBonusActive.Value);
+        _incomeMultProfitView?.Initialize(Station.ProfitIncomeMultiplier);
+        _priceSaleProfitView?.Initialize(Station.ProfitPriceSale);
+    }
+
+    protected override void DisposeInfo()
+    {
+        base.DisposeInfo();
+        _incomeMultProfitView?.Dispose();
+        _priceSaleProfitView?.Dispose();
+        Station.ResultReward.OnValueChangedEvent -= ShowReward;
+        Station.SourcePrice.OnValueChangedEvent -= ShowSourcePrice;
+        Station.Price.OnValueChangedEvent -= SetPrice;
+        Station.Duration.OnValueChangedEvent -= ShowDuration;
+        Station.IsMax.OnValueChangedEvent -= OnMaxChanged;
+        Station.CurrentLevel.OnValueChangedEvent -= OnLevelChanged;
+        Station.HasIncomeBonusActive.OnValueChangedEvent -= ShowIncomeBonus;
+        Station.HasProduceBonusActive.OnValueChangedEvent -= ShowProduceBonus;
+        LeaveGrades();
+        _maxDynamic.Close();
+    }
+
+    protected override void SpendButtonOnOnSuccess()
+    {
+        base.SpendButtonOnOnSuccess();
+        // The list itself, not a copy: while the level changes it takes the places of the rewards that are about to fly.
+        Station.Upgrade(new StationUpgradeInfo(WithAnimation: true, _positions));
+    }
+
+    protected override void Place()
+    {
+        base.Place();
+        if (Info is not null && _spotlight is not null) _spotlight.AnchoredPosition = ToRoot(new Vector3(Station.StallArea.Center, 0));
+    }
+
+    /// <summary>Below the stall, or above it where there is no room: one sees what one pays for.</summary>
+    protected override float FindHeight()
+    {
+        var below = ToRoot(new Vector3(Station.StallArea.Min, 0)).Y - _stallDistance;
+        return below - Size.Y >= _lowerBorder ? below : ToRoot(new Vector3(Station.StallArea.Max, 0)).Y + _stallDistance + Size.Y;
+    }
+
+    private void ShowReward(double reward) => _rewardText.SetText(StringUtils.BigNumberToString(reward), false);
+
+    private void ShowSourcePrice(double price) => _sourcePriceText?.SetText(StringUtils.BigNumberToString(price), false);
+
+    private void ShowDuration(float seconds) => _durationText.SetText(_durationFormat, StringUtils.FloatingToString(seconds, 2));
+
+    private void ShowIncomeBonus(bool isActive) => _incomeProfitSwitcher?.SwitchActivity(isActive);
+
+    private void ShowProduceBonus(bool isActive) => _produceProfitSwitcher?.SwitchActivity(isActive);
+
+    private void OnMaxChanged(bool isMax)
+    {
+        _maxSwitcher?.SwitchActivity(isMax);
+        if (isMax) _maxDynamic.Show();
+    }
+
+    private void OnLevelChanged(int level)
+    {
+        ShowLevel(level);
+        _upgradeEffect?.Spawn();
+    }
+
+    private void ShowLevel(int level)
+    {
+        _levelText.SetText(_levelTextFormat, level + 1);
+        if (_progressImage is not null) _progressImage.Amount = Station.CurrentGrade.Value!.LevelRange.RatioByValue(level + 1);
+    }
+}

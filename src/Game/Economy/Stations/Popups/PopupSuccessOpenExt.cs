@@ -1,0 +1,29 @@
+using Farmstead.App;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>Congratulates on the station when the player has built it, with a gift.</summary>
+public sealed class PopupSuccessOpenConfigExt : StationConfigExt, ICreateExt
+{
+    /// <summary>The gift. Of what the level earns it is half the price of the station, whatever stands here.</summary>
+    [Authored] public List<CommonRewardEntity> Rewards { get; private set; } = [];
+
+    /// <summary>Left out, the level's own.</summary>
+    [Authored] public ResourceAssetLink Popup { get; private set; } = new();
+
+    public StationExt CreateExt => new PopupSuccessOpenExt(this);
+}
+
+/// <summary>Lets the popup wait for its turn.</summary>
+public sealed class PopupSuccessOpenExt(PopupSuccessOpenConfigExt config) : StationExt, ISuccessOpenExt
+{
+    public void SuccessOpenStation() => LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(Show));
+
+    private PopupBase? Show() => ScreensManager.Instance.ShowPopup<SuccessOpenPopup>(
+        config.Popup.IsEmpty ? Station.Level.StationsController.SuccessOpenPopup : config.Popup,
+        new SuccessOpenPopupShowInfo { StationContainer = Station, PopupSuccessOpenConfigExt = config });
+}

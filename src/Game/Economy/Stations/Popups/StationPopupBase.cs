@@ -1,0 +1,139 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Rewards;
+using Farmstead.Skins;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>What a station's popup is about.</summary>
+public sealed class StationPopupInfoBase : PopupShowInfo
+{
+    public required StationContainer Station { get; init; }
+
+    /// <summary>The camera of the level.</summary>
+    public required Camera Camera { get; init; }
+
+    public required LocalSkinsHandler LocalSkinsHandler { get; init; }
+}
+
+/// <summary>A popup that points at its station, also while the view moves, and sells its next step.</summary>
+public abstract class StationPopupBase : PopupBase
+{
+    /// <summary>What moves. It hangs on the lower left corner of its parent.</summary>
+    [Authored] private Rectangle _contentRoot = null!;
+
+    /// <summary>Pays for the next step.</summary>
+    [Authored] private MultiStateUiController _spendButton = null!;
+
+    [Authored] private GameImpactInfo _showImpact = new();
+    [Authored] private GameImpactInfo _hideImpact = new();
+
+    /// <summary>How far it stays away from the sides of the screen.</summary>
+    [Authored] private float _popupBorderOffset;
+
+    /// <summary>Points at the station, below or above the panel.</summary>
+    [Authored] private Rectangle? _arrowPoint;
+
+    /// <summary>The arrow stands upright as long as it is no further from the panel's middle.</summary>
+    [Authored] private float _defaultArrowOffset;
+
+    /// <summary>The arrow goes no further from the panel's middle.</summary>
+    [Authored] private float _maxArrowOffset;
+
+    /// <summary>Degrees by which the arrow leans, at the one distance and at the other.</summary>
+    [Authored] private MinMaxFloat _arrowRotation;
+
+    private Rectangle? _root;
+    private bool _shouldUpdate;
+
+    public StationPopupInfoBase? Info { get; private set; }
+
+    public Vector3 SpendButtonPosition => _spendButton.Transform.Position;
+
+    public Vector2 Size => _contentRoot.Size;
+
+    public override void Create()
+    {
+        base.Create();
+        _root = Object.Parent?.Rectangle ?? Rectangle;
+        _shouldUpdate = false;
+    }
+
+    public void SetPrice(double value) => _spendButton.SpendImpl!.SetSpendValue(value, true);
+
+    protected override void PreShowImpl()
+    {
+        base.PreShowImpl();
+        Info = ShowData as StationPopupInfoBase;
+        Place();
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (Info is null) return;
+        _spendButton.OnSuccessEvent += SpendButtonOnOnSuccess;
+        ApplyInfo();
+        _showImpact.Impact();
+        _shouldUpdate = true;
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        _shouldUpdate = false;
+        if (Info is null) return;
+        if (HideData is { ShouldHideWithAnimation: true }) _hideImpact.Impact();
+        DisposeInfo();
+        _spendButton.OnSuccessEvent -= SpendButtonOnOnSuccess;
+        Info = null;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (_shouldUpdate) Place();
+    }
+
+    protected virtual void ApplyInfo() => _spendButton.SpendImpl!.SetSpendSettings(Info!.Station.SpendSettings, false);
+
+    protected virtual void DisposeInfo() { }
+
+    /// <summary>The player has paid.</summary>
+    protected virtual void SpendButtonOnOnSuccess() { }
+
+    /// <summary>The height of the panel's pivot over the lower edge of the screen.</summary>
+    protected virtual float FindHeight() => ToRoot(Info!.Station.PopupPoint.Position).Y;
+
+    /// <summary>Where a place of the level is seen, from the lower left corner of the popup's parent.</summary>
+    protected Vector2 ToRoot(Vector3 place)
+    {
+        var seen = Info!.Camera.WorldToViewport(place);
+        return new Vector2(seen.X, seen.Y) * _root!.Size;
+    }
+
+    protected virtual void Place()
+    {
+        if (Info is null || _root is null) return;
+        var (width, half) = (_root.Size.X, Size.X / 2);
+        var wanted = ToRoot(Info.Station.PopupPoint.Position).X;
+        var x = wanted;
+        if (wanted > width / 2 && width - wanted < half) x = width - half - _popupBorderOffset;
+        if (wanted <= width / 2 && wanted < half) x = half + _popupBorderOffset;
+        _contentRoot.AnchoredPosition = new Vector2(x, FindHeight());
+        PlaceArrow(wanted - x);
+    }
+
+    /// <param name="distance">From the panel's middle to the station.</param>
+    private void PlaceArrow(float distance)
+    {
+        if (_arrowPoint is null) return;
+        var offset = Math.Min(Math.Abs(distance), _maxArrowOffset);
+        var lean = offset > _defaultArrowOffset
+            ? _arrowRotation.ValueByRatio((offset - _defaultArrowOffset) / (_maxArrowOffset - _defaultArrowOffset))
+            : _arrowRotation.Min;
+        var side = distance < 0 ? -1 : 1;
+        _arrowPoint.LocalAngles = new Vector3(0, 0, side * lean);
+        _arrowPoint.AnchoredPosition = _arrowPoint.AnchoredPosition with { X = side * offset };
+    }
+}

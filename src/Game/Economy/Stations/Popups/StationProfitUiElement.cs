@@ -1,0 +1,34 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>Tells for a moment what a new grade has brought.</summary>
+public sealed class StationProfitUiElement : Component
+{
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>Seconds until it goes.</summary>
+    [Authored] private float _hideDelay = 2;
+
+    /// <summary>Shows a star of the grade.</summary>
+    [Authored] private Image? _gradeIcon;
+
+    private Routine? _hide;
+
+    /// <summary>Its time is over.</summary>
+    public event Action<StationProfitUiElement>? OnFinished;
+
+    public void Initialize(string format, int value, Sprite? gradeSprite)
+    {
+        if (_gradeIcon is not null) _gradeIcon.Sprite = gradeSprite;
+        _text.SetText(format, value);
+        _hide = DelayManager.Instance.ExecuteInTime(_hideDelay, () => OnFinished?.Invoke(this));
+    }
+
+    public void Dispose()
+    {
+        _hide?.Stop();
+        OnFinished = null;
+    }
+}

@@ -1,0 +1,105 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+public sealed class SuccessOpenPopupShowInfo : PopupShowInfo
+{
+    public required StationContainer StationContainer { get; init; }
+
+    public required PopupSuccessOpenConfigExt PopupSuccessOpenConfigExt { get; init; }
+}
+
+/// <summary>Congratulates on a new station with a gift, which an advert can multiply.</summary>
+public sealed class SuccessOpenPopup : PopupBase
+{
+    public const string RewardPurpose = "station_popup_open";
+
+    /// <summary>{0} is the station.</summary>
+    [Authored(Text = true)] private string _stationNameFormat = "{0}";
+
+    [Authored] private TextUniversal _stationName = null!;
+    [Authored] private Image? _stationIcon;
+
+    /// <summary>Shows the gift.</summary>
+    [Authored] private RewardSpawner _rewardSpawner = null!;
+
+    /// <summary>Takes the multiplied gift.</summary>
+    [Authored] private MultiStateUiController _applyMultiplier = null!;
+
+    /// <summary>{0} is the factor.</summary>
+    [Authored(Text = true)] private string _multiplierFormat = "x{0}";
+
+    [Authored] private TextUniversal? _multiplierText;
+
+    /// <summary>Shows what an advert makes of the gift.</summary>
+    [Authored] private RewardView _multiplierRewardView = null!;
+
+    /// <summary>Takes the gift as it is.</summary>
+    [Authored] private Button _skipMultiplierButton = null!;
+
+    private CommonRewardsList _defaultRewards = null!;
+    private CommonRewardsList _multiplierRewards = null!;
+    private SuccessOpenPopupShowInfo? _openInfo;
+
+    public override void Create()
+    {
+        base.Create();
+        _applyMultiplier.PurposeExt = RewardPurpose;
+        _defaultRewards = LocalUtils.CreateLocalRewards();
+        _multiplierRewards = LocalUtils.CreateLocalRewards();
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not SuccessOpenPopupShowInfo info) return;
+        _openInfo = info;
+        var station = info.StationContainer;
+        var multiplier = station.Level.StationsController.SuccessOpenMultiplier;
+        FillRewards(info, multiplier);
+        _stationName.SetText(_stationNameFormat, station.StationConfig.Name);
+        if (_stationIcon is not null) _stationIcon.Sprite = station.StationConfig.MainSprite;
+        _rewardSpawner.Spawn(_defaultRewards, this);
+        _multiplierText?.SetText(_multiplierFormat, multiplier);
+        if (_multiplierRewards.FirstReward is { } first) _multiplierRewardView.Initialize(first, this, null);
+        _applyMultiplier.OnSuccessEvent += TakeMultiplied;
+        _skipMultiplierButton.Clicked += TakeDefault;
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        if (_openInfo is null) return;
+        _applyMultiplier.OnSuccessEvent -= TakeMultiplied;
+        _skipMultiplierButton.Clicked -= TakeDefault;
+        _multiplierRewardView.Dispose();
+        _rewardSpawner.DeSpawn();
+        _defaultRewards.ClearAllRewards();
+        _multiplierRewards.ClearAllRewards();
+        _openInfo = null;
+    }
+
+    private void FillRewards(SuccessOpenPopupShowInfo info, int multiplier)
+    {
+        _defaultRewards.SetRewards(info.PopupSuccessOpenConfigExt.Rewards);
+        foreach (var reward in _defaultRewards.Rewards)
+            if (reward.Reward is LevelCurrencyReward) reward.Value = info.StationContainer.BuildPrice * 0.5;
+        _multiplierRewards.SetRewards(_defaultRewards.Rewards);
+        _multiplierRewards.AddMultiplier(multiplier);
+    }
+
+    private void TakeMultiplied()
+    {
+        _multiplierRewardView.TryPlayAnimation(
+            new RewardAnimationInfo(RewardCollectType.Immediate, _applyMultiplier.ChangeInfo), CurrencyAnimationSpawnInfo.Default);
+        ClosePopup();
+    }
+
+    private void TakeDefault()
+    {
+        _rewardSpawner.Collect(new ResourceChangeInfo(Placement, RewardPurpose, "free"));
+        ClosePopup();
+    }
+}

@@ -1,0 +1,112 @@
+using Farmstead.Levels;
+using Farmstead.Service;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>Brings somebody, and is not counted among the improvements.</summary>
+public interface IAddCharacterUpgrade;
+
+/// <summary>Does something with the people of a container.</summary>
+public abstract class CharactersUpgradeImpl<TData, TContainer> : GenericUpgradeImpl<TData>
+    where TData : CharactersUpgradeData where TContainer : class
+{
+    public override string AnalyticsId => "";
+
+    protected virtual bool IsContainerRequired => true;
+
+    protected sealed override void ApplyGenericData(Level level, TData data)
+    {
+        if (data.Container is TContainer container) ApplyCharacterDataForContainer(container, data);
+        else if (data.Container is null && !IsContainerRequired) ApplyDataNoContainer(data);
+        else Log.Error($"Incorrect upgrade data setup! {GetType().Name} must have CONTAINER {typeof(TContainer).Name}");
+    }
+
+    protected abstract void ApplyCharacterDataForContainer(TContainer container, TData data);
+
+    protected virtual void ApplyDataNoContainer(TData data) { }
+}
+
+/// <summary>Brings more people.</summary>
+public abstract class AddCharacterUpgradeImpl<TData, TContainer> : CharactersUpgradeImpl<TData, TContainer>, IAddCharacterUpgrade
+    where TData : AddCharacterUpgradeData where TContainer : class
+{
+    public const string CategoryKey = "recruit";
+
+    public override string AnalyticsCategory => CategoryKey;
+
+    public override void SetDescription(TextUniversal text, LevelBoosterInfo info)
+    {
+        if (info.ImplData is AddCharacterUpgradeData data) text.SetText(info.ResultDescription, data.Count);
+    }
+}
+
+/// <summary>More guests can be there at once.</summary>
+public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomerUpgradeData, CustomerContainer>
+{
+    [Authored] private string _analyticsId = "";
+
+    public override string AnalyticsId => _analyticsId;
+
+    protected override bool IsContainerRequired => false;
+
+    protected override void ApplyCharacterDataForContainer(CustomerContainer container, AddCustomerUpgradeData data) =>
+        container.AddTargetCount(data.Count);
+
+    protected override void ApplyDataNoContainer(AddCustomerUpgradeData data)
+    {
+        if (data.CustomerDirector is { } director) director.AddMaxCustomer(data.Count);
+        else Log.Error("An upgrade brings more guests, but names neither a container nor a director that lets them come.");
+    }
+}
+
+/// <summary>Somebody is hired.</summary>
+public abstract class AddEmployeeUpgradeImpl : AddCharacterUpgradeImpl<AddEmployeeUpgradeData, EmployeeContainer>;
+
+/// <summary>One more of those who work there already.</summary>
+public sealed class AddDefaultEmployeeUpgradeImpl : AddEmployeeUpgradeImpl
+{
+    [Authored] private string _analyticsId = "";
+
+    public override string AnalyticsId => _analyticsId;
+
+    protected override void ApplyCharacterDataForContainer(EmployeeContainer container, AddEmployeeUpgradeData data)
+    {
+        for (var i = 0; i < data.Count; i++) container.CreateEmployee();
+    }
+}
+
+/// <summary>Somebody with a name.</summary>
+public sealed class AddSpecialEmployeeUpgradeImpl : AddEmployeeUpgradeImpl
+{
+    [Authored] private EmployeeConfig _employeeConfig = null!;
+
+    public override string AnalyticsId => _employeeConfig.Key;
+
+    public override void SetTitle(TextUniversal text, LevelBoosterInfo info) => text.SetText(_employeeConfig.BoostTitle, true);
+
+    public override void SetDescription(TextUniversal text, LevelBoosterInfo info) => text.SetText(_employeeConfig.Name, true);
+
+    protected override void ApplyCharacterDataForContainer(EmployeeContainer container, AddEmployeeUpgradeData data)
+    {
+        if (_employeeConfig.Key.Length > 0)
+            container.Level.QuestsController.SetProgress<HireSpecEmployeeQuestImpl>(1, _employeeConfig.Key);
+        for (var i = 0; i < data.Count; i++) container.CreateEmployee(_employeeConfig.SpawnData);
+    }
+}
+
+/// <summary>People walk faster.</summary>
+public sealed class SpeedCharactersUpgradeImpl : CharactersUpgradeImpl<SpeedCharactersUpgradeData, ICharacterContainer>
+{
+    public const string BoosterKey = "Booster";
+    public const string CategoryKey = "speed";
+
+    [Authored] private string _analyticsId = "";
+
+    public override string AnalyticsCategory => CategoryKey;
+
+    public override string AnalyticsId => _analyticsId;
+
+    protected override void ApplyCharacterDataForContainer(ICharacterContainer container, SpeedCharactersUpgradeData data) =>
+        container.AddSpeed(BoosterKey, data.SpeedValue);
+}

@@ -1,0 +1,108 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>One upgrade of a level, with its price and its numbers.</summary>
+[Authored]
+public sealed class LevelBoosterInfo : ISelfChecking
+{
+    /// <summary>Names it in what is saved; unique in its level.</summary>
+    [Authored] private string _id = "";
+
+    /// <summary>Before the level's factor and discounts. The price that is paid once the level runs.</summary>
+    [Authored] private double _price;
+
+    [Authored] private UpgradeConfig _config = null!;
+
+    /// <summary>How strong it is, and whom it is about: of the class that the upgrade works with.</summary>
+    [Authored] private UpgradeImplData _implData = null!;
+
+    /// <summary>The player has bought it.</summary>
+    public event Action<LevelBoosterInfo>? OnPurchasedEvent;
+
+    public string Id => _id;
+
+    public double Price => _price;
+
+    public UpgradeConfig Config => _config;
+
+    public UpgradeImplData ImplData => _implData;
+
+    public ChangeableValue<bool> IsPurchased { get; } = new();
+
+    /// <summary>How its button pays.</summary>
+    public SpendMultiStateInfo SpendInfo { get; private set; } = null!;
+
+    /// <summary>Its name on this level.</summary>
+    public string ResultTitle { get; private set; } = "";
+
+    /// <summary>What it does, as this level says it.</summary>
+    public string ResultDescription { get; private set; } = "";
+
+    public LevelBoostersController UpgradesController { get; private set; } = null!;
+
+    /// <summary>Before discounts.</summary>
+    public ChangeableValue<double> SourcePrice { get; } = new();
+
+    /// <summary>What is paid.</summary>
+    public ChangeableValue<double> ResultPrice { get; } = new();
+
+    /// <summary>The discount on all upgrades.</summary>
+    public LevelProfitImpl SaleProfit { get; private set; } = null!;
+
+    /// <summary>How many upgrades of the same class stand before it.</summary>
+    public int TypeIndex { get; private set; }
+
+    /// <summary>Its place in the level's list.</summary>
+    public int Index { get; private set; }
+
+    public string AnalyticsId => _config.UpgradeImpl.AnalyticsId is { Length: > 0 } id ? id : _implData.AnalyticsId;
+
+    public void Initialize(int typeIndex, int index, CommonSpendInfo spendInfo, LevelBoostersController upgradesController)
+    {
+        (TypeIndex, Index, UpgradesController) = (typeIndex, index, upgradesController);
+        SpendInfo = new SpendMultiStateInfo(new CommonSpendInfo(spendInfo) { Value = _price });
+        SaleProfit = ProfitService.Instance.AllUpgradesSaleMult;
+        IsPurchased.OnValueChangedEvent += OnPurchasedChanged;
+        SourcePrice.OnValueChangedEvent += RefreshResultPrice;
+        SaleProfit.OnVoidRefreshed += RefreshResultPrice;
+    }
+
+    public void Dispose()
+    {
+        IsPurchased.OnValueChangedEvent -= OnPurchasedChanged;
+        SourcePrice.OnValueChangedEvent -= RefreshResultPrice;
+        SaleProfit.OnVoidRefreshed -= RefreshResultPrice;
+    }
+
+    /// <summary>Before discounts.</summary>
+    public void SetPrice(double price) => SourcePrice.Value = price;
+
+    public void Apply(Levels.Level level) => _config.UpgradeImpl.Apply(level, _implData);
+
+    /// <summary>Chooses the words for a level.</summary>
+    public void SetTexts(int levelIndex) =>
+        (ResultTitle, ResultDescription) = (GetText(_config.Titles, levelIndex), GetText(_config.Descriptions, levelIndex));
+
+    public void RefreshResultPrice()
+    {
+        _price = SourcePrice.Value - SourcePrice.Value * SaleProfit.Value01;
+        SpendInfo.SpendInfo.Value = _price;
+        ResultPrice.Value = _price;
+    }
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (_id.Length == 0) yield return "An upgrade needs an \"id\": what was bought is saved by it.";
+        if (_config?.UpgradeImpl is { } impl && _implData is not null && !impl.DataType.IsInstanceOfType(_implData))
+            yield return $"{_config.AssetPath} works with {impl.DataType.Name}, not with {_implData.GetType().Name}.";
+    }
+
+    private string GetText(List<string> texts, int levelIndex) => texts.Count == 0 ? "" : texts[(levelIndex + TypeIndex) % texts.Count];
+
+    private void OnPurchasedChanged(bool isPurchased)
+    {
+        if (isPurchased) OnPurchasedEvent?.Invoke(this);
+    }
+}

@@ -1,0 +1,133 @@
+using System.Text;
+using Farmstead.Competitions;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Services;
+
+namespace Farmstead.Economy;
+
+/// <summary>The upgrades that can be bought on a level. A level that begins again applies what was bought before.</summary>
+public sealed class LevelBoostersController : LevelController, ISelfChecking
+{
+    /// <summary>What all upgrades are paid with.</summary>
+    [Authored] private CommonSpendInfo _spendInfo = new();
+
+    /// <summary>In the order in which players should buy them.</summary>
+    [Authored] private List<LevelBoosterInfo> _boosterInfos = [];
+
+    /// <summary>Offers the next one as a bargain while the player cannot pay it.</summary>
+    [Authored] private UpgradesSpecialController _specialController = new();
+
+    private readonly Dictionary<string, Dictionary<string, int>> _purchasedUpgrades = [];
+    private readonly Dictionary<string, object> _analyticsParams = [];
+
+    /// <summary>The player has bought an upgrade, and it works already.</summary>
+    public event Action? OnBoosterPurchased;
+
+    public CommonSpendInfo SpendInfo => _spendInfo;
+
+    public IReadOnlyList<LevelBoosterInfo> BoosterInfos => _boosterInfos;
+
+    public UpgradesSpecialController SpecialController => _specialController;
+
+    /// <summary>The next upgrade can be paid.</summary>
+    public ChangeableValue<bool> HasNotification { get; } = new();
+
+    public LevelBoostersSave SaveData { get; private set; } = null!;
+
+    /// <summary>Tells when it may be able to pay more or less than before.</summary>
+    public ISpendImplementation? Payer => _spendInfo.Settings?.Implementation;
+
+    /// <summary>For the statistics: what has been improved, and how often.</summary>
+    public string PurchasedUpgradesString
+    {
+        get
+        {
+            var text = new StringBuilder();
+            foreach (var (id, categories) in _purchasedUpgrades)
+                foreach (var (category, count) in categories) text.Append($"{id}:{category}:{count}/");
+            return text.ToString().TrimEnd('/');
+        }
+    }
+
+    /// <summary>The player has paid for an upgrade.</summary>
+    public void Purchase(LevelBoosterInfo info, ResourceChangeInfo changeInfo)
+    {
+        info.IsPurchased.Value = true;
+        // Others add to it what all events carry, so it never comes back as it was.
+        _analyticsParams.Clear();
+        _analyticsParams["upgrade_category"] = info.Config.UpgradeImpl.AnalyticsCategory;
+        _analyticsParams["upgrade_id"] = info.AnalyticsId;
+        _analyticsParams["value"] = info.ImplData.AnalyticsValue;
+        _analyticsParams["upgrade_type"] = changeInfo.Purpose;
+        _analyticsParams["cost"] = StringUtils.BigNumberToString(info.ResultPrice.Value);
+        AnalyticsManager.Instance.SendEvent("buy_upgrade", _analyticsParams);
+    }
+
+    public IEnumerable<string> FindMistakes() => _boosterInfos
+        .GroupBy(static info => info.Id).Where(static same => same.Count() > 1)
+        .Select(static same => $"Two upgrades have the id \"{same.Key}\": whoever buys one would have both.");
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _specialController.Create(this);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        SaveData = Main.SaveData.BoostersSaveData;
+        var level = Main.LevelInfo?.Number ?? 0;
+        for (var i = 0; i < _boosterInfos.Count; i++)
+        {
+            var info = _boosterInfos[i];
+            var type = info.Config.UpgradeImpl.GetType();
+            info.IsPurchased.Value = SaveData.Purchased.Contains(info.Id);
+            info.Initialize(_boosterInfos.Take(i).Count(other => other.Config.UpgradeImpl.GetType() == type), i, _spendInfo, this);
+            info.SetPrice(Main.Setup.UpgradesPriceCf * info.Price);
+            if (info.IsPurchased.Value) Process(info);
+            else info.OnPurchasedEvent += OnPurchased;
+            info.SetTexts(level);
+        }
+        _specialController.Initialize();
+        Payer?.OnSpendImplRefresh += RefreshNotification;
+        RefreshNotification();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _specialController.Dispose();
+        foreach (var info in _boosterInfos)
+        {
+            info.OnPurchasedEvent -= OnPurchased;
+            info.Dispose();
+        }
+        Payer?.OnSpendImplRefresh -= RefreshNotification;
+    }
+
+    private void OnPurchased(LevelBoosterInfo info)
+    {
+        SaveData.Purchased.Add(info.Id);
+        info.OnPurchasedEvent -= OnPurchased;
+        Process(info);
+        RefreshNotification();
+        TasksManager.Instance.AddProgress<BuyAnyBoosterTaskImpl>(1);
+        OnBoosterPurchased?.Invoke();
+    }
+
+    private void Process(LevelBoosterInfo info)
+    {
+        info.Apply(Main);
+        if (info.Config.UpgradeImpl is IAddCharacterUpgrade) return;
+        var categories = _purchasedUpgrades.ExtractValue(info.AnalyticsId);
+        var category = info.Config.UpgradeImpl.AnalyticsCategory;
+        categories[category] = categories.GetValueOrDefault(category) + 1;
+    }
+
+    /// <summary>Only the next one counts, whatever later ones cost.</summary>
+    private void RefreshNotification() =>
+        HasNotification.Value = _boosterInfos.Find(static info => !info.IsPurchased.Value) is { } next
+            && Payer?.CanSpendValue(next.ResultPrice.Value) == true;
+}

@@ -1,0 +1,32 @@
+using Farmstead.Levels;
+
+namespace Farmstead.Economy;
+
+/// <summary>Opens the upgrades of the level, and shows when the next one can be paid.</summary>
+public sealed class BoosterButton : LevelGameUiButton
+{
+    /// <summary>Shows the discount on all upgrades.</summary>
+    [Authored] private LevelProfitView? _saleUpgradeView;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        var hasNotification = Info!.Level.BoostersController.HasNotification;
+        hasNotification.OnValueChangedEvent += SetIndicatorValue;
+        SetIndicatorValue(hasNotification.Value);
+        _saleUpgradeView?.Initialize(ProfitService.Instance.AllUpgradesSaleMult);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Info!.Level.BoostersController.HasNotification.OnValueChangedEvent -= SetIndicatorValue;
+        _saleUpgradeView?.Dispose();
+    }
+
+    protected override void Click()
+    {
+        base.Click();
+        LocalGameManager.Instance.ShowBoosters();
+    }
+}

@@ -1,0 +1,142 @@
+using Farmstead.App;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+public sealed class BoostersPopupShowInfo : PopupShowInfo
+{
+    /// <summary>Whose upgrades are sold.</summary>
+    public required LevelBoostersController BoostersController { get; init; }
+}
+
+public sealed class BoostersPopupHideInfo : ScreenBaseHideInfo
+{
+    /// <summary>The player may be shown something else afterwards.</summary>
+    public bool IsShowOffer { get; init; } = true;
+}
+
+/// <summary>Sells the level's upgrades. What is bought leaves the list.</summary>
+public sealed class BoostersPopup : PopupBase
+{
+    /// <summary>A row of the list.</summary>
+    [Authored] private UpgradeElementView _elementView = null!;
+
+    /// <summary>The row of a bargain.</summary>
+    [Authored] private UpgradeElementView _specialPrefab = null!;
+
+    [Authored] private CustomResizableRect? _contentSize;
+    [Authored] private CustomScrollRect _scroll = null!;
+
+    /// <summary>On while there is anything to buy.</summary>
+    [Authored] private SwitchableUiElementBase? _contentSwitcher;
+
+    /// <summary>What the bargain is put below.</summary>
+    [Authored] private SceneObject _specialRoot = null!;
+
+    private readonly List<UpgradeElementView> _elements = [];
+    private LevelBoostersController? _upgradesController;
+    private UpgradeElementView? _special;
+
+    public CustomScrollRect Scroll => _scroll;
+
+    public IReadOnlyList<UpgradeElementView> Elements => _elements;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not BoostersPopupShowInfo info) return;
+        _upgradesController = info.BoostersController;
+        foreach (var booster in _upgradesController.BoosterInfos)
+            if (!booster.IsPurchased.Value) AddElement(booster);
+        var special = _upgradesController.SpecialController;
+        special.CurrentSpecialUpgrade.OnOldValueRemovedEvent += RemoveSpecial;
+        special.CurrentSpecialUpgrade.OnValueChangedEvent += AddSpecial;
+        special.CurrentStateInfo.OnValueChangedEvent += SetupSpecial;
+        Refresh();
+        DelayManager.Instance.ExecuteInOneFrame(_scroll.StopMovement);
+        AddSpecial(special.CurrentSpecialUpgrade.Value);
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        while (_elements.Count > 0) RemoveElement(_elements[^1]);
+        Leave();
+        if (HideData is not BoostersPopupHideInfo { IsShowOffer: false }) GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
+    }
+
+    private void Leave()
+    {
+        if (_upgradesController is null) return;
+        var special = _upgradesController.SpecialController;
+        special.CurrentSpecialUpgrade.OnOldValueRemovedEvent -= RemoveSpecial;
+        special.CurrentSpecialUpgrade.OnValueChangedEvent -= AddSpecial;
+        special.CurrentStateInfo.OnValueChangedEvent -= SetupSpecial;
+        RemoveSpecial();
+        special.CanRefreshSpecial.Value = true;
+        _upgradesController = null;
+    }
+
+    private void AddElement(LevelBoosterInfo booster)
+    {
+        var element = PoolUtils.GetFromPool(_elementView, _scroll.Content!.Object);
+        element.Initialize(booster, this);
+        element.OnPurchase += OnElementPurchase;
+        booster.OnPurchasedEvent += OnBoosterPurchased;
+        _elements.Add(element);
+    }
+
+    private void RemoveElement(UpgradeElementView element)
+    {
+        element.Info!.OnPurchasedEvent -= OnBoosterPurchased;
+        _elements.Remove(element);
+        Return(element);
+    }
+
+    private void OnElementPurchase(UpgradeElementView element) => _upgradesController!.Purchase(element.Info!, element.ChangeInfo);
+
+    private void OnBoosterPurchased(LevelBoosterInfo booster)
+    {
+        if (_elements.Find(element => element.Info == booster) is { } element) RemoveElement(element);
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        _contentSwitcher?.SwitchActivity(_elements.Count > 0);
+        _contentSize?.ForceRefresh();
+    }
+
+    private void AddSpecial(LevelBoosterInfo? booster)
+    {
+        if (booster is null) return;
+        _upgradesController!.SpecialController.CanRefreshSpecial.Value = false;
+        _special = PoolUtils.GetFromPool(_specialPrefab, _specialRoot);
+        _special.Initialize(booster, this);
+        _special.OnPurchase += OnSpecialPurchase;
+        SetupSpecial(_upgradesController.SpecialController.CurrentStateInfo.Value);
+    }
+
+    private void SetupSpecial(MultiButtonStateInfo? state)
+    {
+        if (state is not null) _special?.SetupSpend(state);
+    }
+
+    private void OnSpecialPurchase(UpgradeElementView element) =>
+        _upgradesController!.SpecialController.ActivateSpecial(element.ChangeInfo);
+
+    private void RemoveSpecial()
+    {
+        if (_special is not { } special) return;
+        _special = null;
+        Return(special);
+    }
+
+    private static void Return(UpgradeElementView element)
+    {
+        element.Dispose();
+        PoolUtils.ReturnObject(element);
+    }
+}

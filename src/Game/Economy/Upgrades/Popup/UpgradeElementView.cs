@@ -1,0 +1,95 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>An upgrade in the list of those that can be bought.</summary>
+public sealed class UpgradeElementView : Component
+{
+    /// <summary>How the row comes and goes.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
+
+    [Authored] private TextUniversal _title = null!;
+    [Authored] private TextUniversal _description = null!;
+
+    /// <summary>Pays for the upgrade.</summary>
+    [Authored] private MultiStateUiController _multiButton = null!;
+
+    [Authored] private Image? _icon;
+
+    /// <summary>Shows the picture of a bargain.</summary>
+    [Authored] private Image? _specialIcon;
+
+    /// <summary>On where it is told how much the upgrade adds.</summary>
+    [Authored] private SwitchableUiElementBase? _valueSwitcher;
+
+    [Authored] private TextUniversal? _valueText;
+
+    /// <summary>Drives the widgets of the row.</summary>
+    [Authored] private ScreenComponentCaller _screenComponentCaller = new();
+
+    [Authored] private List<UpgradeElementViewExt> _exts1 = [];
+    [Authored] private List<UpgradeElementViewExt> _exts2 = [];
+    [Authored] private List<UpgradeElementViewExt> _exts3 = [];
+
+    private ExtController<UpgradeElementViewExt>? _exts;
+
+    /// <summary>The player has paid.</summary>
+    public event Action<UpgradeElementView>? OnPurchase;
+
+    /// <summary>The upgrade that it shows; none while it shows nothing.</summary>
+    public LevelBoosterInfo? Info { get; private set; }
+
+    public MultiStateUiController MultiButton => _multiButton;
+
+    public LevelBoostersController? Controller => Info?.UpgradesController;
+
+    public ResourceChangeInfo ChangeInfo => _multiButton.ChangeInfo;
+
+    public void Initialize(LevelBoosterInfo info, ICanvasVisual popup)
+    {
+        _exts ??= CreateExts();
+        Info = info;
+        if (_icon is not null) _icon.Sprite = info.Config.Sprite;
+        if (_specialIcon is not null) _specialIcon.Sprite = info.Config.SpecialSprite;
+        _screenComponentCaller.Show(popup);
+        info.Config.UpgradeImpl.SetTitle(_title, info);
+        info.Config.UpgradeImpl.SetDescription(_description, info);
+        _valueSwitcher?.SwitchActivity(info.Config.ShouldShowValueInUi);
+        if (info.Config.ShouldShowValueInUi) _valueText?.SetText("+" + info.ImplData.UiValueText, false);
+        _multiButton.OnSuccessEvent += OnSuccess;
+        _exts.Initialize();
+        _showHide.Create();
+        _showHide.Show();
+    }
+
+    /// <summary>Nobody hears of it any more, so that it can show another upgrade to others.</summary>
+    public void Dispose()
+    {
+        _exts!.Dispose();
+        _showHide.Close();
+        _multiButton.OnSuccessEvent -= OnSuccess;
+        _screenComponentCaller.Hide();
+        Info = null;
+        OnPurchase = null;
+    }
+
+    /// <summary>Chooses how the upgrade is paid.</summary>
+    public void SetupSpend(MultiButtonStateInfo stateInfo)
+    {
+        stateInfo.InitializeSelfState(_multiButton);
+        stateInfo.ActivateSelfState(_multiButton);
+    }
+
+    private ExtController<UpgradeElementViewExt> CreateExts()
+    {
+        var exts = new ExtController<UpgradeElementViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        exts.AddExts(_exts1);
+        exts.AddExts(_exts2);
+        exts.AddExts(_exts3);
+        exts.Create();
+        return exts;
+    }
+
+    private void OnSuccess() => OnPurchase?.Invoke(this);
+}

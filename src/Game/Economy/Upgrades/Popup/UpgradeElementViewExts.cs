@@ -1,0 +1,124 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>What a row shows beyond its upgrade's name and picture.</summary>
+[Authored]
+public abstract class UpgradeElementViewExt
+{
+    public UpgradeElementView UpgradeView { get; private set; } = null!;
+
+    /// <summary>Only while the row is initialised.</summary>
+    protected LevelBoosterInfo Info => UpgradeView.Info!;
+
+    public void Create(UpgradeElementView view)
+    {
+        UpgradeView = view;
+        CreateImpl();
+    }
+
+    public void Initialize() => InitializeImpl();
+
+    public void Dispose() => DisposeImpl();
+
+    protected virtual void CreateImpl() { }
+
+    protected virtual void InitializeImpl() { }
+
+    protected virtual void DisposeImpl() { }
+}
+
+/// <summary>Shows a number that has to do with the upgrade.</summary>
+public abstract class ProfitUpgradeViewExt : UpgradeElementViewExt
+{
+    [Authored] private LevelProfitView _profit = null!;
+
+    protected abstract LevelProfitImpl Profit { get; }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _profit.Initialize(Profit);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _profit.Dispose();
+    }
+}
+
+/// <summary>Shows the discount on all upgrades.</summary>
+public sealed class SaleProfitUpgradeViewExt : ProfitUpgradeViewExt
+{
+    protected override LevelProfitImpl Profit => Info.SaleProfit;
+}
+
+/// <summary>Lets the button ask for the price.</summary>
+public sealed class ResultValueUpgradeViewExt : UpgradeElementViewExt
+{
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Info.ResultPrice.OnValueChangedEvent += Refresh;
+        Refresh();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Info.ResultPrice.OnValueChangedEvent -= Refresh;
+    }
+
+    private void Refresh() => UpgradeView.SetupSpend(Info.SpendInfo);
+}
+
+/// <summary>Writes the price before a discount.</summary>
+public sealed class SourceValueUpgradeViewExt : UpgradeElementViewExt
+{
+    [Authored] private TextUniversal _sourceText = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Info.SourcePrice.OnValueChangedEvent += Refresh;
+        Refresh(Info.SourcePrice.Value);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Info.SourcePrice.OnValueChangedEvent -= Refresh;
+    }
+
+    private void Refresh(double price) => _sourceText.SetText(StringUtils.BigNumberToString(price), false);
+}
+
+/// <summary>Writes how many adverts can still pay for upgrades.</summary>
+public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
+{
+    /// <summary>{0} are left of {1}.</summary>
+    [Authored(Text = true)] private string _adLeftFormat = "{0}/{1}";
+
+    [Authored] private TextUniversal _adsLeftText = null!;
+
+    private LevelBoostersController? _upgrades;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _upgrades = Info.UpgradesController;
+        _upgrades.SaveData.SpecialAdLeft.OnValueChangedEvent += Refresh;
+        Refresh(_upgrades.SaveData.SpecialAdLeft.Value);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _upgrades!.SaveData.SpecialAdLeft.OnValueChangedEvent -= Refresh;
+        _upgrades = null;
+    }
+
+    private void Refresh(int left) => _adsLeftText.SetText(_adLeftFormat, left, _upgrades!.SpecialController.AdCount);
+}

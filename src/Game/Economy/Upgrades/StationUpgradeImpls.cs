@@ -1,0 +1,64 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>Makes stations of certain kinds better.</summary>
+public abstract class StationUpgradeImpl<TData> : GenericUpgradeImpl<TData> where TData : StationUpgradeData
+{
+    public const string AllStationsKey = "all_stations";
+
+    /// <summary>The kinds.</summary>
+    [Authored] private List<StationConfig> _applyStations = [];
+
+    public override string AnalyticsId => _applyStations.Count == 1 ? _applyStations[0].Id : AllStationsKey;
+
+    public override void SetDescription(TextUniversal text, LevelBoosterInfo info)
+    {
+        if (info.ImplData is StationUpgradeData data) text.SetText(info.ResultDescription, MathUtils.RoundToInt(data.Value));
+    }
+
+    protected override void ApplyGenericData(Level level, TData data)
+    {
+        foreach (var station in level.StationsController.Stations)
+            if (_applyStations.Exists(config => config.Id == station.StationConfig.Id)) ApplyStation(station, data);
+    }
+
+    protected abstract void ApplyStation(StationContainer station, TData data);
+}
+
+/// <summary>Pieces bring more.</summary>
+public sealed class AddStationIncomeUpgradeImpl : StationUpgradeImpl<AddStationIncomeUpgradeData>
+{
+    public const string CategoryKey = "income";
+
+    /// <summary>Counts for the rating of how well the level earns.</summary>
+    [Authored] private bool _isParticipateInProfit;
+
+    public override string AnalyticsCategory => CategoryKey;
+
+    protected override void ApplyStation(StationContainer station, AddStationIncomeUpgradeData data)
+    {
+        var (level, id) = (station.Level, station.StationConfig.Id);
+        station.IncomeMultiplier.Value *= data.Value;
+        station.BoosterIncomeCount++;
+        if (_isParticipateInProfit) level.RatingController.LocalValues.SetValue(id, level.StationsController.StationWeight * data.Value);
+        level.QuestsController.SetProgress<StationIncomeIncreaseQuestImpl>(station.BoosterIncomeCount, id);
+    }
+}
+
+/// <summary>Pieces are made faster.</summary>
+public sealed class ReduceStationCookingTimeUpgradeImpl : StationUpgradeImpl<ReduceStationCookingTimeUpgradeData>
+{
+    public const string CategoryKey = "speed";
+
+    public override string AnalyticsCategory => CategoryKey;
+
+    protected override void ApplyStation(StationContainer station, ReduceStationCookingTimeUpgradeData data)
+    {
+        station.Duration.Value *= data.Value;
+        station.BoosterSpeedUpCount++;
+        station.Level.QuestsController.SetProgress<StationSpeedUpQuestImpl>(station.BoosterSpeedUpCount, station.StationConfig.Id);
+    }
+}

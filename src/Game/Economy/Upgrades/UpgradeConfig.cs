@@ -1,0 +1,22 @@
+namespace Farmstead.Economy;
+
+/// <summary>Something that the player can buy once on a level. What it costs and how strong it is stands in the level.</summary>
+public sealed class UpgradeConfig : ConfigAsset
+{
+    /// <summary>Names, of which a level shows one. Upgrades of the same class on a level get different ones, and so do levels.</summary>
+    [Authored(Text = true)] public List<string> Titles { get; private set; } = [];
+
+    /// <summary>What it does, chosen in the same way.</summary>
+    [Authored(Text = true)] public List<string> Descriptions { get; private set; } = [];
+
+    [Authored] public Sprite? Sprite { get; private set; }
+
+    /// <summary>Its picture while it is offered as a bargain.</summary>
+    [Authored] public Sprite? SpecialSprite { get; private set; }
+
+    /// <summary>Shows how much it adds.</summary>
+    [Authored] public bool ShouldShowValueInUi { get; private set; }
+
+    /// <summary>What it does.</summary>
+    [Authored] public UpgradeImpl UpgradeImpl { get; private set; } = null!;
+}

@@ -1,0 +1,36 @@
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>What an upgrade does. A level does it again whenever it begins, so it always starts from a fresh level.</summary>
+[Authored]
+public abstract class UpgradeImpl
+{
+    /// <summary>The class that a level gives its numbers with.</summary>
+    public abstract Type DataType { get; }
+
+    public abstract string AnalyticsCategory { get; }
+
+    /// <summary>Empty where the numbers say whom it is about.</summary>
+    public abstract string AnalyticsId { get; }
+
+    public abstract void Apply(Level level, UpgradeImplData data);
+
+    public virtual void SetTitle(TextUniversal text, LevelBoosterInfo info) => text.SetText(info.ResultTitle, true);
+
+    public virtual void SetDescription(TextUniversal text, LevelBoosterInfo info) => text.SetText(info.ResultDescription, true);
+}
+
+/// <summary>Works with numbers of one class and leaves others alone.</summary>
+public abstract class GenericUpgradeImpl<TData> : UpgradeImpl where TData : UpgradeImplData
+{
+    public override Type DataType => typeof(TData);
+
+    public override void Apply(Level level, UpgradeImplData data)
+    {
+        if (data is TData own) ApplyGenericData(level, own);
+    }
+
+    protected abstract void ApplyGenericData(Level level, TData data);
+}

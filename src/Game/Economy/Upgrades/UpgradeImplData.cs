@@ -1,0 +1,82 @@
+using Farmstead.Core;
+using Farmstead.Service;
+
+namespace Farmstead.Economy;
+
+/// <summary>How strong an upgrade is on a level, and whom it is about.</summary>
+[Authored]
+public abstract class UpgradeImplData
+{
+    /// <summary>How much it adds, as the player reads it.</summary>
+    public abstract string UiValueText { get; }
+
+    public abstract int AnalyticsValue { get; }
+
+    public abstract string AnalyticsId { get; }
+}
+
+/// <summary>Multiplies something.</summary>
+public abstract class ValueUpgradeImplData : UpgradeImplData
+{
+    /// <summary>By so much.</summary>
+    [Authored] public float Value { get; set; } = 1;
+
+    public override string UiValueText => MathUtils.RoundToInt(Value).ToString(StringUtils.EnglishCulture);
+
+    public override int AnalyticsValue => MathUtils.RoundToInt(Value);
+
+    public override string AnalyticsId => "";
+}
+
+public abstract class StationUpgradeData : ValueUpgradeImplData;
+
+/// <summary>One piece brings so many times as much.</summary>
+public sealed class AddStationIncomeUpgradeData : StationUpgradeData;
+
+/// <summary>One piece takes so many times as long: 0.5 is twice as fast.</summary>
+public sealed class ReduceStationCookingTimeUpgradeData : StationUpgradeData
+{
+    public override int AnalyticsValue => MathUtils.RoundToInt(1 / Value);
+}
+
+/// <summary>Is about people.</summary>
+public abstract class CharactersUpgradeData : UpgradeImplData
+{
+    /// <summary>Whom it is about.</summary>
+    [Authored] public LevelCharactersContainer? Container { get; private set; }
+
+    public virtual LevelCharactersContainer? ResultContainer => Container;
+
+    public override string AnalyticsId => ResultContainer?.Id ?? "";
+}
+
+/// <summary>Brings so many more.</summary>
+public abstract class AddCharacterUpgradeData : CharactersUpgradeData
+{
+    [Authored] public int Count { get; set; } = 1;
+
+    public override string UiValueText => Count.ToString(StringUtils.EnglishCulture);
+
+    public override int AnalyticsValue => Count;
+}
+
+/// <summary>More guests: in one container, or wherever the director finds room for them.</summary>
+public sealed class AddCustomerUpgradeData : AddCharacterUpgradeData
+{
+    /// <summary>Lets them come, unless a container is named.</summary>
+    [Authored] public CustomerDirector? CustomerDirector { get; private set; }
+
+    public override LevelCharactersContainer? ResultContainer => CustomerDirector?.Container ?? Container;
+}
+
+public sealed class AddEmployeeUpgradeData : AddCharacterUpgradeData;
+
+public sealed class SpeedCharactersUpgradeData : CharactersUpgradeData
+{
+    /// <summary>They walk so many times as fast.</summary>
+    [Authored] public float SpeedValue { get; set; } = 1;
+
+    public override string UiValueText => "";
+
+    public override int AnalyticsValue => MathUtils.RoundToInt(SpeedValue);
+}

@@ -1,0 +1,108 @@
+using Farmstead.App;
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>Offers the next upgrade for an advert or a special price, as long as the player cannot pay it otherwise.</summary>
+[Authored]
+public sealed class UpgradesSpecialController
+{
+    /// <summary>So many upgrades at the start of the list are never offered; -1 offers none at all.</summary>
+    [Authored] private int _upgradesSkipCount = -1;
+
+    /// <summary>So many adverts can pay for upgrades until new ones come.</summary>
+    [Authored] private int _adCount;
+
+    /// <summary>So many upgrades at the end of the list are only sold for the special price.</summary>
+    [Authored] private int _lastCountForSpend;
+
+    /// <summary>How long after the first advert all of them are there again.</summary>
+    [Authored] private TimeSpan _adCooldown;
+
+    /// <summary>Pays by an advert.</summary>
+    [Authored] private AdMultiStateInfo _adStateInfo = new();
+
+    /// <summary>Pays the special price.</summary>
+    [Authored] private SpendMultiStateInfo _spendStateInfo = new();
+
+    private LevelBoostersController _upgrades = null!;
+    private CommonDateManager _dateManager = null!;
+
+    public int AdCount => _adCount;
+
+    /// <summary>Off while the player looks at an offer: only a purchase replaces it then.</summary>
+    public ChangeableValue<bool> CanRefreshSpecial { get; } = new(true);
+
+    public ChangeableValueObject<LevelBoosterInfo> CurrentSpecialUpgrade { get; } = new();
+
+    /// <summary>How the offer is paid.</summary>
+    public ChangeableValueObject<MultiButtonStateInfo> CurrentStateInfo { get; } = new();
+
+    private LevelBoostersSave Save => _upgrades.SaveData;
+
+    public void Create(LevelBoostersController controller) => _upgrades = controller;
+
+    public void Initialize()
+    {
+        _dateManager = CommonDateManager.Instance;
+        Save.SpecialAdLeft.OnValueChangedEvent += OnAdLeftChanged;
+        MainGameBehaviour.Instance.OftenUpdateEvent += TryResetAds;
+        TryResetAds();
+        _upgrades.OnBoosterPurchased += RefreshCurrentUpgrade;
+        _upgrades.Payer?.OnSpendImplRefresh += RefreshIfAllowed;
+        CanRefreshSpecial.OnValueChangedEvent += RefreshIfAllowed;
+        CurrentSpecialUpgrade.OnValueChangedEvent += RefreshState;
+        RefreshCurrentUpgrade();
+        RefreshState();
+    }
+
+    public void Dispose()
+    {
+        _upgrades.Payer?.OnSpendImplRefresh -= RefreshIfAllowed;
+        MainGameBehaviour.Instance.OftenUpdateEvent -= TryResetAds;
+        CanRefreshSpecial.OnValueChangedEvent -= RefreshIfAllowed;
+        CurrentSpecialUpgrade.OnValueChangedEvent -= RefreshState;
+        Save.SpecialAdLeft.OnValueChangedEvent -= OnAdLeftChanged;
+        _upgrades.OnBoosterPurchased -= RefreshCurrentUpgrade;
+    }
+
+    /// <summary>The player has paid for the offer.</summary>
+    public void ActivateSpecial(ResourceChangeInfo changeInfo)
+    {
+        if (CurrentSpecialUpgrade.Value is not { } special) return;
+        if (Save.SpecialAdLeft.Value > 0) Save.SpecialAdLeft.Value--;
+        _upgrades.Purchase(special, changeInfo);
+    }
+
+    private void RefreshIfAllowed()
+    {
+        if (CanRefreshSpecial.Value) RefreshCurrentUpgrade();
+    }
+
+    private void RefreshCurrentUpgrade()
+    {
+        if (_upgradesSkipCount == -1) return;
+        var next = _upgrades.BoosterInfos.FirstOrDefault(static info => !info.IsPurchased.Value);
+        CurrentSpecialUpgrade.Value = next?.Index >= _upgradesSkipCount && !next.SpendInfo.CanPurchase ? next : null;
+    }
+
+    private void RefreshState() =>
+        CurrentStateInfo.Value = CurrentSpecialUpgrade.Value is { } special
+            && special.Index < _upgrades.BoosterInfos.Count - _lastCountForSpend && Save.SpecialAdLeft.Value > 0
+            ? _adStateInfo
+            : _spendStateInfo;
+
+    private void OnAdLeftChanged(int left)
+    {
+        if (left != _adCount && Save.SpecialAdResetDate == DateTime.MinValue) Save.SpecialAdResetDate = _dateManager.Now + _adCooldown;
+        RefreshState();
+    }
+
+    private void TryResetAds()
+    {
+        if (Save.SpecialAdLeft.Value == _adCount || _dateManager.Now <= Save.SpecialAdResetDate) return;
+        Save.SpecialAdLeft.Value = _adCount;
+        Save.SpecialAdResetDate = DateTime.MinValue;
+    }
+}
