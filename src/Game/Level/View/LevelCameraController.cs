@@ -57,8 +57,8 @@ public sealed class LevelCameraController : LevelController
     /// <summary>Makes the content as much higher than the screen as the camera can move, and scrolls to where the camera is.</summary>
     private void FitScroll()
     {
-        _movingBorders = Main.Setup.CameraMovingOffset;
         if (_scroll?.Content is not { } content || CameraController.CurrentCamera is not { } camera) return;
+        _movingBorders = Shrink(Main.Setup.CameraMovingOffset, SeenBeyondSize(camera));
         var position = CameraController.Position;
         var low = ScreenHeight(_movingBorders.Min);
         var high = ScreenHeight(_movingBorders.Max);
@@ -74,5 +74,16 @@ public sealed class LevelCameraController : LevelController
         if (!CanDragCamera || _scroll is null || CameraController.CurrentCamera is not { } camera) return;
         var position = camera.Transform.Position;
         camera.Transform.Position = position with { Y = _movingBorders.ValueByRatio(_scroll.VerticalNormalizedPosition) };
+    }
+
+    /// <summary>How much more of the level, above and below, the screen shows than the camera's size says.</summary>
+    private static float SeenBeyondSize(Camera camera) =>
+        camera.ScreenToWorld(new Vector2(0, Screen.Size.Y)).Y - camera.Transform.Position.Y - camera.Size;
+
+    /// <summary>A higher screen sees the level's edges sooner.</summary>
+    private static MinMaxFloat Shrink(MinMaxFloat borders, float by)
+    {
+        by = Math.Clamp(by, 0, borders.Size / 2);
+        return new MinMaxFloat(borders.Min + by, borders.Max - by);
     }
 }
