@@ -1,0 +1,67 @@
+using System.Collections;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>What a poster says.</summary>
+[Authored]
+public sealed class AdvertPoster
+{
+    public Sprite Picture { get; set; } = null!;
+
+    [Authored(Text = true)] public string Title { get; set; } = "";
+
+    [Authored(Text = true)] public string Text { get; set; } = "";
+}
+
+/// <summary>A poster that is looked at for some seconds and then goes by itself. Whoever closes it before has not watched it.</summary>
+public sealed class AdvertPopup : PopupBase
+{
+    /// <summary>Shown in turn.</summary>
+    [Authored] private List<AdvertPoster> _posters = [];
+
+    [Authored] private int _seconds = 5;
+    [Authored] private Image _picture = null!;
+    [Authored] private TextUniversal _title = null!;
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>Counts the seconds that are left.</summary>
+    [Authored] private TextUniversal _countdown = null!;
+
+    private int _nextPoster;
+
+    public bool IsWatched { get; private set; }
+
+    protected override void PreShowImpl()
+    {
+        base.PreShowImpl();
+        IsWatched = false;
+        var poster = _posters[_nextPoster++ % _posters.Count];
+        _picture.Sprite = poster.Picture;
+        _title.SetText(poster.Title, true);
+        _text.SetText(poster.Text, true);
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        StartRoutine(CountDown());
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        StopRoutines();
+    }
+
+    private IEnumerator CountDown()
+    {
+        for (var left = _seconds; left > 0; left--)
+        {
+            _countdown.SetText("{0}", left);
+            yield return Wait.RealSeconds(1);
+        }
+        IsWatched = true;
+        ClosePopup();
+    }
+}

@@ -1,0 +1,79 @@
+namespace Farmstead.Ui;
+
+/// <summary>Shows how far something is, from 0 to 1.</summary>
+public abstract class ProgressUiElementBase : Component, IScreenComponent
+{
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public virtual void Create() { }
+
+    public virtual void Show() { }
+
+    public virtual void Hide() { }
+
+    public abstract void ApplyProgress(float progress);
+}
+
+/// <summary>Fills a picture.</summary>
+public sealed class ImageProgressUiElement : ProgressUiElementBase
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored(Own = true)] private Image _progressImage = null!;
+
+    public override void ApplyProgress(float progress) => _progressImage.Amount = progress;
+}
+
+/// <summary>Changes the colour of something.</summary>
+public sealed class ColorProgressUiElement : ProgressUiElementBase
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored(Own = true)] private Drawable _graphics = null!;
+
+    [Authored] private Gradient _gradient = new();
+
+    public override void ApplyProgress(float progress) => _graphics.Color = _gradient.Evaluate(progress);
+}
+
+/// <summary>Writes it in percent.</summary>
+public sealed class TextProgressUiElement : ProgressUiElementBase
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored(Own = true)] private TextUniversal _progressText = null!;
+
+    /// <summary>With {0} for the number.</summary>
+    [Authored] private string _textFormat = "{0}%";
+
+    public override void ApplyProgress(float progress) => _progressText.SetText(_textFormat, (int)MathF.Round(progress * 100));
+}
+
+/// <summary>Several at once.</summary>
+public sealed class GroupProgressUiElement : ProgressUiElementBase
+{
+    [Authored] private List<ProgressUiElementBase> _progress = [];
+
+    public override void ApplyProgress(float progress)
+    {
+        foreach (var element in _progress) element.ApplyProgress(progress);
+    }
+}
+
+/// <summary>Moves something along.</summary>
+public abstract class AnchoredProgressUiElement : ProgressUiElementBase
+{
+    /// <summary>What moves; left out, the own object.</summary>
+    [Authored(Own = true)] private Rectangle _point = null!;
+
+    /// <summary>The way is as long as this.</summary>
+    [Authored] private Rectangle _root = null!;
+
+    public Rectangle Point => _point;
+
+    public Rectangle Root => _root;
+}
+
+/// <summary>From left to right.</summary>
+public sealed class XAnchoredProgressUiElement : AnchoredProgressUiElement
+{
+    public override void ApplyProgress(float progress) =>
+        Point.AnchoredPosition = Point.AnchoredPosition with { X = Root.Size.X * progress };
+}
