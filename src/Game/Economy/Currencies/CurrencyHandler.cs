@@ -74,7 +74,8 @@ public abstract class CurrencyHandler<TSelf> : ResourceHandler<TSelf, double>, I
 
     protected override void RefreshHandlerImpl()
     {
-        UpdateBalance?.Invoke(_account.TakeChange());
+        var change = _account.TakeChange();
+        UpdateBalance?.Invoke(change);
         OnUpdateBalanceEvent?.Invoke();
         OnSpendImplRefresh?.Invoke();
         OnConditionRefresh?.Invoke();

@@ -70,7 +70,8 @@ public class RuntimeCurrencyHandler : RuntimeResourceHandler<double>, ICurrencyH
 
     protected override void RefreshHandlerImpl()
     {
-        UpdateBalance?.Invoke(_account.TakeChange());
+        var change = _account.TakeChange();
+        UpdateBalance?.Invoke(change);
         OnUpdateBalanceEvent?.Invoke();
         OnSpendImplRefresh?.Invoke();
         OnConditionRefresh?.Invoke();

@@ -1,6 +1,6 @@
 namespace Farmstead.Economy;
 
-/// <summary>Lets several prices pay the same amount each. It has paid when all of them have.</summary>
+/// <summary>Lets several prices pay the same amount each. It has paid when all of them have; else they get their money back.</summary>
 public sealed class GroupSpendImplementation : ISpendImplementation
 {
     public GroupSpendImplementation(IReadOnlyList<SpendSettingsBase> settings)
@@ -19,19 +19,32 @@ public sealed class GroupSpendImplementation : ISpendImplementation
 
     public void TrySpendValue(SpendInfo spendInfo)
     {
-        var left = Settings.Count;
-        var isPaid = CanSpendValue(spendInfo.Value);
-        if (!isPaid || left == 0)
+        var isPossible = CanSpendValue(spendInfo.Value);
+        if (!isPossible || Settings.Count == 0)
         {
-            spendInfo.Callback?.Invoke(isPaid);
+            spendInfo.Callback?.Invoke(isPossible);
             return;
         }
-        foreach (var member in Settings) member.TrySpendValue(spendInfo with { Callback = Finish });
-
-        void Finish(bool isMemberPaid)
+        var left = Settings.Count;
+        var paid = new List<ISpendImplementation>();
+        foreach (var member in Settings)
         {
-            isPaid &= isMemberPaid;
-            if (--left == 0) spendInfo.Callback?.Invoke(isPaid);
+            member.TrySpendValue(spendInfo with
+            {
+                Callback = isPaid =>
+                {
+                    if (isPaid) paid.Add(member.Implementation);
+                    if (--left == 0) Finish(spendInfo, paid);
+                },
+            });
         }
+    }
+
+    private void Finish(SpendInfo spendInfo, List<ISpendImplementation> paid)
+    {
+        var isPaid = paid.Count == Settings.Count;
+        if (!isPaid)
+            foreach (var currency in paid.OfType<ICurrencyHandler>()) currency.AddResource(spendInfo.Value, spendInfo.ChangeInfo);
+        spendInfo.Callback?.Invoke(isPaid);
     }
 }

@@ -1,0 +1,88 @@
+using Farmstead.Economy;
+
+namespace Farmstead.Game.Tests.Economy;
+
+[Collection(RunningGame.Name)]
+public sealed class ChannelTests : IDisposable
+{
+    private readonly MoneyGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("a 0.2, b 0.3", 1.5)]
+    [InlineData("a 0.2, b 0.3, a 0.1", 1.4)]
+    [InlineData("a 0.2, b 0.3, a 0.1, b -", 1.1)]
+    [InlineData("a 0, a -, a -", 1)]
+    public void AdditionsAreSummedUpUnderTheirKeys(string writes, float expected)
+    {
+        var channel = ProfitService.Instance.CustomerSpeed;
+        var told = new List<float>();
+        channel.OnRefreshed += c => told.Add(c.Value);
+        foreach (var write in writes.Split(", ").Select(w => w.Split(' ')))
+        {
+            if (write[1] == "-") channel.RemoveValue(write[0], "group");
+            else channel.WriteValue(write[0], "group", float.Parse(write[1], System.Globalization.CultureInfo.InvariantCulture));
+        }
+        Assert.Equal(expected, channel.Value, 0.0001f);
+        Assert.Equal(expected, told[^1], 0.0001f);
+        Assert.Equal(channel.AdditionalValue, channel.ProfitInfo.ValueCurveByLevel.Evaluate(0));
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.25, 250)]
+    [InlineData(1.3, 1000)]
+    public void AChanceHitsAsOftenAsItSays(float chance, int hits)
+    {
+        var channel = ProfitService.Instance.DoubleIncomeChance;
+        channel.WriteValue("test", "test", chance);
+        Assert.Equal(hits, Enumerable.Range(0, 1000).Count(_ => channel.ChanceCheck), 45.0);
+    }
+
+    [Fact]
+    public void AHeldChannelCountsAtOnceAndTellsLater()
+    {
+        var channel = ProfitService.Instance.IncomeProfit;
+        var told = 0;
+        channel.OnVoidRefreshed += () => told++;
+        channel.SwitchHandlerRefresh(false, true);
+        channel.WriteValue("card", "barn", 0.5f);
+        Assert.Equal((1.5f, 0), (channel.Value, told));
+        channel.SwitchHandlerRefresh(true, true);
+        Assert.Equal(1, told);
+    }
+
+    [Theory]
+    [InlineData(0, 1, 1)]
+    [InlineData(0.5, 2, 2)]
+    [InlineData(2, 1.5, 3)]
+    [InlineData(4, 1, 4)]
+    public void BoostsMultiplyTheIncomeButNeverLowerIt(float boosts, float income, double expected)
+    {
+        var profits = ProfitService.Instance;
+        profits.IncomeBooster.WriteValue("test", "boost", boosts);
+        profits.IncomeProfit.WriteValue("test", "test", income - 1);
+        Assert.Equal(expected, profits.IncomeMultiplier.Value, 0.0001);
+    }
+
+    [Fact]
+    public void LuckForAllCooksReachesEveryCook()
+    {
+        var profits = ProfitService.Instance;
+        profits.CookInstantAllChance.WriteValue("hat", "skins", 0.2f);
+        profits.WorkerInstantChance_Main.WriteValue("hat", "skins", 0.1f);
+        Assert.Equal((0.2f, 0.3f), (profits.WorkerInstantChance.Value, profits.WorkerInstantChance_Main.Value));
+    }
+
+    /// <summary>A channel whose start value is wrong makes every chance hit or everything free.</summary>
+    [Fact]
+    public void WithoutAnyBonusTheRealChannelsChangeLittle()
+    {
+        var profits = ProfitService.Instance;
+        Assert.Equal(34, profits.AllProfits.Select(p => p.Config).Distinct().Count());
+        Assert.All(profits.AllProfits, p => Assert.True(p.DefaultValue is 1 or <= 0.3f, p.Id));
+        Assert.Equal(1, profits.IncomeMultiplier.Value);
+        Assert.Equal((0f, 0f), (profits.AllStationsUpgradeSaleMult.Value01, profits.AllUpgradesSaleMult.Value01));
+    }
+}

@@ -1,0 +1,70 @@
+using System.Globalization;
+using Farmstead.Economy;
+using Farmstead.Game.Tests.App;
+using Farmstead.Rewards;
+using Farmstead.Services;
+using Stovanic.Save;
+
+namespace Farmstead.Game.Tests.Economy;
+
+/// <summary>The real content without any level, and everything that the player owns. It writes down every change of money.</summary>
+internal sealed class MoneyGame : IAnalyticsImplementation, IDisposable
+{
+    public static readonly ResourceChangeInfo Change = new("test");
+
+    public MoneyGame(IDisk? disk = null, Action? prepare = null)
+    {
+        Host = new TestHost(TestHost.GameContent, disk ?? new MemoryDisk());
+        GuidsFile.Write(Host.Host.Disk, Host.Host.Content);
+        OutsideServices.Current.Analytics.Clear();
+        OutsideServices.Current.Analytics.Add(this);
+        prepare?.Invoke();
+        Wait(AuthService.Instance.LoadingAwait());
+        Wait(StovanicSave.Instance.LoadingAwait());
+    }
+
+    public TestHost Host { get; }
+
+    public AnalyticsType Type => AnalyticsType.All;
+
+    /// <summary>All changes by the name of their event.</summary>
+    public ILookup<string, double> Changes => _changes.ToLookup(c => c.Name, c => c.Value);
+
+    public List<string> Events { get; } = [];
+
+    private readonly List<(string Name, double Value)> _changes = [];
+
+    public Task Start() => Task.CompletedTask;
+
+    public void ForceSendAll() { }
+
+    public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
+    {
+        Events.Add(eventName);
+        if (parameters.TryGetValue("value", out var value))
+            _changes.Add((eventName, double.Parse((string)value, CultureInfo.InvariantCulture)));
+    }
+
+    /// <summary>Lets real and game time pass.</summary>
+    public void Wait(double seconds)
+    {
+        for (; seconds > 1e-6; seconds--) Host.Step(1, Math.Min(seconds, 1));
+    }
+
+    public void Wait(Task task)
+    {
+        for (var i = 0; i < 100 && !task.IsCompleted; i++) Host.Step();
+        task.GetAwaiter().GetResult();
+    }
+
+    public static RewardSO Reward(string name) => Content.Load<RewardSO>("Economy/Rewards/" + name)!;
+
+    public void Dispose() => Host.Dispose();
+
+    /// <summary>As the window does when it is closed.</summary>
+    public void Close()
+    {
+        Host.Host.Application.Quit();
+        Dispose();
+    }
+}

@@ -1,0 +1,54 @@
+using Farmstead.App;
+using Farmstead.Economy;
+using Farmstead.Game.Tests.App;
+using Farmstead.Services;
+
+namespace Farmstead.Game.Tests.Economy;
+
+[Collection(RunningGame.Name)]
+public sealed class SavedMoneyTests
+{
+    [Theory]
+    [InlineData(250d, 250)]
+    [InlineData(250f, 250)]
+    [InlineData(250, 250)]
+    [InlineData("250", 0)]
+    [InlineData(null, 0)]
+    public void MoneyOfAnOlderGameIsTakenOverWhateverKindOfNumberItWas(object? saved, double expected)
+    {
+        using var game = new MoneyGame(prepare: () => OutsideServices.Current.LegacySaves = new OldGame(saved));
+        Assert.Equal(expected, CoinsCurrencyHandler.Instance.Balance);
+    }
+
+    [Fact]
+    public void MoneyIsThereAgainAfterTheGameWasClosed()
+    {
+        var disk = new MemoryDisk();
+        var game = new MoneyGame(disk);
+        PremiumMoneyHandler.Instance.AddResource(12, MoneyGame.Change);
+        game.Close();
+        using var next = new MoneyGame(disk.Restart());
+        Assert.Equal(12, PremiumMoneyHandler.Instance.Balance);
+    }
+
+    [Fact]
+    public void APriceIsPaidFromTheNewPurseAfterARestart()
+    {
+        using var game = new StartedGame();
+        var price = Content.Load<SpendSettingsBase>("Economy/Prices/Coins")!;
+        var old = price.Implementation;
+        CoinsCurrencyHandler.Instance.SetResource(30, MoneyGame.Change);
+        _ = GameManager.TryRestartGame();
+        game.Host.Step();
+        game.StepUntilPlayable();
+        Assert.NotSame(old, price.Implementation);
+        price.TrySpendValue(new SpendInfo(null, 10, MoneyGame.Change));
+        Assert.Equal(20, CoinsCurrencyHandler.Instance.Balance);
+    }
+
+    private sealed class OldGame(object? saved) : ILegacySaves
+    {
+        public T Load<T>(string key, string file, T defaultValue) =>
+            key != "CURRENCY_MAIN" || saved is null ? defaultValue : saved is T value ? value : throw new InvalidOperationException();
+    }
+}
