@@ -7,9 +7,10 @@ internal sealed class StartedGame : IDisposable
 {
     /// <param name="prepare">Runs before anything starts.</param>
     /// <param name="disk">Holds the player's files; the next game may take it over.</param>
-    public StartedGame(Action? prepare = null, IDisk? disk = null)
+    /// <param name="contentFolder">Left out, the game's own content.</param>
+    public StartedGame(Action? prepare = null, IDisk? disk = null, string? contentFolder = null)
     {
-        Host = new TestHost(TestHost.GameContent, disk);
+        Host = new TestHost(contentFolder ?? TestHost.GameContent, disk);
         GuidsFile.Write(Host.Host.Disk, Host.Host.Content);
         prepare?.Invoke();
         Host.Host.Scenes.Load(0);

@@ -25,8 +25,8 @@ public sealed class CafeTests
         Assert.True(watch.Looks.Count >= 12, $"Only {watch.Looks.Count} kinds of guests came.");
         Assert.Equal(["east", "west"], watch.Sides.Order());
         Assert.InRange(watch.AllPlacesTakenAfter, 0, 60);
-        Assert.True(watch.GuestsServed > 40, $"Only {watch.GuestsServed} guests were served.");
-        Assert.True(LevelCurrencyHandler.Instance.Balance - earned >= 2 * watch.GuestsServed);
+        Assert.True(cafe.GuestsServed > 40, $"Only {cafe.GuestsServed} guests were served.");
+        Assert.True(LevelCurrencyHandler.Instance.Balance - earned >= 2 * cafe.GuestsServed);
     }
 
     /// <summary>Features rely on this order: a tip needs the place, the next guest needs it free, cooks give back theirs at last.</summary>
@@ -50,18 +50,11 @@ public sealed class CafeTests
     }
 
     /// <summary>Sees what a player would complain about.</summary>
-    private sealed class Watcher
+    private sealed class Watcher(OpenCafe cafe)
     {
-        private readonly OpenCafe _cafe;
         private readonly Dictionary<Character, (Vector3 Place, int Wrong)> _last = [];
         private readonly Dictionary<(Character, Character), double> _close = [];
         private double _time;
-
-        public Watcher(OpenCafe cafe)
-        {
-            _cafe = cafe;
-            cafe.Level.OrdersController.OnOrderComplete += _ => GuestsServed++;
-        }
 
         public HashSet<string> Mistakes { get; } = [];
 
@@ -69,14 +62,12 @@ public sealed class CafeTests
 
         public HashSet<string> Sides { get; } = [];
 
-        public int GuestsServed { get; private set; }
-
         public double AllPlacesTakenAfter { get; private set; } = double.MaxValue;
 
         public void Look()
         {
             _time += OpenCafe.Frame;
-            var everybody = _cafe.Everybody;
+            var everybody = cafe.Everybody;
             foreach (var figure in everybody)
             {
                 LookAtFeet(figure);
@@ -108,7 +99,7 @@ public sealed class CafeTests
         private void LookAtWay(Character figure)
         {
             var place = figure.Transform.Position;
-            foreach (var station in _cafe.Stations)
+            foreach (var station in cafe.Stations)
             {
                 var seen = place - station.Transform.Position;
                 if (Math.Abs(seen.X) < 1.85f && seen.Y is > 0.05f and < 2.5f) Mistakes.Add($"{figure.Name} walks through {station.Name}");
