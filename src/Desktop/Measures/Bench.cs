@@ -7,8 +7,8 @@ namespace Farmstead.Desktop;
 /// <summary>Measures whether the game is as light as it should be, and says so in one line for each measure.</summary>
 internal static class Bench
 {
-    /// <summary>Long enough for the just-in-time compiler to be done with what matters.</summary>
-    private const int WarmUpFrames = 1200;
+    /// <summary>Long enough for the just-in-time compiler to be done with what matters, and for each kind of guest to have come.</summary>
+    private const int WarmUpFrames = 10800;
 
     private const int Frames = 600;
     private const double FrameSeconds = 1 / 60.0;
@@ -28,7 +28,7 @@ internal static class Bench
         {
             while (!GameStart.IsPlayable) game.Step(FrameSeconds, isDrawn: false);
             var level = new BusyLevel();
-            for (var i = 0; i < WarmUpFrames; i++) Step(game, level, isDrawn: i % 4 == 0);
+            for (var i = 0; i < WarmUpFrames; i++) Step(game, level, isDrawn: i % 24 == 0);
             PrintFrameTime(game, level);
             PrintAllocation(game, level);
             DrawingMeasure.Print(game, Frames, FrameSeconds);

@@ -1,6 +1,10 @@
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Service;
+
 namespace Farmstead.Desktop;
 
-/// <summary>The main scene on its busiest day: forty figures are about, and coins come in every second.</summary>
+/// <summary>The café on its busiest day: forty people order, cook, carry and pay, and coins come in every second.</summary>
 internal sealed class BusyLevel
 {
     private const int Figures = 40;
@@ -15,12 +19,14 @@ internal sealed class BusyLevel
 
     public BusyLevel()
     {
-        var people = Scenes.FindAll<Skeleton>();
-        for (var i = people.Count; i < Figures && people.Count > 0; i++)
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        foreach (var station in level.StationsController.Stations)
         {
-            var model = people[i % people.Count].Object;
-            model.Instantiate(model.Parent);
+            station.Upgrade(new StationUpgradeInfo());
+            station.BoxController.OpenAllBoxes();
         }
+        EmployeeContainer[] staff = [level.Employees.OfType<WaitersContainer>().First(), level.Employees.OfType<ChefsContainer>().First()];
+        for (var i = level.MainContainer!.Count; i < Figures; i++) staff[i % staff.Length].CreateCharacter();
         _coins = Scenes.Find("coins")?.GetBelow<Text>().FirstOrDefault();
     }
 

@@ -8,7 +8,7 @@ namespace Farmstead.Service;
 /// <summary>Who comes, and what is changed about them.</summary>
 public class ContainerSpawnData
 {
-    [Authored] public Character SpawnPrefab { get; private set; } = null!;
+    [Authored] public Character? SpawnPrefab { get; private set; }
 
     /// <summary>Adjust each figure that comes by these data.</summary>
     [Authored] public List<CharactersContainerExt> SpawnExts { get; private set; } = [];

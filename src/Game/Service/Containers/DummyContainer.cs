@@ -7,5 +7,5 @@ public sealed class DummyContainer : SpecificCharactersContainer<CharacterImpl>
 
     public override ContainerSpawnData? DefaultSpawnData => _spawnData;
 
-    protected override float DefaultSpeed => _spawnData.SpawnPrefab.MovingController.DefaultSpeed;
+    protected override float DefaultSpeed => _spawnData.SpawnPrefab?.MovingController.DefaultSpeed ?? 0;
 }

@@ -196,11 +196,13 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     private IEnumerable<CharactersContainerExt> ExtsFor(ContainerSpawnData? spawnData) => _commonSpawnExts.Concat(spawnData?.SpawnExts ?? []);
 
-    private static Character? Take(ContainerSpawnData spawnData, in ContainerCreateInfo info)
+    private Character? Take(ContainerSpawnData spawnData, in ContainerCreateInfo info)
     {
+        var template = spawnData.SpawnPrefab
+            ?? throw new InvalidOperationException($"{Object.Path} does not know who is to come: set \"spawnPrefab\" in its spawn data.");
         var character = info.Root is null
-            ? OptimizedPoolUtils.GetFromOptimizedPool(spawnData.SpawnPrefab, OptimizedPoolTargetType.Default)
-            : PoolUtils.GetFromPool(spawnData.SpawnPrefab, info.Root);
+            ? OptimizedPoolUtils.GetFromOptimizedPool(template, OptimizedPoolTargetType.Default)
+            : PoolUtils.GetFromPool(template, info.Root);
         if (character is not null) character.PoolType = info.Root is null ? PoolType.Optimized : PoolType.Default;
         return character;
     }
