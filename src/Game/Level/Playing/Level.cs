@@ -15,7 +15,6 @@ public sealed partial class Level : CommonLevel, ICanvasVisual, IPlacement, IOff
     /// <summary>Its prices and start values.</summary>
     [Authored] private LevelSetup _setup = new();
 
-    [Authored] private LevelPopupController _popupController = new();
     [Authored] private LevelOrdersController _ordersController = new();
     [Authored] private LevelStationsController _stationsController = new();
 
@@ -36,9 +35,6 @@ public sealed partial class Level : CommonLevel, ICanvasVisual, IPlacement, IOff
     /// <summary>Knows everybody in the level.</summary>
     [Authored] private GroupCharactersContainer? _mainContainer;
 
-    /// <summary>Shows marks at the screen's edge, one at a time.</summary>
-    [Authored] private LevelWocController _wocController = new();
-
     /// <summary>Widgets within the level, shown when it is launched.</summary>
     [Authored] private List<ScreenComponentCallerBehaviour> _launchCallers = [];
 
@@ -52,6 +48,8 @@ public sealed partial class Level : CommonLevel, ICanvasVisual, IPlacement, IOff
     /// <summary>The coins that a guest leaves.</summary>
     [Authored] private TipElement? _tipPrefab;
 
+    private readonly LevelPopupController _popupController = new();
+    private readonly LevelWocController _wocController = new();
     private readonly List<IAutoLevelComponent> _components = [];
     private readonly List<EmployeeContainer> _employees = [];
     private readonly List<CustomerContainer> _guests = [];

@@ -1,15 +1,6 @@
+using Farmstead.Ui;
+
 namespace Farmstead.Levels;
-
-/// <summary>Something in the level that the player's attention is drawn to.</summary>
-public interface IWorldObjectTarget;
-
-/// <summary>Draws the player's attention to things of one kind.</summary>
-public interface IWorldObjectConnector
-{
-    void AddTarget(IWorldObjectTarget target);
-
-    void RemoveTarget(IWorldObjectTarget target);
-}
 
 /// <summary>Lets the level ask for attention for one thing at a time; the others wait.</summary>
 public sealed class LevelWocController : LevelController
@@ -17,13 +8,13 @@ public sealed class LevelWocController : LevelController
     private readonly List<WocData> _waiting = [];
     private WocData? _current;
 
-    public void TryAddTarget(IWorldObjectTarget target, IWorldObjectConnector connector)
+    public void TryAddTarget(IWocTarget target, IWocConnector connector)
     {
         if (_current is null) Show(new WocData(target, connector));
         else _waiting.Add(new WocData(target, connector));
     }
 
-    public void TryRemoveTarget(IWorldObjectTarget target, IWorldObjectConnector connector)
+    public void TryRemoveTarget(IWocTarget target, IWocConnector connector)
     {
         if (_current?.Target != target)
         {
@@ -58,5 +49,5 @@ public sealed class LevelWocController : LevelController
         data?.Connector.RemoveTarget(data.Target);
     }
 
-    private sealed record WocData(IWorldObjectTarget Target, IWorldObjectConnector Connector);
+    private sealed record WocData(IWocTarget Target, IWocConnector Connector);
 }

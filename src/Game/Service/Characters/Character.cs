@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Ui;
 
 namespace Farmstead.Service;
 
@@ -30,7 +31,7 @@ public sealed class Character : Component
     [Authored] private EffectSpawner? _killEffect;
 
     /// <summary>What marks at the screen's edge point to.</summary>
-    [Authored] private IWorldObjectTarget? _wocTarget;
+    [Authored] private IWocTarget? _wocTarget;
 
     /// <summary>Hears when it is tapped.</summary>
     [Authored(Own = true)] private CharacterComponent? _characterComponent;
@@ -83,7 +84,7 @@ public sealed class Character : Component
 
     public CharacterComponent? CharacterComponent => _characterComponent;
 
-    public IWorldObjectTarget? WocTarget => _wocTarget;
+    public IWocTarget? WocTarget => _wocTarget;
 
     public bool HasSpecialSkin => _hasSpecialSkin;
 
