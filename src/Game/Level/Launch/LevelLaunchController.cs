@@ -1,5 +1,7 @@
 using System.Collections;
 using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Rewards;
 
 namespace Farmstead.Levels;
 
@@ -38,6 +40,8 @@ public sealed class LevelLaunchInfo
 /// </summary>
 public sealed class LevelLaunchController : LevelController, ISequentialExec
 {
+    private static readonly ResourceChangeInfo LevelReward = new("", "level_reward", "free");
+
     /// <summary>The first one also serves every reason that none is for.</summary>
     [Authored] private List<LevelLaunchInfo> _launchInfos = [];
 
@@ -58,8 +62,11 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
 
         var change = Main.SaveData.Manager;
         var info = ChooseLaunchInfo();
+        if (change.ChangeState.HasFlag(LocationChangeState.GetReward)) GiveLevelReward();
         change.ChangeState &= ~LocationChangeState.GetReward;
         if (info.BeforeWelcomeSequence?.ProcessRoutine() is { } before) yield return before;
+        if (change.ChangeState.HasFlag(LocationChangeState.ShowWelcome) && Main.Provider!.Save.CompletedLevelsCount.Value > 0
+            && LocationTransferManager.ShowWelcome(Main, change.LevelChangeType) is { } welcome) yield return welcome;
         change.ChangeState &= ~LocationChangeState.ShowWelcome;
 
         Main.Provider!.StartLevel();
@@ -73,6 +80,14 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         tutorials?.Initialize(tutorialData);
         yield return Main.LocalCameraController.FocusCameraRoutine();
         IsComplete = true;
+    }
+
+    /// <summary>The player gets what the level before this one has promised for going on.</summary>
+    private void GiveLevelReward()
+    {
+        var (previous, _) = Main.Provider!.Config.LevelInfoByNumber(Main.LevelInfo!.Number - 1);
+        if (previous?.GetInfoImpl<LocalLevelInfoImpl>() is { NextLocationRewards: { Count: > 0 } rewards })
+            new CommonRewardsList(rewards).CollectAll(LevelReward);
     }
 
     private LevelLaunchInfo ChooseLaunchInfo()

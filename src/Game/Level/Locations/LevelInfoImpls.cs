@@ -45,6 +45,3 @@ public sealed class LocalLocationInfoImpl : CommonLocationInfoImpl
 {
     [Authored] public LocationMapConfig? MapConfig { get; private set; }
 }
-
-/// <summary>How the map shows a location.</summary>
-public sealed class LocationMapConfig : ConfigAsset;

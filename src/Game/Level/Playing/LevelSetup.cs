@@ -51,6 +51,3 @@ public sealed class LevelSetup
     /// <summary>What greets the player.</summary>
     public List<LevelWelcomeLevelInfo> WelcomeInfos { get; set; } = [];
 }
-
-/// <summary>One line of the greeting.</summary>
-public abstract class LevelWelcomeLevelInfo;

@@ -71,7 +71,34 @@ public partial class LevelProvider
         // The only wait: from its first moment on, the level is a part of the frame.
         var template = request.ShouldLoadAsync ? await (LoadLevelTask = info.LoadAsync()) : info.Load();
         if (template is null) throw new InvalidOperationException($"The level {info.LevelPrefabAsset.Name} cannot be loaded.");
-        SetupLevel(template.Instantiate(), template.Name, request);
+        try
+        {
+            SetupLevel(template.Instantiate(), template.Name, request);
+        }
+        catch
+        {
+            Abandon();
+            throw;
+        }
+    }
+
+    /// <summary>Takes away what there is of a level that could not be made: it neither counts as played nor stands in the next one's way.</summary>
+    private void Abandon()
+    {
+        if (_level is not { } level) return;
+        _level = null;
+        CurrentLevelListener.Value = null;
+        try
+        {
+            DisposeCurrentLevelImpl();
+            level.Dispose();
+        }
+        catch (Exception failure)
+        {
+            Log.Warning($"{level.Name} was only half there: {failure.Message}");
+        }
+        level.Object.Destroy();
+        CurrentLevelInfo?.Dispose();
     }
 
     private void SetupLevel(CommonLevel level, string name, CommonCreateLevelInfo request)

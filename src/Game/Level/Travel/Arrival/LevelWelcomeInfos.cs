@@ -1,0 +1,73 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Something that a level presents when the player comes to it.</summary>
+public class LevelWelcomeLevelInfo
+{
+    /// <summary>What shows it.</summary>
+    [Authored] public LevelWelcomeUiController UiController { get; private set; } = null!;
+}
+
+/// <summary>Presents what the player can build.</summary>
+public sealed class LevelWelcomeStationsInfo : LevelWelcomeLevelInfo
+{
+    [Authored] public List<StationConfig> Stations { get; private set; } = [];
+}
+
+/// <summary>Shows one thing that a level presents.</summary>
+public class LevelWelcomeUiController : Component
+{
+    [Authored] private ScreenComponentCaller _componentCaller = new();
+
+    public virtual void Initialize(LevelWelcomeLevelInfo info, WelcomePopupController controller)
+    {
+        _componentCaller.Root ??= Object;
+        _componentCaller.Show(controller.PopupBase);
+    }
+
+    public virtual void Dispose() => _componentCaller.Hide();
+}
+
+/// <summary>Shows a card for each station.</summary>
+public sealed class LevelWelcomeStationsUiController : LevelWelcomeUiController
+{
+    [Authored] private Rectangle _elementsRoot = null!;
+    [Authored] private LevelWelcomeStationsUiElement _elementPrefab = null!;
+
+    private readonly List<LevelWelcomeStationsUiElement> _elements = [];
+
+    public override void Initialize(LevelWelcomeLevelInfo info, WelcomePopupController controller)
+    {
+        base.Initialize(info, controller);
+        if (info is not LevelWelcomeStationsInfo { Stations: var stations }) return;
+        foreach (var station in stations)
+        {
+            var element = PoolUtils.GetFromPool(_elementPrefab, _elementsRoot.Object);
+            element.Setup(station);
+            _elements.Add(element);
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        foreach (var element in _elements) PoolUtils.ReturnObject(element);
+        _elements.Clear();
+    }
+}
+
+/// <summary>A station on the greeting.</summary>
+public sealed class LevelWelcomeStationsUiElement : Component
+{
+    [Authored] private Image _image = null!;
+    [Authored] private TextUniversal? _name;
+
+    public void Setup(StationConfig station)
+    {
+        _image.Sprite = station.MainSprite;
+        _name?.SetText(station.Name, true);
+    }
+}

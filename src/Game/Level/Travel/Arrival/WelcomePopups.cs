@@ -1,0 +1,51 @@
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>A request to greet the player in a new level.</summary>
+public sealed class WelcomePopupShowInfo : PopupShowInfo
+{
+    public Level Level { get; set; } = null!;
+
+    public Sprite? WelcomeSprite { get; set; }
+
+    /// <summary>A key of the language files.</summary>
+    public string Name { get; set; } = "";
+
+    /// <summary>The greeting is over.</summary>
+    public Action? Callback { get; set; }
+
+    /// <summary>Coins to begin with. Whoever shows the popup gives them.</summary>
+    public CommonRewardEntity? CurrencyReward { get; set; }
+}
+
+/// <summary>Greets the player in a new level.</summary>
+public class WelcomePopupBase : PopupBase
+{
+    [Authored] private WelcomePopupController _popupController = null!;
+
+    public WelcomePopupShowInfo? ShowInfo { get; private set; }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not WelcomePopupShowInfo info) return;
+        ShowInfo = info;
+        _popupController.Initialize(this);
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        if (ShowInfo is null) return;
+        _popupController.Dispose();
+        ShowInfo = null;
+    }
+}
+
+/// <summary>In the next level of the same location.</summary>
+public sealed class WelcomePopupLevel : WelcomePopupBase;
+
+/// <summary>In another location.</summary>
+public sealed class WelcomePopupLocation : WelcomePopupBase;

@@ -1,0 +1,87 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>A request to show the map of the location that the player is in.</summary>
+public class LocationMapPopupShowInfo : PopupShowInfo
+{
+    public LocationTransferInfo TransferInfo { get; set; }
+}
+
+/// <summary>A request to show the way to the next level.</summary>
+public sealed class TransitionLocationMapPopupShowInfo : LocationMapPopupShowInfo
+{
+    /// <summary>The player has arrived.</summary>
+    public Action? Callback { get; set; }
+}
+
+/// <summary>A popup with the map of a location.</summary>
+public class LocationMapPopupBase : PopupBase
+{
+    [Authored] private LocationMapUiController _currentMapUiController = null!;
+
+    private bool _hasMap;
+
+    protected LocationMapUiController Map => _currentMapUiController;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not LocationMapPopupShowInfo info) return;
+        var (level, location) = info.TransferInfo.GetData(LocationInfoType.Current);
+        _hasMap = true;
+        _currentMapUiController.Initialize(level, location, this);
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        if (!_hasMap) return;
+        _hasMap = false;
+        _currentMapUiController.Dispose();
+    }
+}
+
+/// <summary>Lets the player look around.</summary>
+public sealed class DefaultLocationMapPopup : LocationMapPopupBase;
+
+/// <summary>Shows how the player travels, and calls back on arrival.</summary>
+public abstract class GoNextMapPopupBase : LocationMapPopupBase
+{
+    /// <summary>The journey.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _dynamic = new();
+
+    private TransitionLocationMapPopupShowInfo? _showInfo;
+
+    protected DynamicShowHideUiElementsSequence Journey => _dynamic;
+
+    /// <summary>What moves the first thing of the journey.</summary>
+    protected IReadOnlyList<UiAnimationTweenBase> TweenList =>
+        _dynamic.ShowAnimation?.SequenceInfo.ElementInfos[0].AnimationTween.AnimationTweens ?? [];
+
+    public override void Create()
+    {
+        base.Create();
+        _dynamic.Create();
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not TransitionLocationMapPopupShowInfo info) return;
+        _showInfo = info;
+        FinishInitialize(info);
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        _showInfo = null;
+        _dynamic.Close();
+    }
+
+    /// <summary>The map stands, and the journey may begin.</summary>
+    protected virtual void FinishInitialize(TransitionLocationMapPopupShowInfo info) { }
+
+    protected void InvokeCallback() => _showInfo?.Callback?.Invoke();
+}

@@ -1,0 +1,189 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Shows the levels of a location along their road, and how far the player has come.</summary>
+public sealed class LocationMapUiController : Component
+{
+    /// <summary>From here on a level counts as far away.</summary>
+    private const float FarAway = 100;
+
+    /// <summary>The popup around the map.</summary>
+    [Authored] private CanvasVisualBase _rootCanvas = null!;
+
+    /// <summary>What scrolls. It holds the levels.</summary>
+    [Authored] private Rectangle _elementsRoot = null!;
+
+    [Authored] private LocationMapUiElement _uiElementPrefab = null!;
+    [Authored] private CustomScrollRect _scrollRect = null!;
+
+    /// <summary>Lifts the road and the levels.</summary>
+    [Authored] private float _startPosition = 400;
+
+    /// <summary>Room above the last level.</summary>
+    [Authored] private float _upOffsetPosition = 400;
+
+    /// <summary>Further room.</summary>
+    [Authored] private float _scrollSizeOffset;
+
+    /// <summary>How fast the map moves to the current level, from far away and from near. It takes 1 / speed seconds.</summary>
+    [Authored] private MinMaxFloat _scrollSpeedToCurrentItem = new(1, 2);
+
+    /// <summary>Marks the level at which the player is.</summary>
+    [Authored] private bool _canShowCurrent = true;
+
+    /// <summary>The map begins at the current level instead of moving there.</summary>
+    [Authored] private bool _useForceFocus;
+
+    /// <summary>The level after the current one is open as well.</summary>
+    [Authored] private bool _canShowNextLocation;
+
+    [Authored] private bool _hasVehicle;
+
+    [Authored] private Rectangle? _vehicleModelRoot;
+
+    /// <summary>So far from the current level the vehicle waits, towards the middle of the map.</summary>
+    [Authored] private float _vehicleDistance;
+
+    /// <summary>Holds the background.</summary>
+    [Authored] private Rectangle _locationMapRoot = null!;
+
+    [Authored] private TextUniversal? _locationName;
+
+    [Authored] private ScreenComponentCaller _caller = new();
+
+    private readonly List<LocationMapUiElement> _uiElements = [];
+    private readonly List<MapRoad> _splines = [];
+    private LocationMapBackground? _mapBackground;
+    private Transform? _vehicleModel;
+    private Routine? _focusCoroutine;
+    private bool _isFocusing;
+
+    public float StartPosition => _startPosition;
+
+    /// <summary>In the order of play.</summary>
+    public IReadOnlyList<LocationMapUiElement> UIElements => _uiElements;
+
+    public LocationMapUiElement? CurrentMapUiElement { get; private set; }
+
+    public void Initialize(CommonLevelInfo level, CommonLocationInfo location, ICanvasVisual visualRoot)
+    {
+        CurrentMapUiElement = null;
+        _caller.Root ??= Object;
+        _caller.Show(visualRoot);
+        _scrollRect.OnBeginDragEvent += SkipFocusing;
+        _locationName?.SetText(location.LocationName, true);
+        if (location.LocationImpl is not LocalLocationInfoImpl { MapConfig: { } map }) return;
+
+        _mapBackground = PoolUtils.GetFromPool(map.Background, _locationMapRoot.Object);
+        _mapBackground.Initialize(_rootCanvas.ScreenCanvas);
+        _mapBackground.SplinesRoot.AnchoredPosition = _mapBackground.SplinesRoot.AnchoredPosition with { Y = _startPosition };
+        ShowRoad(map, location.LevelInfos.Count);
+        ShowLevels(map, location.LevelInfos, level, visualRoot);
+
+        var length = _uiElements[^1].Rect.AnchoredPosition.Y - _uiElements[0].Rect.AnchoredPosition.Y;
+        _elementsRoot.SetSize(_elementsRoot.Size with { Y = _upOffsetPosition + _scrollSizeOffset + length });
+        if (_hasVehicle) ShowVehicle(map);
+        FocusCurrent();
+    }
+
+    public void Dispose()
+    {
+        _scrollRect.OnBeginDragEvent -= SkipFocusing;
+        StopFocusing();
+        foreach (var element in _uiElements)
+        {
+            element.Dispose();
+            PoolUtils.ReturnObject(element);
+        }
+        _uiElements.Clear();
+        foreach (var piece in _splines) piece.Object.Destroy();
+        _splines.Clear();
+        if (_mapBackground is not null)
+        {
+            _mapBackground.Dispose();
+            PoolUtils.ReturnObject(_mapBackground);
+        }
+        if (_vehicleModel is not null) PoolUtils.ReturnObject(_vehicleModel);
+        (_mapBackground, _vehicleModel, CurrentMapUiElement) = (null, null, null);
+        _caller.Hide();
+    }
+
+    private void ShowRoad(LocationMapConfig map, int levels)
+    {
+        for (var i = 0; i < levels - 1; i++)
+        {
+            var piece = map.SplinePrefab.Instantiate(_mapBackground!.SplinesRoot.Object);
+            piece.Setup(map.Splines[i], map.Textures[i]);
+            _splines.Add(piece);
+        }
+    }
+
+    private void ShowLevels(LocationMapConfig map, List<CommonLevelInfo> levels, CommonLevelInfo current, ICanvasVisual visualRoot)
+    {
+        // A player who is elsewhere has been through all of them.
+        var currentIndex = levels.Contains(current) ? levels.IndexOf(current) : levels.Count;
+        for (var i = 0; i < levels.Count; i++)
+        {
+            var element = PoolUtils.GetFromPool(_uiElementPrefab, _elementsRoot.Object);
+            element.Rect.AnchoredPosition = map.LevelPosition(i, levels.Count) + new Vector2(0, _startPosition);
+            var isNext = _canShowNextLocation && i == currentIndex + 1;
+            var info = new LocationMapUiInfo(
+                levels[i], i == currentIndex, i < currentIndex, i > currentIndex && !isNext, isNext, _canShowCurrent, i <= currentIndex || isNext, i);
+            element.Initialize(info, visualRoot);
+            if (info.IsCurrent) CurrentMapUiElement = element;
+            _uiElements.Add(element);
+        }
+    }
+
+    private void ShowVehicle(LocationMapConfig map)
+    {
+        if (map.VehicleModel is null || _vehicleModelRoot is null) return;
+        _vehicleModel = PoolUtils.GetFromPool(map.VehicleModel, _vehicleModelRoot.Object);
+        if (_vehicleDistance == 0 || CurrentMapUiElement is not { } current) return;
+        var place = current.Rect.AnchoredPosition;
+        _vehicleModelRoot.AnchoredPosition = place with { X = place.X - _vehicleDistance * MathF.Sign(place.X) };
+        _vehicleModelRoot.Object.MoveToFront();
+    }
+
+    private void FocusCurrent()
+    {
+        if (CurrentMapUiElement is not { } current) return;
+        if (_useForceFocus)
+        {
+            ScrollViewFocusFunctions.FocusOnItem(_scrollRect, current.Rect);
+            current.Focus();
+            return;
+        }
+        _isFocusing = true;
+        var distance = Math.Min(Math.Abs(ComponentUtils.GetScreenAnchoredPosition(current.Rect).Y) / FarAway, 1);
+        _focusCoroutine = StartRoutine(Focus(current.Rect, _scrollSpeedToCurrentItem.ValueByRatio(1 - distance)));
+    }
+
+    private IEnumerator Focus(Rectangle item, float speed)
+    {
+        yield return ScrollViewFocusFunctions.FocusOnItemCoroutine(_scrollRect, item, speed);
+        FocusFinish();
+    }
+
+    /// <summary>The player takes the map in hand.</summary>
+    private void SkipFocusing()
+    {
+        if (_isFocusing) FocusFinish();
+    }
+
+    private void FocusFinish()
+    {
+        CurrentMapUiElement?.Focus();
+        StopFocusing();
+    }
+
+    private void StopFocusing()
+    {
+        _isFocusing = false;
+        _focusCoroutine?.Stop();
+        _focusCoroutine = null;
+    }
+}

@@ -1,0 +1,126 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>How far the player has come, seen from one level on the map.</summary>
+/// <param name="CanShowCurrent">The map marks where the player is.</param>
+/// <param name="IsEnabled">The player has been there, or may go there now.</param>
+/// <param name="Index">Its place within the location.</param>
+public readonly record struct LocationMapUiInfo(
+    CommonLevelInfo LevelInfo, bool IsCurrent, bool IsComplete, bool IsLocked, bool IsNextLevel, bool CanShowCurrent, bool IsEnabled, int Index);
+
+/// <summary>A level on the map.</summary>
+public sealed class LocationMapUiElement : Component
+{
+    [Authored] private TextUniversal? _levelName;
+
+    /// <summary>Such as 1-2. Several texts can show it, by the group of this one.</summary>
+    [Authored] private TextUniversal? _levelNumber;
+
+    /// <summary>On where the player is.</summary>
+    [Authored] private SwitchableUiElementBase? _currentSwitcher;
+
+    /// <summary>What stands on the road; left out, the own rectangle.</summary>
+    [Authored] private Rectangle? _rectTransform;
+
+    /// <summary>Shows the level's own picture.</summary>
+    [Authored] private SwitchableUiImageElement? _switchableUiImage;
+
+    /// <summary>On once the player has come so far.</summary>
+    [Authored] private SwitchableUiElementBase? _switchable;
+
+    /// <summary>On when the player has done all there.</summary>
+    [Authored] private SwitchableUiElementBase? _completeSwitchable;
+
+    /// <summary>How the level opens.</summary>
+    [Authored] private DynamicUiElement? _dynamic;
+
+    /// <summary>Plays when the map has come to this level.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _focusAnimation = new();
+
+    [Authored] private Rectangle? _scalingRoot;
+
+    [Authored] private Rectangle? _nameRoot;
+
+    [Authored] private ElementInfo _completeInfo = new();
+    [Authored] private ElementInfo _currentInfo = new();
+    [Authored] private ElementInfo _lockedInfo = new();
+    [Authored] private ElementInfo _nextInfo = new();
+
+    [Authored] private ScreenComponentCaller _caller = new();
+
+    private LocationMapUiInfo _info;
+
+    public CommonLevelInfo? LevelInfo => _info.LevelInfo;
+
+    public bool IsCurrent => _info.IsCurrent;
+
+    public int Index => _info.Index;
+
+    public Rectangle Rect => _rectTransform ?? Rectangle;
+
+    public void Initialize(LocationMapUiInfo info, ICanvasVisual visualRoot)
+    {
+        _info = info;
+        _caller.Root ??= Object;
+        _caller.Show(visualRoot);
+        if (info.LevelInfo.GetInfoImpl<LocalLevelInfoImpl>() is { } level)
+        {
+            _switchableUiImage?.SetupEnabledSprite(level.Icon);
+            _levelName?.SetText(level.Name, true);
+            _levelNumber?.SetText(level.LevelNumberText, false);
+        }
+        _currentSwitcher?.SwitchActivity(false);
+        _switchable?.SwitchActivity(info.IsEnabled);
+        _switchableUiImage?.SwitchActivity(info.IsEnabled);
+        _completeSwitchable?.SwitchActivity(info.IsComplete);
+
+        var look = info switch
+        {
+            { IsComplete: true } => _completeInfo,
+            { IsLocked: true } => _lockedInfo,
+            { IsNextLevel: true } => _nextInfo,
+            _ => _currentInfo,
+        };
+        _scalingRoot?.LocalScale = new Vector3(look.IconScale);
+        _nameRoot?.AnchoredPosition = look.NamePosition;
+    }
+
+    /// <summary>The map has come to this level.</summary>
+    public void Focus()
+    {
+        _currentSwitcher?.SwitchActivity(_info is { CanShowCurrent: true, IsCurrent: true });
+        _focusAnimation.Show();
+    }
+
+    /// <summary>Opens the level and calls back.</summary>
+    public void AnimationEnable(Action? callback)
+    {
+        _switchable?.SwitchActivity(true);
+        if (_dynamic is null) callback?.Invoke();
+        else _dynamic.StartAnimation(AnimationTargetValueType.Start, AnimationTargetValueType.Target, callback);
+    }
+
+    public void Dispose()
+    {
+        _caller.Hide();
+        _focusAnimation.Close();
+        _dynamic?.StopAnimating(true);
+        _info = default;
+    }
+
+    protected override void OnCreated()
+    {
+        _dynamic?.Setup();
+        _focusAnimation.Create();
+    }
+
+    /// <summary>How a level looks in one state.</summary>
+    [Authored]
+    public sealed class ElementInfo
+    {
+        public float IconScale { get; set; } = 1;
+
+        public Vector2 NamePosition { get; set; }
+    }
+}

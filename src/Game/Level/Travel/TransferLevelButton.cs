@@ -1,0 +1,52 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>The way to the next level. It draws attention to itself when the player may go and can pay.</summary>
+public sealed class TransferLevelButton : LevelGameUiButton
+{
+    /// <summary>Shows the number of the current level.</summary>
+    [Authored] private TextUniversal? _levelNameText;
+
+    /// <summary>On when the player may go.</summary>
+    [Authored] private SwitchableUiElementBase? _canChangeSwitcher;
+
+    /// <summary>Plays as long as the player may go.</summary>
+    [Authored] private DynamicUiElementsSequence? _canChangeAnimation;
+
+    public override void Create()
+    {
+        base.Create();
+        _canChangeAnimation?.Create();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        var level = Info!.Level;
+        level.ChangeLocationReady.OnValueChangedEvent += Refresh;
+        Refresh(level.ChangeLocationReady.Value);
+        _levelNameText?.SetText(level.LocalImpl?.LevelNumberText ?? "", true);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _canChangeAnimation?.Close();
+        Info!.Level.ChangeLocationReady.OnValueChangedEvent -= Refresh;
+    }
+
+    protected override void Click()
+    {
+        base.Click();
+        LocationTransferManager.OpenWindow();
+    }
+
+    private void Refresh(bool canChange)
+    {
+        SetIndicatorValue(canChange);
+        _canChangeSwitcher?.SwitchActivity(canChange);
+        if (canChange) _canChangeAnimation?.AnimateShow();
+        else _canChangeAnimation?.Close();
+    }
+}
