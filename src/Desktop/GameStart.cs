@@ -12,7 +12,7 @@ internal static class GameStart
 
     /// <param name="pictureCache">Where rasterised pictures are kept; left out, with the player's files.</param>
     public static EngineHost CreateHost(string contentFolder, string dataFolder, IPlatform platform, ISoundOutput sound,
-        TimeProvider? time = null, string? pictureCache = null)
+        TimeProvider? time = null, string? pictureCache = null, int? seed = null)
     {
         if (!Directory.Exists(contentFolder)) throw new CannotStartException($"The game's content is missing: there is no folder {contentFolder}.");
         var host = new EngineHost(new HostSettings
@@ -24,6 +24,7 @@ internal static class GameStart
             Platform = platform,
             SoundOutput = sound,
             Time = time ?? TimeProvider.System,
+            Seed = seed,
         });
         host.Content.Prepare(host.Disk, FirstScene);
         host.Scenes.Load(FirstScene);

@@ -51,6 +51,7 @@ internal static class Program
                 "shot" => Shot.Run(request, data.Path),
                 "drive" => Drive.Run(request, data.Path),
                 "bench" => Bench.Run(request, data.Path),
+                "pace" => Pace.Run(request, data.Path),
                 "check" => Check.Run(request, data.Path),
                 _ => throw new InvalidOperationException($"Nothing runs {request.Command}."),
             };

@@ -27,6 +27,12 @@ internal sealed record Request
     /// <summary>Draw names, rectangles, points and ways over the picture.</summary>
     public bool Places { get; init; }
 
+    /// <summary>Let the automatic player press until the picture.</summary>
+    public bool Play { get; init; }
+
+    /// <summary>The same seed gives the same game; none leaves it to chance.</summary>
+    public int? Seed { get; init; }
+
     /// <summary>Only open a window.</summary>
     public bool Bare { get; init; }
 
@@ -48,9 +54,10 @@ internal static class CommandLine
     {
         ["play"] = "play",
         ["check"] = "check",
-        ["shot"] = "shot FILE [--screen NAME] [--after SECONDS] [--size WxH] [--places]",
+        ["shot"] = "shot FILE [--screen NAME] [--after SECONDS] [--size WxH] [--places] [--play]",
         ["drive"] = "drive [--size WxH]",
         ["bench"] = "bench [--bare] [--start]",
+        ["pace"] = "pace [--seed N]",
     };
 
     public static string Help =>
@@ -89,6 +96,8 @@ internal static class CommandLine
         "--after" => request with { After = Seconds(next()) },
         "--size" => request with { Size = Size(next()) },
         "--places" => request with { Places = true },
+        "--play" => request with { Play = true },
+        "--seed" => request with { Seed = Number(next()) },
         "--bare" => request with { Bare = true },
         "--start" => request with { Start = true },
         _ => request with { File = Picture(word) },
@@ -100,6 +109,10 @@ internal static class CommandLine
 
     public static string Picture(string path) =>
         path.EndsWith(".png", StringComparison.OrdinalIgnoreCase) ? path : throw new UsageException($"\"{path}\" is no picture: expected a file that ends in .png.");
+
+    private static int Number(string text) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number
+            : throw new UsageException($"\"{text}\" is no number: expected a whole one, such as 3.");
 
     private static string ExistingFolder(string path) =>
         Directory.Exists(path) ? path : throw new UsageException($"There is no folder {path}: expected --content DIR with the game's content.");

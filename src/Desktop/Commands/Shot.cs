@@ -8,6 +8,7 @@ internal static class Shot
     public static int Run(Request request, string dataFolder)
     {
         using var game = new SteppedGame(request, dataFolder);
+        if (request.Play) game.Player = new AutomaticPlayer();
         if (request.After is { } seconds) game.Wait(seconds);
         else game.WaitUntilPlayable();
         if (request.Screen is { } screen)

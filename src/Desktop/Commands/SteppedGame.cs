@@ -10,20 +10,25 @@ internal sealed class SteppedGame : IDisposable
     /// <summary>Trials come and go, each with an empty folder; their pictures stay the same.</summary>
     private static readonly string PictureCache = Path.Combine(Path.GetTempPath(), "farmstead-pictures");
 
-    private readonly SteppedTime _time = new(TimeProvider.System.GetLocalNow());
+    private readonly SteppedTime _time;
     private readonly SkiaRenderer _renderer = new();
     private readonly Border _border;
     private readonly Vector2 _size;
 
-    public SteppedGame(Request request, string dataFolder)
+    /// <param name="time">The calendar, where it goes on after an earlier game; else it begins now.</param>
+    public SteppedGame(Request request, string dataFolder, SteppedTime? time = null)
     {
+        _time = time ?? new SteppedTime(TimeProvider.System.GetLocalNow());
         _size = request.Size;
         _border = new Border(request.ContentFolder);
-        Host = GameStart.CreateHost(request.ContentFolder, dataFolder, new NoPlatform(), new SilentOutput(), _time, PictureCache);
+        Host = GameStart.CreateHost(request.ContentFolder, dataFolder, new NoPlatform(), new SilentOutput(), _time, PictureCache, request.Seed);
         Host.Screen.Fit(_size);
     }
 
     public EngineHost Host { get; }
+
+    /// <summary>Presses by itself; none leaves the game alone.</summary>
+    public AutomaticPlayer? Player { get; set; }
 
     /// <summary>Lets the game load until the player may play.</summary>
     public void WaitUntilPlayable()
@@ -61,6 +66,7 @@ internal sealed class SteppedGame : IDisposable
 
     public void Step(double seconds = FrameSeconds, bool draw = false)
     {
+        Player?.Play();
         _time.Advance(TimeSpan.FromSeconds(seconds));
         Host.Step(seconds, draw);
     }

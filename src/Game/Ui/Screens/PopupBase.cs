@@ -21,6 +21,8 @@ public class PopupBase : CanvasVisualBase
 
     public bool IsSkippable => _isSkippable;
 
+    public IReadOnlyList<Button> CloseButtons => _closeButtons;
+
     public override void Create()
     {
         base.Create();

@@ -1,0 +1,68 @@
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Plays as a sensible person does: looks at the screen, decides, and presses. It never calls the game to do anything.</summary>
+internal sealed class AutomaticPlayer
+{
+    private readonly Sight _sight = new();
+    private readonly Finger _finger = new();
+    private readonly Shopping _shopping = new();
+
+    /// <summary>What was pressed in the popup that lies on top, so that the same does not happen for ever.</summary>
+    private readonly HashSet<SceneObject> _tried = [];
+
+    private CanvasVisualBase? _popup;
+
+    /// <summary>Presses if there is anything to press. Call it before each frame.</summary>
+    public void Play()
+    {
+        _finger.Step();
+        if (_finger.IsBusy || !GameStart.IsPlayable || ScreensManager.Instance.IsUiBlocked) return;
+        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { IsInitialized: true } level) return;
+        _sight.Look();
+        _shopping.Look(level);
+        var wish = _shopping.FindBest();
+        var target = Choose(wish is { CanPay: true } ? wish : null);
+        if (target is null) return;
+        if (Sight.FindPoint(target) is { } point) _finger.Press(point);
+        else if (_popup is BoostersPopup) _finger.ScrollTo(new Vector2(target.Transform.Position.X, target.Transform.Position.Y));
+    }
+
+    private SceneObject? Choose(Wish? wish)
+    {
+        // A message without buttons lies above others and is in nobody's way.
+        var top = ScreensManager.Instance.AllVisualsIEnumeratorFromTop().FirstOrDefault(visual => _sight.Things.Any(thing => thing.IsBelow(visual.Object)));
+        if (top != _popup) _tried.Clear();
+        _popup = top;
+        return top switch
+        {
+            StationPopupBase popup when wish?.Station is { } wanted && popup.Info?.Station == wanted => FindPayButton(popup),
+            BoostersPopup popup when wish?.Upgrade is { } wanted => FindPayButton(popup.Elements.First(row => row.Info == wanted)),
+            PopupBase popup => FindWayOut(popup),
+            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? Approach(wish),
+        };
+    }
+
+    /// <summary>What opens the popup that sells the thing.</summary>
+    private SceneObject? Approach(Wish? wish) =>
+        wish?.Station?.Object ?? (wish?.Upgrade is null ? null : _sight.All<BoosterButton>().FirstOrDefault()?.Object);
+
+    private SceneObject? FindPayButton(Component around) =>
+        _sight.Things.FirstOrDefault(thing => thing.Get<MultiButtonStateComponent>() is { IsActive: true } && thing.IsBelow(around.Object));
+
+    /// <summary>Takes what the popup gives, then closes it.</summary>
+    private SceneObject? FindWayOut(PopupBase popup)
+    {
+        SceneObject? close = null;
+        foreach (var thing in _sight.Things)
+        {
+            if (!thing.IsBelow(popup.Object)) continue;
+            if (popup.CloseButtons.Any(button => button.Object == thing)) close ??= thing;
+            else if (thing.Get<MultiButtonStateComponent>() is null or FreeMultiButtonStateComponent && _tried.Add(thing)) return thing;
+        }
+        return close;
+    }
+}

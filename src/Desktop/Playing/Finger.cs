@@ -1,0 +1,37 @@
+namespace Farmstead.Desktop;
+
+/// <summary>Touches the screen as a person does: down in one frame, up in a later one.</summary>
+internal sealed class Finger
+{
+    /// <summary>Seconds between two presses of somebody who knows what to press.</summary>
+    private const double Pause = 0.25;
+
+    private double _freeAt;
+    private bool _isDown;
+
+    public bool IsBusy => _isDown || Clock.UnscaledTime < _freeAt;
+
+    public void Press(Vector2 point)
+    {
+        Input.MoveTo(point);
+        Input.Press(PointerButton.Left, down: true);
+        _isDown = true;
+    }
+
+    /// <summary>Turns the wheel by a notch over the middle of the screen, so that what lies there comes nearer.</summary>
+    public void ScrollTo(Vector2 point)
+    {
+        Input.MoveTo(Screen.Size / 2);
+        Input.Scroll(new Vector2(0, point.Y < Screen.Size.Y / 2 ? -1 : 1));
+        _freeAt = Clock.UnscaledTime + Pause;
+    }
+
+    /// <summary>Lifts after a press. Call it before each frame.</summary>
+    public void Step()
+    {
+        if (!_isDown || !Input.IsHeld(PointerButton.Left)) return;
+        Input.Press(PointerButton.Left, down: false);
+        _isDown = false;
+        _freeAt = Clock.UnscaledTime + Pause;
+    }
+}

@@ -1,0 +1,48 @@
+using System.Diagnostics;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Lets the automatic player play and says whether the game goes forward as fast as it should.</summary>
+internal static class Pace
+{
+    private const double FrameSeconds = 1 / 20.0;
+    private const double Sitting = 3600;
+
+    /// <summary>Minutes that the levels of the first place should take, at least and at most.</summary>
+    private static readonly (double Least, double Most)[] LevelLengths = [(8, 12), (12, 18), (18, 28), (25, 40)];
+
+    public static int Run(Request request, string dataFolder)
+    {
+        var diary = new Diary();
+        var start = Stopwatch.GetTimestamp();
+        Play(new SteppedGame(request, dataFolder), diary, Sitting);
+        var speed = diary.Time / Stopwatch.GetElapsedTime(start).TotalSeconds;
+        foreach (var (time, what) in diary.News) Console.WriteLine($"{TimeSpan.FromSeconds(time):h\\:mm\\:ss}  {what}");
+        Print("first coin", diary.FirstCoin, "s", 0, 40);
+        Print("second station", diary.SecondStation / 60, "minutes", 2, 4);
+        for (var i = 0; i < LevelLengths.Length; i++)
+            Print($"level {i + 1}", i < diary.Levels.Count ? diary.Levels[i] / 60 : null, "minutes", LevelLengths[i].Least, LevelLengths[i].Most);
+        Print("longest time with nothing to buy", diary.LongestWait, "s", 0, 60);
+        Print("longest time without anything new", diary.LongestRoutine / 60, "minutes", 0, 10);
+        Bench.Print("speed without a window", speed, "times", 100, isLeast: true);
+        return 0;
+    }
+
+    private static void Play(SteppedGame game, Diary diary, double seconds)
+    {
+        using (game)
+        {
+            game.Player = new AutomaticPlayer();
+            for (var time = 0.0; time < seconds; time += FrameSeconds)
+            {
+                game.Step(FrameSeconds);
+                if (GameStart.IsPlayable) diary.Look(FrameSeconds);
+            }
+            game.Host.Application.Quit();
+        }
+    }
+
+    private static void Print(string name, double? value, string unit, double least, double most) => Console.WriteLine(value is { } reached
+        ? FormattableString.Invariant($"{(reached >= least && reached <= most ? "ok   " : "short")}  {name,-52} {reached,9:0.###} {unit,-8} {least} to {most}")
+        : $"-      {name}: not reached");
+}

@@ -1,0 +1,78 @@
+using Farmstead.Levels;
+
+namespace Farmstead.Desktop;
+
+/// <summary>What a player sees that would answer a press, and where a finger meets it.</summary>
+internal sealed class Sight
+{
+    /// <summary>Where on a thing a finger tries to meet it, as shares of what is seen: in the middle first.</summary>
+    private static readonly float[] Places = [0.5f, 0.3f, 0.7f, 0.12f, 0.88f];
+
+    private readonly List<SceneObject> _things = [];
+    private readonly HashSet<SceneObject> _known = [];
+
+    private static ReadOnlySpan<DrawEntry> Entries => EngineHost.Current.Drawing.Order.Entries;
+
+    /// <summary>All things that answer, those in front first.</summary>
+    public IReadOnlyList<SceneObject> Things => _things;
+
+    /// <summary>Looks at everything again.</summary>
+    public void Look()
+    {
+        _things.Clear();
+        _known.Clear();
+        var entries = Entries;
+        for (var i = entries.Length - 1; i >= 0; i--)
+            if (FindAnswering(entries[i]) is { } thing && _known.Add(thing)) _things.Add(thing);
+    }
+
+    /// <summary>The components of a kind on what is seen.</summary>
+    public IEnumerable<T> All<T>() where T : class
+    {
+        foreach (var thing in _things)
+            if (thing.Exists() && thing.Get<T>() is { } found) yield return found;
+    }
+
+    /// <summary>Where a press reaches the thing and nothing else; none while something covers it.</summary>
+    public static Vector2? FindPoint(SceneObject thing)
+    {
+        var entries = Entries;
+        for (var i = entries.Length - 1; i >= 0; i--)
+        {
+            if (FindAnswering(entries[i]) != thing) continue;
+            var seen = OnScreen(entries[i]);
+            foreach (var down in Places)
+                foreach (var across in Places)
+                {
+                    var point = seen.Min + seen.Size * new Vector2(across, down);
+                    if (FindTouched(point) == thing) return point;
+                }
+        }
+        return null;
+    }
+
+    /// <summary>Whoever answers when the player touches what is drawn there.</summary>
+    private static SceneObject? FindAnswering(in DrawEntry entry)
+    {
+        // Signs in the level belong to what they stand on.
+        if (entry.Canvas?.Get<Raycaster>() is null) return (entry.Object.GetAbove<IClickComponent>() as Component)?.Object;
+        if (entry.Drawable is not Graphic { IsPointerTarget: true } || entry.Object.Layer == Layers.IgnoreRaycast) return null;
+        var handler = EventDispatch.FindHandler<IPointerClick>(entry.Object);
+        return handler?.Get<Pressable>() is { CanBePressed: false } ? null : handler;
+    }
+
+    /// <summary>As the game itself decides whom a press is meant for.</summary>
+    private static SceneObject? FindTouched(Vector2 point)
+    {
+        if (PointerHits.IsOverInterface(point, out var topmost)) return EventDispatch.FindHandler<IPointerClick>(topmost);
+        return Camera.Level is { } camera ? Colliders.FindTopmost(camera.ScreenToWorld(point), ~0)?.Object : null;
+    }
+
+    private static Area OnScreen(in DrawEntry entry)
+    {
+        var world = entry.Drawable.WorldBounds;
+        if (!entry.InLevel || Camera.Level is not { } camera) return world;
+        var (min, max) = (camera.WorldToScreen(new Vector3(world.Min, 0)), camera.WorldToScreen(new Vector3(world.Max, 0)));
+        return Area.Between(new Vector2(min.X, min.Y), new Vector2(max.X, max.Y));
+    }
+}
