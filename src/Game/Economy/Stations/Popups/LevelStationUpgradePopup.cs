@@ -52,7 +52,7 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
     /// <summary>Lies over the station.</summary>
     [Authored] private Rectangle? _spotlight;
 
-    /// <summary>From the stall to the panel.</summary>
+    /// <summary>From the stall to a panel below it: room for the ribbon.</summary>
     [Authored] private float _stallDistance;
 
     /// <summary>What the panel leaves free at the lower edge of the screen.</summary>
@@ -126,7 +126,7 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
     protected override float FindHeight()
     {
         var below = ToRoot(new Vector3(Station.StallArea.Min, 0)).Y - _stallDistance;
-        return below - Size.Y >= _lowerBorder ? below : ToRoot(new Vector3(Station.StallArea.Max, 0)).Y + _stallDistance + Size.Y;
+        return below - Size.Y >= _lowerBorder ? below : ToRoot(new Vector3(Station.StallArea.Max, 0)).Y + Size.Y;
     }
 
     private void ShowReward(double reward) => _rewardText.SetText(StringUtils.BigNumberToString(reward), false);

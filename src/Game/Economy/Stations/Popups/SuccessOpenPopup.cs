@@ -42,6 +42,7 @@ public sealed class SuccessOpenPopup : PopupBase
     private CommonRewardsList _defaultRewards = null!;
     private CommonRewardsList _multiplierRewards = null!;
     private SuccessOpenPopupShowInfo? _openInfo;
+    private bool _isTaken;
 
     public override void Create()
     {
@@ -55,7 +56,7 @@ public sealed class SuccessOpenPopup : PopupBase
     {
         base.ShowImpl();
         if (ShowData is not SuccessOpenPopupShowInfo info) return;
-        _openInfo = info;
+        (_openInfo, _isTaken) = (info, false);
         var station = info.StationContainer;
         var multiplier = station.Level.StationsController.SuccessOpenMultiplier;
         FillRewards(info, multiplier);
@@ -65,15 +66,17 @@ public sealed class SuccessOpenPopup : PopupBase
         _multiplierText?.SetText(_multiplierFormat, multiplier);
         if (_multiplierRewards.FirstReward is { } first) _multiplierRewardView.Initialize(first, this, null);
         _applyMultiplier.OnSuccessEvent += TakeMultiplied;
-        _skipMultiplierButton.Clicked += TakeDefault;
+        _skipMultiplierButton.Clicked += ClosePopup;
     }
 
     protected override void HideImpl()
     {
         base.HideImpl();
         if (_openInfo is null) return;
+        // A gift is not lost on a player who closes the popup in another way.
+        TakeDefault();
         _applyMultiplier.OnSuccessEvent -= TakeMultiplied;
-        _skipMultiplierButton.Clicked -= TakeDefault;
+        _skipMultiplierButton.Clicked -= ClosePopup;
         _multiplierRewardView.Dispose();
         _rewardSpawner.DeSpawn();
         _defaultRewards.ClearAllRewards();
@@ -92,6 +95,7 @@ public sealed class SuccessOpenPopup : PopupBase
 
     private void TakeMultiplied()
     {
+        _isTaken = true;
         _multiplierRewardView.TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, _applyMultiplier.ChangeInfo), CurrencyAnimationSpawnInfo.Default);
         ClosePopup();
@@ -99,7 +103,8 @@ public sealed class SuccessOpenPopup : PopupBase
 
     private void TakeDefault()
     {
+        if (_isTaken) return;
+        _isTaken = true;
         _rewardSpawner.Collect(new ResourceChangeInfo(Placement, RewardPurpose, "free"));
-        ClosePopup();
     }
 }
