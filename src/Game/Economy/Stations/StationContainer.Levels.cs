@@ -33,11 +33,13 @@ public sealed partial class StationContainer
         ReportUpgrade();
         if (old.IsFoundation)
         {
+            _buildImpact.Impact();
             OnUpgradeBuilt?.Invoke(this);
             foreach (var ext in _exts.Exts) (ext as ISuccessOpenExt)?.SuccessOpenStation();
             return;
         }
-        if (CurrentGrade.Value != old)
+        if (CurrentGrade.Value == old) _levelImpact.Impact();
+        else
         {
             PayGrade(old, info);
             OnStationUpgradeWithGrade?.Invoke(this);

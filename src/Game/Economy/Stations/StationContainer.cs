@@ -67,6 +67,12 @@ public sealed partial class StationContainer : Component, IClickComponent
     /// <summary>How far it swells when it is tapped, its spots as well.</summary>
     [Authored] private TweenInfo _clickTweenInfo = new() { Value = 1 };
 
+    /// <summary>Felt and heard when it is built.</summary>
+    [Authored] private GameImpactInfo _buildImpact = new();
+
+    /// <summary>Felt and heard at a new level.</summary>
+    [Authored] private GameImpactInfo _levelImpact = new();
+
     /// <summary>Felt and heard at a new grade.</summary>
     [Authored] private GameImpactInfo _gradeImpact = new();
 
