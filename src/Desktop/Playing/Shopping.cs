@@ -49,17 +49,18 @@ internal sealed class Shopping
         return best;
     }
 
+    /// <summary>Counts the way to the next star as a whole where that is the better bargain, as it is with every new station.</summary>
     private Wish Consider(StationContainer station)
     {
-        if (station.State == StationState.Foundation)
-            return new Wish(station, null, station.BuildPrice, (station.GetRewardForLevel(0) - _piece) / (_built.Count + 1));
-        var (price, gain) = (station.Price.Value, station.GetRewardForLevel(station.CurrentLevel.Value + 1) - station.Reward.Value);
-        var (cost, level) = (0.0, station.CurrentLevel.Value);
-        var grade = station.CurrentGrade.Value!;
-        for (; level < grade.LevelRange.Max - 1; level++) cost += station.GetPriceForLevel(level);
-        // The way to the next star counts as a whole where that is the better bargain.
-        var star = station.GetRewardForLevel(level) * station.GradeForLevel(level).Profit - station.Reward.Value;
-        return new Wish(station, null, price, Math.Max(gain, star * price / cost) / _built.Count);
+        var isBuilt = station.State != StationState.Foundation;
+        var price = isBuilt ? station.Price.Value : station.BuildPrice;
+        var (level, cost) = (Math.Max(station.CurrentLevel.Value, 0), isBuilt ? 0 : price);
+        var star = station.GradeForLevel(level);
+        for (; level < star.LevelRange.Max - 1; level++) cost += station.GetPriceForLevel(level);
+        var atStar = station.GetRewardForLevel(level) * station.GradeForLevel(level).Profit;
+        if (!isBuilt) return new Wish(station, null, price, (atStar - _piece / 2) * price / cost / (_built.Count + 1));
+        var next = station.GetRewardForLevel(station.CurrentLevel.Value + 1) - station.Reward.Value;
+        return new Wish(station, null, price, Math.Max(next, (atStar - station.Reward.Value) * price / cost) / _built.Count);
     }
 
     private double Guess(Level level, LevelBoosterInfo upgrade)
