@@ -29,7 +29,7 @@ public sealed class CafeTests
         Assert.True(LevelCurrencyHandler.Instance.Balance - earned >= 2 * cafe.GuestsServed);
     }
 
-    /// <summary>Features rely on this order: a tip needs the place, the next guest needs it free, cooks give back theirs at last.</summary>
+    /// <summary>Features rely on this order: a tip needs the place, and the next guest needs it free.</summary>
     [Fact]
     public void TheLastItemEndsAnOrderStepByStep()
     {
@@ -45,7 +45,8 @@ public sealed class CafeTests
         for (var i = 0; i < 2000 && guest.OrderExt.HasOrder; i++) cafe.Step();
 
         Assert.Equal(
-            ["AwaitToTake", "TakingOrder", "FinishTake", "AwaitTakeCook", "AwaitCook", "forgotten", "Finish", "paid, place free", "closed"], steps);
+            ["AwaitToTake", "TakingOrder", "FinishTake", "AwaitTakeCook", "AwaitCook",
+                "forgotten", "Finish", "paid, place free", "closed"], steps);
         Assert.True(LevelCurrencyHandler.Instance.Balance >= balance + cafe.Stations[0].ResultReward.Value);
     }
 
@@ -76,7 +77,8 @@ public sealed class CafeTests
             }
             for (var i = 0; i < everybody.Count; i++)
                 for (var j = i + 1; j < everybody.Count; j++) LookAtDistance(everybody[i], everybody[j]);
-            var atCounter = everybody.Count(f => f.Impl is CustomerImpl { Point: not null } && !f.MovingController.IsMoving.Value);
+            var standing = everybody.Where(figure => !figure.MovingController.IsMoving.Value);
+            var atCounter = standing.Count(figure => figure.Impl is CustomerImpl { Point: not null });
             if (atCounter == 4) AllPlacesTakenAfter = Math.Min(AllPlacesTakenAfter, _time);
         }
 
@@ -102,9 +104,11 @@ public sealed class CafeTests
             foreach (var station in cafe.Stations)
             {
                 var seen = place - station.Transform.Position;
-                if (Math.Abs(seen.X) < 1.85f && seen.Y is > 0.05f and < 2.5f) Mistakes.Add($"{figure.Name} walks through {station.Name}");
+                if (Math.Abs(seen.X) < 1.85f && seen.Y is > 0.05f and < 2.5f)
+                    Mistakes.Add($"{figure.Name} walks through {station.Name}");
             }
-            if (Math.Abs(place.X) < 4.5f && place.Y is > -4.4f and < -3.2f) Mistakes.Add($"{figure.Name} walks through the counter");
+            if (Math.Abs(place.X) < 4.5f && place.Y is > -4.4f and < -3.2f)
+                Mistakes.Add($"{figure.Name} walks through the counter");
         }
 
         private void LookAtDistance(Character one, Character other)

@@ -11,13 +11,18 @@ public sealed class WaysToServeTests
     public void CooksPutTheirDishesDownAndCarriersBringThem()
     {
         using var cafe = new OpenCafe(stations: 2, waiters: 1, cooks: 2, """
-            "people/cooks/ChefsContainer.defaultSpawnData": { "spawnPrefab": "@Characters/People/KitchenCook", "box": "@Stations/Bases/DeliveryBox" },
-            "people/whoServes/ContainersList.containers": [ "#waiters" ], "people/whoCooks/ContainersList.containers": [ "#cooks" ],
+            "people/cooks/ChefsContainer.defaultSpawnData": { "spawnPrefab": "@Characters/People/KitchenCook" },
+            "people/whoServes/ContainersList.containers": [ "#waiters" ],
+            "people/whoCooks/ContainersList.containers": [ "#cooks" ],
             "people": { "children": [
-              { "name": "carriers", "with": [ { "class": "EmployeeContainer", "defaultCount": 1, "defaultSpawnData": { "spawnPrefab": "@Characters/People/Carrier" }, "spawnPoints": [ [0, -1] ] } ] },
-              { "name": "whoUsesKitchen", "with": [ "GroupCharactersContainer", { "class": "ContainersList", "containers": [ "#cooks", "#carriers" ] } ] },
-              { "name": "kitchen", "with": [ { "class": "KitchenCounter", "allKitchenWorkers": "#whoUsesKitchen", "pickupWorkers": "#carriers", "datas": [
-                  { "waiterPoint": [0.5, -1], "chefPoint": [0.5, 0], "orderPoint": [0.5, -0.5] }, { "waiterPoint": [1.5, -1], "chefPoint": [1.5, 0], "orderPoint": [1.5, -0.5] } ] } ] },
+              { "name": "carriers", "with": [ { "class": "EmployeeContainer", "defaultCount": 1, "spawnPoints": [ [0, -1] ],
+                  "defaultSpawnData": { "spawnPrefab": "@Characters/People/Carrier" } } ] },
+              { "name": "whoUsesKitchen", "with": [
+                  "GroupCharactersContainer", { "class": "ContainersList", "containers": [ "#cooks", "#carriers" ] } ] },
+              { "name": "kitchen", "with": [
+                  { "class": "KitchenCounter", "allKitchenWorkers": "#whoUsesKitchen", "pickupWorkers": "#carriers", "datas": [
+                      { "waiterPoint": [0.5, -1], "chefPoint": [0.5, 0], "orderPoint": [0.5, -0.5] },
+                      { "waiterPoint": [1.5, -1], "chefPoint": [1.5, 0], "orderPoint": [1.5, -0.5] } ] } ] },
             ] }
             """);
         var kitchen = cafe.Level.Object.GetBelow<KitchenCounter>().Single();
@@ -39,11 +44,14 @@ public sealed class WaysToServeTests
         using var cafe = new OpenCafe(stations: 1, levelChanges: """
             "stations/milk/StationContainer.orderAmount": [3, 3],
             "stations/milk/StationContainer.points": [ { "point": [1.6, -0.1], "cookPoint": [1.6, -0.4], "selfServePoint": "#oven" } ],
-            "stations/milk": { "children": [ { "name": "oven", "with": [ { "class": "SelfServeStationPoint", "counterPoint": { "customerPoint": [1.6, -0.4], "servePoint": [1.6, 0] } } ] } ] },
+            "stations/milk": { "children": [ { "name": "oven", "with": [
+                { "class": "SelfServeStationPoint", "counterPoint": { "customerPoint": [1.6, -0.4], "servePoint": [1.6, 0] } } ] } ] },
             "people/guests/DefaultCustomerContainer.startTargetCount": 0,
             "people": { "children": [
-              { "name": "hungry", "with": [ { "class": "SelfServeCustomerContainer", "cookZone": "#ovens", "startTargetCount": 1, "defaultSpawnData": { "spawnPrefab": "@Characters/People/HungryGuest" },
-                  "spawnPoints": [ [0, -2] ], "despawnPoint": [ [2, -2] ] } ] },
+              { "name": "hungry", "with": [
+                  { "class": "SelfServeCustomerContainer", "cookZone": "#ovens", "startTargetCount": 1,
+                    "defaultSpawnData": { "spawnPrefab": "@Characters/People/HungryGuest" },
+                    "spawnPoints": [ [0, -2] ], "despawnPoint": [ [2, -2] ] } ] },
               { "name": "ovens", "with": [
                   { "class": "CookZone", "workers": "#hungry", "customers": "#hungry", "cookStations": [ "#stations/milk" ] },
                   { "class": "CustomerDirector", "container": "#hungry" } ] },

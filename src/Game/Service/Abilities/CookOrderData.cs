@@ -18,7 +18,7 @@ public enum CookOrderState
     TransitionToCollect = 4,
 }
 
-/// <summary>One item of an order, from the moment when somebody is to make it. It keeps a place of a station for that time.</summary>
+/// <summary>One item of an order, from the moment when somebody is to make it. It keeps a place of a station meanwhile.</summary>
 public sealed class CookOrderData
 {
     public CookOrderData(OrderData order, StationEntity? station)
@@ -51,7 +51,8 @@ public sealed class CookOrderData
     public void FinishCook(CookCharacterExtension cook)
     {
         var reward = SourceOrder.CurrentReward;
-        if (reward.Value < 0) reward.Value = TargetStation!.Container.ResultReward.Value * ProfitService.Instance.CookerIncomeMultiplier(cook);
+        if (reward.Value < 0)
+            reward.Value = TargetStation!.Container.ResultReward.Value * ProfitService.Instance.CookerIncomeMultiplier(cook);
         OrderState = CookOrderState.TransitionToCollect;
     }
 

@@ -50,7 +50,8 @@ public sealed class MovementByPointsAnimalExt : AnimalExtension
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        if (_pointsPositions.Count == 0) _pointsPositions.AddRange(_pointsRoot.Object.Children.Select(static point => point.Transform.Position));
+        if (_pointsPositions.Count == 0)
+            _pointsPositions.AddRange(_pointsRoot.Object.Children.Select(static point => point.Transform.Position));
         StartMove(_useStartDelay ? _delayBetweenPoints.RandomValue : 0);
     }
 
@@ -85,7 +86,8 @@ public sealed class MovementByPointsAnimalExt : AnimalExtension
             _positionsLeft.AddRange(_pointsPositions);
             ListUtills.Shuffle(_positionsLeft);
             // Not where it stands already.
-            if (VectorUtills.IsEquals(_positionsLeft[^1], _lastPosition)) _positionsLeft.SetElementToIndex(0, _positionsLeft.Count - 1);
+            if (VectorUtills.IsEquals(_positionsLeft[^1], _lastPosition))
+                _positionsLeft.SetElementToIndex(0, _positionsLeft.Count - 1);
         }
         return _positionsLeft.ExtractLastItem();
     }
@@ -109,6 +111,7 @@ public sealed class MovementByPointsAnimalExt : AnimalExtension
     {
         _speedChangeTween?.Kill();
         if (Main.Animator is not { } animator) return;
-        _speedChangeTween = Tween.To(() => animator.GetFloat(SpeedName), value => animator.SetFloat(SpeedName, value), speed, _changeSpeedDuration);
+        _speedChangeTween = Tween.To(
+            () => animator.GetFloat(SpeedName), value => animator.SetFloat(SpeedName, value), speed, _changeSpeedDuration);
     }
 }

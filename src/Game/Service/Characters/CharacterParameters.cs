@@ -56,7 +56,8 @@ public sealed class SpeedCharacterParameter(FloatValuesList value) : CharacterPa
         for (var i = 0; i < main.Value.Keys.Count; i++)
         {
             var key = main.Value.Keys[i];
-            if (!key.Contains(DefaultKey, StringComparison.Ordinal) && Value.Keys.Contains(key)) Value.SetValue(key, main.Value.Values[i]);
+            if (!key.Contains(DefaultKey, StringComparison.Ordinal) && Value.Keys.Contains(key))
+                Value.SetValue(key, main.Value.Values[i]);
         }
     }
 }

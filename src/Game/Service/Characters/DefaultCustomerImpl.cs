@@ -61,14 +61,13 @@ public sealed class DefaultCustomerImpl : CustomerImpl
     {
         base.PlayFinish();
         if (_finishReaction is not null) CustomerInfo?.ShowFinishReaction(_finishReaction);
-        Character.AnimatorController.Cheer();
         foreach (var ext in _exts) ext.PlayFinish();
     }
 
     public override void PlayCollect(CommonRewardEntity reward, double multiplier, Sprite? sprite)
     {
         base.PlayCollect(reward, multiplier, sprite);
-        if (_collectOrderPrefab is not null && Point is { } point) ShowPaid(_collectOrderPrefab, point, reward, multiplier, sprite);
+        ShowPaid(reward, multiplier, sprite);
         _collectOrderImpact.Impact();
         foreach (var ext in _exts) ext.PlayCollect(reward);
     }
@@ -105,10 +104,11 @@ public sealed class DefaultCustomerImpl : CustomerImpl
         if (_shouldAwaitCookAfterServe) order.State = OrderState.AwaitTakeCook;
     }
 
-    private void ShowPaid(CollectOrderInfo template, CustomerCounterPoint point, CommonRewardEntity reward, double multiplier, Sprite? sprite)
+    private void ShowPaid(CommonRewardEntity reward, double multiplier, Sprite? sprite)
     {
+        if (_collectOrderPrefab is null || Point is null) return;
         var root = Character.Level!.CanvasUiSpawnObjectsRoot?.Object;
-        var info = PoolUtils.GetFromPool(template, point.ServePoint.Position, Quaternion.Identity, root);
+        var info = PoolUtils.GetFromPool(_collectOrderPrefab, Point.ServePoint.Position, Quaternion.Identity, root);
         info.Initialize(null);
         info.SetText(reward.ValueText);
         info.SetData(sprite, isBoost: multiplier > 1);

@@ -74,7 +74,8 @@ public sealed class FromMainContainerExt : CharactersContainerExt
         foreach (var ext in Main?.CommonSpawnExts ?? []) ext.CharacterPostInit(container, character);
     }
 
-    public override void CharacterFinishCreate(ISpecificContainer container, Character character) => Main?.SpeedParameter.Apply(character);
+    public override void CharacterFinishCreate(ISpecificContainer container, Character character) =>
+        Main?.SpeedParameter.Apply(character);
 
     protected override void InitializeImpl()
     {

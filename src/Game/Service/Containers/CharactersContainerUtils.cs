@@ -40,8 +40,8 @@ public static class CharactersContainerUtils
         for (var i = 0; i < stations.Count; i++)
         {
             var station = stations[i];
-            if (station.State == StationState.Foundation || (config is not null && station.StationConfig.Id != config.Id)) continue;
-            if (station.GetFreeStation() is { } free) return free;
+            var isKind = config is null || station.StationConfig.Id == config.Id;
+            if (isKind && station.State != StationState.Foundation && station.GetFreeStation() is { } free) return free;
         }
         return null;
     }

@@ -33,7 +33,10 @@ public sealed class EmployeeSpawnData : ContainerSpawnData
 /// <param name="Root">What the figure is to ride on; none means the level.</param>
 /// <param name="InitializeCallback">Runs as soon as the figure lives.</param>
 public readonly record struct ContainerCreateInfo(
-    Vector3 Position, ContainerSpawnData? SpawnData = null, SceneObject? Root = null, Action<Character>? InitializeCallback = null);
+    Vector3 Position,
+    ContainerSpawnData? SpawnData = null,
+    SceneObject? Root = null,
+    Action<Character>? InitializeCallback = null);
 
 public interface ICharacterContainer
 {

@@ -17,7 +17,8 @@ public sealed class DefaultCustomerContainer : CustomerContainer
     public override bool CanSpawn => base.CanSpawn && _counter.HasAnyFreePont;
 
     /// <summary>Guests who were in the middle of something come back all at once.</summary>
-    public override bool IsSpawnWithDelay => !LevelSaveUtils.TryPeek(_saveData, out var next) || next.OrderSave.State == OrderState.None;
+    public override bool IsSpawnWithDelay =>
+        !LevelSaveUtils.TryPeek(_saveData, out var next) || next.OrderSave.State == OrderState.None;
 
     protected override void PostInitializeCharacter(Character character, CustomerImpl? impl)
     {
@@ -34,18 +35,20 @@ public sealed class DefaultCustomerContainer : CustomerContainer
             character.MovingController.CurrentPosition = point.CustomerPoint.Position;
     }
 
-    protected override void TryLoadSaveImpl(LevelStateSave save, string id) => _saveData = LevelSaveUtils.Load(save.Customers, id);
+    protected override void TryLoadSaveImpl(LevelStateSave save, string id) =>
+        _saveData = LevelSaveUtils.Load(save.Customers, id);
 
     protected override void FillSaveDataImpl(LevelStateSave save, string id) => CustomerSaves.Fill(this, save, id);
 }
 
 internal static class CustomerSaves
 {
-    public static void Fill(CustomerContainer container, LevelStateSave save, string id) => save.Customers[id] = new ContainerSaveData<CustomerSaveData>
+    public static void Fill(CustomerContainer container, LevelStateSave save, string id)
     {
-        Saves = [.. container.ImplsEnumerable<CustomerImpl>()
-            .Select(static customer => customer.OrderExt?.OrderData.Value)
-            .OfType<OrderData>()
-            .Select(static order => new CustomerSaveData(new OrderSave(order)))],
-    };
+        var orders = container.ImplsEnumerable<CustomerImpl>().Select(static customer => customer.OrderExt?.OrderData.Value);
+        save.Customers[id] = new ContainerSaveData<CustomerSaveData>
+        {
+            Saves = [.. orders.OfType<OrderData>().Select(static order => new CustomerSaveData(new OrderSave(order)))],
+        };
+    }
 }

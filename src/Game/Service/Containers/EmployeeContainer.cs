@@ -74,7 +74,8 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     protected override void PostInitializeCharacter(Character character, EmployeeImpl? impl)
     {
         base.PostInitializeCharacter(character, impl);
-        if (LevelSaveUtils.TryPop(_saveData, out var save)) character.MovingController.CurrentPosition = save.Position.ToVector3();
+        if (LevelSaveUtils.TryPop(_saveData, out var save))
+            character.MovingController.CurrentPosition = save.Position.ToVector3();
     }
 
     protected override void DisposeImpl()
@@ -83,12 +84,17 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
         _boxController.Dispose();
     }
 
-    protected override void TryLoadSaveImpl(LevelStateSave save, string id) => _saveData = LevelSaveUtils.Load(save.Employees, id);
+    protected override void TryLoadSaveImpl(LevelStateSave save, string id) =>
+        _saveData = LevelSaveUtils.Load(save.Employees, id);
 
-    protected override void FillSaveDataImpl(LevelStateSave save, string id) => save.Employees[id] = new ContainerSaveData<EmployeeSaveData>
+    protected override void FillSaveDataImpl(LevelStateSave save, string id)
     {
-        Saves = [.. CharactersEnumerable.Select(static character => new EmployeeSaveData(new Vector3Save(character.CenterPoint.Position)))],
-    };
+        var places = CharactersEnumerable.Select(static character => new Vector3Save(character.CenterPoint.Position));
+        save.Employees[id] = new ContainerSaveData<EmployeeSaveData>
+        {
+            Saves = [.. places.Select(static place => new EmployeeSaveData(place))],
+        };
+    }
 }
 
 public sealed class ChefsContainer : EmployeeContainer;

@@ -39,7 +39,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
 
     public override IEnumerable<LevelCharactersContainer> AllContainers => _currentContainers.Prepend(this);
 
-    public override IEnumerable<Character> CharactersEnumerable => Ordered().SelectMany(static container => container.CharactersEnumerable);
+    public override IEnumerable<Character> CharactersEnumerable => Ordered().SelectMany(static c => c.CharactersEnumerable);
 
     public override Character this[int index]
     {
@@ -65,7 +65,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
         return false;
     }
 
-    public override IEnumerable<C> ContainersEnumerable<C>() => Ordered().SelectMany(static container => container.ContainersEnumerable<C>());
+    public override IEnumerable<C> ContainersEnumerable<C>() => Ordered().SelectMany(static c => c.ContainersEnumerable<C>());
 
     public override void GetImpls<I>(List<I> found)
     {

@@ -10,7 +10,8 @@ public sealed class SelfServeCustomerContainer : CustomerContainer
 
     private List<CustomerSaveData>? _saveData;
 
-    public override bool CanSpawn => base.CanSpawn && CharactersContainerUtils.GetFreeStation(_cookZone.CookStations, null) is not null;
+    public override bool CanSpawn =>
+        base.CanSpawn && CharactersContainerUtils.GetFreeStation(_cookZone.CookStations, null) is not null;
 
     public override bool IsSpawnWithDelay => !LevelSaveUtils.TryPeek(_saveData, out _);
 
@@ -28,7 +29,8 @@ public sealed class SelfServeCustomerContainer : CustomerContainer
         if (isRestored)
         {
             order = Level.OrdersController.CreateOrderForCustomer(impl, save.OrderSave);
-            if (order.State != OrderState.None) character.MovingController.CurrentPosition = place.CounterPoint!.CustomerPoint.Position;
+            if (order.State != OrderState.None)
+                character.MovingController.CurrentPosition = place.CounterPoint!.CustomerPoint.Position;
         }
         else
         {
@@ -38,7 +40,8 @@ public sealed class SelfServeCustomerContainer : CustomerContainer
         character.Exts.GetExt<CookCharacterExtension>()!.SetOrder(new CookOrderData(order, place));
     }
 
-    protected override void TryLoadSaveImpl(LevelStateSave save, string id) => _saveData = LevelSaveUtils.Load(save.Customers, id);
+    protected override void TryLoadSaveImpl(LevelStateSave save, string id) =>
+        _saveData = LevelSaveUtils.Load(save.Customers, id);
 
     protected override void FillSaveDataImpl(LevelStateSave save, string id) => CustomerSaves.Fill(this, save, id);
 }

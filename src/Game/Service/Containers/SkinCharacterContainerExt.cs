@@ -54,7 +54,8 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         base.CharacterPreInit(container, character);
         if (character.HasSpecialSkin) return;
         Advance();
-        if (_currentSkins.Count > 0 && character.VisualController is SimpleSkeletalCharacterVisual visual) visual.Skin = _currentSkins[_skinIndex];
+        if (_currentSkins.Count > 0 && character.VisualController is SimpleSkeletalCharacterVisual visual)
+            visual.Skin = _currentSkins[_skinIndex];
     }
 
     protected override void CreateImpl()
@@ -80,7 +81,8 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
     private void Rebuild()
     {
         _currentSkins.Clear();
-        if (!_contributions.Exists(static contribution => contribution.Mode == LevelSkinsApplyMode.ReplaceBase)) _currentSkins.AddRange(_skins);
+        if (!_contributions.Exists(static contribution => contribution.Mode == LevelSkinsApplyMode.ReplaceBase))
+            _currentSkins.AddRange(_skins);
         var top = _contributions.Count == 0 ? int.MinValue : _contributions.Max(static contribution => contribution.Priority);
         foreach (var contribution in _contributions)
             if (contribution.Priority == top) _currentSkins.AddRange(contribution.Skins);

@@ -194,12 +194,13 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     protected virtual void FillSaveDataImpl(LevelStateSave save, string id) { }
 
-    private IEnumerable<CharactersContainerExt> ExtsFor(ContainerSpawnData? spawnData) => _commonSpawnExts.Concat(spawnData?.SpawnExts ?? []);
+    private IEnumerable<CharactersContainerExt> ExtsFor(ContainerSpawnData? spawnData) =>
+        _commonSpawnExts.Concat(spawnData?.SpawnExts ?? []);
 
     private Character? Take(ContainerSpawnData spawnData, in ContainerCreateInfo info)
     {
         var template = spawnData.SpawnPrefab
-            ?? throw new InvalidOperationException($"{Object.Path} does not know who is to come: set \"spawnPrefab\" in its spawn data.");
+            ?? throw new InvalidOperationException($"{Object.Path} does not know who is to come: it needs a \"spawnPrefab\".");
         var character = info.Root is null
             ? OptimizedPoolUtils.GetFromOptimizedPool(template, OptimizedPoolTargetType.Default)
             : PoolUtils.GetFromPool(template, info.Root);

@@ -24,7 +24,8 @@ public sealed partial class CookZone : LevelControllerMB
     {
         foreach (var character in _workers.CharactersEnumerable.ToArray())
         {
-            if (character.Exts.GetExt<CookCharacterExtension>() is not { OrderData.OrderState: CookOrderState.Cooking } cook) continue;
+            var cook = character.Exts.GetExt<CookCharacterExtension>();
+            if (cook is not { OrderData.OrderState: CookOrderState.Cooking }) continue;
             if (character.Exts.GetExt<ShowProgressCharacterExtension>() is not { } progress) continue;
             cook.ShowInstantCook();
             progress.ForceCompleteProgress();

@@ -105,7 +105,12 @@ public sealed class CustomerCounter : LevelControllerMB
 
         public CounterRotationType RotationType { get; set; }
 
-        internal CustomerCounterPoint ToCounterPoint() =>
-            new() { CustomerPoint = TargetMovePoint, ServePoint = ServePoint, TipsPoint = TipsPoint, RotationType = RotationType };
+        internal CustomerCounterPoint ToCounterPoint() => new()
+        {
+            CustomerPoint = TargetMovePoint,
+            ServePoint = ServePoint,
+            TipsPoint = TipsPoint,
+            RotationType = RotationType,
+        };
     }
 }

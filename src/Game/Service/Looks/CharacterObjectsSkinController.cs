@@ -68,5 +68,6 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
         }
     }
 
-    public ObjectSkinContainerInfo? SkinElementForType(SkinType type) => _skinContainers.Find(container => container.SkinType == type);
+    public ObjectSkinContainerInfo? SkinElementForType(SkinType type) =>
+        _skinContainers.Find(container => container.SkinType == type);
 }

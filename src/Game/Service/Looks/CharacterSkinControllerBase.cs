@@ -15,7 +15,8 @@ public class CharacterSkinControllerBase : Component
 
     public virtual void Dispose() => _implementation?.Dispose();
 
-    public virtual void SetSkin(SkinInfo? skinInfo, bool shouldDisableOther) => _implementation?.SetSkin(skinInfo, shouldDisableOther);
+    public virtual void SetSkin(SkinInfo? skinInfo, bool shouldDisableOther) =>
+        _implementation?.SetSkin(skinInfo, shouldDisableOther);
 
     public virtual void ClearSkin() => _implementation?.ClearSkin();
 

@@ -13,6 +13,14 @@ internal static class HandExtensions
         character.AnimatorController.IsCarrying = true;
     }
 
+    /// <summary>Frees the hand for a gesture, and takes the goods again.</summary>
+    public static void SwitchHand(this Character character, bool isHolding)
+    {
+        if (character.ObjectSkinController?.SkinElementForType(Hand) is not { CreatedObjects.Count: > 0 } hand) return;
+        foreach (var goods in hand.CreatedObjects) goods.Active = isHolding;
+        character.AnimatorController.IsCarrying = isHolding;
+    }
+
     public static void EmptyHand(this Character character)
     {
         character.ObjectSkinController?.ClearSkinForType(Hand);

@@ -37,7 +37,9 @@ public sealed class ObjectSkinContainerInfo
     {
         foreach (var point in SkinPoint)
         {
-            var created = source.IsTemplate ? PoolUtils.GetFromPool(source.Transform, point.Object).Object : source.Instantiate(point.Object);
+            var created = source.IsTemplate
+                ? PoolUtils.GetFromPool(source.Transform, point.Object).Object
+                : source.Instantiate(point.Object);
             onCreated?.Invoke(created);
             created.Get<ICreatingSkinObject>()?.Initialize();
             _createdObjects.Add(created);

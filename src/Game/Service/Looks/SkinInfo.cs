@@ -37,7 +37,7 @@ public enum SkinType
     RootKit = 31,
 }
 
-/// <summary>How something looks when a figure wears or holds it. Each kind of controller knows what to do with its own kind.</summary>
+/// <summary>How something looks when a figure wears or holds it. Each kind of controller understands its own kind.</summary>
 public abstract class SkinInfo;
 
 /// <summary>Brings objects that are put onto a figure.</summary>

@@ -4,7 +4,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Service;
 
-/// <summary>Takes a figure from place to place. Its speed is the product of what its container, upgrades and boosts give it.</summary>
+/// <summary>Takes a figure from place to place. Container, upgrades and boosts multiply its speed.</summary>
 public abstract class CharacterMovingController : CharacterController
 {
     public const string SpeedBurstKey = "burst";

@@ -15,8 +15,8 @@ public sealed class TweenCharacterMovingController : CharacterMovingController
     protected override void MovingStart(Vector3 target)
     {
         _currentMovingTween?.Kill();
-        _currentMovingTween = Tween
-            .To(() => CurrentPosition, position => CurrentPosition = position, target, Vector3.Distance(CurrentPosition, target) / Speed)
+        var duration = Vector3.Distance(CurrentPosition, target) / Speed;
+        _currentMovingTween = Tween.To(() => CurrentPosition, position => CurrentPosition = position, target, duration)
             .OnComplete(FinishMoving);
         Rotate(target);
     }

@@ -29,7 +29,7 @@ public abstract class GenerateOrderImpl
 
     protected virtual void DisposeImpl() { }
 
-    /// <summary>The stations to choose from: those that are built, else the one that comes first. Valid until the next call.</summary>
+    /// <summary>The stations to choose from: those that are built, else the first one. Valid until the next call.</summary>
     protected List<StationContainer> BuildStations(IReadOnlyList<StationContainer> stations)
     {
         _buildStations.Clear();
@@ -37,7 +37,8 @@ public abstract class GenerateOrderImpl
         return _buildStations;
     }
 
-    protected static (StationConfig Station, int Count) Order(StationContainer station) => (station.StationConfig, station.GenerateOrderAmount());
+    protected static (StationConfig Station, int Count) Order(StationContainer station) =>
+        (station.StationConfig, station.GenerateOrderAmount());
 }
 
 /// <summary>Anything.</summary>

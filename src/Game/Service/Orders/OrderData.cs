@@ -82,7 +82,8 @@ public sealed class OrderData
     }
 
     /// <summary>The order is written down and the guest waits for the goods.</summary>
-    public bool IsAwaitState => State is OrderState.FinishTake or OrderState.AwaitTakeCook or OrderState.AwaitCook or OrderState.CarAwaitMoveToPickUp;
+    public bool IsAwaitState =>
+        State is OrderState.FinishTake or OrderState.AwaitTakeCook or OrderState.AwaitCook or OrderState.CarAwaitMoveToPickUp;
 
     public void SetOrderData(StationConfig station, int count)
     {

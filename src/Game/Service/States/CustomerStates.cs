@@ -38,7 +38,8 @@ public sealed class WaitServeCustomerStateLink : CharacterStateLinkBase
 
 public sealed class WaitServeCustomerState : CustomerStateBase
 {
-    public override bool CanEntry => Customer?.OrderExt?.OrderData.Value is { State: OrderState.AwaitToTake or OrderState.TakingOrder };
+    public override bool CanEntry =>
+        Customer?.OrderExt?.OrderData.Value is { State: OrderState.AwaitToTake or OrderState.TakingOrder };
 
     public override void StateEntry()
     {
@@ -98,6 +99,43 @@ public sealed class WaitOrderDefaultCustomerState : WaitOrderCustomerState
     {
         base.CreateImpl();
         _defaultImpl = Character.Impl as DefaultCustomerImpl;
+    }
+}
+
+/// <summary>Has everything and jumps for joy.</summary>
+public sealed class CheerCustomerStateLink : CharacterStateLinkBase
+{
+    /// <summary>Seconds, as long as the gesture.</summary>
+    [Authored] public float Duration { get; private set; } = 1.3f;
+
+    public override CharacterStateBase Implementation => new CheerCustomerState();
+}
+
+public sealed class CheerCustomerState : CustomerStateBase
+{
+    private float _timeLeft;
+
+    public override bool CanEntry => Customer?.OrderExt is not { HasOrder: true };
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        _timeLeft = ((CheerCustomerStateLink)Link).Duration;
+        Character.SwitchHand(isHolding: false);
+        Character.AnimatorController.Cheer();
+    }
+
+    public override void UpdateState(float deltaTime)
+    {
+        base.UpdateState(deltaTime);
+        _timeLeft -= deltaTime;
+        CanExit = _timeLeft <= 0;
+    }
+
+    public override void StateExit()
+    {
+        base.StateExit();
+        Character.SwitchHand(isHolding: true);
     }
 }
 
