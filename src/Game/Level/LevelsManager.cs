@@ -87,7 +87,7 @@ public sealed class LevelsManager : Singleton<LevelsManager>, IConditionControll
     {
         base.PostInitialize();
         var settings = GameConfigsProvider.Instance.GetConfig<CommonLocationsSettings>()
-            ?? throw new InvalidOperationException("The catalog of configs names no CommonLocationsSettings, so there are no levels.");
+            ?? throw new InvalidOperationException("The catalog of configs names no CommonLocationsSettings.");
         MainProvider = ProviderByConfig(settings);
         SetupProvider(MainProvider);
     }

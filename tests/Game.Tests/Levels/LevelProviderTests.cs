@@ -18,7 +18,8 @@ public sealed class LevelProviderTests
             game.Provider.FinishLevel(isWin: true);
         }
         Assert.Equal(["start pond, 1", "win pond, 3 s", "start mill, 1", "win mill, 3 s"], game.Events[..4]);
-        Assert.Equal((4, 4, 2), (game.Provider.Save.CompletedLevelsCount.Value, game.Provider.Save.BattlesCount.Value, game.Provider.Save.CompletedLocationCount));
+        var save = game.Provider.Save;
+        Assert.Equal((4, 4, 2), (save.CompletedLevelsCount.Value, save.BattlesCount.Value, save.CompletedLocationCount));
         Assert.True(game.Provider.IsLevelComplete("pond"));
     }
 

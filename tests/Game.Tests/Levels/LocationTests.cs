@@ -35,17 +35,21 @@ public sealed class LocationTests
     [InlineData(true, 0.2f, false, 0.9f, 1)]
     [InlineData(false, 0.5f, false, 0.5005f, 0)]
     [InlineData(false, 0.5f, false, 0.6f, -1)]
-    public void ACompletedLevelIsBetterThanAnyOther(bool isCompleted, float progress, bool otherIsCompleted, float otherProgress, int order) =>
-        Assert.Equal(order, Math.Sign(new CommonLevelSaveInfo(progress, isCompleted, 0, 0, 0)
-            .CompareTo(new CommonLevelSaveInfo(otherProgress, otherIsCompleted, 0, 0, 0))));
+    public void ACompletedLevelIsBetterThanAnyOther(bool isWon, float progress, bool isOtherWon, float other, int order) =>
+        Assert.Equal(order, Math.Sign(new CommonLevelSaveInfo(progress, isWon, 0, 0, 0)
+            .CompareTo(new CommonLevelSaveInfo(other, isOtherWon, 0, 0, 0))));
 
     private static CommonLocationsSettings Settings(int[] tutorial, int[] normal)
     {
-        var settings = new CommonLocationsSettings().With("tutorialLocationInfos", Locations(tutorial)).With("locationInfos", Locations(normal));
+        var settings = new CommonLocationsSettings()
+            .With("tutorialLocationInfos", Locations(tutorial))
+            .With("locationInfos", Locations(normal));
         settings.Refresh();
         return settings;
     }
 
-    private static List<CommonLocationInfo> Locations(int[] levels) =>
-        [.. levels.Select(count => new CommonLocationInfo { LevelInfos = [.. Enumerable.Range(0, count).Select(_ => new CommonLevelInfo())] })];
+    private static List<CommonLocationInfo> Locations(int[] levels) => [.. levels.Select(count => new CommonLocationInfo
+    {
+        LevelInfos = [.. Enumerable.Range(0, count).Select(_ => new CommonLevelInfo())],
+    })];
 }

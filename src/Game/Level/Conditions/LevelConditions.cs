@@ -14,7 +14,8 @@ public sealed class HasAnyStationCondition : OneCommonConditionBase
 /// <summary>Holds when every station of the level is at its best.</summary>
 public sealed class LevelCompleteCondition : OneCommonConditionBase
 {
-    public override IConditionController? ConditionController => LevelsManager.Instance.GetCurrentLevel<Level>()?.CompleteListener;
+    public override IConditionController? ConditionController =>
+        LevelsManager.Instance.GetCurrentLevel<Level>()?.CompleteListener;
 
     protected override bool IsSuccessImpl => LevelsManager.Instance.GetCurrentLevel<Level>()?.CanChangeLocation.Value ?? false;
 }

@@ -7,7 +7,8 @@ namespace Farmstead.Levels;
 public sealed class EffectsManager : Singleton<EffectsManager>
 {
     /// <summary>Where effects are that go along with nobody.</summary>
-    public static SceneObject DefaultTransform => GameContainer.Instance.DefaultSpawnObjectsRoot ?? DefaultPoolManager.Instance.Object;
+    public static SceneObject DefaultTransform =>
+        GameContainer.Instance.DefaultSpawnObjectsRoot ?? DefaultPoolManager.Instance.Object;
 
     /// <summary>Plays an effect at a place; nothing when it has none to play.</summary>
     public SpawnedEffect? PlayEffect(EffectSpawnInfo info, SceneObject place)
@@ -22,7 +23,8 @@ public sealed class EffectsManager : Singleton<EffectsManager>
         Scale(effect, source, info);
         if (info.SortingData is { } sorting) Sort(effect, sorting);
         // Last, and never at once: it would play on in the pool.
-        if (info.ShouldAutoDestroy) spawned.DestroyWithDelay(info.LifeTime > 0 ? info.LifeTime : Math.Max(effect.Duration, 0.01f));
+        var lifeTime = info.LifeTime > 0 ? info.LifeTime : Math.Max(effect.Duration, 0.01f);
+        if (info.ShouldAutoDestroy) spawned.DestroyWithDelay(lifeTime);
         return spawned;
     }
 
@@ -30,9 +32,10 @@ public sealed class EffectsManager : Singleton<EffectsManager>
     {
         var isTemplate = source.Object.Parent is null;
         var at = isTemplate ? place.Transform : source.Transform;
-        if (info.PoolType == PoolType.Optimized
-            && OptimizedPoolUtils.GetFromOptimizedPool(source, at.Position, at.Rotation, info.OptimizedPoolTargetType) is { } pooled) return pooled;
-        return PoolUtils.GetFromPool(source, at.Position, at.Rotation, isTemplate ? place : source.Object.Parent);
+        var pooled = info.PoolType == PoolType.Optimized
+            ? OptimizedPoolUtils.GetFromOptimizedPool(source, at.Position, at.Rotation, info.OptimizedPoolTargetType)
+            : null;
+        return pooled ?? PoolUtils.GetFromPool(source, at.Position, at.Rotation, isTemplate ? place : source.Object.Parent);
     }
 
     private static void Scale(ParticleSystem effect, ParticleSystem source, EffectSpawnInfo info)
@@ -54,5 +57,6 @@ public sealed class EffectsManager : Singleton<EffectsManager>
 
 public static class EffectsUtils
 {
-    public static SpawnedEffect? Spawn(EffectSpawnInfo info, SceneObject place) => EffectsManager.Instance.PlayEffect(info, place);
+    public static SpawnedEffect? Spawn(EffectSpawnInfo info, SceneObject place) =>
+        EffectsManager.Instance.PlayEffect(info, place);
 }

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Levels;
 
-/// <summary>An effect that plays, in the hands of whoever let it appear. It ends once; what is asked of it later is ignored.</summary>
+/// <summary>An effect that plays, in the hands of whoever let it appear. Once it has ended, nothing can be asked of it.</summary>
 public sealed class SpawnedEffect(ParticleSystem effect, EffectSpawnInfo info)
 {
     private Routine? _destroyRoutine;
@@ -30,8 +30,9 @@ public sealed class SpawnedEffect(ParticleSystem effect, EffectSpawnInfo info)
         if (_isDestroyed) return;
         _destroyRoutine?.Stop();
         _destroyRoutine = null;
+        var clock = info.IsUnscaled ? TimeUpdateType.Unscaled : TimeUpdateType.Default;
         if (delay <= 0) Finish();
-        else _destroyRoutine = DelayManager.Instance.ExecuteInTime(info.IsUnscaled ? TimeUpdateType.Unscaled : TimeUpdateType.Default, delay, Finish);
+        else _destroyRoutine = DelayManager.Instance.ExecuteInTime(clock, delay, Finish);
     }
 
     private void Finish()

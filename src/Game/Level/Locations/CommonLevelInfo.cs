@@ -52,7 +52,8 @@ public sealed class CommonLevelInfo
 
     public T? GetInfoImpl<T>() where T : CommonLevelInfoImpl => LevelInfoExt as T;
 
-    public bool TryGetImpl<T>([NotNullWhen(true)] out T? impl) where T : CommonLevelInfoImpl => (impl = GetInfoImpl<T>()) is not null;
+    public bool TryGetImpl<T>([NotNullWhen(true)] out T? impl) where T : CommonLevelInfoImpl =>
+        (impl = GetInfoImpl<T>()) is not null;
 
     internal void Refresh(int number, int index, CommonLocationInfo location)
     {

@@ -56,7 +56,8 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
             while (true)
             {
                 var location = LocationByIndex(save.CurrentLocationIndex);
-                if (location is not { LevelInfos.Count: > 0 } || save.CurrentLocationLevelIndex < location.LevelInfos.Count) return location;
+                var isFinished = location?.LevelInfos.Count is > 0 and var count && save.CurrentLocationLevelIndex >= count;
+                if (!isFinished) return location;
                 save.CurrentLocationLevelIndex = 0;
                 save.CurrentLocationIndex++;
                 save.CompletedLocationCount++;
@@ -71,7 +72,7 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
 
     private IEnumerable<CommonLocationInfo> AllLocations => _tutorialLocationInfos.Concat(_locationInfos);
 
-    /// <summary>The location at an index that grows without end. Without normal ones it stays at the last tutorial location.</summary>
+    /// <summary>The index grows without end. Where there are no normal locations, the last one of the tutorial stays.</summary>
     public CommonLocationInfo? LocationByIndex(int index)
     {
         if (_tutorialLocationInfos.IsIndexCorrect(index)) return _tutorialLocationInfos[index];
@@ -115,7 +116,8 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
         TutorialLevelsCount = _tutorialLocationInfos.Sum(l => l.LevelInfos.Count);
     }
 
-    private static (CommonLevelInfo?, CommonLocationInfo?) Find(IEnumerable<CommonLocationInfo> locations, Predicate<CommonLevelInfo> isMeant)
+    private static (CommonLevelInfo?, CommonLocationInfo?) Find(
+        IEnumerable<CommonLocationInfo> locations, Predicate<CommonLevelInfo> isMeant)
     {
         foreach (var location in locations)
             if (location.LevelInfos.Find(isMeant) is { } level) return (level, location);

@@ -16,7 +16,7 @@ public partial class CommonLevel
 
     /// <summary>Forgets how far the extensions are.</summary>
     public void ResetExtLifecycleState() =>
-        (_isSetupFinished, _isPostInitialized, _isStarted, _isPreFinished, _areExtsInitializing) = (false, false, false, false, false);
+        _isSetupFinished = _isPostInitialized = _isStarted = _isPreFinished = _areExtsInitializing = false;
 
     /// <summary>Whether others may find the extension.</summary>
     protected virtual bool GetExtPredicateImpl(CommonLevelExt ext) => true;
@@ -25,7 +25,8 @@ public partial class CommonLevel
     {
         if (_exts is not null) return _exts;
         _exts = new ExtController<CommonLevelExt>(
-            ext => ext.Create(this), InitializeExt, static ext => ext.Dispose(), ext => !ext.IsDisabled && GetExtPredicateImpl(ext));
+            ext => ext.Create(this), InitializeExt, static ext => ext.Dispose(),
+            ext => !ext.IsDisabled && GetExtPredicateImpl(ext));
         _exts.AddExts(_extensions1);
         _exts.AddExts(_extensions2);
         _exts.AddExts(_extensions3);

@@ -43,7 +43,7 @@ public interface ICommonLevelEntity
     void LevelFinish(bool isWin);
 }
 
-/// <summary>A level: made by its provider, then created, set up, initialised, started, finished and disposed, in this order.</summary>
+/// <summary>A level. Its provider makes it and then creates, sets up, initialises, starts, finishes and disposes it.</summary>
 public partial class CommonLevel : Component
 {
     /// <summary>Normal, Boss or Bonus.</summary>
@@ -151,7 +151,8 @@ public partial class CommonLevel : Component
         get
         {
             var time = (int)(TimeUtils.CurrentTime(_levelTimeType) - _startTime);
-            return LevelProgress = LevelProgress with { Progress = Progress, Time = time, AttemptsTime = time + StartAttemptsTime };
+            LevelProgress = LevelProgress with { Progress = Progress, Time = time, AttemptsTime = time + StartAttemptsTime };
+            return LevelProgress;
         }
     }
 

@@ -39,6 +39,7 @@ public sealed class EventStationsProgressLevelExt : LocalLevelExt
 
     private void OnProgress(float progress)
     {
-        if (TryReach(progress)) AnalyticsManager.Instance.SendEvent(_analyticsKey, new Dictionary<string, object> { ["progress_status"] = _lastStep });
+        if (!TryReach(progress)) return;
+        AnalyticsManager.Instance.SendEvent(_analyticsKey, new Dictionary<string, object> { ["progress_status"] = _lastStep });
     }
 }

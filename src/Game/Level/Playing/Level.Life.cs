@@ -19,8 +19,6 @@ public sealed partial class Level
         base.OnUpdate();
     }
 
-    protected override void OnLateUpdate() => _localCameraController.Refresh(Clock.Delta);
-
     protected override void CreateImpl()
     {
         base.CreateImpl();
@@ -97,9 +95,20 @@ public sealed partial class Level
         OptimizedPoolUtils.Dispose(_poolConfig);
     }
 
+    /// <summary>A part that fails does not stop the others.</summary>
     private void Refresh(float deltaTime)
     {
-        for (var i = 0; i < _components.Count; i++) _components[i].Refresh(deltaTime);
+        for (var i = 0; i < _components.Count; i++)
+        {
+            try
+            {
+                _components[i].Refresh(deltaTime);
+            }
+            catch (Exception failure)
+            {
+                Log.Error(failure, $"{Name}: {_components[i].GetType().Name}");
+            }
+        }
     }
 
     /// <summary>First the parts that lie below the level, then those that are written within it.</summary>

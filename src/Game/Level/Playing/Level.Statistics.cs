@@ -25,8 +25,8 @@ public sealed partial class Level
     public void FillFinishAnalytics(Dictionary<string, object> source)
     {
         var offers = SaveData.LimitedOffers.LimitedOffers;
-        source["limited_offers"] = Describe(offers.Where(static o => o.Value.ShowCount != 0).Select(static o => (o.Key, o.Value.ShowCount)));
-        source["limited_offers_get"] = Describe(offers.Where(static o => o.Value.CollectCount != 0).Select(static o => (o.Key, o.Value.CollectCount)));
+        source["limited_offers"] = Describe(offers.Select(static o => (o.Key, o.Value.ShowCount)), withZeros: false);
+        source["limited_offers_get"] = Describe(offers.Select(static o => (o.Key, o.Value.CollectCount)), withZeros: false);
     }
 
     /// <summary>What the player gets for going on.</summary>
@@ -36,6 +36,7 @@ public sealed partial class Level
     }
 
     /// <summary>What has no name is not counted.</summary>
-    private static string Describe(IEnumerable<(string Name, int Count)> counts) => counts.Where(static c => c.Name.Length > 0)
+    private static string Describe(IEnumerable<(string Name, int Count)> counts, bool withZeros = true) => counts
+        .Where(c => c.Name.Length > 0 && (withZeros || c.Count != 0))
         .ToJoinedString(static c => FormattableString.Invariant($"{c.Name}{SubSeparator}{c.Count}"), CategorySeparator);
 }

@@ -109,7 +109,8 @@ public partial class LevelProvider
         level.LevelIndex = request.IsLevelReplay
             ? Config.LevelNumber(CurrentLocationInfo!, CurrentLevelInfo!) - 1
             : Save.FullCompletedLevelsCount;
-        (level.CreateLevelInfo, level.LevelInfo, level.LocationInfo, level.Provider) = (request, CurrentLevelInfo!, CurrentLocationInfo!, this);
+        (level.CreateLevelInfo, level.Provider) = (request, this);
+        (level.LevelInfo, level.LocationInfo) = (CurrentLevelInfo, CurrentLocationInfo);
 
         var runTime = Save.CurrentLevelProgressInfo.Time;
         var saved = ProgressForLevel(level.Name);

@@ -22,8 +22,8 @@ public partial class LevelProvider
     public void TryExitSave()
     {
         if (_level is not { CurrentState.Value: CommonLevelState.Started } level) return;
-        var progress = level.ActualLevelProgress;
-        Save.CurrentLevelProgressInfo = new LastCommonLevelSavedProgressInfo(progress.Time, progress.AttemptsTime, progress.Progress);
+        var run = level.ActualLevelProgress;
+        Save.CurrentLevelProgressInfo = new LastCommonLevelSavedProgressInfo(run.Time, run.AttemptsTime, run.Progress);
     }
 
     /// <summary>The best so far.</summary>

@@ -36,8 +36,8 @@ public partial class LevelProvider
         var normalLevels = Math.Max(Config.LevelsCount - Config.TutorialLevelsCount, 1);
         var wonLevels = Math.Max(0, Save.FullCompletedLevelsCount - Config.TutorialLevelsCount);
         return new CurrentLevelAnalyticsInfo(
-            level.LevelIndex + 1, level.Name, Save.StartedLevelsCount + 1, level.LevelDifficulty, wonLevels / normalLevels + 1, false,
-            level.LevelType.ToLowerInvariant(), level.LevelGameMode, level.LevelProgress, null);
+            level.LevelIndex + 1, level.Name, Save.StartedLevelsCount + 1, level.LevelDifficulty, wonLevels / normalLevels + 1,
+            LevelRandom: false, level.LevelType.ToLowerInvariant(), level.LevelGameMode, level.LevelProgress, Result: null);
     }
 
     /// <summary>The game was left while a level ran: tell how that run went.</summary>

@@ -81,7 +81,8 @@ public partial class LevelProvider : IAnalyticsGlobalExt
 
     public T? GetCurrentLevel<T>() where T : CommonLevel => _level as T;
 
-    public bool TryGetCurrentLevel<T>([NotNullWhen(true)] out T? level) where T : CommonLevel => (level = GetCurrentLevel<T>()) is not null;
+    public bool TryGetCurrentLevel<T>([NotNullWhen(true)] out T? level) where T : CommonLevel =>
+        (level = GetCurrentLevel<T>()) is not null;
 
     /// <summary>Shows the level, or shows nothing of it.</summary>
     public void SwitchCamera(bool isActive)

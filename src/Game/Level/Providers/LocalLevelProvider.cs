@@ -110,8 +110,13 @@ public sealed class LocalLevelProvider : LevelProvider
         Level?.FillLifeCycleAnalytics(data);
         Level?.FillFinishAnalytics(data);
         if (!AudioSystemManager.IsCreated) return;
-        foreach (var channel in AudioSystemManager.Instance.Entities) data[channel.Config.AnalyticsName] = channel.AnalyticsVolume;
+        foreach (var channel in AudioSystemManager.Instance.Entities)
+            data[channel.Config.AnalyticsName] = channel.AnalyticsVolume;
     }
+
+    /// <summary>Nobody loses on the farm: who has not won went elsewhere.</summary>
+    protected override CurrentLevelAnalyticsInfo EditFinishAnalyticsProgress(CurrentLevelAnalyticsInfo info) =>
+        base.EditFinishAnalyticsProgress(info.Result == "lose" ? info with { Result = "change" } : info);
 
     private static void SendComplete(Level level)
     {
@@ -129,16 +134,14 @@ public sealed class LocalLevelProvider : LevelProvider
         SumUpgradeListener.Refresh();
     }
 
-    /// <summary>Nobody loses on the farm: who has not won went elsewhere.</summary>
-    protected override CurrentLevelAnalyticsInfo EditFinishAnalyticsProgress(CurrentLevelAnalyticsInfo info) =>
-        base.EditFinishAnalyticsProgress(info.Result == "lose" ? info with { Result = "change" } : info);
-
     /// <summary>Gives the level what it remembers and what it earns.</summary>
     private void Bind(Level level)
     {
         if (CurrentCreateLevelInfo is not LocalCreateLevelInfo request)
         {
             Log.Error("Level created not through LocalCreateLevelInfo");
+            // It can be played, but nothing of it is kept.
+            level.SaveData = new LevelSaveData();
             return;
         }
         level.SaveData = request.SaveData;
@@ -148,11 +151,11 @@ public sealed class LocalLevelProvider : LevelProvider
     /// <summary>A player who has just come here begins anew.</summary>
     private void ApplyChange(Level level)
     {
-        var isNew = level.SaveData.Manager.LevelChangeType != LocationChangeType.None;
-        level.IsFirstLaunch = isNew;
-        if (!isNew) return;
+        var change = level.SaveData.Manager;
+        level.IsFirstLaunch = change.LevelChangeType != LocationChangeType.None;
+        if (!level.IsFirstLaunch) return;
         level.IsWelcome.Value = true;
-        if (level.SaveData.Manager.ChangeState.HasFlag(LocationChangeState.GetReward)) LevelCurrencyHandler.Instance.SetResource(0, LevelStart);
+        if (change.ChangeState.HasFlag(LocationChangeState.GetReward)) LevelCurrencyHandler.Instance.SetResource(0, LevelStart);
         SuperEmployeeProfitService.Instance.DeactivateTime();
         ProduceSpeedProfitService.Instance.DeactivateTime();
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);

@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>A button of the main screen. It knows the level while it is shown there; on other screens it is just a button.</summary>
+/// <summary>A button of the main screen, which knows the level while it is shown there. Elsewhere it is just a button.</summary>
 public abstract class LevelGameUiButton : IndicatorUiButton
 {
     protected LevelScreenShowInfo? Info { get; private set; }

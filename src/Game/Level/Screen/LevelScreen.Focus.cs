@@ -10,7 +10,8 @@ public sealed partial class LevelScreen
     private Routine? _focus;
 
     /// <summary>Moves the view to a place and calls back there; never when the player takes over meanwhile.</summary>
-    public void FocusAtGamePoint(Vector3 position, Action? callback = null) => FocusAtGamePoint(position, _scrollFocusSpeed, callback);
+    public void FocusAtGamePoint(Vector3 position, Action? callback = null) =>
+        FocusAtGamePoint(position, _scrollFocusSpeed, callback);
 
     public void FocusAtGamePoint(Vector3 position, float speed, Action? callback = null)
     {

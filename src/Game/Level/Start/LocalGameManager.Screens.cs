@@ -32,8 +32,8 @@ public sealed partial class LocalGameManager
     /// <summary>Sells the upgrades of the current level.</summary>
     public void ShowBoosters()
     {
-        if (LevelsManager.Instance.GetCurrentLevel<Level>() is { } level)
-            ScreensManager.Instance.ShowPopup<BoostersPopup>(new BoostersPopupShowInfo { BoostersController = level.BoostersController });
+        if (LevelsManager.Instance.GetCurrentLevel<Level>()?.BoostersController is { } boosters)
+            ScreensManager.Instance.ShowPopup<BoostersPopup>(new BoostersPopupShowInfo { BoostersController = boosters });
     }
 
     public DynamicTransitionPopup? GetTransition(TransitionType type) => type == TransitionType.Black
@@ -67,7 +67,8 @@ public sealed partial class LocalGameManager
     }
 
     /// <summary>From a level of its own back to the farm.</summary>
-    public void BackToMainLevel() => ShowTransitionTask(() => CreateMainLevel(StartLevelType.ReturnInCommon), TransitionType.Black);
+    public void BackToMainLevel() =>
+        ShowTransitionTask(() => CreateMainLevel(StartLevelType.ReturnInCommon), TransitionType.Black);
 
     private static async Task Run(Func<Task> work)
     {

@@ -8,7 +8,7 @@ public sealed partial class CameraController
 
     public void Shake() => Shake(_defaultShakeInfo);
 
-    /// <summary>Shakes the view and calls back when it rests. Another shock takes the place of this one, callback included.</summary>
+    /// <summary>Shakes the view and calls back when it rests. The next shock takes its place, callback included.</summary>
     public void Shake(CameraShakeInfo info, Action? callback = null)
     {
         _shake = info;

@@ -58,7 +58,10 @@ public sealed partial class CameraController
     }
 
     public Tween? SwitchSize(TweenInfo info, Action? callback = null, bool isForce = false) =>
-        SwitchSize(new SwitchSizeCameraInfo { Duration = info.Duration, Value = info.Value, Curve = info.Curve, Callback = callback, IsForce = isForce });
+        SwitchSize(new SwitchSizeCameraInfo
+        {
+            Duration = info.Duration, Value = info.Value, Curve = info.Curve, Callback = callback, IsForce = isForce,
+        });
 
     private void ApplySize(float size)
     {

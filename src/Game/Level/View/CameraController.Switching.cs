@@ -18,10 +18,12 @@ public sealed partial class CameraController
     /// <param name="isForce">It is there when this returns.</param>
     public void SetNewCameraInfo(string type, Action? switchCallback = null, Action? setupCallback = null, bool isForce = false)
     {
-        if (_cameraInfos.Find(info => info.Type == type) is { } found) SetNewCameraInfo(found, switchCallback, setupCallback, isForce);
+        if (_cameraInfos.Find(info => info.Type == type) is { } found)
+            SetNewCameraInfo(found, switchCallback, setupCallback, isForce);
     }
 
-    public void SetNewCameraInfo(CameraInfo info, Action? switchCallback = null, Action? setupCallback = null, bool isForce = false)
+    public void SetNewCameraInfo(
+        CameraInfo info, Action? switchCallback = null, Action? setupCallback = null, bool isForce = false)
     {
         if (CurrentCameraInfo is not null) _prevCameraType = CurrentCameraInfo.Type;
         CurrentCameraInfo = info;
@@ -54,14 +56,19 @@ public sealed partial class CameraController
         _switchPosition = Tween.To(() => _targetPositionOffset, value => _targetPositionOffset = value, offset, duration)
             .WithEase(info.SwitchPositionCurve).InRealTime(info.UseUnscaledSwitch).WithTag(this);
         var (start, end) = (_targetRotationOffset, Angles.ToRotation(info.Angle));
-        _switchRotation = Tween.To(static () => 0f, share => _targetRotationOffset = Quaternion.Lerp(start, end, share), 1, duration)
+        _switchRotation = Tween.To(static () => 0f, Turn, 1, duration)
             .WithEase(info.SwitchRotationCurve).InRealTime(info.UseUnscaledSwitch).WithTag(this);
-        _switchRoutine = DelayManager.Instance.ExecuteInTime(info.UseUnscaledSwitch ? TimeUpdateType.Unscaled : TimeUpdateType.Default, duration, () =>
+        var clock = info.UseUnscaledSwitch ? TimeUpdateType.Unscaled : TimeUpdateType.Default;
+        _switchRoutine = DelayManager.Instance.ExecuteInTime(clock, duration, Arrive);
+
+        void Turn(float share) => _targetRotationOffset = Quaternion.Lerp(start, end, share);
+
+        void Arrive()
         {
             _switchRoutine = null;
             TakeUsualSpeeds(info);
             switchCallback?.Invoke();
-        });
+        }
     }
 
     /// <summary>Special speeds hold only on the way.</summary>

@@ -60,7 +60,8 @@ public sealed partial class CameraController
         set
         {
             _useTargetForwardForPosition = value;
-            if (value) _targetPositionOffset = CalculatePositionOffset(_targetPositionOffset, CurrentCameraInfo?.SwitchAxis ?? Axes.All);
+            var axis = CurrentCameraInfo?.SwitchAxis ?? Axes.All;
+            if (value) _targetPositionOffset = CalculatePositionOffset(_targetPositionOffset, axis);
         }
     }
 
@@ -75,9 +76,10 @@ public sealed partial class CameraController
         get
         {
             if (!CurrentLookTarget.Exists()) return Angles.ToRotation(TargetAngles);
-            if (UseLookForward)
-                return Angles.ToRotation(VectorUtills.CorrectAxis(CurrentLookTarget.Transform.WorldAngles, CurrentControlledRotationAxis) + AdditionalRotationOffset);
-            return Angles.ToRotation(VectorUtills.CorrectAxis(LookAngles(CurrentLookTarget), CurrentControlledRotationAxis) + TargetAngles);
+            var (look, own) = UseLookForward
+                ? (CurrentLookTarget.Transform.WorldAngles, AdditionalRotationOffset)
+                : (LookAngles(CurrentLookTarget), TargetAngles);
+            return Angles.ToRotation(VectorUtills.CorrectAxis(look, CurrentControlledRotationAxis) + own);
         }
     }
 
@@ -102,7 +104,8 @@ public sealed partial class CameraController
         return new Vector3(0, offset.Y, 0) - Forward(_currentTarget.Transform) * distance;
     }
 
-    private Vector3 CalculatePositionOffset(Vector3 offset, Axes axis) => VectorUtills.CorrectAxis(CalculatePositionOffset(offset), axis);
+    private Vector3 CalculatePositionOffset(Vector3 offset, Axes axis) =>
+        VectorUtills.CorrectAxis(CalculatePositionOffset(offset), axis);
 
     private Vector3 LookAngles(SceneObject target)
     {

@@ -54,7 +54,7 @@ public sealed class LevelCameraController : LevelController
 
     private void OnSizeChanged(float size) => FitScroll();
 
-    /// <summary>Makes the content as much higher than the screen as the camera can move, and scrolls to where the camera is.</summary>
+    /// <summary>Makes the content higher than the screen by the camera's way, and scrolls to where the camera is.</summary>
     private void FitScroll()
     {
         if (_scroll?.Content is not { } content || CameraController.CurrentCamera is not { } camera) return;
