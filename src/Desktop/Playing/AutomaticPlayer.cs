@@ -41,14 +41,20 @@ internal sealed class AutomaticPlayer
         {
             StationPopupBase popup when wish?.Station is { } wanted && popup.Info?.Station == wanted => FindPayButton(popup),
             BoostersPopup popup when wish?.Upgrade is { } wanted => FindPayButton(popup.Elements.First(row => row.Info == wanted)),
+            TransferToLevelPopup popup when wish is { Station: null, Upgrade: null } => FindPayButton(popup),
             PopupBase popup => FindWayOut(popup),
             _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? Approach(wish),
         };
     }
 
     /// <summary>What opens the popup that sells the thing.</summary>
-    private SceneObject? Approach(Wish? wish) =>
-        wish?.Station?.Object ?? (wish?.Upgrade is null ? null : _sight.All<BoosterButton>().FirstOrDefault()?.Object);
+    private SceneObject? Approach(Wish? wish) => wish switch
+    {
+        null => null,
+        { Station: { } station } => station.Object,
+        { Upgrade: not null } => _sight.All<BoosterButton>().FirstOrDefault()?.Object,
+        _ => _sight.All<TransferLevelButton>().FirstOrDefault()?.Object,
+    };
 
     private SceneObject? FindPayButton(Component around) =>
         _sight.Things.FirstOrDefault(thing => thing.Get<MultiButtonStateComponent>() is { IsActive: true } && thing.IsBelow(around.Object));

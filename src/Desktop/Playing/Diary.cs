@@ -7,17 +7,19 @@ namespace Farmstead.Desktop;
 /// <summary>Watches a player and writes down when something new came, and how long nothing could be bought.</summary>
 internal sealed class Diary
 {
+    private const double Hour = 3600;
+
     private readonly Shopping _shopping = new();
     private readonly List<(double Time, string What)> _news = [];
     private readonly List<double> _lengths = [];
     private readonly HashSet<string> _known = [];
-    private double _levelStart;
+    private double? _levelStart;
     private double _nothingSince;
 
     /// <summary>Seconds of play so far, over all sittings.</summary>
     public double Time { get; private set; }
 
-    /// <summary>Seconds from coming to a level until the way on could be paid, for each level that was completed.</summary>
+    /// <summary>Seconds from each level to the next, for all that the player has left behind.</summary>
     public IReadOnlyList<double> Levels => _lengths;
 
     public IReadOnlyList<(double Time, string What)> News => _news;
@@ -27,7 +29,7 @@ internal sealed class Diary
 
     public double? SecondStation { get; private set; }
 
-    /// <summary>The longest time in which nothing could be bought.</summary>
+    /// <summary>The longest time of the first hour in which nothing could be bought.</summary>
     public double LongestWait { get; private set; }
 
     /// <summary>The longest time without anything new, up to now.</summary>
@@ -40,12 +42,15 @@ internal sealed class Diary
         Time += seconds;
         if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { IsInitialized: true } level) return;
         var place = Invariant($"level {level.LevelInfo!.Number}");
-        if (Tell(place)) _levelStart = Time;
+        if (Tell(place))
+        {
+            if (_levelStart is { } start) _lengths.Add(Time - start);
+            _levelStart = Time;
+        }
         foreach (var station in level.StationsController.Stations)
             if (station.State != StationState.Foundation) Tell($"{place}: {station.StationConfig.Id}");
         foreach (var staff in level.Employees)
             if (staff.Count > 0) Tell(Invariant($"{place}: {staff.Name} {staff.Count}"));
-        if (level.ChangeLocationReady.Value && Tell($"{place} is complete")) _lengths.Add(Time - _levelStart);
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;
         if (LevelCurrencyHandler.Instance.Balance > 0) FirstCoin ??= Time;
         LookForWishes(level);
@@ -54,9 +59,8 @@ internal sealed class Diary
     private void LookForWishes(Level level)
     {
         _shopping.Look(level);
-        // The way to the next level is also something to buy.
-        if (level.ChangeLocationReady.Value || _shopping.Wishes.Any(static wish => wish.CanPay)) _nothingSince = Time;
-        else LongestWait = Math.Max(LongestWait, Time - _nothingSince);
+        if (_shopping.Wishes.Any(static wish => wish.CanPay)) _nothingSince = Time;
+        else if (Time < Hour) LongestWait = Math.Max(LongestWait, Time - _nothingSince);
     }
 
     private bool Tell(string what)

@@ -4,7 +4,7 @@ using Farmstead.Service;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Something that the player could buy.</summary>
+/// <summary>Something that the player could buy: a step of a station, an upgrade, or else the way to the next level.</summary>
 /// <param name="Gain">How much more one sold piece will bring on average: what a player would guess.</param>
 internal readonly record struct Wish(StationContainer? Station, LevelBoosterInfo? Upgrade, double Price, double Gain)
 {
@@ -34,6 +34,7 @@ internal sealed class Shopping
             if (!station.IsMax.Value) _wishes.Add(Consider(station));
         foreach (var upgrade in level.BoostersController.BoosterInfos)
             if (!upgrade.IsPurchased.Value) _wishes.Add(new Wish(null, upgrade, upgrade.ResultPrice.Value, Guess(level, upgrade)));
+        if (level.CanChangeLocation.Value) _wishes.Add(new Wish(null, null, level.GoNextLocationPrice.Value, double.PositiveInfinity));
     }
 
     /// <summary>What is worth waiting for; none where everything is bought.</summary>
