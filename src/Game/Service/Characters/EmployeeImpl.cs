@@ -18,6 +18,7 @@ public sealed class EmployeeImpl : CharacterImpl
     [Authored] private SwitchableUiElementBase? _boosterSwitcher;
 
     private readonly ChangeableValue<bool> _isWaiting = new(false);
+    private ChangeableValue<bool> _isAdvertBoostActive = null!;
     private Routine? _waitDelay;
     private SpawnedEffect? _spawnedWait;
 
@@ -35,8 +36,6 @@ public sealed class EmployeeImpl : CharacterImpl
 
     /// <summary>Where it goes when there is nothing to do.</summary>
     public Vector3? RestPoint { get; private set; }
-
-    private static ChangeableValue<bool> AdvertBoost => ProfitService.Instance.IncomeBoosterController.IsActiveAd;
 
     public void SwitchWait(bool isActive) => _isWaiting.Value = isActive;
 
@@ -73,15 +72,16 @@ public sealed class EmployeeImpl : CharacterImpl
         EmployeeInfoController = Character.InfoController.Impl as EmployeeInfoController;
         RestPoint = Character.CenterPoint.Position;
         _isWaiting.OnValueChangedEvent += OnWaitChanged;
-        AdvertBoost.OnValueChangedEvent += OnAdvertBoostChanged;
-        OnAdvertBoostChanged(AdvertBoost.Value);
+        _isAdvertBoostActive = ProfitService.Instance.IncomeBoosterController.IsActiveAd;
+        _isAdvertBoostActive.OnValueChangedEvent += OnAdvertBoostChanged;
+        OnAdvertBoostChanged(_isAdvertBoostActive.Value);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
         _isWaiting.OnValueChangedEvent -= OnWaitChanged;
-        AdvertBoost.OnValueChangedEvent -= OnAdvertBoostChanged;
+        _isAdvertBoostActive.OnValueChangedEvent -= OnAdvertBoostChanged;
         StopDelay();
     }
 

@@ -1,0 +1,77 @@
+using Farmstead.Economy;
+using Farmstead.Game.Tests.Economy;
+using Farmstead.Offers;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Ui;
+
+/// <summary>The button of all windows that sell something, under an impatient hand.</summary>
+[Collection(RunningGame.Name)]
+public sealed class PayingTests : IDisposable
+{
+    private readonly MoneyGame _game = new();
+    private readonly Hand _hand;
+    private readonly MultiStateUiController _button;
+    private readonly List<string> _heard = [];
+
+    public PayingTests()
+    {
+        _hand = new Hand(_game.Host, bringsEvents: false);
+        _button = Content.Load<SceneObject>("Widgets/PayButton")!.Instantiate(ScreensManager.Instance.Object).Get<MultiStateUiController>()!;
+        _button.VisualRoot = ScreensManager.Instance;
+        _button.PurposeExt = "hat";
+        _button.Create();
+        _button.Show();
+        _button.OnFailedEvent += () => _heard.Add("refused");
+        // A window gives what was paid for and closes, which hides its buttons at once.
+        _button.OnSuccessEvent += () =>
+        {
+            _heard.Add(_button.ChangeInfo.ToString());
+            new CommonRewardEntity(MoneyGame.Reward("Gems"), 1).Collect(_button.ChangeInfo);
+            _button.Hide();
+        };
+        CoinsCurrencyHandler.Instance.SetResource(30, MoneyGame.Change);
+        _game.Host.Step();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("price 10", 20, 1, "coins")]
+    [InlineData("price 31", 30, 0, "refused")]
+    [InlineData("price 0", 30, 1, "free")]
+    [InlineData("advert watched", 30, 1, "ad")]
+    [InlineData("advert closed", 30, 0, "refused")]
+    public void ADoubleClickPaysOnceAndBringsOne(string offer, double coins, double gems, string heard)
+    {
+        var words = offer.Split(' ');
+        if (words[0] == "advert") new AdMultiStateInfo().FullInitState(_button);
+        else new SpendMultiStateInfo(Price(double.Parse(words[1], System.Globalization.CultureInfo.InvariantCulture))).FullInitState(_button);
+        _game.Host.Step();
+
+        var place = _button.CurrentState!.Object;
+        for (var i = 0; i < 2; i++) _hand.Click(place);
+        if (words[1] == "closed") ScreensManager.Instance.GetScreen<AdvertPopup>()!.CloseInteract();
+        _game.Wait(8);
+
+        Assert.Equal((coins, gems), (CoinsCurrencyHandler.Instance.Balance, PremiumMoneyHandler.Instance.Balance));
+        Assert.NotEmpty(_heard);
+        Assert.All(_heard, h => Assert.EndsWith(gems > 0 ? $"Purpose:hat PurchaseType:{heard}]" : heard, h));
+    }
+
+    [Fact]
+    public void ThePriceIsGreyUntilTheMoneyIsThere()
+    {
+        new SpendMultiStateInfo(Price(50)).FullInitState(_button);
+        _game.Host.Step();
+        var face = _button.CurrentState!.Object;
+        Assert.Equal(("50", "ButtonGrey"), (face.Find("label")!.Get<Text>()!.Value, face.Get<Image>()!.Sprite!.Name));
+        CoinsCurrencyHandler.Instance.AddResource(20, MoneyGame.Change);
+        Assert.Equal("ButtonGreen", face.Get<Image>()!.Sprite!.Name);
+        Assert.Equal("Coin", face.Find("icon")!.Get<Image>()!.Sprite!.Name);
+    }
+
+    private static CommonSpendInfo Price(double value) =>
+        new() { Value = value, Settings = Content.Load<SpendSettingsBase>("Economy/Prices/Coins") };
+}
