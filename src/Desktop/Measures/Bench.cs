@@ -31,7 +31,7 @@ internal static class Bench
             for (var i = 0; i < WarmUpFrames; i++) Step(game, level, isDrawn: i % 24 == 0);
             PrintFrameTime(game, level);
             PrintAllocation(game, level);
-            DrawingMeasure.Print(game, Frames, FrameSeconds);
+            DrawingMeasure.Print(game, Frames / 3, FrameSeconds);
             PrintBackground(game);
         }
         LongRunMeasures.Print(request, dataFolder);
