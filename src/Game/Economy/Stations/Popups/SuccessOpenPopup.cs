@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Rewards;
 using Farmstead.Ui;
+using Stovanic.Save;
 
 namespace Farmstead.Economy;
 
@@ -67,6 +68,7 @@ public sealed class SuccessOpenPopup : PopupBase
         if (_multiplierRewards.FirstReward is { } first) _multiplierRewardView.Initialize(first, this, null);
         _applyMultiplier.OnSuccessEvent += TakeMultiplied;
         _skipMultiplierButton.Clicked += ClosePopup;
+        StovanicSave.Instance.OnExitSavingEvent += TakeDefault;
     }
 
     protected override void HideImpl()
@@ -75,6 +77,7 @@ public sealed class SuccessOpenPopup : PopupBase
         if (_openInfo is null) return;
         // A gift is not lost on a player who closes the popup in another way.
         TakeDefault();
+        StovanicSave.Instance.OnExitSavingEvent -= TakeDefault;
         _applyMultiplier.OnSuccessEvent -= TakeMultiplied;
         _skipMultiplierButton.Clicked -= ClosePopup;
         _multiplierRewardView.Dispose();

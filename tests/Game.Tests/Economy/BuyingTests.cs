@@ -1,0 +1,102 @@
+using Farmstead.Economy;
+using Farmstead.Game.Tests.App;
+using Farmstead.Levels;
+using Farmstead.Ui;
+using Stovanic.Save;
+
+namespace Farmstead.Game.Tests.Economy;
+
+/// <summary>Stations and upgrades as the player buys them: by pressing.</summary>
+[Collection(RunningGame.Name)]
+public sealed class BuyingTests
+{
+    private static LevelStationsController Stations => Shopper.Level.StationsController;
+
+    private static LevelBoostersController Upgrades => Shopper.Level.BoostersController;
+
+    /// <summary>All that the player has, and what it does.</summary>
+    private static string Belongings => string.Create(System.Globalization.CultureInfo.InvariantCulture,
+        $"{Shopper.Purse.Balance} coins, {PremiumMoneyHandler.Instance.Balance} gems, {Upgrades.PurchasedUpgradesString}, ")
+        + $"{Shopper.Level.Employees.Sum(staff => staff.Count)} people, "
+        + string.Join(", ", Stations.Stations.Select(s => $"{s.StationConfig.Id} {s.CurrentLevel.Value} {s.ResultReward.Value} in {s.Duration.Value} s"));
+
+    [Fact]
+    public void WhatWasPaidForIsThereInEverySaveAndAfterTheNextStart()
+    {
+        var disk = new MemoryDisk();
+        var saved = new List<double>();
+        string bought;
+        using (var shopper = new Shopper(disk))
+        {
+            StovanicSave.Instance.OnStartSavingEvent += () => saved.Add(Shopper.Purse.Balance + FindWorth());
+            shopper.Buy("milk", 25);
+            shopper.Buy("eggs", 4);
+            shopper.BuyUpgrades(4);
+            foreach (var staff in Shopper.Level.Employees) staff.BoxController.OpenAllBoxes();
+            bought = Belongings;
+            shopper.Host.Host.Application.Quit();
+        }
+        Assert.NotEmpty(saved);
+        Assert.All(saved, sum => Assert.Equal(Shopper.Money, sum, 0.001));
+        using var next = new StartedGame(disk: disk.Restart());
+        Assert.Equal(bought, Belongings);
+    }
+
+    [Theory]
+    [InlineData(1920)]
+    [InlineData(2400)]
+    public void AStationsWindowIsSeenWholeAndClosesWithTheNextTap(float height)
+    {
+        using var shopper = new Shopper();
+        shopper.Host.Host.Screen.Fit(new Vector2(1080, height));
+        shopper.Step(0.2);
+        foreach (var station in Stations.Stations)
+        {
+            Toggle<LevelStationBuildPopup>(shopper, station);
+            station.Upgrade(default);
+            shopper.Step(1);
+            ScreensManager.Instance.CloseAllPopups();
+            shopper.Step(1);
+            Toggle<LevelStationUpgradePopup>(shopper, station);
+        }
+    }
+
+    [Theory]
+    [InlineData("collect", 10)]
+    [InlineData("close", 10)]
+    [InlineData("more", 30)]
+    [InlineData("nothing", 10)]
+    public void AGiftIsTheirsHoweverTheWindowCloses(string pressed, double gems)
+    {
+        var disk = new MemoryDisk();
+        using (var shopper = new Shopper(disk))
+        {
+            shopper.Buy("corn");
+            shopper.Step(1);
+            if (pressed != "nothing") shopper.Press(Shopper.Popup<SuccessOpenPopup>().Object.Find(pressed)!);
+            if (pressed == "more") shopper.Step(8);
+            Assert.Equal(pressed == "nothing", ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>());
+            shopper.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: disk.Restart());
+        Assert.Equal(gems, PremiumMoneyHandler.Instance.Balance);
+    }
+
+    private static void Toggle<T>(Shopper shopper, StationContainer station) where T : StationPopupBase
+    {
+        shopper.Press(station);
+        var panel = Shopper.Popup<T>().Object.Find("panel")!.Rectangle!;
+        var (min, max) = (panel.PointToWorld(new Vector3(panel.Area.Min, 0)), panel.PointToWorld(new Vector3(panel.Area.Max, 0)));
+        Assert.True(min.X >= 0 && min.Y >= 0 && max.X <= Screen.Size.X && max.Y <= Screen.Size.Y, $"{station.Name}: {min} to {max}");
+        shopper.Press(station);
+        Assert.Equal((station.Name, 0), (station.Name, ScreensManager.Instance.ShowedPopupsCount));
+    }
+
+    /// <summary>What everything has cost that is in the records.</summary>
+    private static double FindWorth()
+    {
+        var stations = Stations.Stations.Select((station, index) => (Station: station, Stations.SaveData.Stations[index].StationLevel))
+            .Where(s => s.StationLevel >= 0).Sum(s => s.Station.BuildPrice + Enumerable.Range(0, s.StationLevel).Sum(s.Station.GetPriceForLevel));
+        return stations + Upgrades.BoosterInfos.Where(info => Upgrades.SaveData.Purchased.Contains(info.Id)).Sum(info => info.ResultPrice.Value);
+    }
+}

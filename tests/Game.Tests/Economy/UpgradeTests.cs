@@ -1,0 +1,71 @@
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Service;
+
+namespace Farmstead.Game.Tests.Economy;
+
+[Collection(RunningGame.Name)]
+public sealed class UpgradeTests : IDisposable
+{
+    private readonly Shopper _shopper = new();
+
+    private static LevelBoostersController Upgrades => Shopper.Level.BoostersController;
+
+    public void Dispose() => _shopper.Dispose();
+
+    [Fact]
+    public void EachKindMakesTheCafeBetterInItsOwnWay()
+    {
+        var level = Shopper.Level;
+        var (milk, eggs) = (Shopper.Station("milk"), Shopper.Station("eggs"));
+        var (cooks, guests) = (Find<ChefsContainer>(), Find<DefaultCustomerContainer>());
+        Assert.Equal((2, 14, 2.5f, 0, 4, 3), Look());
+        Apply("Stations/Milk/Income", new AddStationIncomeUpgradeData { Value = 3 });
+        Apply("Stations/Milk/Speed", new ReduceStationCookingTimeUpgradeData { Value = 0.8f });
+        Apply("Upgrades/People/Cook", new AddEmployeeUpgradeData { Count = 2 }.With("container", cooks));
+        Apply("Upgrades/People/Pip", new AddEmployeeUpgradeData().With("container", cooks));
+        Apply("Upgrades/People/Guests", new AddCustomerUpgradeData { Count = 2 }.With("container", guests));
+        Apply("Upgrades/People/Shoes", new SpeedCharactersUpgradeData { SpeedValue = 1.5f }.With("container", cooks));
+        cooks.BoxController.OpenAllBoxes();
+        Assert.Equal((6, 14, 2, 3, 6, 4.5f), Look());
+
+        (double, double, float, int, int, float) Look() =>
+            (milk.ResultReward.Value, eggs.ResultReward.Value, milk.Duration.Value, cooks.Count, guests.TargetCount, cooks.SpeedParameter.Value.Multiplication);
+        T Find<T>() where T : LevelCharactersContainer => level.MainContainer!.ContainersEnumerable<T>().First();
+        void Apply(string config, UpgradeImplData data) => Content.Load<UpgradeConfig>(config)!.UpgradeImpl.Apply(level, data);
+    }
+
+    [Fact]
+    public void WhoCannotPayIsOfferedTheNextOneForAnAdvertOrGems()
+    {
+        var special = Upgrades.SpecialController;
+        _shopper.BuyUpgrades(2);
+        Assert.Null(special.CurrentSpecialUpgrade.Value);
+        Shopper.Purse.SetResource(0, MoneyGame.Change);
+        Upgrades.SaveData.SpecialAdLeft.Value = 1;
+        Assert.Equal("waiter_1 AdMultiStateInfo", Take());
+        Assert.Equal("milk_speed_1 SpendMultiStateInfo", Take());
+        _shopper.Host.Time.Advance(TimeSpan.FromHours(4));
+        _shopper.Step(1);
+        Assert.Equal("cook_2 AdMultiStateInfo", Take());
+        // The last one is never given for an advert.
+        Assert.Equal((2, "eggs_income_1 SpendMultiStateInfo"), (Upgrades.SaveData.SpecialAdLeft.Value, Take()));
+        Assert.Null(special.CurrentSpecialUpgrade.Value);
+
+        string Take()
+        {
+            var offer = $"{special.CurrentSpecialUpgrade.Value?.Id} {special.CurrentStateInfo.Value?.GetType().Name}";
+            special.ActivateSpecial(MoneyGame.Change);
+            return offer;
+        }
+    }
+
+    [Theory]
+    [InlineData(59, false)]
+    [InlineData(60, true)]
+    public void TheBadgeSaysWhetherTheNextOneCanBePaid(double coins, bool isShown)
+    {
+        Shopper.Purse.SetResource(coins, MoneyGame.Change);
+        Assert.Equal(isShown, Upgrades.HasNotification.Value);
+    }
+}
