@@ -1,0 +1,71 @@
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Services;
+
+namespace Farmstead.Desktop.Tests.Playing;
+
+/// <summary>The real game, played by the automatic player as fast as it goes.</summary>
+[Collection(RunningGame.Name)]
+public sealed class TenMinutesTests : IDisposable
+{
+    private const double Frame = 1 / 20.0;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
+    private readonly SteppedTime _calendar = new(new DateTimeOffset(2026, 5, 4, 10, 0, 0, TimeSpan.Zero));
+    private readonly List<string> _errors = [];
+    private readonly Ledger _ledger = new();
+
+    public TenMinutesTests() => Log.ErrorReported += _errors.Add;
+
+    public void Dispose()
+    {
+        Log.ErrorReported -= _errors.Add;
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <summary>Once without a break, and once closed and opened again in the middle.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Guests_are_served_money_adds_up_and_nothing_is_lost(int sittings)
+    {
+        var watch = new Watch();
+        string? left = null;
+        for (var i = 0; i < sittings; i++)
+        {
+            using var game = Open();
+            if (left is not null) Assert.Equal(left, Describe());
+            for (var time = 0.0; time < 600.0 / sittings; time += Frame)
+            {
+                game.Step(Frame);
+                watch.Look(Frame);
+            }
+            left = Describe();
+            game.Host.Application.Quit();
+        }
+
+        Assert.Empty(_errors);
+        Assert.Empty(watch.Complaints);
+        Assert.InRange(watch.GuestsServed, 60, int.MaxValue);
+    }
+
+    private SteppedGame Open()
+    {
+        var game = new SteppedGame(CommandLine.Parse(["pace", "--seed", "1"]), _folder, _calendar) { Player = new AutomaticPlayer() };
+        OutsideServices.Current.Analytics.Add(_ledger);
+        while (!GameStart.IsPlayable) game.Step(Frame);
+        return game;
+    }
+
+    /// <summary>What the player owns, and that the books say the same.</summary>
+    private string Describe()
+    {
+        Assert.Equal(_ledger.Coins, LevelCurrencyHandler.Instance.Balance);
+        Assert.Equal(_ledger.Gems, PremiumMoneyHandler.Instance.Balance);
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var stations = level.StationsController.Stations.Select(station =>
+            $"{station.StationConfig.Id} {station.CurrentLevel.Value} {station.CurrentGrade.Value!.Index} {station.EntitiesCount + station.BoxController.Count}");
+        var staff = level.Employees.Select(staff => $"{staff.Name} {staff.Count + staff.BoxController.Count}");
+        return $"{level.LevelInfo!.Number}: {_ledger.Coins} coins, {_ledger.Gems} gems, {string.Join(", ", stations.Concat(staff))}";
+    }
+}

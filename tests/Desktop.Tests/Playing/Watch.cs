@@ -1,0 +1,46 @@
+using Farmstead.Levels;
+using Farmstead.Service;
+
+namespace Farmstead.Desktop.Tests.Playing;
+
+/// <summary>Sees who waits too long, who has left the level's ground and who does not get on.</summary>
+internal sealed class Watch
+{
+    private const double LongestOrder = 90;
+
+    private readonly Dictionary<OrderData, double> _orders = [];
+    private readonly Dictionary<Character, (Vector3 Place, double Since)> _walkers = [];
+    private double _time;
+
+    public HashSet<string> Complaints { get; } = [];
+
+    public int GuestsServed { get; private set; }
+
+    public void Look(double seconds)
+    {
+        _time += seconds;
+        // Nobody is served before the first stall is there.
+        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { HasAnyStation.Value: true } level) return;
+        var ground = level.Object.GetBelow<LevelLocation>()[0].Get<BoxCollider>()!.WorldBounds;
+        foreach (var figure in level.MainContainer!.CharactersEnumerable)
+        {
+            var place = figure.Transform.Position;
+            // Guests come from beyond the edge.
+            if (!new Area(ground.Min - Vector2.One, ground.Size + 2 * Vector2.One).Contains(new Vector2(place.X, place.Y))) Complaints.Add($"{figure.Name} is lost at {place}");
+            LookAtWay(figure, place);
+            if (figure.Impl is CustomerImpl { OrderExt.OrderData.Value: { State: > OrderState.None } order }) LookAtOrder(order);
+        }
+    }
+
+    private void LookAtWay(Character figure, Vector3 place)
+    {
+        if (!figure.MovingController.IsMoving.Value || !_walkers.TryGetValue(figure, out var last) || last.Place != place) _walkers[figure] = (place, _time);
+        else if (_time - last.Since > 2) Complaints.Add($"{figure.Name} is stuck at {place}");
+    }
+
+    private void LookAtOrder(OrderData order)
+    {
+        if (_orders.TryAdd(order, _time)) order.OnOrderCompleted += _ => GuestsServed++;
+        else if (_time - _orders[order] > LongestOrder) Complaints.Add($"{order.OrderStationConfig?.Id} for {order.Owner.Character.Name} takes longer than {LongestOrder} s");
+    }
+}
