@@ -12,9 +12,11 @@ internal sealed class MoneyGame : IAnalyticsImplementation, IDisposable
 {
     public static readonly ResourceChangeInfo Change = new("test");
 
-    public MoneyGame(IDisk? disk = null, Action? prepare = null)
+    /// <param name="age">How long the calendar has moved on since the first game of a test.</param>
+    public MoneyGame(IDisk? disk = null, Action? prepare = null, TimeSpan age = default)
     {
         Host = new TestHost(TestHost.GameContent, disk ?? new MemoryDisk());
+        Host.Time.Advance(age);
         GuidsFile.Write(Host.Host.Disk, Host.Host.Content);
         OutsideServices.Current.Analytics.Clear();
         OutsideServices.Current.Analytics.Add(this);
@@ -51,6 +53,13 @@ internal sealed class MoneyGame : IAnalyticsImplementation, IDisposable
         for (; seconds > 1e-6; seconds--) Host.Step(1, Math.Min(seconds, 1));
     }
 
+    /// <summary>Lets the calendar move on without playing all that time.</summary>
+    public void Pass(TimeSpan time)
+    {
+        Host.Time.Advance(time);
+        Wait(2);
+    }
+
     public void Wait(Task task)
     {
         for (var i = 0; i < 100 && !task.IsCompleted; i++) Host.Step();
@@ -60,6 +69,14 @@ internal sealed class MoneyGame : IAnalyticsImplementation, IDisposable
     public static RewardSO Reward(string name) => Content.Load<RewardSO>("Economy/Rewards/" + name)!;
 
     public void Dispose() => Host.Dispose();
+
+    /// <summary>Closes the game and starts it again on the same disk.</summary>
+    public MoneyGame Restart(MemoryDisk disk, TimeSpan absence = default)
+    {
+        var age = TimeSpan.FromTicks(Host.Time.GetTimestamp()) + absence;
+        Close();
+        return new MoneyGame(disk.Restart(), age: age);
+    }
 
     /// <summary>As the window does when it is closed.</summary>
     public void Close()

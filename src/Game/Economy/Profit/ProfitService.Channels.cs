@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Farmstead.Economy;
 
 // The channels. What they divide or multiply starts from 1, chances and discounts from 0.
@@ -106,7 +108,7 @@ public sealed partial class ProfitService
     /// <summary>The share that upgrades are cheaper.</summary>
     public LevelProfitImpl AllUpgradesSaleMult { get; private set; } = null!;
 
-    public bool GetLevelProfitImpl(ItemProfitConfig? config, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out LevelProfitImpl? profit) =>
+    public bool GetLevelProfitImpl(ItemProfitConfig? config, [NotNullWhen(true)] out LevelProfitImpl? profit) =>
         (profit = _allProfits.Find(p => p.Config == config)) is not null;
 
     private void CreateChannels()

@@ -72,6 +72,7 @@ public sealed partial class ProfitService : Singleton<ProfitService>, IAnalytics
     protected override void DestroyImpl()
     {
         base.DestroyImpl();
+        IncomeBoosterController.Dispose();
         foreach (var profit in _allProfits) profit.Dispose();
     }
 

@@ -1,0 +1,91 @@
+using Farmstead.Economy;
+using Farmstead.Game.Tests.App;
+
+namespace Farmstead.Game.Tests.Economy;
+
+/// <summary>The real boosts: the first one brings 5 minutes, three adverts 10 each, then it rests for an hour.</summary>
+[Collection(RunningGame.Name)]
+public sealed class BoostTests : IDisposable
+{
+    private readonly MemoryDisk _disk = new();
+    private MoneyGame _game;
+
+    public BoostTests() => _game = new MoneyGame(_disk);
+
+    private static IncomeBoosterController Boosts => ProfitService.Instance.IncomeBoosterController;
+
+    private static InGameBoosterController MainScreen => Boosts.InGameBoosterController;
+
+    private static (EntityType, int, int) MainScreenState =>
+        (MainScreen.CurrentEntity.Value!.Type, (int)Math.Ceiling(MainScreen.TimeLeft.Value.TotalMinutes), MainScreen.InGameSaveData.LimitedLeft.Value);
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void TheBoostOfTheMainScreenIsFreeOnceThenForAdvertsAndThenRests()
+    {
+        Assert.Equal((EntityType.Free, 0, 3), MainScreenState);
+        Activate(1);
+        Assert.Equal((EntityType.Limited, 5, 3), MainScreenState);
+        Activate(2);
+        Assert.Equal((EntityType.Limited, 25, 1), MainScreenState);
+        Activate(1);
+        Assert.Equal((EntityType.Offer, 35, 0), MainScreenState);
+        Assert.False(MainScreen.OfferEntity.IsNotification.Value, "Whoever has just used it up sees the offer itself.");
+
+        _game = _game.Restart(_disk, TimeSpan.FromMinutes(30));
+        Assert.Equal((EntityType.Offer, 5, 0), MainScreenState);
+        Assert.True(MainScreen.OfferEntity.IsNotification.Value);
+        _game.Pass(TimeSpan.FromMinutes(31));
+        Assert.Equal((EntityType.Limited, 0, 3), MainScreenState);
+    }
+
+    [Fact]
+    public void WhatWasUsedOnlyInPartIsFullAtTheNextStart()
+    {
+        Activate(3);
+        Assert.Equal((EntityType.Limited, 25, 1), MainScreenState);
+        _game = _game.Restart(_disk);
+        Assert.Equal((EntityType.Limited, 25, 3), MainScreenState);
+    }
+
+    [Fact]
+    public void OwnersOfTheLastingBoostWatchAsManyAdvertsAsTheyLikeForTwoHoursAtMost()
+    {
+        Activate(1);
+        MoneyGame.Reward("LastingBoost").Collect(MoneyGame.Change);
+        Activate(9);
+        Assert.Equal((EntityType.Premium, 120, 3), MainScreenState);
+        ProfitService.Instance.DurationRewardsMult.WriteValue("hat", "skins", 0.5f);
+        Assert.Equal(TimeSpan.FromMinutes(30), MainScreen.PremiumEntity.RealDuration.Value);
+    }
+
+    [Theory]
+    [InlineData(0, 60)]
+    [InlineData(20, 40)]
+    [InlineData(90, 30)]
+    public void TheSecondPurchaseAddsToWhatIsLeftOfTheFirst(int minutesBetween, int expected)
+    {
+        Boosts.SmallBooster.PurchaseSimple();
+        _game.Pass(TimeSpan.FromMinutes(minutesBetween));
+        Boosts.SmallBooster.PurchaseSimple();
+        Assert.Equal(expected, Boosts.SmallBooster.TimeLeft.Value.TotalMinutes, 0.1);
+    }
+
+    [Fact]
+    public void BoostsThatRunTogetherAddUp()
+    {
+        var profits = ProfitService.Instance;
+        Activate(1);
+        Assert.Equal((true, 2d, 2f), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value));
+        Boosts.LargeBooster.PurchaseSimple();
+        Assert.Equal(4, profits.IncomeMultiplier.Value);
+        _game.Pass(TimeSpan.FromMinutes(6));
+        Assert.Equal((false, 2d, 1f), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value));
+    }
+
+    private static void Activate(int times)
+    {
+        for (; times > 0; times--) MainScreen.CurrentEntity.Value!.ProcessPurchase(MoneyGame.Change);
+    }
+}

@@ -1,0 +1,43 @@
+using System.Globalization;
+using Farmstead.Economy;
+using Farmstead.Game.Tests.App;
+
+namespace Farmstead.Game.Tests.Economy;
+
+[Collection(RunningGame.Name)]
+public sealed class TemporaryHelpTests
+{
+    private static ProduceSpeedProfitService Kitchen => ProduceSpeedProfitService.Instance;
+
+    /// <summary>What is left and how long it is altogether, in seconds; -1 when it has ended.</summary>
+    [Theory]
+    [InlineData("add 60", 60, 60)]
+    [InlineData("add 60, pass 30, add 60", 90, 120)]
+    [InlineData("add 60, pass 50, last 30", -1, 0)]
+    [InlineData("add 60, pass 20, last 30", 10, 30)]
+    [InlineData("add 300, pass 100, again", 300, 300)]
+    [InlineData("add 60, remove 100", -1, 0)]
+    [InlineData("add 60, pass 100, remove 10, add 30", 30, 30)]
+    [InlineData("add 60, close 40", 20, 60)]
+    [InlineData("add 60, close 70", -1, 0)]
+    public void HelpForATimeEndsWhenItShould(string story, double left, double full)
+    {
+        var disk = new MemoryDisk();
+        var game = new MoneyGame(disk);
+        foreach (var step in story.Split(", ").Select(s => s.Split(' ')))
+        {
+            var seconds = step.Length > 1 ? int.Parse(step[1], CultureInfo.InvariantCulture) : 0;
+            if (step[0] == "add") MoneyGame.Reward("FastKitchen").CollectValue(seconds, MoneyGame.Change);
+            if (step[0] == "remove") Kitchen.RemoveActivatedTime(seconds);
+            if (step[0] == "last") Kitchen.ActivateForTime(seconds);
+            if (step[0] == "again") Kitchen.Reactivate();
+            if (step[0] == "pass") game.Pass(TimeSpan.FromSeconds(seconds - 2));
+            if (step[0] == "close") game = game.Restart(disk, TimeSpan.FromSeconds(seconds));
+        }
+        using var _ = game;
+        Assert.Equal(left > 0, Kitchen.IsActive.Value);
+        if (left <= 0) return;
+        Assert.Equal(left, Kitchen.TimeLeft.Value, 0.5);
+        Assert.Equal(full, Kitchen.FullDuration, 0.5);
+    }
+}
