@@ -18,6 +18,8 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
 
     public override string RewardType => _skinType;
 
+    public override string Name => _skinName;
+
     public string SkinType => _skinType;
 
     public bool IsDefault { get; set; }

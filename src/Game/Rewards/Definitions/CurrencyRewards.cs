@@ -38,7 +38,8 @@ public abstract class ComplexCurrencyReward<THandler> : CurrencyRewardSO<THandle
 
     public override double DefaultValue => Reward.DefaultValue;
 
-    public override string Id => Reward.Id;
+    /// <summary>None of its own: whoever looks for an id shall find the real reward.</summary>
+    public override string Id => Handler.CurrentHandler.Value is null ? "" : Reward.Id;
 
     public override string ValueText => Reward.ValueText;
 

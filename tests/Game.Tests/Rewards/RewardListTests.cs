@@ -1,0 +1,135 @@
+using Farmstead.App;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Game.Tests.Economy;
+using Farmstead.Rewards;
+
+namespace Farmstead.Game.Tests.Rewards;
+
+[Collection(RunningGame.Name)]
+public sealed class RewardListTests : IDisposable
+{
+    private readonly MoneyGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>All begin with 10 coins, 1 gem and 5 coins.</summary>
+    [Theory]
+    [InlineData("merge", "12 1 5")]
+    [InlineData("twice as much, twice as much", "20 2 10")]
+    [InlineData("double, double", "40 4 20")]
+    [InlineData("merge, copy", "10 1 5")]
+    [InlineData("merge, double, source grows, twice as much", "40 2 10")]
+    [InlineData("remove first", "1 5")]
+    [InlineData("remove equal", "10 1 5")]
+    [InlineData("sort, remove first", "5 1")]
+    public void AListChangesItsCopiesOnly(string story, string expected)
+    {
+        CommonRewardEntity[] sources = [Some("Coins", 10), Some("Gems", 1), Some("Coins", 5)];
+        var list = new CommonRewardsList(sources);
+        foreach (var step in story.Split(", "))
+        {
+            if (step == "merge") list.MergeReward(Some("Coins", 2));
+            if (step == "twice as much") list.SetMultiplier(2);
+            if (step == "double") list.AddMultiplier(2);
+            if (step == "copy") list = new CommonRewardsList(list);
+            if (step == "source grows") sources[0].Value = 20;
+            if (step == "remove first") list.RemoveReward(sources[0]);
+            if (step == "remove equal") list.RemoveReward(Some("Coins", 10));
+            if (step == "sort") list.SortByContainer(null);
+        }
+        Assert.Equal(expected, list.Rewards.ToJoinedString(r => $"{r.Value}", " "));
+        list.CollectAll(MoneyGame.Change);
+        Assert.Equal(list.Rewards.Sum(r => r.Value), CoinsCurrencyHandler.Instance.Balance + PremiumMoneyHandler.Instance.Balance);
+    }
+
+    [Fact]
+    public void RewardsOfAKindAreSummedUpForReports()
+    {
+        var sums = ResourceUtils.UniqueRewardsList([Some("Coins", 10), Some("Gems", 1), Some("Coins", 1225)]);
+        Assert.Equal("coins:1.23K/gems:1", ResourceUtils.AnalyticsText(sums, "/"));
+    }
+
+    /// <summary>Merges and multipliers stay when the player's things make times longer, and the other way round.</summary>
+    [Fact]
+    public void TimesInAListGrowWithWhatThePlayerWears()
+    {
+        var longer = ProfitService.Instance.DurationRewardsMult;
+        longer.WriteValue("hat", "skins", 0.5f);
+        var list = LocalUtils.CreateLocalRewardsWith([Some("FastKitchen", 60), Some("Coins", 10)]);
+        list.Initialize();
+        Assert.Equal([90, 10], list.Rewards.Select(r => r.Value));
+        list.AddMultiplier(2);
+        longer.WriteValue("hat", "skins", 1);
+        Assert.Equal([240, 20], list.Rewards.Select(r => r.Value));
+        list.SetMultiplier(1);
+        longer.RemoveValue("hat", "skins");
+        Assert.Equal([60, 10], list.Rewards.Select(r => r.Value));
+        list.Dispose();
+    }
+
+    [Fact]
+    public void AListGivesTheNextRewardThatThePlayerCanUse()
+    {
+        var list = new ListRewardSO().With("rewards", new List<CommonRewardEntity> { new(new OnceReward(), 1), Some("Gems", 3) });
+        list.Collect(MoneyGame.Change);
+        Assert.Equal(0, PremiumMoneyHandler.Instance.Balance);
+        list.Collect(MoneyGame.Change);
+        Assert.Equal(3, PremiumMoneyHandler.Instance.Balance);
+    }
+
+    [Fact]
+    public void AGroupGivesAllItsMembersWhateverItsOwnAmount()
+    {
+        var group = new GroupRewardSO().With("rewards", new List<CommonRewardEntity> { Some("Coins", 7), Some("Gems", 2) });
+        new CommonRewardEntity(group, 5).Collect(MoneyGame.Change);
+        Assert.Equal((7, 2), (CoinsCurrencyHandler.Instance.Balance, PremiumMoneyHandler.Instance.Balance));
+    }
+
+    [Fact]
+    public void EveryRewardIsFoundByItsIdAndLooksLikeSomething()
+    {
+        var all = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>()!;
+        foreach (var reward in all.Rewards.SelectMany(r => r.RewardsEnumerable).Where(r => r is not LevelCurrencyReward))
+        {
+            Assert.Same(reward, all.RewardById(reward.Id));
+            Assert.NotEmpty(reward.Name);
+        }
+    }
+
+    [Theory]
+    [InlineData("", "base", 100)]
+    [InlineData("Small", "first", 100)]
+    [InlineData("Large", "base", 300)]
+    public void APlaceOfTheInterfaceChangesOnlyWhatItNames(string tag, string name, float size)
+    {
+        var setups = new ComplexUiInfoSetups().With("impls", new List<UiInfoSetups>
+        {
+            new RewardAdditionalUiInfoSetups().With("additional", new List<RewardUiInfo> { Look("Small", "first"), Look("Small", "second"), Look("Large", null, 300) }),
+            new RewardSpecificUiInfoSetups().With("baseInfo", Look("", "base", 100)),
+        });
+        var look = RewardUiInfoContainer.Instance.GetInfo("test", tag, setups);
+        Assert.Equal((name, size), (look.Name, look.Size.X));
+        Assert.Same(look, RewardUiInfoContainer.Instance.GetInfo("test", tag, null));
+    }
+
+    private static CommonRewardEntity Some(string reward, double value) => new(MoneyGame.Reward(reward), value);
+
+    private static RewardUiInfo Look(string tag, string? name, float? size = null) => new RewardUiInfo()
+        .With("tag", tag).With("name", name).With("size", size is { } s ? new Vector2(s, s) : null);
+
+    private sealed class OnceReward : RewardSO
+    {
+        private bool _isGiven;
+
+        public override string RewardType => "once";
+
+        public override IHandler? BaseHandler => null;
+
+        public override bool CanCollect => !_isGiven;
+
+        protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) => _isGiven = true;
+
+        protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) => _isGiven = false;
+    }
+}

@@ -1,0 +1,100 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Game.Tests.App;
+using Farmstead.Game.Tests.Economy;
+using Farmstead.Rewards;
+using Farmstead.Skins;
+
+namespace Farmstead.Game.Tests.Skins;
+
+/// <summary>A crown and a cloak that make guests pay more, and more still when both are worn.</summary>
+[Collection(RunningGame.Name)]
+public sealed class ClothesTests : IDisposable
+{
+    private readonly MemoryDisk _disk = new();
+    private MoneyGame _game;
+    private RewardSO _crown = null!;
+    private RewardSO _cloak = null!;
+
+    public ClothesTests() => _game = new MoneyGame(_disk, Sew);
+
+    private static LevelProfitImpl Income => ProfitService.Instance.IncomeProfit;
+
+    private static HeadSkinHandler Hats => HeadSkinHandler.Instance;
+
+    private static string Worn => LocalSkinsHandler.Instance.Slots.Values.ToJoinedString(slot => slot.SkinReward!.Id, " ");
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void EverybodyBeginsWithOnePieceOfEachKindAndKeepsIt()
+    {
+        for (var start = 0; start < 2; start++, Restart())
+        {
+            Assert.Equal("straw_hat apron sleeves bare_hands", Worn);
+            Assert.Equal(1, Income.Value);
+            Assert.Equal(SkinState.Used, Hats.GetEntityForId("straw_hat", 0)!.CurrentSkinState.Value);
+            Assert.Equal(-1, Hats.GetEntityForId("straw_hat", 1)!.Index);
+        }
+        Assert.DoesNotContain("skin_unlock", _game.Events);
+    }
+
+    [Fact]
+    public void WhatIsWornBringsMoreTogether()
+    {
+        Wear(_crown);
+        Assert.Equal(1.2f, Income.Value, 0.0001f);
+        Wear(_cloak);
+        Assert.Equal(1.8f, Income.Value, 0.0001f);
+        Restart();
+        Assert.Equal("crown cloak sleeves bare_hands", Worn);
+        Assert.Equal(1.8f, Income.Value, 0.0001f);
+        Hats.Use("straw_hat", 0);
+        Assert.Equal(1.1f, Income.Value, 0.0001f);
+    }
+
+    [Theory]
+    [InlineData(0, "crown", 0)]
+    [InlineData(1, "straw_hat", 0)]
+    [InlineData(2, "crown", 1)]
+    public void OfSeveralCrownsAnyCanGo(int removed, string worn, int index)
+    {
+        for (var i = 0; i < 3; i++) _crown.Collect(MoneyGame.Change);
+        Hats.Use("crown", 1);
+        Hats.GetEntityForId("crown", removed)!.UnCollect(MoneyGame.Change);
+        Assert.Equal((worn, index), (Hats.UsedSkinEntity!.Id, Hats.UsedSkinEntity.Index));
+        Assert.True(Hats.UsedSkinEntity.IsUsed);
+        Assert.Equal([0, 1, -1], Enumerable.Range(0, 3).Select(i => Hats.GetEntityForId("crown", i)!.Index));
+    }
+
+    private static void Wear(RewardSO piece)
+    {
+        piece.Collect(MoneyGame.Change);
+        ((ISkinReward)piece).SkinEntity(0).Use();
+    }
+
+    private void Restart()
+    {
+        _game.Close();
+        _game = new MoneyGame(_disk.Restart(), Sew);
+    }
+
+    private void Sew()
+    {
+        var income = Content.Load<ItemProfitConfig>("Economy/Channels/Income")!;
+        var set = new ItemSetConfig().With("profits", new List<ItemKitConfigProfit> { new() { ItemsCount = 2, ProfitInfo = new(0.5f, income) } });
+        _crown = Piece(new HeadSkinReward(), "head", "crown", 0.2f);
+        _cloak = Piece(new BodySkinReward(), "body", "cloak", 0.1f);
+
+        RewardSO Piece(RewardSO reward, string kind, string id, float bonus)
+        {
+            var looks = new CharacterSkinInfo().With("set", set).With("profitInfos", new List<UpgradableItemProfitInfo>
+            {
+                new() { Config = income, ValueCurveByLevel = new Curve(new CurveKey(0, bonus)) },
+            });
+            reward.With("rewardId", id).With("skinType", kind).With("skinInfo", looks);
+            Content.Load<SkinsResourcesConfig>("Clothes/Stores/" + kind)!.AvailableSkins.Add(reward);
+            return reward;
+        }
+    }
+}
