@@ -48,8 +48,12 @@ public sealed class StationSign
     /// <summary>On the plot: what it costs to build.</summary>
     [Authored] private TextUniversal? _priceText;
 
+    /// <summary>Stands before a price, and is off where nothing has to be paid.</summary>
+    [Authored] private SceneObject? _priceIcon;
+
     public void Write(int level, double buildPrice)
     {
+        if (_priceIcon is not null) _priceIcon.Active = buildPrice > 0;
         if (level >= 0) _levelText?.SetText((level + 1).ToString(StringUtils.EnglishCulture), false);
         else if (buildPrice > 0) _priceText?.SetText(StringUtils.BigNumberToString(buildPrice), false);
         else _priceText?.SetText("price_free", true);
