@@ -1,6 +1,7 @@
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Service;
+using Stovanic.Save;
 
 namespace Farmstead.Game.Tests.Economy;
 
@@ -33,6 +34,35 @@ public sealed class UpgradeTests : IDisposable
             (milk.ResultReward.Value, eggs.ResultReward.Value, milk.Duration.Value, cooks.Count, guests.TargetCount, cooks.SpeedParameter.Value.Multiplication);
         T Find<T>() where T : LevelCharactersContainer => level.MainContainer!.ContainersEnumerable<T>().First();
         void Apply(string config, UpgradeImplData data) => Content.Load<UpgradeConfig>(config)!.UpgradeImpl.Apply(level, data);
+    }
+
+    /// <summary>One that is about a station or people that the level does not have would cost money and bring nothing.</summary>
+    [Fact]
+    public void NoLevelSellsAnUpgradeThatChangesNothing()
+    {
+        var provider = LevelsManager.Instance.Provider;
+        for (var place = 0; place < provider.Config.LocationInfos.Count; place++)
+            for (var i = 0; i < provider.Config.LocationInfos[place].LevelInfos.Count; i++)
+            {
+                (provider.Save.CurrentLocationIndex, provider.Save.CurrentLocationLevelIndex) = (place, i);
+                StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = null;
+                _ = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
+                _shopper.Step(2);
+                Assert.Equal(provider.Config.LocationInfos[place].LevelInfos[i].Name, Shopper.Level.Name);
+                var before = Look();
+                foreach (var upgrade in Upgrades.BoosterInfos)
+                {
+                    Upgrades.Purchase(upgrade, MoneyGame.Change);
+                    foreach (var staff in Shopper.Level.Employees) staff.BoxController.OpenAllBoxes();
+                    var after = Look();
+                    Assert.True(after != before, $"{upgrade.Id} of {Shopper.Level.Name}");
+                    before = after;
+                }
+            }
+
+        static string Look() => string.Join(' ', Shopper.Level.StationsController.Stations.Select(s => (s.ResultReward.Value, s.Duration.Value)))
+            + string.Join(' ', Shopper.Level.Employees.Select(staff => (staff.Count, staff.SpeedParameter.Value.Multiplication)))
+            + string.Join(' ', Shopper.Level.MainContainer!.ContainersEnumerable<CustomerContainer>().Select(guests => guests.TargetCount));
     }
 
     [Fact]
