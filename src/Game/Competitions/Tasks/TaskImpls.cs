@@ -32,6 +32,8 @@ public sealed class InvestorFullCompleteTaskImpl : DefaultTaskImpl;
 
 public sealed class FeedAnyAnimalTaskImpl : DefaultTaskImpl;
 
+public sealed class CompleteQuestsTaskImpl : DefaultTaskImpl;
+
 public sealed class UpgradeStationsOnMaxTaskImpl : TaskImpl;
 
 /// <summary>Something about one station, whose id is the key.</summary>

@@ -87,7 +87,6 @@ public sealed partial class LevelStationsController : LevelController
         _profits.IncomeMultiplier.OnValueChangedEvent += RefreshComplexIncome;
         foreach (var zone in Main.CookZones) zone.IncomeInSecond.OnValueChangedEvent += RefreshComplexIncome;
         RefreshComplexIncome();
-        Main.QuestsController.RefreshCurrentReward();
         _produceSpeed.IsActive.OnValueChangedEvent += OnProduceSpeedChanged;
         if (_produceSpeed.IsActive.Value) OnProduceSpeedChanged(true);
         CurrentStationsLevel.OnValueChangedEvent += PublishStationsLevel;

@@ -1,48 +1,115 @@
+using Farmstead.Economy;
+using Farmstead.Rewards;
+using Farmstead.Service;
+
 namespace Farmstead.Levels;
 
-/// <summary>What a goal asks for. Features report progress by these kinds.</summary>
-public abstract class QuestImpl;
+/// <summary>What a goal asks for. Features report progress by these kinds, and only to goals of exactly that kind.</summary>
+public abstract class QuestImpl
+{
+    /// <summary>What it is about, where a kind can be about several things.</summary>
+    public abstract string Key { get; }
 
-public sealed class AddCurrencyQuestImpl : QuestImpl;
+    /// <summary>The name of that, for the goal's title.</summary>
+    public virtual string NameText => "";
+}
 
-public sealed class BuyNStationsQuestImpl : QuestImpl;
+/// <summary>Whatever it is done with, it counts.</summary>
+public abstract class GeneralQuestImpl : QuestImpl
+{
+    public sealed override string Key => "";
+}
 
-public sealed class DummyQuestImpl : QuestImpl;
+/// <summary>So many stations are built.</summary>
+public sealed class BuyNStationsQuestImpl : GeneralQuestImpl;
+
+/// <summary>Nobody reports anything: it stays until the level ends.</summary>
+public sealed class DummyQuestImpl : GeneralQuestImpl;
+
+/// <summary>So many more guests come than at first.</summary>
+public sealed class InviteCustomersQuestImpl : GeneralQuestImpl;
+
+/// <summary>All stations together are so far, from 0 to 1.</summary>
+public sealed class LevelProgressQuestImpl : GeneralQuestImpl;
+
+/// <summary>So many guests got all that they ordered.</summary>
+public sealed class ServeCustomersQuestImpl : GeneralQuestImpl;
+
+/// <summary>So many tips are picked up.</summary>
+public sealed class TipsQuestImpl : GeneralQuestImpl;
+
+/// <summary>So many stations are at their best.</summary>
+public sealed class UpgradeStationsOnMaxQuestImpl : GeneralQuestImpl;
+
+/// <summary>So much money comes in.</summary>
+public sealed class AddCurrencyQuestImpl : QuestImpl
+{
+    /// <summary>The money that counts.</summary>
+    [Authored] private RewardSO _reward = null!;
+
+    public override string Key => _reward.RewardType;
+}
+
+/// <summary>Whom goals about the staff can mean.</summary>
+public static class QuestsCharacterKeys
+{
+    public const string Empty = "";
+    public const string All = "All";
+    public const string Waiters = "Waiters";
+    public const string Chefs = "Chefs";
+}
 
 /// <summary>Something about the staff, of all kinds or of one.</summary>
-public abstract class EmployeeQuestImpl : QuestImpl;
+public abstract class EmployeeQuestImpl : QuestImpl
+{
+    /// <summary>All, Waiters or Chefs.</summary>
+    [Authored] private string _type = QuestsCharacterKeys.Empty;
 
+    public override string Key => _type;
+}
+
+/// <summary>So many people work here.</summary>
 public sealed class HireNEmployeeQuestImpl : EmployeeQuestImpl;
 
+/// <summary>They were made faster so often.</summary>
 public sealed class EmployeeSpeedUpQuestImpl : EmployeeQuestImpl;
 
-public sealed class HireSpecEmployeeQuestImpl : QuestImpl;
+/// <summary>Somebody special works here.</summary>
+public sealed class HireSpecEmployeeQuestImpl : QuestImpl
+{
+    [Authored] private EmployeeConfig _config = null!;
 
-public sealed class InviteCustomersQuestImpl : QuestImpl;
+    public override string Key => _config.Key;
 
-public sealed class LevelProgressQuestImpl : QuestImpl;
+    public override string NameText => _config.QuestsName;
+}
 
-public sealed class ServeCustomersQuestImpl : QuestImpl;
+/// <summary>Something about one station.</summary>
+public abstract class StationQuestImpl : QuestImpl
+{
+    [Authored] private StationConfig _station = null!;
 
-public sealed class TipsQuestImpl : QuestImpl;
+    public StationConfig Station => _station;
 
-public sealed class UpgradeStationsOnMaxQuestImpl : QuestImpl;
+    public override string Key => _station.Id;
 
-public abstract class FestivalBuildingQuestImpl : QuestImpl;
+    public override string NameText => _station.Name;
+}
 
-public sealed class FestivalBuildingUpgradeQuestImpl : FestivalBuildingQuestImpl;
-
-/// <summary>Something about one station, whose id is the key.</summary>
-public abstract class StationQuestImpl : QuestImpl;
-
+/// <summary>So many of its pieces are sold.</summary>
 public sealed class SellOrderQuestImpl : StationQuestImpl;
 
+/// <summary>It is built.</summary>
 public sealed class StationBuyQuestImpl : StationQuestImpl;
 
+/// <summary>It has so many upgrades that make it earn more.</summary>
 public sealed class StationIncomeIncreaseQuestImpl : StationQuestImpl;
 
+/// <summary>It has the level that the player reads on it.</summary>
 public sealed class StationReachLevelQuestImpl : StationQuestImpl;
 
+/// <summary>It has so many upgrades that make it faster.</summary>
 public sealed class StationSpeedUpQuestImpl : StationQuestImpl;
 
+/// <summary>It was raised so often. One that cannot get any better counts as done.</summary>
 public sealed class StationUpgradeQuestImpl : StationQuestImpl;

@@ -1,5 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Farmstead.App;
+using Farmstead.Competitions;
+using Farmstead.Economy;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
@@ -19,6 +21,9 @@ public sealed partial class LevelScreen : ScreenBase, ILevelScreen
     /// <summary>Hears every touch of the screen.</summary>
     [Authored] private ButtonListener? _anyUiListener;
 
+    /// <summary>Opens the upgrades.</summary>
+    [Authored] private BoosterButton? _boosterButton;
+
     /// <summary>What features add to the screen.</summary>
     [Authored] private List<LevelScreenExt> _exts = [];
 
@@ -28,6 +33,8 @@ public sealed partial class LevelScreen : ScreenBase, ILevelScreen
     public event Action? OnAnyUiDownEvent;
 
     public CustomScrollRect ScrollRect => _scrollRect;
+
+    public BoosterButton? BoosterButton => _boosterButton;
 
     public override void Create()
     {
@@ -60,6 +67,7 @@ public sealed partial class LevelScreen : ScreenBase, ILevelScreen
         _scrollRect.OnBeginDragEvent -= StopFocus;
         if (_anyUiListener is not null) _anyUiListener.EventPointerDown -= OnAnyUiDown;
         info.Level.LevelPopupController.CloseCurrent(null, false);
+        TaskInfoPopup.FallSilent();
         _showInfo = null;
     }
 

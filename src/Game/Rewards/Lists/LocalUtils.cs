@@ -11,6 +11,7 @@ public static class LocalUtils
     public static CommonRewardsList CreateLocalRewards()
     {
         var rewards = new CommonRewardsList();
+        rewards.Exts.AddExt(new LevelRewardListExt());
         rewards.Exts.AddExt(new DurationExtendRewardListExt());
         return rewards;
     }

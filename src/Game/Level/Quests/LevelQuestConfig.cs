@@ -1,0 +1,54 @@
+namespace Farmstead.Levels;
+
+/// <summary>How far a goal is.</summary>
+public enum LevelQuestState
+{
+    /// <summary>It waits for its turn, and nothing counts for it yet.</summary>
+    None = 0,
+    Progress = 1,
+    ReadyToCollect = 2,
+    Completed = 3,
+}
+
+/// <summary>What is filled into a goal's title.</summary>
+public enum LevelQuestFormatType
+{
+    None = 0,
+
+    /// <summary>The amount that is asked for.</summary>
+    Target = 1,
+
+    /// <summary>The name of what it is about.</summary>
+    Impl = 2,
+}
+
+/// <summary>A kind of goal: what it asks for, how it looks, and how it helps the player. Levels say how much and for what reward.</summary>
+public sealed class LevelQuestConfig : ConfigAsset
+{
+    [Authored(Text = true)] private string _name = "";
+
+    /// <summary>The title. It may hold "{0}" for what the format type says.</summary>
+    public new string Name => _name;
+
+    [Authored] public LevelQuestFormatType FormatType { get; private set; }
+
+    /// <summary>Its picture in the row of all goals.</summary>
+    [Authored] public Sprite? MainSprite { get; private set; }
+
+    /// <summary>Its picture while it is the current one.</summary>
+    [Authored] public Sprite? ProgressionSprite { get; private set; }
+
+    /// <summary>Stands for it in the row of all goals.</summary>
+    [Authored] public LevelQuestUiElement UiElementPrefab { get; private set; } = null!;
+
+    /// <summary>Shows it while it is the current one; left out, nothing does.</summary>
+    [Authored] public LevelQuestUiProgression? UiProgressionPrefab { get; private set; }
+
+    /// <summary>In Progress it counts from the start of the level, with None only while it is the current one.</summary>
+    [Authored] public LevelQuestState DefaultState { get; private set; } = LevelQuestState.Progress;
+
+    [Authored] public QuestImpl Impl { get; private set; } = new DummyQuestImpl();
+
+    /// <summary>What a press does that comes before the goal is reached.</summary>
+    [Authored] public QuestAction Action { get; private set; } = new DummyQuestAction();
+}

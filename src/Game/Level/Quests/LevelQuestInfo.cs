@@ -1,0 +1,38 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+
+namespace Farmstead.Levels;
+
+/// <summary>One goal of a level.</summary>
+[Authored]
+public sealed class LevelQuestInfo
+{
+    /// <summary>Names it in what is saved; unique in its level.</summary>
+    public string Id { get; set; } = "";
+
+    public LevelQuestConfig QuestConfig { get; set; } = null!;
+
+    /// <summary>How much is asked for.</summary>
+    public double Target { get; set; } = 1;
+
+    /// <summary>Left out, the next goal follows at once.</summary>
+    public RewardSO? Reward { get; set; }
+
+    /// <summary>
+    /// How much of it. Of the level's currency it is so many times the level's income; 0 means the level's own factor.
+    /// </summary>
+    public double RewardAmount { get; set; }
+}
+
+/// <summary>Goals for certain players, in place of the level's usual ones.</summary>
+[Authored]
+public sealed class AdditionalLevelQuestInfo
+{
+    /// <summary>All of them must hold when the level begins.</summary>
+    public List<CommonConditionBase> Conditions { get; set; } = [];
+
+    /// <summary>Shows the row of these goals.</summary>
+    public LevelQuestUiBar UiBar { get; set; } = null!;
+
+    public List<LevelQuestInfo> Infos { get; set; } = [];
+}

@@ -1,0 +1,20 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>What a level remembers of its goals.</summary>
+public sealed class LevelQuestsSave
+{
+    /// <summary>By their ids.</summary>
+    public Dictionary<string, LevelQuestsSaveInfo> Quests { get; set; } = [];
+}
+
+public sealed class LevelQuestsSaveInfo
+{
+    public LevelQuestState State { get; set; }
+
+    public double Progress { get; set; }
+
+    /// <summary>The player was lucky: the reward is multiplied.</summary>
+    public ChangeableValue<bool> IsXReward { get; set; } = new();
+}

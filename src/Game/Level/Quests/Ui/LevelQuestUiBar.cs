@@ -1,0 +1,86 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>All goals of a level in a row, which scrolls to the current one.</summary>
+public sealed class LevelQuestUiBar : Component
+{
+    /// <summary>
+    /// Scrolls the row. Each goal becomes the first child of its content, so that a goal lies over the ones after it: a reversed
+    /// row reads them in their order.
+    /// </summary>
+    [Authored] private CustomScrollRect _scroll = null!;
+
+    /// <summary>Scrolls so much further.</summary>
+    [Authored] private Vector2 _scrollOffset;
+
+    /// <summary>Makes the content as long as the row.</summary>
+    [Authored] private CustomContentSizeFitter? _fitter;
+
+    /// <summary>Change what is shown of each goal.</summary>
+    [Authored] private List<LevelQuestUiBarExt> _exts = [];
+
+    private readonly List<LevelQuestUiElement> _questUi = [];
+    private int _questsCountInScreen;
+    private Routine? _focusCoroutine;
+
+    public void Initialize(LevelQuestsController controller)
+    {
+        var content = _scroll.Content!;
+        foreach (var quest in controller.Quests)
+        {
+            var template = quest.Config.UiElementPrefab;
+            var element = PoolUtils.GetFromPool(template, content.Object);
+            element.Initialize(quest);
+            element.Object.SiblingIndex = 0;
+            element.Root.SetSize(template.Root.Size);
+            _questUi.Add(element);
+            foreach (var ext in _exts) ext.AddElement(element);
+        }
+        _fitter?.ForceRefresh();
+        _scroll.NormalizedPosition = Vector2.Zero;
+        _questsCountInScreen = _questUi.Count == 0 ? 0 : (int)(_scroll.ViewRect.Size.X / (content.Size.X / _questUi.Count));
+    }
+
+    public void Dispose()
+    {
+        StopFocus();
+        foreach (var element in _questUi)
+        {
+            element.Dispose();
+            PoolUtils.ReturnObject(element);
+        }
+        _questUi.Clear();
+    }
+
+    /// <summary>Brings a goal into view. Those up to the middle of the screen are left where they are.</summary>
+    public void Focus(LevelQuestEntity quest, bool isAnimated)
+    {
+        StopFocus();
+        var index = _questUi.FindIndex(element => element.Entity == quest);
+        if (index < 0 || ComponentUtils.GetScreenAnchoredPosition(_questUi[index].Transform).X <= 0) return;
+        var target = _questUi[Math.Clamp(index + _questsCountInScreen / 2 - 1, 0, _questUi.Count - 1)];
+        var point = ScrollViewFocusFunctions.CalculateScrollPosition(_scroll, target.Root) + _scrollOffset;
+        if (isAnimated) _focusCoroutine = StartRoutine(ScrollViewFocusFunctions.FocusAtPointCoroutine(_scroll, point, 1));
+        else ScrollViewFocusFunctions.FocusAtPoint(_scroll, point);
+    }
+
+    private void StopFocus()
+    {
+        _focusCoroutine?.Stop();
+        _focusCoroutine = null;
+    }
+}
+
+/// <summary>Changes what a row shows of its goals.</summary>
+public abstract class LevelQuestUiBarExt
+{
+    public virtual void AddElement(LevelQuestUiElement element) { }
+}
+
+/// <summary>Leaves only how far each goal is.</summary>
+public sealed class HideIconsLevelQuestUiBarExt : LevelQuestUiBarExt
+{
+    public override void AddElement(LevelQuestUiElement element) => element.IconsRoot.Active = false;
+}

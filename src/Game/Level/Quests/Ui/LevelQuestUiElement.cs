@@ -1,0 +1,72 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>A goal in the row of all: its picture, how far it is, and whether it is done.</summary>
+public sealed class LevelQuestUiElement : Component
+{
+    /// <summary>Shows what the goal is about.</summary>
+    [Authored] private Image _questImage = null!;
+
+    /// <summary>Fills with its progress.</summary>
+    [Authored] private Image _progressionImage = null!;
+
+    /// <summary>Left out, the own one.</summary>
+    [Authored(Own = true)] private Rectangle _root = null!;
+
+    /// <summary>On when it is done.</summary>
+    [Authored] private SwitchableUiElementBase? _completeSwitcher;
+
+    /// <summary>What a row without pictures hides.</summary>
+    [Authored] private SceneObject _iconsRoot = null!;
+
+    public Rectangle Root => _root;
+
+    public SceneObject IconsRoot => _iconsRoot;
+
+    public LevelQuestEntity? Entity { get; private set; }
+
+    public void Initialize(LevelQuestEntity quest)
+    {
+        Entity = quest;
+        _progressionImage.Amount = 0;
+        _iconsRoot.Active = true;
+        _questImage.Sprite = quest.Config.MainSprite;
+        quest.AnimatedProgress.OnValueChangedEvent += ApplyProgress;
+        quest.AnimatedState.OnValueChangedEvent += ApplyState;
+        quest.IsFinished.OnValueChangedEvent += OnTurnChanged;
+        quest.IsCurrent.OnValueChangedEvent += OnTurnChanged;
+        ApplyState(quest.AnimatedState.Value);
+        Refresh();
+    }
+
+    public void Dispose()
+    {
+        if (Entity is not { } quest) return;
+        quest.AnimatedProgress.OnValueChangedEvent -= ApplyProgress;
+        quest.AnimatedState.OnValueChangedEvent -= ApplyState;
+        quest.IsFinished.OnValueChangedEvent -= OnTurnChanged;
+        quest.IsCurrent.OnValueChangedEvent -= OnTurnChanged;
+        Entity = null;
+    }
+
+    private void ApplyState(LevelQuestState state)
+    {
+        if (state == LevelQuestState.Completed) Refresh();
+        _completeSwitcher?.SwitchActivity(state == LevelQuestState.Completed);
+    }
+
+    private void OnTurnChanged(bool isOn)
+    {
+        if (isOn) Refresh();
+    }
+
+    /// <summary>Goals that are still to come show nothing, however far they are.</summary>
+    private void Refresh()
+    {
+        if (Entity!.IsCurrent.Value || Entity.IsFinished.Value) ApplyProgress(Entity.AnimatedProgress.Value);
+    }
+
+    private void ApplyProgress(double progress) =>
+        _progressionImage.Amount = Entity!.IsCurrent.Value ? Entity.ProgressRatio : Entity.IsComplete ? 1 : 0;
+}

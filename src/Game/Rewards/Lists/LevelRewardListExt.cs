@@ -1,0 +1,58 @@
+using Farmstead.Economy;
+
+namespace Farmstead.Rewards;
+
+/// <summary>
+/// Keeps a reward in the level's currency worth something: what is written for it is how many times an income it brings.
+/// A list has one such reward at most; further ones stay as they are.
+/// </summary>
+public abstract class LevelRewardListExtBase : CommonRewardsListExt
+{
+    private CommonRewardListEntity? _currencyReward;
+    private double _minValue;
+
+    protected abstract double CurrentValue { get; }
+
+    /// <summary>The income counts as at least so much.</summary>
+    public void SetupMinReward(double minValue)
+    {
+        _minValue = minValue;
+        RefreshMainReward();
+    }
+
+    public void RefreshMainReward() => _currencyReward?.SetFactor(Math.Max(CurrentValue, _minValue));
+
+    public override void AddReward(CommonRewardListEntity entity)
+    {
+        base.AddReward(entity);
+        if (entity.SourceReward.Reward is not LevelCurrencyReward) return;
+        // Nobody hears when a list is emptied as a whole.
+        if (_currencyReward is null || !List.Entities.Contains(_currencyReward)) _currencyReward = entity;
+        if (IsInitialize) RefreshMainReward();
+    }
+
+    public override void RemoveReward(CommonRewardListEntity entity)
+    {
+        base.RemoveReward(entity);
+        if (entity == _currencyReward) _currencyReward = null;
+    }
+}
+
+/// <summary>Goes by what the stations bring.</summary>
+public sealed class LevelRewardListExt : LevelRewardListExtBase
+{
+    protected override double CurrentValue => ProfitService.Instance.CurrentIncome.Value;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        ProfitService.Instance.CurrentIncome.OnValueChangedEvent += RefreshMainReward;
+        RefreshMainReward();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        ProfitService.Instance.CurrentIncome.OnValueChangedEvent -= RefreshMainReward;
+    }
+}

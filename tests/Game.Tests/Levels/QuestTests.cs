@@ -1,0 +1,90 @@
+using Farmstead.Economy;
+using Farmstead.Game.Tests.App;
+using Farmstead.Game.Tests.Service;
+using Farmstead.Game.Tests.Ui;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Levels;
+
+/// <summary>The goals of a level, as players and features meet them.</summary>
+[Collection(RunningGame.Name)]
+public sealed class QuestTests
+{
+    private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
+
+    private static LevelQuestsController Goals => Level.QuestsController;
+
+    private static LevelQuestEntity Current => Goals.CurrentQuest.Value!;
+
+    [Fact]
+    public void GoalsHearOfWhatTheyAskForAndFollowEachOther()
+    {
+        using var cafe = new OpenCafe(stations: 0, levelChanges: """
+            "level.questsController.infos": [
+              { "id": "milk_5", "questConfig": "@Quests/Raise/Milk", "target": 5, "reward": "@Economy/Rewards/Gems", "rewardAmount": 2 },
+              { "id": "eggs_3", "questConfig": "@Quests/Raise/Eggs", "target": 3 },
+              { "id": "serve_4", "questConfig": "@Quests/Farm/Serve", "target": 4 },
+              { "id": "milk_9", "questConfig": "@Quests/Raise/Milk", "target": 9 } ]
+            """);
+        var (milk, eggs, serve, later) = (Goals.Quests[0], Goals.Quests[1], Goals.Quests[2], Goals.Quests[3]);
+        Goals.SetProgress<StationReachLevelQuestImpl>(3, "milk");
+        Goals.SetProgress<StationReachLevelQuestImpl>(2, "milk");
+        Goals.SetProgress<StationBuyQuestImpl>(4, "milk");
+        Goals.AddProgress<ServeCustomersQuestImpl>(2);
+        Assert.Equal((3, 0, 0, 3), (milk.RealProgress.Value, eggs.RealProgress.Value, serve.RealProgress.Value, later.RealProgress.Value));
+
+        // Without a key it is about all of them. One is reached before its turn, and none gets more than it asks for.
+        Goals.SetProgress<StationReachLevelQuestImpl>(double.MaxValue);
+        Assert.Equal((5, 3, 9), (milk.RealProgress.Value, eggs.RealProgress.Value, later.RealProgress.Value));
+        Assert.Equal((milk, LevelQuestState.ReadyToCollect, "0/4"), (Current, milk.State.Value, Goals.AnalyticsData));
+
+        milk.Collect(default);
+        Assert.Equal((2, serve, "2/4"), (PremiumMoneyHandler.Instance.Balance, Current, Goals.AnalyticsData));
+        Goals.AddProgress<ServeCustomersQuestImpl>(4);
+        Assert.Equal((null, "4/4"), (Goals.CurrentQuest.Value, Goals.AnalyticsData));
+    }
+
+    [Fact]
+    public void LuckIsTriedOnceAndPaysWhatIsShownSoManyTimes()
+    {
+        var disk = new MemoryDisk();
+        using (var lucky = new StartedGame(disk: disk))
+        {
+            lucky.Host.Step(5);
+            ProfitService.Instance.QuestRewardChance.WriteValue("test", "test", 1);
+            Level.StationsController.Stations[0].Upgrade(default);
+            Assert.True(Current.IsXReward.Value);
+            lucky.Host.Host.Application.Quit();
+        }
+        using var game = new StartedGame(disk: disk.Restart());
+        game.Host.Step(5);
+        var shown = Current.RewardAmount.Value;
+        Assert.Equal((LevelQuestState.ReadyToCollect, true), (Current.AnimatedState.Value, shown > 0));
+        Current.Collect(default);
+        Assert.Equal(3 * shown, LevelCurrencyHandler.Instance.Balance);
+    }
+
+    [Fact]
+    public void APressHelpsUntilTheGoalIsReachedAndThenPays()
+    {
+        using var game = new StartedGame();
+        var hand = new Hand(game.Host, bringsEvents: false);
+        game.Host.Step(5);
+        var screen = LocalGameManager.Instance.CurrentScreen!.Object;
+        var panel = screen.GetBelow<LevelQuestUiProgression>().Single();
+        var first = Current;
+
+        hand.Click(panel.ActionButton.Object);
+        game.Host.Step(10);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>());
+        hand.Click(ScreensManager.Instance.GetScreen<LevelStationBuildPopup>()!.Object.Find("buy")!);
+        game.Host.Step(10);
+        Assert.Equal((first, LevelQuestState.ReadyToCollect), (panel.Quest, first.AnimatedState.Value));
+
+        hand.Click(panel.ActionButton.Object);
+        game.Host.Step(10);
+        Assert.Equal(first.RewardAmount.Value, LevelCurrencyHandler.Instance.Balance);
+        Assert.Equal(Goals.Quests[1], screen.GetBelow<LevelQuestUiProgression>().Single().Quest);
+    }
+}
