@@ -37,5 +37,10 @@ public sealed class ContentBox : Component, IClickComponent
         OnOpenedEvent?.Invoke(this);
     }
 
-    public void Dispose() => _sequence?.Close();
+    public void Dispose()
+    {
+        _sequence?.Close();
+        // It waits for its next use, and must not keep a level that has gone.
+        _openCallback = null;
+    }
 }

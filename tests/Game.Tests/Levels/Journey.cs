@@ -1,0 +1,61 @@
+using Farmstead.Economy;
+using Farmstead.Game.Tests.App;
+using Farmstead.Game.Tests.Ui;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Levels;
+
+/// <summary>The real game in the hand of a player who has finished a level and wants to go on.</summary>
+internal sealed class Journey : IDisposable
+{
+    private readonly StartedGame _game = new();
+    private readonly Hand _hand;
+
+    /// <param name="levelIndex">The level of the first location where it begins.</param>
+    public Journey(int levelIndex = 0)
+    {
+        _hand = new Hand(_game.Host, bringsEvents: false);
+        Step(3);
+        if (levelIndex == 0) return;
+        LevelsManager.Instance.Provider.Save.CurrentLocationLevelIndex = levelIndex;
+        var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
+        Step(3);
+        creation.GetAwaiter().GetResult();
+    }
+
+    public TestHost Host => _game.Host;
+
+    public static Level? Level => LevelsManager.Instance.GetCurrentLevel<Level>();
+
+    /// <summary>Nothing holds the player up.</summary>
+    public static bool IsFree =>
+        (Clock.Scale, ScreensManager.Instance.IsUiBlocked, ScreensManager.Instance.NestingIndex.Value) == (1, false, 0);
+
+    public void Dispose() => _game.Dispose();
+
+    public void Step(double seconds) => Host.Step((int)Math.Round(seconds * 20), 0.05);
+
+    /// <summary>All that the level asks for is done, the player has seen all congratulations, and the way can be paid.</summary>
+    public void FinishLevel()
+    {
+        foreach (var station in Level!.StationsController.Stations)
+            while (!station.IsMax.Value) station.Upgrade(default);
+        LevelCurrencyHandler.Instance.AddResource(Level.GoNextLocationPrice.Value, ResourceChangeInfo.EmptyCollect);
+        Step(1);
+        for (; ScreensManager.Instance.ShowedPopupsCount > 0; Step(1)) ScreensManager.Instance.CloseAllPopups();
+    }
+
+    /// <summary>Presses what is called so on the screen or a popup.</summary>
+    public void Press(string screen, string name)
+    {
+        _hand.Click(ScreensManager.Instance.GetExistedScreen(screen)!.Object.Find(name)!);
+        Step(0.5);
+    }
+
+    public void Pay()
+    {
+        Press("GameScreen", "map");
+        Press(nameof(TransferToLevelPopup), "pay");
+    }
+}

@@ -1,0 +1,79 @@
+using Farmstead.Game.Tests.App;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Levels;
+
+[Collection(RunningGame.Name)]
+public sealed class MapTests
+{
+    [Fact]
+    public void EveryWayLeadsToTheNextLevelAndTheLastOneToTheBeginning()
+    {
+        using var game = new StartedGame();
+        var provider = LevelsManager.Instance.Provider;
+        var locations = provider.Config.LocationInfos;
+        foreach (var location in locations)
+            foreach (var level in location.LevelInfos)
+            {
+                (provider.Save.CurrentLocationIndex, provider.Save.CurrentLocationLevelIndex) = (location.Index, level.Index);
+                provider.RefreshLevelInfo();
+                var way = LocationTransferManager.GetTransferInfo();
+                var isLast = level == location.LevelInfos[^1];
+                var nextLocation = isLast ? locations[(location.Index + 1) % locations.Count] : location;
+                Assert.Equal((level, nextLocation), (way.CurrentLevelInfo, way.NextLocationInfo));
+                Assert.Equal(nextLocation.LevelInfos[isLast ? 0 : level.Index + 1], way.NextLevelInfo);
+                Assert.Equal(isLast ? LocationChangeType.NextLocation : LocationChangeType.NextLevel, way.ChangeType);
+            }
+    }
+
+    [Fact]
+    public void TheMapShowsWhatIsDoneWhereThePlayerIsAndWhatIsClosed()
+    {
+        using var journey = new Journey(levelIndex: 1);
+        // A second time, since everything on it comes from the first.
+        for (var i = 0; i < 2; i++)
+        {
+            var map = ScreensManager.Instance.ShowPopup<DefaultLocationMapPopup>(new LocationMapPopupShowInfo { TransferInfo = LocationTransferManager.GetTransferInfo() })!;
+            journey.Step(1);
+            var levels = map.Object.GetBelow<LocationMapUiElement>().OrderBy(static level => level.Index);
+            Assert.Equal(["face stars", "ring face", "closed", "closed"], levels.Select(Describe));
+            Assert.Equal(3, map.Object.GetBelow<MapRoad>().Count);
+            map.ClosePopup();
+            journey.Step(1);
+        }
+    }
+
+    [Fact]
+    public void ThePlayerIsToldWhatIsMissing()
+    {
+        using var journey = new Journey();
+        Assert.Equal("Raise every station to level 25, then the road is open.", OpenAndRead(journey));
+        foreach (var station in Journey.Level!.StationsController.Stations.Skip(1))
+            while (!station.IsMax.Value) station.Upgrade(default);
+        Assert.Equal("Milk stall: one more thing to finish. Raise it to level 25.", OpenAndRead(journey));
+    }
+
+    [Fact]
+    public void APlaceOnTheWayGoesByItsLengthNotByItsCurves()
+    {
+        var way = new Spline(Straight(0, 100), Straight(100, 500));
+        Assert.Equal([0, 50, 250, 500], ((float[])[0, 0.1f, 0.5f, 1]).Select(share => MathF.Round(way.PointAt(share).X)));
+
+        static SplineCurve Straight(float from, float to) => new(new(from, 0), new(from, 0), new(to, 0), new(to, 0));
+    }
+
+    private static string Describe(LocationMapUiElement level) =>
+        string.Join(' ', ((string[])["ring", "face", "closed", "stars"]).Where(part => level.Object.Find(part)!.Active));
+
+    private static string OpenAndRead(Journey journey)
+    {
+        LocationTransferManager.OpenWindow();
+        journey.Step(1);
+        var popup = ScreensManager.Instance.GetScreen<TransferToLevelPopup>()!;
+        var text = popup.Object.Find("missing")!.Get<TextUniversal>()!.Text;
+        popup.ClosePopup();
+        journey.Step(1);
+        return text;
+    }
+}
