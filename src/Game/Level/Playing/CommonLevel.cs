@@ -99,6 +99,8 @@ public partial class CommonLevel : Component
 
     public string LevelGameMode => _levelGameMode;
 
+    public string TutorialType => _tutorialType;
+
     public bool IsTutorial => _tutorialType != LevelTutorialTypes.None;
 
     public CommonLevelInfoImpl? LevelInfoExt => _levelInfoExt ?? LevelInfo?.LevelInfoExt;

@@ -22,7 +22,7 @@ public sealed class LoadingPopup : PopupBase
     /// <summary>Seconds that the bar takes to fill.</summary>
     [Authored] private float _minLoadingTime = 1.5f;
 
-    [Authored] private ImageProgressUiElement _loadingSprite = null!;
+    [Authored] private ProgressUiElementBase _loadingSprite = null!;
 
     private LoadingPopupShowInfo? _showInfo;
     private Tween? _loadingTweener;

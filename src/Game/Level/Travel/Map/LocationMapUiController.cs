@@ -42,9 +42,10 @@ public sealed class LocationMapUiController : Component
 
     [Authored] private bool _hasVehicle;
 
+    /// <summary>Bears the vehicle, which drives to the right.</summary>
     [Authored] private Rectangle? _vehicleModelRoot;
 
-    /// <summary>So far from the current level the vehicle waits, towards the middle of the map.</summary>
+    /// <summary>So far from the current level the vehicle waits on the road.</summary>
     [Authored] private float _vehicleDistance;
 
     /// <summary>Holds the background.</summary>
@@ -52,6 +53,7 @@ public sealed class LocationMapUiController : Component
 
     [Authored] private TextUniversal? _locationName;
 
+    /// <summary>Drives widgets that the popup does not find by itself.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
     private readonly List<LocationMapUiElement> _uiElements = [];
@@ -71,7 +73,6 @@ public sealed class LocationMapUiController : Component
     public void Initialize(CommonLevelInfo level, CommonLocationInfo location, ICanvasVisual visualRoot)
     {
         CurrentMapUiElement = null;
-        _caller.Root ??= Object;
         _caller.Show(visualRoot);
         _scrollRect.OnBeginDragEvent += SkipFocusing;
         _locationName?.SetText(location.LocationName, true);
@@ -138,14 +139,18 @@ public sealed class LocationMapUiController : Component
         }
     }
 
+    /// <summary>It waits where the way goes on; at the last level, where it has come from.</summary>
     private void ShowVehicle(LocationMapConfig map)
     {
-        if (map.VehicleModel is null || _vehicleModelRoot is null) return;
-        _vehicleModel = PoolUtils.GetFromPool(map.VehicleModel, _vehicleModelRoot.Object);
-        if (_vehicleDistance == 0 || CurrentMapUiElement is not { } current) return;
-        var place = current.Rect.AnchoredPosition;
-        _vehicleModelRoot.AnchoredPosition = place with { X = place.X - _vehicleDistance * MathF.Sign(place.X) };
-        _vehicleModelRoot.Object.MoveToFront();
+        if (map.VehicleModel is null || _vehicleModelRoot is not { } root) return;
+        _vehicleModel = PoolUtils.GetFromPool(map.VehicleModel, root.Object);
+        if (CurrentMapUiElement is not { } current) return;
+        var isLast = current.Index == _uiElements.Count - 1;
+        var way = map.Splines[isLast ? ^1 : current.Index];
+        var share = _vehicleDistance / way.Length;
+        root.AnchoredPosition = way.PointAt(isLast ? 1 - share : share) + new Vector2(0, _startPosition);
+        root.LocalScale = root.LocalScale with { X = MathF.CopySign(root.LocalScale.X, way.End.X - way.Start.X) };
+        root.Object.MoveToFront();
     }
 
     private void FocusCurrent()

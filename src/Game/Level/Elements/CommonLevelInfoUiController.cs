@@ -1,0 +1,88 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Switches things by what kind of level is played.</summary>
+public sealed class CommonLevelInfoUiController : Component, IScreenComponent
+{
+    [Authored] private List<LevelInfoUiInfoBase> _infos = [];
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show()
+    {
+        foreach (var info in _infos) info.Refresh();
+    }
+
+    public void Hide() { }
+}
+
+/// <summary>One thing that is on in some levels.</summary>
+public abstract class LevelInfoUiInfoBase
+{
+    /// <summary>On in all others instead.</summary>
+    [Authored] public bool IsInvert { get; private set; }
+
+    [Authored] public SwitchableUiElementBase SwitchableUiElement { get; private set; } = null!;
+
+    protected static CommonLevel? Level => LevelsManager.Instance.Provider.CurrentLevel;
+
+    protected abstract bool IsMatch { get; }
+
+    public void Refresh() => SwitchableUiElement.SwitchActivity(IsMatch != IsInvert);
+}
+
+public sealed class LevelGameModeUiInfo : LevelInfoUiInfoBase
+{
+    [Authored] public string GameMode { get; private set; } = "";
+
+    protected override bool IsMatch => Level?.LevelGameMode == GameMode;
+}
+
+public sealed class LevelTutorialInfoUiInfo : LevelInfoUiInfoBase
+{
+    /// <summary>None, Default, EightInput or TapInput.</summary>
+    [Authored] public string TutorialType { get; private set; } = LevelTutorialTypes.None;
+
+    protected override bool IsMatch => Level?.TutorialType == TutorialType;
+}
+
+public sealed class LevelTypeUiInfo : LevelInfoUiInfoBase
+{
+    /// <summary>Normal, Bonus or Boss.</summary>
+    [Authored] public string LevelType { get; private set; } = LevelTypes.Normal;
+
+    protected override bool IsMatch => LevelsManager.Instance.Provider.CurrentLevelInfo?.Type == LevelType;
+}
+
+/// <summary>Things that teach the player, by how a level begins with new players.</summary>
+public class CommonTutorualUiComponentBase : Component, IScreenComponent
+{
+    [Authored] private List<LevelTutorialInfo> _levelTutorialInfos = [];
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    protected IReadOnlyList<LevelTutorialInfo> Infos => _levelTutorialInfos;
+
+    public virtual void Show() { }
+
+    public virtual void Hide() { }
+
+    [Authored]
+    public sealed class LevelTutorialInfo
+    {
+        /// <summary>None, Default, EightInput or TapInput.</summary>
+        public string Type { get; set; } = LevelTutorialTypes.Default;
+
+        public SceneObject Tutorial { get; set; } = null!;
+    }
+}
+
+/// <summary>Shows what belongs to the current level.</summary>
+public sealed class CommonLevelTutorualUiComponent : CommonTutorualUiComponentBase
+{
+    public override void Show()
+    {
+        foreach (var info in Infos) info.Tutorial.Active = info.Type == LevelsManager.Instance.Provider.CurrentLevel?.TutorialType;
+    }
+}

@@ -1,0 +1,87 @@
+namespace Farmstead.Levels;
+
+/// <summary>A level in the row of its location.</summary>
+public abstract class CommonLocationProgressUiElementBase : Component
+{
+    public enum ProgressType
+    {
+        Current = 0,
+        Completed = 1,
+        Disabled = 2,
+    }
+
+    /// <param name="index">Its place within the location.</param>
+    public virtual void Initialize(CommonLevelInfo level, int index) { }
+}
+
+/// <summary>Shows by colours and pictures what kind of level it is, and whether the player has been there.</summary>
+public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiElementBase
+{
+    /// <summary>The looks of the kinds of levels; others have none.</summary>
+    [Authored] private List<ElementLevelInfo> _levelInfos = [];
+
+    /// <summary>The looks of all three states.</summary>
+    [Authored] private List<ElementProgressInfo> _progressInfos = [];
+
+    /// <summary>There where the kind of level has a picture.</summary>
+    [Authored] private SceneObject? _levelImageRoot;
+
+    [Authored] private Image? _levelImage;
+    [Authored] private Image _mainImage = null!;
+
+    /// <summary>Runs at the current level.</summary>
+    [Authored] private Animator? _mainImageAnimator;
+
+    public override void Initialize(CommonLevelInfo level, int index)
+    {
+        var current = LevelsManager.Instance.Provider.Save.CurrentLocationLevelIndex;
+        var type = index == current ? ProgressType.Current : index < current ? ProgressType.Completed : ProgressType.Disabled;
+        var kind = _levelInfos.Find(info => info.LevelType == level.Type);
+        var progress = _progressInfos.Find(info => info.ProgressType == type) ?? new ElementProgressInfo();
+
+        _levelImageRoot?.Active = kind?.LevelImageSprite is not null;
+        _levelImage?.Sprite = kind?.LevelImageSprite;
+        _mainImage.Color = progress.ImageColor;
+        if (progress.Image is not null) _mainImage.Sprite = progress.Image;
+        _mainImageAnimator?.Enabled = type == ProgressType.Current;
+        foreach (var other in _progressInfos.SelectMany(static info => info.EnabledObjects)) other.Active = false;
+        foreach (var own in progress.EnabledObjects) own.Active = true;
+
+        var rectangle = _mainImage.Rectangle;
+        rectangle.AnchoredPosition = rectangle.AnchoredPosition with { Y = progress.AncoredHeightOffset };
+        rectangle.SetSize(rectangle.Size with { Y = (kind?.AdditionalHeight ?? 0) + progress.AdditionalHeight });
+    }
+
+    /// <summary>How a kind of level looks.</summary>
+    [Authored]
+    public sealed class ElementLevelInfo
+    {
+        /// <summary>Normal, Bonus or Boss.</summary>
+        public string LevelType { get; set; } = LevelTypes.Normal;
+
+        public Sprite? LevelImageSprite { get; set; }
+
+        public float AdditionalHeight { get; set; }
+    }
+
+    /// <summary>How a level looks before, while and after the player is there.</summary>
+    [Authored]
+    public sealed class ElementProgressInfo
+    {
+        public ProgressType ProgressType { get; set; }
+
+        public Color ImageColor { get; set; } = Color.White;
+
+        /// <summary>Left out, the picture stays.</summary>
+        public Sprite? Image { get; set; }
+
+        /// <summary>There in this state only.</summary>
+        public List<SceneObject> EnabledObjects { get; set; } = [];
+
+        /// <summary>With that of the kind of level: the picture's height.</summary>
+        public float AdditionalHeight { get; set; }
+
+        /// <summary>Lifts the picture.</summary>
+        public float AncoredHeightOffset { get; set; }
+    }
+}

@@ -1,0 +1,14 @@
+namespace Farmstead.Levels;
+
+/// <summary>Tells once when its object is switched off or goes.</summary>
+public sealed class NotifyMeWhenDisabledScript : Component
+{
+    public event Action<NotifyMeWhenDisabledScript>? OnDisableEvent;
+
+    protected override void OnDisabled()
+    {
+        var listeners = OnDisableEvent;
+        OnDisableEvent = null;
+        listeners?.Invoke(this);
+    }
+}

@@ -1,0 +1,28 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>A locked button of the main screen. The bubble that says why goes at the next touch of anything.</summary>
+public sealed class LocalConditionAnimatedUiButton : ConditionAnimatedUiButton
+{
+    /// <summary>Left out, the screen around the button.</summary>
+    [Authored] private LevelScreen? _levelScreen;
+
+    public override void Create()
+    {
+        base.Create();
+        _levelScreen ??= Object.GetAbove<LevelScreen>();
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        if (_levelScreen is not null) _levelScreen.OnAnyUiDownEvent += StartHide;
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        if (_levelScreen is not null) _levelScreen.OnAnyUiDownEvent -= StartHide;
+    }
+}
