@@ -8,9 +8,15 @@ public sealed class ClosedButton : ButtonBase
     /// <summary>The answer to a press.</summary>
     [Authored] private GameImpactInfo _refusal = new();
 
+    /// <summary>Bears the words.</summary>
+    [Authored] private UniversalInfoBubble? _bubble;
+
+    [Authored(Text = true)] private string _words = "";
+
     protected override void Click()
     {
         base.Click();
         _refusal.Impact();
+        if (_bubble is not null) ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, Rectangle, _words);
     }
 }

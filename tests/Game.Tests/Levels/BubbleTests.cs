@@ -1,0 +1,73 @@
+using Farmstead.Game.Tests.App;
+using Farmstead.Game.Tests.Ui;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Levels;
+
+/// <summary>Something with an info button.</summary>
+internal sealed class ExplainedThing : Component
+{
+    [Authored] public InfoUiController Info { get; private set; } = new();
+}
+
+/// <summary>Bubbles under a real hand.</summary>
+[Collection(RunningGame.Name)]
+public sealed class BubbleTests
+{
+    [Fact]
+    public void OneTouchEndsABubbleAndReachesWhatItWasMeantFor()
+    {
+        using var game = new StartedGame();
+        game.Host.Step(5);
+        var hand = new Hand(game.Host, bringsEvents: false);
+        var screen = LocalGameManager.Instance.CurrentScreen!.Object;
+        var bubbles = ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()!;
+
+        hand.Click(screen.Find("shop")!);
+        var template = Shown().Single().SourcePrefab!;
+        // It still counts while it goes, but is in nobody's way.
+        bubbles.TryHideCurrent();
+        Assert.Null(bubbles.TryShowNotExistedBubble(template, default, default));
+        bubbles.ShowBubble(template, default, default);
+        Assert.Equal(2, Shown().Count);
+        game.Host.Step(5);
+        Assert.Single(Shown());
+
+        hand.Click(screen.Find("map")!);
+        game.Host.Step(5);
+        Assert.Empty(Shown());
+        Assert.True(ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>());
+
+        static List<UniversalInfoBubble> Shown() => ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>();
+    }
+
+    [Fact]
+    public void ABubbleThatIsTouchedWhileItGoesComesBack()
+    {
+        using var content = new TestContent().With("Prefabs/GameContainer", """{ "with": ["GameContainer"] }""").With("Thing", """
+            { "with": [ "Canvas", "Raycaster", { "class": "ExplainedThing", "info": { "infoButton": "#ask", "rewardInfoRoot": "#ask", "uiInfoPrefab": "@Bubble" } } ],
+              "children": [ { "name": "ask", "rect": { "size": [100, 100], "offset": [-200, 0] }, "with": [ "Image", "Button" ] } ] }
+            """).With("Bubble", """
+            { "rect": { "size": [60, 60] },
+              "with": [ "Image", "ButtonListener", { "class": "InfoUiBubble", "closeListener": "#", "sequence": { "showAnimation": "#" } }, "DynamicUiElementsSequence",
+                { "class": "DynamicUiElement", "animationsSettings": [ { "class": "ScaleUiTweenSettings", "startValue": 0.5, "duration": 0.3 } ] } ] }
+            """);
+        var hand = new Hand(content.Game);
+        var thing = content.Game.Host.Content.Load<ExplainedThing>("Thing")!.Instantiate();
+        thing.Info.Create(thing);
+        thing.Info.Initialize();
+
+        var ask = thing.Object.Find("ask")!;
+        hand.Click(ask);
+        content.Game.Step(5);
+        hand.Click(ask);
+        hand.Click(ask);
+        content.Game.Step(5);
+        Assert.Single(thing.Object.GetBelow<InfoUiBubble>());
+
+        hand.Click(ask);
+        content.Game.Step(5);
+        Assert.Empty(thing.Object.GetBelow<InfoUiBubble>());
+    }
+}
