@@ -14,7 +14,8 @@ public sealed class CopyTests : IDisposable
         var template = new SceneObject("stall", scene: null, onCanvas: false);
         var shelf = new SceneObject("shelf", scene: null, onCanvas: false);
         template.AttachChild(shelf);
-        var stall = new Stall { Shelf = shelf, Recipe = shared, Goods = { new Good { Amount = 3 }, new SpecialGood { Amount = 4, Story = "old" } } };
+        var guest = new SceneObject("guest", scene: null, onCanvas: false);
+        var stall = new Stall { Shelf = shelf, Guest = guest, Recipe = shared, Goods = { new Good { Amount = 3 }, new SpecialGood { Amount = 4, Story = "old" } } };
         template.Attach(stall);
         stall.Served = 12;
 
@@ -22,7 +23,7 @@ public sealed class CopyTests : IDisposable
 
         Assert.Equal("stall", copy.Name);
         Assert.Same(copy.Object.Children[0], copy.Shelf);
-        Assert.Same(shared, copy.Recipe);
+        Assert.Equal((guest, shared), (copy.Guest, copy.Recipe));
         Assert.Equal(0, copy.Served);
         Assert.Equal("old", Assert.IsType<SpecialGood>(copy.Goods[1]).Story);
         copy.Goods[0].Amount = 99;
@@ -61,6 +62,9 @@ public sealed class CopyTests : IDisposable
     private sealed class Stall : Component
     {
         [Authored] public SceneObject? Shelf { get; set; }
+
+        /// <summary>Another template.</summary>
+        [Authored] public SceneObject? Guest { get; set; }
 
         [Authored] public Recipe? Recipe { get; set; }
 

@@ -71,6 +71,49 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
+    public void ACopyIsCompleteWhenItHearsOfItsLifeInsideTheCallThatMakesIt()
+    {
+        var template = new SceneObject("hen", scene: null, onCanvas: false);
+        template.Attach(new Hen { Eggs = 3 });
+        template.Instantiate(new Vector3(1, 2, 0), Quaternion.Identity, new SceneObject("coop"));
+        Assert.Equal(["created with 3 eggs at coop/hen <1, 2, 0>", "enabled"], Recorder.Take());
+        _game.Step();
+        Assert.Equal(["started"], Recorder.Take());
+    }
+
+    [Fact]
+    public void WhatIsDestroyedIsMissingAtOnceHoweverItIsHeld()
+    {
+        var farm = new SceneObject("farm");
+        var coop = new SceneObject("coop", farm);
+        ILayer hen = coop.Add<Hen>();
+        ILayer lonely = new SceneObject("lonely").Add<Hen>();
+        var template = new SceneObject("template", scene: null, onCanvas: false);
+
+        farm.Destroy();
+        template.Destroy();
+        ((Hen)lonely).Destroy();
+        Assert.All<object?>([farm, coop, coop.Transform, hen, lonely, template, null], gone => Assert.False(gone.Exists()));
+        Assert.Equal((null, null), (Scenes.Find("coop"), coop.Get<ILayer>()));
+        Assert.Empty(Scenes.FindAll<ILayer>());
+        Assert.True(((Hen)lonely).Object.Exists());
+        Assert.Throws<InvalidOperationException>(() => template.Instantiate());
+    }
+
+    [Fact]
+    public void AHiddenScreenGoesOnLiving()
+    {
+        var screen = Canvas.Create("screen");
+        new SceneObject("old", screen.Object).Add<Recorder>();
+        _game.Step();
+        screen.Enabled = false;
+        Recorder.Take();
+        new SceneObject("new", screen.Object).Add<Recorder>();
+        _game.Step();
+        Assert.Equal(["new created", "new enabled", "new started", "old update", "new update", "old late", "new late"], Recorder.Take());
+    }
+
+    [Fact]
     public void SwitchingOffInsideACallbackEndsTheFrameForThatComponent()
     {
         var recorder = new SceneObject("a").Add<Recorder>();
@@ -99,5 +142,19 @@ public sealed class LifecycleTests : IDisposable
         _game.Step();
         Assert.False(lost.Exists());
         Assert.Same(kept, _game.Host.Scenes.Find("kept"));
+    }
+
+    private interface ILayer;
+
+    private sealed class Hen : Component, ILayer
+    {
+        [Authored] public int Eggs { get; set; }
+
+        protected internal override void OnCreated() =>
+            Recorder.Trace.Add(FormattableString.Invariant($"created with {Eggs} eggs at {Object.Path} {Transform.Position}"));
+
+        protected internal override void OnEnabled() => Recorder.Trace.Add("enabled");
+
+        protected internal override void OnStarted() => Recorder.Trace.Add("started");
     }
 }

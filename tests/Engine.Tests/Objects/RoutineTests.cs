@@ -126,6 +126,12 @@ public sealed class RoutineTests : IDisposable
         Assert.True(routine.IsDone);
         routine.Stop();
 
+        var doomed = new SceneObject("doomed").Add<Recorder>();
+        routine = doomed.StartRoutine(Forever());
+        doomed.Object.Destroy();
+        _game.Step();
+        Assert.True(routine.IsDone);
+
         static IEnumerator Forever()
         {
             while (true) yield return null;
@@ -138,18 +144,20 @@ public sealed class RoutineTests : IDisposable
         var signal = new Signal<int>();
         var run = Run();
         _game.Step();
-        signal.Set(7);
+        var worker = new Thread(() => signal.Set(Environment.CurrentManagedThreadId));
+        worker.Start();
+        worker.Join();
         Assert.Equal(["before"], _trace);
         _game.Step();
-        Assert.Equal(["before", "got 7"], _trace);
+        Assert.Equal(["before", "back from the worker"], _trace);
         _game.Step();
-        Assert.Equal(["before", "got 7", "next frame"], _trace);
+        Assert.Equal(["before", "back from the worker", "next frame"], _trace);
         Assert.True(run.IsCompletedSuccessfully);
 
         async Task Run()
         {
             _trace.Add("before");
-            _trace.Add($"got {await signal.Task}");
+            _trace.Add(await signal.Task == Environment.CurrentManagedThreadId ? "still on the worker" : "back from the worker");
             await _game.Host.Clock.NextFrame();
             _trace.Add("next frame");
         }

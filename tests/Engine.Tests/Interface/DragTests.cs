@@ -1,0 +1,77 @@
+namespace Farmstead.Engine.Tests.Interface;
+
+[Collection(RunningGame.Name)]
+public sealed class DragTests : IDisposable
+{
+    private readonly TestHost _game = new();
+    private readonly Pressed _pressed;
+
+    public DragTests()
+    {
+        var events = new SceneObject("events");
+        events.Add<EventSystem>();
+        events.Add<Finger>();
+        var canvas = Canvas.Create("canvas").Object;
+        canvas.Add<Raycaster>();
+        canvas.Add<Image>();
+        canvas.Add<List>();
+        var button = new SceneObject("button", canvas);
+        button.Rectangle!.SetSize(new Vector2(300));
+        button.Add<Image>();
+        _pressed = button.Add<Pressed>();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(9, "down up click")]
+    [InlineData(11, "down up")]
+    public void ADragCancelsTheClickOfWhatWasPressed(float distance, string expected)
+    {
+        Input.MoveTo(new Vector2(540, 960));
+        Input.Press(PointerButton.Left, down: true);
+        _game.Step();
+        Input.MoveTo(new Vector2(540 + distance, 960));
+        _game.Step();
+        Input.Press(PointerButton.Left, down: false);
+        _game.Step();
+        Assert.Equal(expected, string.Join(' ', _pressed.Heard.Select(heard => heard.What)));
+        Assert.Single(_pressed.Heard.Select(heard => heard.Pointer).Distinct());
+    }
+
+    /// <summary>The least that a module does with a press and a release.</summary>
+    private sealed class Finger : PointerInputModule
+    {
+        public override void Process()
+        {
+            ReadMouse();
+            var pointer = GetRecord(PointerButton.Left);
+            if (Input.WentDown(PointerButton.Left))
+            {
+                (pointer.MayClick, pointer.UsesDragThreshold, pointer.PressPosition) = (true, true, pointer.Position);
+                pointer.Pressed = EventDispatch.SendUp(pointer.Hit.Object, pointer, static (IPointerDown handler, PointerRecord p) => handler.OnPointerDown(p));
+                pointer.Dragged = EventDispatch.FindHandler<IDrag>(pointer.Hit.Object);
+            }
+            ProcessDrag(pointer);
+            if (!Input.WentUp(PointerButton.Left)) return;
+            EventDispatch.Send(pointer.Pressed, pointer, static (IPointerUp handler, PointerRecord p) => handler.OnPointerUp(p));
+            if (pointer.MayClick) EventDispatch.Send(pointer.Pressed, pointer, static (IPointerClick handler, PointerRecord p) => handler.OnPointerClick(p));
+        }
+    }
+
+    private sealed class List : Component, IDrag
+    {
+        public void OnDrag(PointerRecord pointer) { }
+    }
+
+    private sealed class Pressed : Component, IPointerDown, IPointerUp, IPointerClick
+    {
+        public List<(string What, PointerRecord Pointer)> Heard { get; } = [];
+
+        public void OnPointerDown(PointerRecord pointer) => Heard.Add(("down", pointer));
+
+        public void OnPointerUp(PointerRecord pointer) => Heard.Add(("up", pointer));
+
+        public void OnPointerClick(PointerRecord pointer) => Heard.Add(("click", pointer));
+    }
+}
