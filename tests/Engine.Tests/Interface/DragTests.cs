@@ -4,7 +4,7 @@ namespace Farmstead.Engine.Tests.Interface;
 public sealed class DragTests : IDisposable
 {
     private readonly TestHost _game = new();
-    private readonly Pressed _pressed;
+    private readonly SceneObject _button;
 
     public DragTests()
     {
@@ -15,19 +15,21 @@ public sealed class DragTests : IDisposable
         canvas.Add<Raycaster>();
         canvas.Add<Image>();
         canvas.Add<List>();
-        var button = new SceneObject("button", canvas);
-        button.Rectangle!.SetSize(new Vector2(300));
-        button.Add<Image>();
-        _pressed = button.Add<Pressed>();
+        _button = new SceneObject("button", canvas);
+        _button.Rectangle!.SetSize(new Vector2(300));
+        _button.Add<Image>();
     }
 
     public void Dispose() => _game.Dispose();
 
     [Theory]
-    [InlineData(9, "down up click")]
-    [InlineData(11, "down up")]
-    public void ADragCancelsTheClickOfWhatWasPressed(float distance, string expected)
+    [InlineData(9, false, "down up click")]
+    [InlineData(11, false, "down up")]
+    [InlineData(11, true, "down up")]
+    public void ADragCancelsTheClickOfWhatWasPressed(float distance, bool dragsItself, string expected)
     {
+        var pressed = _button.Add<Pressed>();
+        if (dragsItself) _button.Add<List>();
         Input.MoveTo(new Vector2(540, 960));
         Input.Press(PointerButton.Left, down: true);
         _game.Step();
@@ -35,8 +37,8 @@ public sealed class DragTests : IDisposable
         _game.Step();
         Input.Press(PointerButton.Left, down: false);
         _game.Step();
-        Assert.Equal(expected, string.Join(' ', _pressed.Heard.Select(heard => heard.What)));
-        Assert.Single(_pressed.Heard.Select(heard => heard.Pointer).Distinct());
+        Assert.Equal(expected, string.Join(' ', pressed.Heard.Select(heard => heard.What)));
+        Assert.Single(pressed.Heard.Select(heard => heard.Pointer).Distinct());
     }
 
     /// <summary>The least that a module does with a press and a release.</summary>

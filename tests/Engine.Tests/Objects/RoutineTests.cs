@@ -66,32 +66,26 @@ public sealed class RoutineTests : IDisposable
     [Fact]
     public void AFinishedInnerRoutineResumesTheOuterOneInTheSameFrame()
     {
-        var inner = _owner.StartRoutine(Inner("started"));
+        // The outer one stands before the inner one, whose end it must not wait for until the next frame.
         var outer = _owner.StartRoutine(Outer());
         _game.Step();
-        Assert.Equal(["started", "nested", "after started"], _trace);
+        Assert.Equal(["started ends", "goes on"], _trace);
         _game.Step();
-        Assert.Equal(["started", "nested", "after started", "after nested"], _trace);
+        Assert.Equal(["started ends", "goes on", "nested ends", "goes on"], _trace);
         Assert.True(outer.IsDone);
+
+        IEnumerator Outer()
+        {
+            yield return _owner.StartRoutine(Inner("started"));
+            _trace.Add("goes on");
+            yield return Inner("nested");
+            _trace.Add("goes on");
+        }
 
         IEnumerator Inner(string name)
         {
             yield return null;
-            _trace.Add(name);
-        }
-
-        IEnumerator Outer()
-        {
-            yield return inner;
-            _trace.Add("nested");
-            _trace.Add("after started");
-            yield return Inner2();
-            _trace.Add("after nested");
-        }
-
-        IEnumerator Inner2()
-        {
-            yield return null;
+            _trace.Add($"{name} ends");
         }
     }
 
@@ -139,25 +133,31 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void TasksGoOnInTheTaskStep()
+    public void TasksGoOnInTheTaskStepWhoeverEndsTheirWait()
     {
-        var signal = new Signal<int>();
+        Signal<int> own = new(), others = new();
         var run = Run();
         _game.Step();
-        var worker = new Thread(() => signal.Set(Environment.CurrentManagedThreadId));
-        worker.Start();
-        worker.Join();
+        own.Set(7);
         Assert.Equal(["before"], _trace);
         _game.Step();
-        Assert.Equal(["before", "back from the worker"], _trace);
+        Assert.Equal(["before", "got 7"], _trace);
+
+        var worker = new Thread(() => others.Set(Environment.CurrentManagedThreadId));
+        worker.Start();
+        worker.Join();
+        Assert.Equal(["before", "got 7"], _trace);
         _game.Step();
-        Assert.Equal(["before", "back from the worker", "next frame"], _trace);
+        Assert.Equal(["before", "got 7", "back from the worker"], _trace);
+        _game.Step();
+        Assert.Equal(["before", "got 7", "back from the worker", "next frame"], _trace);
         Assert.True(run.IsCompletedSuccessfully);
 
         async Task Run()
         {
             _trace.Add("before");
-            _trace.Add(await signal.Task == Environment.CurrentManagedThreadId ? "still on the worker" : "back from the worker");
+            _trace.Add($"got {await own}");
+            _trace.Add(await others == Environment.CurrentManagedThreadId ? "still on the worker" : "back from the worker");
             await _game.Host.Clock.NextFrame();
             _trace.Add("next frame");
         }
