@@ -53,7 +53,6 @@ public sealed class LevelQuestUiProgression : Component
     /// <summary>Further widgets of the panel.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    private Level _level = null!;
     private int _writtenProgress;
 
     /// <summary>None while it shows nothing.</summary>
@@ -64,7 +63,7 @@ public sealed class LevelQuestUiProgression : Component
 
     public void Initialize(LevelQuestEntity quest, LevelQuestUiController controller, bool isAnimated)
     {
-        (Quest, _level, _writtenProgress) = (quest, quest.Controller.Main, -1);
+        (Quest, _writtenProgress) = (quest, -1);
         _componentCaller.Root ??= Object;
         _componentCaller.Show(controller.VisualRoot);
         quest.AnimatedState.OnValueChangedEvent += AnimateState;
@@ -157,7 +156,7 @@ public sealed class LevelQuestUiProgression : Component
         var quest = Quest!;
         switch (quest.AnimatedState.Value)
         {
-            case LevelQuestState.Progress: quest.Config.Action.Interact(_level, quest); break;
+            case LevelQuestState.Progress: quest.Config.Action.Interact(quest.Controller.Main, quest); break;
             case LevelQuestState.ReadyToCollect: Collect(quest); break;
         }
     }
