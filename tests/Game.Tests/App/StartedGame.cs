@@ -8,10 +8,12 @@ internal sealed class StartedGame : IDisposable
     /// <param name="prepare">Runs before anything starts.</param>
     /// <param name="disk">Holds the player's files; the next game may take it over.</param>
     /// <param name="contentFolder">Left out, the game's own content.</param>
-    public StartedGame(Action? prepare = null, IDisk? disk = null, string? contentFolder = null)
+    /// <param name="later">How far the calendar is ahead of that of a first game.</param>
+    public StartedGame(Action? prepare = null, IDisk? disk = null, string? contentFolder = null, TimeSpan later = default)
     {
         Host = new TestHost(contentFolder ?? TestHost.GameContent, disk);
         GuidsFile.Write(Host.Host.Disk, Host.Host.Content);
+        Host.Time.Advance(later);
         prepare?.Invoke();
         Host.Host.Scenes.Load(0);
         StepUntilPlayable();

@@ -1,26 +1,214 @@
+using System.Globalization;
+using Farmstead.App;
+using Farmstead.Core;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+using Stovanic.Save;
+
 namespace Farmstead.Economy;
 
-/// <summary>Has an income also while the game is closed.</summary>
+/// <summary>Earns also while nobody plays.</summary>
 public interface IOfflineController
 {
     double OfflineIncomeInMinute { get; }
 }
 
-/// <summary>What is earned while the game is closed, and how the player gets it.</summary>
-public sealed class OfflineRewardConfig : ConfigAsset;
-
-/// <summary>Counts the time that the player is away. It pays nothing for it yet.</summary>
-public sealed class OfflineRewardEntity(OfflineRewardConfig? config)
+/// <summary>
+/// Pays for the time away. It counts from the moment at which the game was last known to run; a reward that the player has not
+/// taken keeps that moment, so that the next absence pays for both.
+/// </summary>
+public sealed class OfflineRewardEntity
 {
-    public OfflineRewardConfig? Config => config;
+    public const string DebugTag = "======Offline ";
+
+    private readonly IOfflineController _source;
+    private readonly OfflineSaveData _saveData;
+    private readonly List<int> _lockKeys = [];
+    private RewardState _state;
+    private float _minutesOffline;
+    private bool _isOnline;
+    private Routine? _scheduledShow;
+    private OfflineRewardPopup? _popup;
+
+    /// <summary>Holds whoever shows the popup until the player is done with it.</summary>
+    private WaitForComplete? _completion;
+
+    public OfflineRewardEntity(OfflineRewardConfig config, IOfflineController source)
+    {
+        (Config, _source, _saveData) = (config, source, config.GetSaveData());
+        MinutesRange = new MinMaxFloat(config.OfflineMinutesRange.Min, config.OfflineMinutesRange.Max);
+    }
+
+    private enum RewardState
+    {
+        None = 0,
+
+        /// <summary>There is a reward, and nobody has shown it yet.</summary>
+        WaitShow = 1,
+        Popup = 2,
+    }
+
+    /// <summary>The popup is about to be shown.</summary>
+    public event Action? OnStartShow;
+
+    public event Action? OnShowed;
+
+    public OfflineRewardConfig Config { get; }
+
+    /// <summary>How long the player has to be away, and how much of it counts.</summary>
+    public MinMaxFloat MinutesRange { get; private set; }
 
     /// <summary>There is something to collect, and nothing stands in its way.</summary>
-    public bool CanShowPopup => false;
+    public bool CanShowPopup => _lockKeys.Count == 0 && _state == RewardState.WaitShow
+        && CommonConditionsUtils.IsConditionsSuccess(Config.AvailableConditions);
 
-    /// <summary>Makes the longest time that counts longer.</summary>
-    public void SetRangeMaxMultiplier(float multiplier) { }
+    /// <summary>Makes the longest time that counts so many times as long as the config says.</summary>
+    public void SetRangeMaxMultiplier(float multiplier) =>
+        MinutesRange = MinutesRange with { Max = Config.OfflineMinutesRange.Max * multiplier };
 
-    public void Initialize() { }
+    public void Initialize()
+    {
+        MainGameBehaviour.Instance.ApplicationPauseEvent += OnPause;
+        MainGameBehaviour.Instance.ApplicationTryExitEvent += GoOffline;
+        StovanicSave.Instance.OnStartSavingEvent += RememberNow;
+        GoOnline();
+    }
 
-    public void Dispose() { }
+    public void Dispose()
+    {
+        if (MainGameBehaviour.IsCreated)
+        {
+            MainGameBehaviour.Instance.ApplicationPauseEvent -= OnPause;
+            MainGameBehaviour.Instance.ApplicationTryExitEvent -= GoOffline;
+        }
+        if (StovanicSave.IsCreated) StovanicSave.Instance.OnStartSavingEvent -= RememberNow;
+        GoOffline();
+        Release();
+    }
+
+    /// <param name="delay">Game seconds until the popup appears.</param>
+    /// <returns>Whether it will.</returns>
+    public bool TryShowRewardPopup(float delay)
+    {
+        var canShow = CanShowPopup;
+        Write("{0}TryShowRewardPopup. Can:{1} Delay:{2}\nID:{3}", canShow, delay, Config.Id);
+        if (!canShow) return false;
+        _completion ??= new WaitForComplete();
+        OnStartShow?.Invoke();
+        if (MathUtils.IsEquals(delay, 0)) ShowPopup();
+        else _scheduledShow = DelayManager.Instance.ExecuteInTime(delay, ShowPopup);
+        return true;
+    }
+
+    /// <summary>As <see cref="TryShowRewardPopup"/>; what it gives is over when the popup is collected or closed.</summary>
+    public WaitForComplete? TryShowRewardPopupCoroutine(float delay) => TryShowRewardPopup(delay) ? _completion : null;
+
+    /// <summary>Keeps the popup from appearing until the same key lets it.</summary>
+    public void LockPopupShow(int key)
+    {
+        Write("{0}LockPopupShow. key:{1} \nID:{2}", key, Config.Id);
+        if (!_lockKeys.Contains(key)) _lockKeys.Add(key);
+        if (_scheduledShow is null) return;
+        CancelScheduledShow();
+        Release();
+    }
+
+    /// <param name="tryShow">Shows the popup now if nothing else is in its way.</param>
+    public void UnlockPopupShow(int key, bool tryShow)
+    {
+        _lockKeys.Remove(key);
+        Write("{0}UnlockPopupShow. key:{1} show:{2} can:{3}\nID:{4}", key, tryShow, CanShowPopup, Config.Id);
+        if (tryShow && CanShowPopup) ShowPopup();
+    }
+
+    private void OnPause(bool isPaused)
+    {
+        if (isPaused) return;
+        GoOnline();
+        // Whoever still waits for the popup that the pause has closed would do so for ever.
+        if (!TryShowRewardPopup(0)) Release();
+    }
+
+    private void GoOnline()
+    {
+        _isOnline = true;
+        var now = CommonDateManager.Instance.Now;
+        var span = now - _saveData.GoOfflineTime;
+        var minutes = Config.TestMinutes >= 1 ? Config.TestMinutes : Math.Floor(span.TotalMinutes);
+        _state = minutes >= MinutesRange.Min && _source.OfflineIncomeInMinute > 0 ? RewardState.WaitShow : RewardState.None;
+        _minutesOffline = _state == RewardState.WaitShow ? MinutesRange.Clamp((float)minutes) : (float)minutes;
+        Write("{0}GoOnline. State:{1} Minutes:{2} Time:{3} Offline:{4}\nNow:{5}\nID:{6}",
+            _state, _minutesOffline, span, _saveData.GoOfflineTime, now, Config.Id);
+    }
+
+    private void GoOffline()
+    {
+        // A window that is closed while it is minimised has not earned anything since.
+        if (!_isOnline) return;
+        RememberNow();
+        _isOnline = false;
+        CancelScheduledShow();
+        Write("{0}GoOffline. State:{1} Time:{2}\nID:{3}", _state, _saveData.GoOfflineTime, Config.Id);
+        if (_popup is not { } popup) return;
+        ScreensManager.Instance.HidePopup(popup, ScreenBaseHideInfo.Force);
+        // It may have been on its way out, and then goes now.
+        popup.CompleteHide();
+    }
+
+    /// <summary>
+    /// Every save tells that the game has run until then: a crash or a restart must not pay for time that was played.
+    /// </summary>
+    private void RememberNow()
+    {
+        if (_isOnline && _state == RewardState.None) _saveData.GoOfflineTime = CommonDateManager.Instance.Now;
+    }
+
+    private void ShowPopup()
+    {
+        CancelScheduledShow();
+        var reward = new CommonRewardEntity(Config.OfflineReward, _source.OfflineIncomeInMinute * Config.IncomeMultiplier * _minutesOffline);
+        var info = new OfflineRewardScreenShowInfo { Entity = this, RewardEntity = reward, MinutesOffline = _minutesOffline };
+        _popup = ScreensManager.Instance.ShowPopup<OfflineRewardPopup>(Config.RewardPopup, info);
+        if (_popup is null)
+        {
+            Release();
+            return;
+        }
+        _state = RewardState.Popup;
+        _popup.OnHide += OnPopupHidden;
+        _popup.OnCollected += OnPopupCollected;
+        OnShowed?.Invoke();
+    }
+
+    private void OnPopupCollected()
+    {
+        _saveData.GoOfflineTime = CommonDateManager.Instance.Now;
+        Release();
+        Write("{0}PopupCollected.\nID:{1}", Config.Id);
+    }
+
+    private void OnPopupHidden()
+    {
+        _state = RewardState.None;
+        _popup = null;
+        if (_isOnline) Release();
+        Write("{0}PopupClosed.\nID:{1}", Config.Id);
+    }
+
+    private void CancelScheduledShow()
+    {
+        _scheduledShow?.Stop();
+        _scheduledShow = null;
+    }
+
+    private void Release()
+    {
+        _completion?.Complete();
+        _completion = null;
+    }
+
+    private void Write(string format, params object[] values)
+    {
+        if (Config.IsDebugLog) Log.Info(string.Format(CultureInfo.InvariantCulture, format, [DebugTag, .. values]));
+    }
 }

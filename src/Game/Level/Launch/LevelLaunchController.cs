@@ -72,7 +72,7 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         Main.Provider!.StartLevel();
         (change.LevelChangeType, change.ChangeState) = (LocationChangeType.None, LocationChangeState.None);
         Main.IsWelcome.Value = false;
-        IsOfflineShowed = Main.OfflineRewardEntity.CanShowPopup;
+        IsOfflineShowed = Main.OfflineRewardEntity?.CanShowPopup == true;
         if (info.Sequence.ProcessRoutine() is { } sequence) yield return sequence;
         yield return LocalGameManager.Instance.GameSequential.ProcessProxy();
 

@@ -47,9 +47,12 @@ public sealed partial class Level
         FollowReadiness();
         foreach (var component in _components) component.PreInitialize();
         _popupController.Initialize(this);
-        OfflineRewardEntity = new OfflineRewardEntity(LocalImpl?.OfflineConfig);
-        OfflineRewardEntity.SetRangeMaxMultiplier(ProfitService.Instance.OfflineDurationMult.Value);
-        OfflineRewardEntity.Initialize();
+        if (LocalImpl?.OfflineConfig is { } offline)
+        {
+            OfflineRewardEntity = new OfflineRewardEntity(offline, this);
+            OfflineRewardEntity.SetRangeMaxMultiplier(ProfitService.Instance.OfflineDurationMult.Value);
+            OfflineRewardEntity.Initialize();
+        }
         _questsController.RefreshCurrentQuest();
         foreach (var component in _components) component.Initialize();
         IsInitialized = true;
@@ -84,7 +87,7 @@ public sealed partial class Level
         base.DisposeImpl();
         foreach (var director in _customerControllers) director.OnMaxChanged -= RefreshInvitedGuests;
         LeaveReadiness();
-        OfflineRewardEntity.Dispose();
+        OfflineRewardEntity?.Dispose();
         _popupController.Dispose();
         foreach (var component in _components) component.Dispose();
         foreach (var caller in _launchCallers)

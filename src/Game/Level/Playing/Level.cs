@@ -111,8 +111,8 @@ public sealed partial class Level : CommonLevel, ICanvasVisual, IPlacement, IOff
 
     public LevelCompleteAllCookingExt? CompleteAllCookingExt { get; private set; }
 
-    /// <summary>What the level earns while the game is closed.</summary>
-    public OfflineRewardEntity OfflineRewardEntity { get; private set; } = null!;
+    /// <summary>Pays for the time away; none where that brings nothing.</summary>
+    public OfflineRewardEntity? OfflineRewardEntity { get; private set; }
 
     public LocalLevelInfoImpl? LocalImpl => LevelInfoExt as LocalLevelInfoImpl;
 

@@ -1,0 +1,63 @@
+using Farmstead.App;
+using Farmstead.Core;
+using Farmstead.Rewards;
+using Stovanic.Save;
+
+namespace Farmstead.Economy;
+
+/// <summary>What the time away brings, and how the player gets it.</summary>
+public sealed class OfflineRewardConfig : ConfigAsset
+{
+    /// <summary>Names it in what is saved.</summary>
+    [Authored] public string Id { get; private set; } = "";
+
+    [Authored] public RewardSO OfflineReward { get; private set; } = null!;
+
+    /// <summary>Minutes. Who comes back sooner gets nothing, who comes back later gets no more.</summary>
+    [Authored] public MinMaxInt OfflineMinutesRange { get; private set; }
+
+    /// <summary>Of what would have been earned in that time.</summary>
+    [Authored] public double IncomeMultiplier { get; private set; } = 1;
+
+    /// <summary>What an advert makes of it.</summary>
+    [Authored] public double RewardPopupMultiplier { get; private set; } = 2;
+
+    /// <summary>Until all hold, the reward waits.</summary>
+    [Authored] public List<CommonConditionBase> AvailableConditions { get; private set; } = [];
+
+    [Authored] public ResourceAssetLink RewardPopup { get; private set; } = new();
+
+    /// <summary>From 1 on, every start counts as a return after so many minutes.</summary>
+    [Authored] public int TestMinutes { get; private set; } = -1;
+
+    /// <summary>Writes into the log what it does.</summary>
+    [Authored] public bool IsDebugLog { get; private set; }
+
+    /// <summary>Takes over the time away that the game's first versions wrote down.</summary>
+    [Authored] public bool CanMigrateOldSaveData { get; private set; }
+
+    /// <summary>What is saved of it; made at the first request.</summary>
+    public OfflineSaveData GetSaveData()
+    {
+        var datas = StovanicSave.Instance.GetData<OfflineSaves>()!.Datas;
+        if (datas.TryGetValue(Id, out var data)) return data;
+        data = new OfflineSaveData { GoOfflineTime = CommonDateManager.Instance.Now };
+        if (CanMigrateOldSaveData && GameExitManager.Instance.OfflineTime > TimeSpan.Zero)
+            data.GoOfflineTime -= GameExitManager.Instance.OfflineTime;
+        return datas[Id] = data;
+    }
+}
+
+/// <summary>Since when the player is away, for everything that earns meanwhile.</summary>
+[SaveName("OfflineSaves")]
+public sealed class OfflineSaves : StovanicSaveData
+{
+    /// <summary>By the ids of the configs.</summary>
+    [StovanicSave] public Dictionary<string, OfflineSaveData> Datas { get; private set; } = [];
+}
+
+public sealed class OfflineSaveData
+{
+    /// <summary>The time away counts from here.</summary>
+    public DateTime GoOfflineTime { get; set; }
+}

@@ -1,0 +1,129 @@
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+public sealed class OfflineRewardScreenShowInfo : PopupShowInfo
+{
+    public required OfflineRewardEntity Entity { get; init; }
+
+    public required CommonRewardEntity RewardEntity { get; init; }
+
+    /// <summary>As many as are paid for.</summary>
+    public required float MinutesOffline { get; init; }
+
+    public OfflineRewardPopup? Popup { get; set; }
+}
+
+/// <summary>How the reward gets to the player.</summary>
+public enum OfflineRewardCollectType
+{
+    /// <summary>At once.</summary>
+    Default = 0,
+
+    /// <summary>It flies to its counter.</summary>
+    FlyCurrency = 1,
+}
+
+/// <summary>What takes the reward as it is.</summary>
+public enum CollectButtonType
+{
+    /// <summary>The collect button. Who closes the popup leaves the reward.</summary>
+    Default = 0,
+
+    /// <summary>Everything that closes the popup.</summary>
+    Close = 1,
+}
+
+/// <summary>Greets a player who comes back with what was earned meanwhile. An advert makes more of it.</summary>
+public sealed class OfflineRewardPopup : PopupBase
+{
+    public const string CloseCollectPurpose = "close";
+    public const string DefaultCollectPurpose = "default";
+
+    [Authored] private Button? _collectButton;
+
+    /// <summary>Takes the multiplied reward.</summary>
+    [Authored] private MultiStateUiController? _collectByAdButton;
+
+    [Authored] private TextUniversal _rewardText = null!;
+
+    /// <summary>{0} is the amount.</summary>
+    [Authored(Text = true)] private string _rewardTextFormat = "{0}";
+
+    [Authored] private TextUniversal? _rewardMultiplierText;
+
+    /// <summary>{0} is the factor.</summary>
+    [Authored(Text = true)] private string _rewardMultiplierTextFormat = "{0}";
+
+    [Authored] private OfflineRewardCollectType _collectType;
+    [Authored] private CollectButtonType _collectButtonType;
+
+    /// <summary>Where the reward begins to fly.</summary>
+    [Authored(Own = true)] private Transform _collectSpawnPoint = null!;
+
+    /// <summary>Further behaviour.</summary>
+    [Authored] private List<OfflineRewardPopupExtBase> _exts = [];
+
+    /// <summary>Until the reward is taken.</summary>
+    private OfflineRewardScreenShowInfo? _info;
+
+    /// <summary>The player has taken the reward. Listeners are forgotten at every hide.</summary>
+    public event Action? OnCollected;
+
+    public override void Create()
+    {
+        base.Create();
+        foreach (var ext in _exts) ext.Create();
+    }
+
+    /// <summary>Gives the player so many times the reward and closes. A second call gives nothing.</summary>
+    public void Collect(double multiplier, ResourceChangeInfo changeInfo)
+    {
+        if (_info?.RewardEntity is not { } reward) return;
+        _info = null;
+        reward.Value *= multiplier;
+        if (_collectType == OfflineRewardCollectType.Default) reward.Collect(changeInfo);
+        else reward.TryPlayAnimation(
+            new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo), CurrencyAnimationSpawnInfo.Default with { SpawnPosition = _collectSpawnPoint.Position });
+        OnCollected?.Invoke();
+        ClosePopup();
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not OfflineRewardScreenShowInfo info) return;
+        _info = info;
+        foreach (var ext in _exts) ext.SetInfo(info);
+        info.Popup = this;
+        _rewardText.SetText(_rewardTextFormat, info.RewardEntity.ValueText);
+        _rewardMultiplierText?.SetText(_rewardMultiplierTextFormat, (int)Math.Round(info.Entity.Config.RewardPopupMultiplier));
+        if (_collectButtonType == CollectButtonType.Default) _collectButton?.Clicked += CollectDefault;
+        _collectByAdButton?.OnSuccessEvent += CollectByAd;
+        foreach (var ext in _exts) ext.Show();
+    }
+
+    protected override void CloseButtonClicked()
+    {
+        base.CloseButtonClicked();
+        if (_collectButtonType == CollectButtonType.Close) Collect(1, FreeChange(CloseCollectPurpose));
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        if (ShowData is not OfflineRewardScreenShowInfo) return;
+        _info = null;
+        _collectButton?.Clicked -= CollectDefault;
+        _collectByAdButton?.OnSuccessEvent -= CollectByAd;
+        foreach (var ext in _exts) ext.Hide();
+        OnCollected = null;
+    }
+
+    private void CollectDefault() => Collect(1, FreeChange(DefaultCollectPurpose));
+
+    private void CollectByAd() => Collect(_info?.Entity.Config.RewardPopupMultiplier ?? 1, _collectByAdButton!.ChangeInfo);
+
+    private ResourceChangeInfo FreeChange(string purpose) => new(Placement, purpose, "free");
+}

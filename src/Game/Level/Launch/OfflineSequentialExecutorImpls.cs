@@ -1,0 +1,33 @@
+using System.Collections;
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>Shows what a level has earned while nobody played, and lasts until the player is done with it.</summary>
+public abstract class OfflineSequentialExecutorImpl : SequentialExecutorImpl
+{
+    /// <summary>The provider whose current level it is.</summary>
+    protected abstract LevelProvider Provider { get; }
+
+    public override IEnumerator? ProcessRoutine() =>
+        Provider.GetCurrentLevel<Level>()?.OfflineRewardEntity?.TryShowRewardPopupCoroutine(0) is { } shown ? Until(shown) : null;
+
+    private static IEnumerator Until(IWait wait)
+    {
+        yield return wait;
+    }
+}
+
+/// <summary>Of the level that is played.</summary>
+public sealed class CurrentLevelOfflineSequentialExecutorImpl : OfflineSequentialExecutorImpl
+{
+    protected override LevelProvider Provider => LevelsManager.Instance.Provider;
+}
+
+/// <summary>Of the current level of one certain sequence.</summary>
+public sealed class LevelOfflineSequentialExecutorImpl : OfflineSequentialExecutorImpl
+{
+    [Authored] private CommonLocationsSettings _settings = null!;
+
+    protected override LevelProvider Provider => LevelsManager.Instance.ProviderByConfig(_settings);
+}

@@ -1,0 +1,130 @@
+using Farmstead.App;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Game.Tests.App;
+using Farmstead.Game.Tests.Ui;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Economy;
+
+/// <summary>A farm with a milk stall whose cow still waits in its box: it earns only while nobody plays.</summary>
+[Collection(RunningGame.Name)]
+public sealed class OfflineTests
+{
+    private const double MilkInMinute = 48;
+
+    private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
+
+    private static double Purse => LevelCurrencyHandler.Instance.Balance;
+
+    private static OfflineRewardPopup? Popup =>
+        ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<OfflineRewardPopup>().FirstOrDefault();
+
+    [Theory]
+    [InlineData("collect", 1)]
+    [InlineData("close", 1)]
+    [InlineData("more", 2)]
+    public void TwoHoursAwayArePaidOnceHoweverTheWindowCloses(string pressed, int times)
+    {
+        var disk = new MemoryDisk();
+        using (var left = Start(disk)) left.Host.Host.Application.Quit();
+        disk = disk.Restart();
+        using (var back = new StartedGame(disk: disk, later: TimeSpan.FromHours(2.1)))
+        {
+            back.Host.Step(10);
+            var hand = new Hand(back.Host, bringsEvents: false);
+            var button = Popup!.Object.Find(pressed)!;
+            hand.Click(button);
+            hand.Click(button);
+            // An advert runs; otherwise the coins are in the air.
+            if (times > 1) back.Host.Step(60);
+            back.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: disk.Restart(), later: TimeSpan.FromHours(2.102));
+        next.Host.Step(10);
+        Assert.Null(Popup);
+        Assert.Equal(120 * MilkInMinute * times, Purse);
+    }
+
+    [Fact]
+    public void WholeMinutesCountFromOneToTheLongestTime()
+    {
+        using var game = Start();
+        (string Away, int Minutes)[] breaks = [("0:00:59", 0), ("0:01:59", 1), ("-3:00:00", 0), ("1:15:30", 75), ("5:00:00", 120), ("0:00:30", 0)];
+        foreach (var (away, minutes) in breaks)
+        {
+            var before = Purse;
+            Leave(game, away);
+            Assert.Equal((away, minutes > 0), (away, Popup is not null));
+            Popup?.CloseInteract();
+            game.Host.Step(20);
+            Assert.Equal((away, minutes * MilkInMinute), (away, Purse - before));
+        }
+        Level.OfflineRewardEntity!.SetRangeMaxMultiplier(1.5f);
+        Leave(game, "5:00:00");
+        Assert.Equal("+ 8.64K", Popup!.Object.Find("amount")!.Get<TextUniversal>()!.Text);
+    }
+
+    [Fact]
+    public void WhatWasNotTakenIsPaidWithTheNextTimeAway()
+    {
+        using var game = Start();
+        var reward = Level.OfflineRewardEntity!;
+        reward.LockPopupShow(1);
+        Leave(game, "0:30:00");
+        Assert.Null(Popup);
+        reward.UnlockPopupShow(1, tryShow: true);
+        Assert.NotNull(Popup);
+        Leave(game, "0:20:00");
+        Popup!.CloseInteract();
+        game.Host.Step(20);
+        Assert.Equal(50 * MilkInMinute, Purse);
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("0:20:00")]
+    [InlineData("-5:00:00")]
+    public void TheStartGoesOnWhenTheWindowIsGone(string? awayMeanwhile)
+    {
+        var disk = new MemoryDisk();
+        using (var left = Start(disk)) left.Host.Host.Application.Quit();
+        using var game = new StartedGame(disk: disk.Restart(), later: TimeSpan.FromHours(1));
+        game.Host.Step(10);
+        Assert.False(Level.LaunchController.IsComplete);
+        if (awayMeanwhile is not null) Leave(game, awayMeanwhile);
+        if (Popup is { } popup) ScreensManager.Instance.HidePopup(popup);
+        game.Host.Step(20);
+        Assert.True(Level.LaunchController.IsComplete);
+    }
+
+    [Fact]
+    public void TimeThatWasPlayedIsNotPaidAgainAfterARestart()
+    {
+        using var game = Start();
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(1));
+        _ = GameManager.TryRestartGame();
+        game.Host.Step();
+        game.StepUntilPlayable();
+        game.Host.Step(10);
+        Assert.Equal((1, null), (Level.StationsController.BuiltCount, Popup));
+    }
+
+    private static StartedGame Start(IDisk? disk = null)
+    {
+        var game = new StartedGame(disk: disk);
+        game.Host.Step(5);
+        Level.StationsController.Stations[0].Upgrade(default);
+        return game;
+    }
+
+    /// <summary>Minimises the window for so long. Below zero, somebody sets the clock back meanwhile.</summary>
+    private static void Leave(StartedGame game, string time)
+    {
+        game.Host.Host.Application.SetPaused(true);
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.Parse(time, System.Globalization.CultureInfo.InvariantCulture));
+        game.Host.Host.Application.SetPaused(false);
+        game.Host.Step(5);
+    }
+}
