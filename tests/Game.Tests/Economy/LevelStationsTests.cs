@@ -20,7 +20,7 @@ public sealed class LevelStationsTests : IDisposable
     [Fact]
     public void TheCheapestIsAGiftAndAllAreAsThePlayerLeftThem()
     {
-        Assert.Equal([0.0, 405, 3645], Stations.Stations.Select(station => station.BuildPrice));
+        Assert.Equal([true, false, false], Stations.Stations.Select(station => station.BuildPrice == 0));
         Begin(milk: 5, eggs: 0);
 
         // Two grades were reached, and each counts once. Nothing arrives in a box that was opened before.

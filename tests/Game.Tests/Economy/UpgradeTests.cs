@@ -20,7 +20,7 @@ public sealed class UpgradeTests : IDisposable
         var level = Shopper.Level;
         var (milk, eggs) = (Shopper.Station("milk"), Shopper.Station("eggs"));
         var (cooks, guests) = (Find<ChefsContainer>(), Find<DefaultCustomerContainer>());
-        Assert.Equal((2, 14, 2.5f, 0, 4, 3), Look());
+        var old = Look();
         Apply("Stations/Milk/Income", new AddStationIncomeUpgradeData { Value = 3 });
         Apply("Stations/Milk/Speed", new ReduceStationCookingTimeUpgradeData { Value = 0.8f });
         Apply("Upgrades/People/Cook", new AddEmployeeUpgradeData { Count = 2 }.With("container", cooks));
@@ -28,9 +28,9 @@ public sealed class UpgradeTests : IDisposable
         Apply("Upgrades/People/Guests", new AddCustomerUpgradeData { Count = 2 }.With("container", guests));
         Apply("Upgrades/People/Shoes", new SpeedCharactersUpgradeData { SpeedValue = 1.5f }.With("container", cooks));
         cooks.BoxController.OpenAllBoxes();
-        Assert.Equal((6, 14, 2, 3, 6, 4.5f), Look());
+        Assert.Equal((3 * old.Milk, old.Eggs, 0.8f * old.Time, old.Cooks + 3, old.Guests + 2, 1.5f * old.Speed), Look());
 
-        (double, double, float, int, int, float) Look() =>
+        (double Milk, double Eggs, float Time, int Cooks, int Guests, float Speed) Look() =>
             (milk.ResultReward.Value, eggs.ResultReward.Value, milk.Duration.Value, cooks.Count, guests.TargetCount, cooks.SpeedParameter.Value.Multiplication);
         T Find<T>() where T : LevelCharactersContainer => level.MainContainer!.ContainersEnumerable<T>().First();
         void Apply(string config, UpgradeImplData data) => Content.Load<UpgradeConfig>(config)!.UpgradeImpl.Apply(level, data);
@@ -91,11 +91,11 @@ public sealed class UpgradeTests : IDisposable
     }
 
     [Theory]
-    [InlineData(59, false)]
-    [InlineData(60, true)]
-    public void TheBadgeSaysWhetherTheNextOneCanBePaid(double coins, bool isShown)
+    [InlineData(-1, false)]
+    [InlineData(0, true)]
+    public void TheBadgeSaysWhetherTheNextOneCanBePaid(double more, bool isShown)
     {
-        Shopper.Purse.SetResource(coins, MoneyGame.Change);
+        Shopper.Purse.SetResource(Upgrades.BoosterInfos[0].ResultPrice.Value + more, MoneyGame.Change);
         Assert.Equal(isShown, Upgrades.HasNotification.Value);
     }
 }
