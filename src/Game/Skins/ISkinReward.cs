@@ -13,6 +13,8 @@ public interface ISkinReward
 
     string AnalyticsName { get; }
 
+    string AnalyticsRarity { get; }
+
     string FileName { get; }
 
     /// <summary>The better of two has more.</summary>

@@ -31,5 +31,6 @@ public sealed class SkinRewardEntity(ISkinReward reward, SkinExtendData saveData
     {
         parameters["skin_name"] = Reward.AnalyticsName.ToLowerInvariant();
         parameters["skin_type"] = Reward.SkinType.ToLowerInvariant();
+        parameters["skin_rarity"] = Reward.AnalyticsRarity.ToLowerInvariant();
     }
 }

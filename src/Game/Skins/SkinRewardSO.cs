@@ -22,6 +22,8 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
 
     public string SkinType => _skinType;
 
+    public virtual string AnalyticsRarity => "common";
+
     public bool IsDefault { get; set; }
 
     public abstract SkinInfo SkinInfo { get; }
@@ -47,6 +49,8 @@ public abstract class ItemSkinReward<THandler> : SkinRewardSO<THandler, Characte
     public override SkinInfo SkinInfo => _skinInfo;
 
     public CharacterSkinInfo CharacterSkinInfo => _skinInfo;
+
+    public override string AnalyticsRarity => _skinInfo.Rarity?.AnalyticsName ?? base.AnalyticsRarity;
 
     public abstract SkinType AttachedSkinType { get; }
 
