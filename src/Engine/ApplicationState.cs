@@ -43,16 +43,16 @@ public sealed class ApplicationState
     }
 
     /// <summary>Tells the listeners alone, as a full-window advertisement does; frames go on.</summary>
-    public void RaisePause(bool paused) => Raise(Paused, paused);
+    public void RaisePause(bool paused) => Listeners.Tell(Paused, listener => listener(paused), "Pause");
 
     public void SetFocus(bool focus)
     {
         if (HasFocus == focus) return;
         HasFocus = focus;
-        Raise(FocusChanged, focus);
+        Listeners.Tell(FocusChanged, listener => listener(focus), "Change of focus");
     }
 
-    public void ReportLowMemory() => MemoryIsLow?.Invoke();
+    public void ReportLowMemory() => Listeners.Tell(MemoryIsLow, "Low memory");
 
     /// <summary>Pause, then the quit notice. The caller ends the host afterwards.</summary>
     public void Quit()
@@ -60,29 +60,6 @@ public sealed class ApplicationState
         if (IsQuitting) return;
         if (!IsPaused) RaisePause(true);
         IsQuitting = true;
-        Raise(Quitting);
-    }
-
-    private static void Raise<T>(Action<T>? listeners, T value)
-    {
-        foreach (var listener in listeners?.GetInvocationList() ?? []) Guard(() => ((Action<T>)listener)(value));
-    }
-
-    private static void Raise(Action? listeners)
-    {
-        foreach (var listener in listeners?.GetInvocationList() ?? []) Guard((Action)listener);
-    }
-
-    // One listener that fails must not keep the next one from saving.
-    private static void Guard(Action listener)
-    {
-        try
-        {
-            listener();
-        }
-        catch (Exception exception)
-        {
-            Log.Error(exception, "A listener of pause or quit");
-        }
+        Listeners.Tell(Quitting, "Quit");
     }
 }

@@ -30,7 +30,7 @@ public sealed class TextStore
             if (Language == value) return;
             _language = value;
             Preferences.Set(Preference, value);
-            LanguageChanged?.Invoke();
+            Listeners.Tell(LanguageChanged, "Change of language");
         }
     }
 

@@ -18,7 +18,7 @@ public sealed class FrameDrawing
         OnePicture = new OnePicture(Pictures);
     }
 
-    /// <summary>Called once in every drawn frame when the layout stands; what is changed here is still shown.</summary>
+    /// <summary>Called once in every frame when the layout stands; what is changed here is still shown.</summary>
     public event Action? BeforeDrawing;
 
     /// <summary>The picture of the last drawn frame.</summary>
@@ -42,7 +42,7 @@ public sealed class FrameDrawing
     {
         FitCanvases();
         Layout.RebuildAll();
-        BeforeDrawing?.Invoke();
+        Listeners.Tell(BeforeDrawing, "Before drawing");
         Layout.RebuildAll();
         if (!draw) return;
 
@@ -109,7 +109,7 @@ public sealed class FrameDrawing
         }
         catch (Exception exception)
         {
-            Log.Error(exception, $"{drawable.Object.Path} ({drawable.GetType().Name})");
+            Log.Error(exception, $"{drawable}");
         }
     }
 

@@ -30,7 +30,7 @@ internal sealed class AnimationList
             }
             catch (Exception exception)
             {
-                Log.Error(exception, _animated[i] is Component broken ? $"{broken.Object.Path} ({broken.GetType().Name})" : "An animation");
+                Log.Error(exception, $"{_animated[i]}");
             }
         }
         _animated.RemoveAll(static a => a is null);

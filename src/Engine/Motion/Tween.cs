@@ -99,6 +99,13 @@ public abstract partial class Tween : IWait
         if (IsAlive) GoOn(Math.Max(0, _time - _waited), isEnd: true);
     }
 
+    public override string ToString() => Tag switch
+    {
+        null => "a tween",
+        SceneObject moved => $"a tween of {moved.Path}",
+        _ => $"a tween of {Tag}",
+    };
+
     internal void AddOnStep(Action call) => _onStep += call;
 
     internal void AddOnComplete(Action call) => _onComplete += call;
@@ -179,11 +186,11 @@ public abstract partial class Tween : IWait
             Fail(exception);
         }
         if (HasChangedSince(life)) return;
-        Call(_onStep);
+        Listeners.Tell(_onStep, this);
         if (!isEnd || HasChangedSince(life)) return;
         _life++;
         IsAlive = false;
-        Call(_onComplete);
+        Listeners.Tell(_onComplete, this);
     }
 
     private void Guard(Action<Tween> work)
@@ -198,33 +205,10 @@ public abstract partial class Tween : IWait
         }
     }
 
-    private void Call(Action? calls)
-    {
-        foreach (var call in Delegate.EnumerateInvocationList(calls))
-        {
-            try
-            {
-                call();
-            }
-            catch (Exception exception)
-            {
-                Log.Error(exception, $"Call of {Description}");
-            }
-        }
-    }
-
     /// <summary>What cannot be moved now cannot be moved in the next frame either.</summary>
     private void Fail(Exception exception)
     {
         Kill();
-        Log.Error(exception, $"Stopped {Description}");
+        Log.Error(exception, $"Stopped {this}");
     }
-
-    private string Description => Tag switch
-    {
-        SceneObject moved => $"a tween of {moved.Path}",
-        Component moved => $"a tween of {moved.Object.Path} ({moved.GetType().Name})",
-        null => "a tween",
-        _ => $"a tween of {Tag}",
-    };
 }

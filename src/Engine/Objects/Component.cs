@@ -51,6 +51,9 @@ public abstract class Component : EngineObject
 
     public T? Get<T>() where T : class => Object.Get<T>();
 
+    /// <summary>Where it is and what it is, for logs.</summary>
+    public override string ToString() => Object is null ? GetType().Name : $"{Object.Path} ({GetType().Name})";
+
     internal void SetEnabledSilently(bool enabled) => _enabled = enabled;
 
     /// <summary>Once, when the object is active for the first time: inside the call that made or activated it.</summary>

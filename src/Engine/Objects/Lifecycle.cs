@@ -23,7 +23,7 @@ internal static class Lifecycle
         }
         catch (Exception exception)
         {
-            Log.Error(exception, $"{component.Object.Path} ({component.GetType().Name})");
+            Log.Error(exception, $"{component}");
         }
     }
 

@@ -39,7 +39,17 @@ public sealed class Routine
     /// <summary>Goes on if the wait is over.</summary>
     internal void Step(FrameClock clock)
     {
-        if (clock.Frame > _waitingSince && WaitIsOver(clock)) Advance(clock);
+        if (clock.Frame <= _waitingSince) return;
+        try
+        {
+            if (!WaitIsOver(clock)) return;
+        }
+        catch (Exception exception)
+        {
+            Fail(exception);
+            return;
+        }
+        Advance(clock);
     }
 
     /// <summary>Runs up to the next wait that is not over yet.</summary>
@@ -63,8 +73,7 @@ public sealed class Routine
         }
         catch (Exception exception)
         {
-            Log.Error(exception, $"A routine of {Owner.Object.Path} ({Owner.GetType().Name})");
-            Stop();
+            Fail(exception);
         }
         finally
         {
@@ -97,7 +106,7 @@ public sealed class Routine
             case IWait wait:
                 return !wait.IsOver;
             case Task task:
-                return !task.IsCompleted;
+                return !IsOver(task);
             default:
                 throw new InvalidOperationException($"A routine cannot wait for a {yielded.GetType().Name}.");
         }
@@ -110,9 +119,22 @@ public sealed class Routine
         EndOfFrameWait => false,
         Routine other => other.IsDone,
         IWait wait => wait.IsOver,
-        Task task => task.IsCompleted,
+        Task task => IsOver(task),
         _ => true,
     };
+
+    /// <summary>Passes on what went wrong in the task: whoever waits for it must not go on as if it had worked.</summary>
+    private static bool IsOver(Task task)
+    {
+        if (task.IsCompleted) task.GetAwaiter().GetResult();
+        return task.IsCompleted;
+    }
+
+    private void Fail(Exception exception)
+    {
+        Log.Error(exception, $"A routine of {Owner}");
+        Stop();
+    }
 
     private void Finish(FrameClock clock)
     {
@@ -125,6 +147,16 @@ public sealed class Routine
 
     private void DisposeSteps()
     {
-        while (_steps.TryPop(out var steps)) (steps as IDisposable)?.Dispose();
+        while (_steps.TryPop(out var steps))
+        {
+            try
+            {
+                (steps as IDisposable)?.Dispose();
+            }
+            catch (Exception exception)
+            {
+                Log.Error(exception, $"What a routine of {Owner} does at its end");
+            }
+        }
     }
 }

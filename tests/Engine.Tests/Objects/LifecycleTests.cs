@@ -127,9 +127,10 @@ public sealed class LifecycleTests : IDisposable
     {
         new SceneObject("broken", new SceneObject("farm")).Add<Recorder>().Reactions["update"] = _ => throw new InvalidOperationException("no hay");
         new SceneObject("fine").Add<Recorder>();
+        _game.Host.Drawing.BeforeDrawing += () => throw new InvalidOperationException("no light");
         _game.Step();
         Assert.Contains("fine update", Recorder.Take());
-        Assert.Contains("farm/broken (Recorder)", Assert.Single(_game.TakeErrors()));
+        Assert.Collection(_game.TakeErrors(), error => Assert.Contains("farm/broken (Recorder)", error), error => Assert.Contains("no light", error));
     }
 
     [Fact]

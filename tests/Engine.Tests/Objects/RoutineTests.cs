@@ -89,6 +89,30 @@ public sealed class RoutineTests : IDisposable
         }
     }
 
+    public static TheoryData<string, object?> Failures => new()
+    {
+        { "at the yield", Wait.Until(() => throw new InvalidOperationException("no hay")) },
+        { "in a later frame", Wait.Until(() => Clock.Frame > 2 ? throw new InvalidOperationException("no hay") : false) },
+        { "in a task", Task.FromException(new InvalidOperationException("no hay")) },
+    };
+
+    [Theory, MemberData(nameof(Failures))]
+    public void AWaitThatFailsEndsItsRoutineAlone(string where, object? wait)
+    {
+        var broken = _owner.StartRoutine(Steps(wait));
+        var whole = _owner.StartRoutine(Steps(null));
+        _game.Step(2);
+        Assert.Equal((where, true, true), (where, broken.IsDone, whole.IsDone));
+        Assert.Equal(["went on"], _trace);
+        Assert.Contains("no hay", Assert.Single(_game.TakeErrors()));
+
+        IEnumerator Steps(object? wait)
+        {
+            yield return wait;
+            _trace.Add("went on");
+        }
+    }
+
     [Fact]
     public void EndOfFrameWaitsComeFirstInFirstOutAndNeverTwiceInOneFrame()
     {

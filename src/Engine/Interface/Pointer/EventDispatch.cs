@@ -19,7 +19,7 @@ public static class EventDispatch
             }
             catch (Exception exception)
             {
-                Log.Error(exception, $"{target.Path} ({handler.GetType().Name})");
+                Log.Error(exception, $"{handler}");
             }
         }
         return handled;

@@ -7,7 +7,7 @@ public class Button : Pressable, IPointerClick, ISubmit
     public event Action? Clicked;
 
     /// <summary>Raises the click by code, whether or not a player could.</summary>
-    public void Click() => Raise(Clicked);
+    public void Click() => Listeners.Tell(Clicked, this);
 
     public void OnPointerClick(PointerRecord pointer)
     {

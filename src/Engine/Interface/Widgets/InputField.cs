@@ -47,7 +47,7 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
     public void OnDeselect()
     {
         SwitchTyping(false);
-        Raise(Finished, listener => listener(_value));
+        Listeners.Tell(Finished, listener => listener(_value), this);
     }
 
     public void OnUpdateSelected(KeyEvent keys)
@@ -84,7 +84,7 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
         var isNew = value != _value;
         _value = value;
         Show();
-        if (isNew) Raise(Changed, listener => listener(value));
+        if (isNew) Listeners.Tell(Changed, listener => listener(value), this);
     }
 
     private void MoveCaret(int caret)

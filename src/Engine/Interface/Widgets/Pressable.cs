@@ -32,23 +32,4 @@ public abstract class Pressable : Component
     {
         if (Answering is { } part && Get<PressResponse>() is null) Object.Add<PressResponse>().Target = part;
     }
-
-    /// <summary>Calls every listener; one that fails does not silence the others.</summary>
-    private protected void Raise<T>(T? listeners, Action<T> call) where T : Delegate
-    {
-        if (listeners is null) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try
-            {
-                call(listener);
-            }
-            catch (Exception exception)
-            {
-                Log.Error(exception, $"{Object.Path} ({GetType().Name})");
-            }
-        }
-    }
-
-    private protected void Raise(Action? listeners) => Raise(listeners, static listener => listener());
 }

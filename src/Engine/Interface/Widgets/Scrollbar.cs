@@ -23,7 +23,7 @@ public sealed class Scrollbar : Pressable, IDragPrepare, IDrag
             if (value == _value) return;
             _value = value;
             Show();
-            Raise(Changed, listener => listener(value));
+            Listeners.Tell(Changed, listener => listener(value), this);
         }
     }
 

@@ -19,7 +19,7 @@ public sealed class Slider : Pressable, IDragPrepare, IDrag
             if (value == _value) return;
             _value = value;
             Show();
-            Raise(Changed, listener => listener(value));
+            Listeners.Tell(Changed, listener => listener(value), this);
         }
     }
 
