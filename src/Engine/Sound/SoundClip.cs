@@ -23,18 +23,22 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
         ThreadPool.UnsafeQueueUserWorkItem(static clip => clip.GetSamples(), this, preferLocal: false);
     }
 
-    /// <summary>Computes the samples, from any thread; done once.</summary>
+    /// <summary>Computes the samples, from any thread; done once. What cannot be computed is reported and stays silent.</summary>
     public short[] GetSamples()
     {
         if (_samples is { } ready) return ready;
         lock (_lock)
         {
             if (_samples is { } finished) return finished;
-            var mixed = new float[(int)(Length * SampleRate)];
-            Render(mixed);
-            var samples = new short[mixed.Length];
-            for (var i = 0; i < mixed.Length; i++) samples[i] = (short)(Bend(mixed[i]) * short.MaxValue);
-            return _samples = samples;
+            try
+            {
+                return _samples = Compute();
+            }
+            catch (Exception exception)
+            {
+                Log.Error($"{AssetPath} cannot be heard: {exception.Message}");
+                return _samples = [];
+            }
         }
     }
 
@@ -52,6 +56,13 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
     internal abstract float Measure();
 
     internal abstract void Render(float[] samples);
+
+    private short[] Compute()
+    {
+        var mixed = new float[(int)(Length * SampleRate)];
+        Render(mixed);
+        return Array.ConvertAll(mixed, static sample => (short)(Bend(sample) * short.MaxValue));
+    }
 }
 
 /// <summary>A short sound: a few tones together.</summary>

@@ -97,6 +97,19 @@ public sealed class SoundTests : IDisposable
         }
     }
 
+    [Fact]
+    public void ASoundThatCannotBeComputedIsSilentAndReported()
+    {
+        var errors = new List<string>();
+        Log.ErrorReported += errors.Add;
+        var sound = new Engine.Sound { AssetPath = "Sounds/Moo" };
+        Authored(sound, "tones", new List<Tone> { new() { Note = "H5" } });
+        Assert.Empty(sound.GetSamples());
+        Assert.Empty(sound.GetSamples());
+        Log.ErrorReported -= errors.Add;
+        Assert.Equal(["Sounds/Moo cannot be heard: \"H5\" is no note; notes look like C5, F#4 or Bb3."], errors);
+    }
+
     [Theory]
     [InlineData("A4", 440)]
     [InlineData("C5", 523.25f)]
