@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Unicode;
 
 namespace Farmstead.Engine;
 
@@ -10,8 +11,12 @@ public sealed class PreferenceStore
 
     private static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
 
+    // A value written twice would only be noticed when somebody asks for one.
+    private static readonly JsonDocumentOptions Strict = new() { AllowDuplicateProperties = false };
+
     private readonly IDisk _disk;
     private readonly JsonObject _values;
+    private bool _cannotWrite;
 
     internal PreferenceStore(IDisk disk)
     {
@@ -54,20 +59,47 @@ public sealed class PreferenceStore
         Write();
     }
 
-    private void Write() => _disk.Replace(FileName, JsonSerializer.SerializeToUtf8Bytes(_values, Readable));
+    /// <summary>A disk that takes nothing is told once; until it does, the values last as long as the game runs.</summary>
+    private void Write()
+    {
+        try
+        {
+            _disk.Replace(FileName, JsonSerializer.SerializeToUtf8Bytes(_values, Readable));
+            _cannotWrite = false;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            if (!_cannotWrite) Log.Warning($"{FileName} cannot be written: {exception.Message}");
+            _cannotWrite = true;
+        }
+    }
 
     private JsonObject Read()
     {
-        if (_disk.Read(FileName) is not { } bytes) return [];
         try
         {
-            return JsonNode.Parse(bytes) as JsonObject ?? throw new JsonException("it holds no object");
+            if (_disk.Read(FileName) is not { } bytes) return [];
+            if (!Utf8.IsValid(bytes)) throw new JsonException("It is no text.");
+            return JsonNode.Parse(bytes, documentOptions: Strict) as JsonObject ?? throw new JsonException("It holds no object.");
         }
-        catch (JsonException exception)
+        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
             Log.Warning($"{FileName} cannot be read and is kept as {FileName}.broken; the game starts with its defaults. {exception.Message}");
-            _disk.Rename(FileName, FileName + ".broken");
+            PutAside();
             return [];
+        }
+    }
+
+    /// <summary>Keeps the file for whoever can mend it.</summary>
+    private void PutAside()
+    {
+        try
+        {
+            _disk.Rename(FileName, FileName + ".broken");
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // The next write tells what is wrong with the disk.
         }
     }
 }

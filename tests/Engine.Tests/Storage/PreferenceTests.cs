@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Farmstead.Engine.Tests.Storage;
 
 public sealed class PreferenceTests : IDisposable
@@ -28,11 +30,23 @@ public sealed class PreferenceTests : IDisposable
     [InlineData("{ \"level\": 7")]
     [InlineData("[]")]
     [InlineData("")]
+    [InlineData("{ \"level\": 7, \"level\": 8 }")]
+    [InlineData("{ \"level\": 7, \"name\": \"Ren\u00E9\" }")]   // not in UTF-8
     public void ABrokenFileIsKeptAsideAndTheGameStarts(string text)
     {
-        File.WriteAllText(Path.Combine(_folder, "preferences.json"), text);
-        Assert.Equal(1, Open().GetInt("level", 1));
-        Assert.Equal(text, File.ReadAllText(Path.Combine(_folder, "preferences.json.broken")));
+        File.WriteAllBytes(Path.Combine(_folder, "preferences.json"), Encoding.Latin1.GetBytes(text));
+        var preferences = Open();
+        Assert.Equal((1, ""), (preferences.GetInt("level", 1), preferences.GetText("name")));
+        Assert.Equal(text, Encoding.Latin1.GetString(File.ReadAllBytes(Path.Combine(_folder, "preferences.json.broken"))));
+    }
+
+    [Fact]
+    public void WhatTheDiskDoesNotTakeLastsAsLongAsTheGame()
+    {
+        Directory.CreateDirectory(Path.Combine(_folder, "preferences.json"));
+        var preferences = Open();
+        preferences.Set("level", 7);
+        Assert.Equal(7, preferences.GetInt("level"));
     }
 
     private PreferenceStore Open() => new(new FolderDisk(_folder));
