@@ -100,6 +100,17 @@ public sealed class RigTests : IDisposable
         Assert.Equal((0, 0, 0), (beside.Red, beside.Green, beside.Blue));
     }
 
+    [Fact]
+    public void AFigureWhoseDrawingCannotBeReadIsSeenAsStripesAndReportedOnce()
+    {
+        File.WriteAllText(Path.Combine(_game.Host.Content.Folder, "Figure.svg"), """<svg width="100" height="100" viewBox="-50 -100 100 100"><g id="shirt"></svg>""");
+        new SceneObject("camera").Add<Camera>();
+        new SceneObject("figure").Add<Skeleton>().Rig = _rig.With("art", _game.Host.Drawing.Pictures.Get("Figure"));
+        for (var frame = 0; frame < 3; frame++) _game.Host.Step(0.1, draw: true);
+        Assert.Equal(1, _game.Host.Drawing.List.QuadCount);
+        Assert.Contains("Figure.svg cannot be shown", Assert.Single(_game.TakeErrors()));
+    }
+
     private static Rig MakeRig()
     {
         var rig = new Rig()

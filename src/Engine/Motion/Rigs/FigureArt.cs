@@ -18,7 +18,7 @@ internal sealed partial class FigureArt
     private readonly Vector2 _size;
     private readonly Vector2 _pivot;
 
-    public FigureArt(Sprite art)
+    private FigureArt(Sprite art)
     {
         _path = art.AssetPath;
         _root = XElement.Load(Path.Combine(Content.Folder, $"{art.AssetPath}.svg"));
@@ -26,10 +26,25 @@ internal sealed partial class FigureArt
         foreach (var part in _root.Elements())
             if (part.Attribute("id") is { } id) _parts[id.Value] = part;
 
-        var box = ((string?)_root.Attribute("viewBox") ?? throw new InvalidDataException($"{art.AssetPath}.svg has no viewBox."))
+        var box = ((string?)_root.Attribute("viewBox") ?? throw new InvalidDataException("A figure's drawing needs a viewBox."))
             .Split(' ').Select(n => float.Parse(n, CultureInfo.InvariantCulture)).ToArray();
         _size = new Vector2(box[2], box[3]);
         _pivot = new Vector2(-box[0] / box[2], 1 + box[1] / box[3]);
+    }
+
+    /// <summary>Reads the drawing; none when it cannot be read, which is reported once: it is a broken picture from then on.</summary>
+    public static FigureArt? Read(Sprite art)
+    {
+        if (art.File.IsBroken) return null;
+        try
+        {
+            return new FigureArt(art);
+        }
+        catch (Exception exception)
+        {
+            art.File.Break(exception.Message);
+            return null;
+        }
     }
 
     /// <summary>With 0,0 of the drawing as origin; y up.</summary>

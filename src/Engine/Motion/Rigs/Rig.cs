@@ -47,7 +47,10 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>The joint of each slot.</summary>
     internal int[] SlotJoints { get; private set; } = [];
 
-    private FigureArt? Figure => _figure ??= _art is null ? null : new FigureArt(_art);
+    /// <summary>What is seen in place of a figure whose drawing cannot be read.</summary>
+    internal Sprite? Stripes => Figure is null ? _art : null;
+
+    private FigureArt? Figure => _figure ??= _art is null ? null : FigureArt.Read(_art);
 
     public void OnLoaded()
     {

@@ -136,6 +136,11 @@ public sealed class Skeleton : Drawable, IAnimated
     protected internal override void Draw(Painter painter)
     {
         if (_rig is null) return;
+        if (_rig.Stripes is { } stripes)
+        {
+            painter.Picture(stripes, Matrix3x2.CreateTranslation(0, stripes.Size.Y / 2), Color);
+            return;
+        }
         _look ??= _rig.Look(_skin);
         _pose.Place(_rig, _look, _playback, ScaleX);
         foreach (var slot in _emptySlots) _pose.Slots[slot] = -1;
