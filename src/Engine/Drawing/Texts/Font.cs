@@ -8,8 +8,7 @@ namespace Farmstead.Engine;
 /// <summary>A font file. Characters that the main font lacks are looked for in the fonts of the system.</summary>
 public sealed class Font : EngineObject
 {
-    private static readonly Lazy<Font> TheMain = new(static () => new Font(
-        Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-ExtraBold.ttf"), index: 0));
+    private static readonly Lazy<Font> TheMain = new(OpenMain);
 
     private readonly Dictionary<int, Glyph> _glyphs = [];
     private readonly Lazy<Shaper> _shaper;
@@ -63,6 +62,19 @@ public sealed class Font : EngineObject
 
     /// <summary>The font that a character is written in: this one, a fallback, or this one again with an empty box.</summary>
     internal Font For(Rune character) => Has(character) ? this : SystemFonts.Find(character) ?? this;
+
+    private static Font OpenMain()
+    {
+        try
+        {
+            return new Font(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-ExtraBold.ttf"), index: 0);
+        }
+        catch (FileNotFoundException missing) when (SystemFonts.Find(new Rune('A')) is { } other)
+        {
+            Log.Error($"{missing.Message} All texts are written in {other.Name}.");
+            return other;
+        }
+    }
 
     private Shaper MakeShaper()
     {
