@@ -30,4 +30,11 @@ internal static class GameStart
         host.Scenes.Load(FirstScene);
         return host;
     }
+
+    /// <summary>Nothing comes after a first frame without a scene: the program ends, and the log has told why.</summary>
+    public static void CheckFirstFrame(EngineHost host)
+    {
+        if (host.Clock.Frame == 1 && host.Scenes.Active.Roots.Count == 0)
+            throw new CannotStartException("The game cannot start without its first scene.");
+    }
 }

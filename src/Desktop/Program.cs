@@ -70,6 +70,7 @@ internal static class Program
     {
         using var game = new WindowedGame(request.ContentFolder, dataFolder);
         while (game.RunFrame()) { }
-        return 0;
+        // A game that ends itself before anybody could play it has failed.
+        return game.Host.Application.QuitWasAsked && !GameStart.IsPlayable ? Failed : 0;
     }
 }

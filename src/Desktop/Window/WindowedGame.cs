@@ -61,6 +61,7 @@ internal sealed unsafe class WindowedGame : IDisposable
         if (Host.Application.IsPaused) return true;
         if (Pictures > 0 && !_isComplete) Complete();
         Host.Step(delta, isDrawn);
+        GameStart.CheckFirstFrame(Host);
         if (isDrawn) Show();
         return true;
     }

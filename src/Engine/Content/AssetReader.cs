@@ -85,14 +85,14 @@ internal sealed class AssetReader
         foreach (var path in Files.Pictures.Order(StringComparer.Ordinal)) yield return (path, false);
     }
 
-    /// <summary>The root objects of a scene, made anew.</summary>
-    public IReadOnlyList<SceneObject> MakeScene(string path)
+    /// <summary>The root objects of a scene, made anew; none when its file cannot be read.</summary>
+    public IReadOnlyList<SceneObject>? MakeScene(string path)
     {
-        if (Files.ReadScene(path) is not { } written) return [];
+        if (Files.ReadScene(path) is not { } written) return null;
         if (written is not ListNode objects)
         {
             Mistakes.Add(written, $"Expected a list of objects, not {written.Kind}.");
-            return [];
+            return null;
         }
         var plan = _templates.ComposeScene(objects);
         var tree = new ObjectTree();

@@ -9,7 +9,7 @@ public sealed class ContentStore
     private readonly Queue<(int Frame, Action Load)> _asked = new();
     private AssetReader? _reader;
     private Task? _preparing;
-    private (int Index, IReadOnlyList<SceneObject> Roots)? _prepared;
+    private (int Index, IReadOnlyList<SceneObject>? Roots)? _prepared;
 
     internal ContentStore(string folder, IReadOnlyList<Assembly> assemblies)
     {
@@ -70,16 +70,20 @@ public sealed class ContentStore
 
     /// <summary>
     /// The root objects of the scene file that begins with <paramref name="index"/>, made anew and still outside any scene:
-    /// <see cref="SceneSet"/> brings them to life.
+    /// <see cref="SceneSet"/> brings them to life. None when there is no such file or it cannot be read, which is logged.
     /// </summary>
-    internal (string Name, IReadOnlyList<SceneObject> Roots) ReadScene(int index)
+    internal (string Name, IReadOnlyList<SceneObject> Roots)? ReadScene(int index)
     {
-        var path = FindScene(index) ?? throw new FileNotFoundException($"No file in {Folder}/Scenes begins with \"{index}-\".");
+        if (FindScene(index) is not { } path)
+        {
+            Log.Error($"There is no scene {index}: no file in {Folder}/Scenes begins with \"{index}-\".");
+            return null;
+        }
         var prepared = _prepared;
         _prepared = null;
         var roots = prepared?.Index == index ? prepared.Value.Roots : Reader.MakeScene(path);
         LogMistakes();
-        return (NameOf(path), roots);
+        return roots is null ? null : (NameOf(path), roots);
     }
 
     /// <summary>Carries out the loads that were asked for before this frame.</summary>

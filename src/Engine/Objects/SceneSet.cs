@@ -107,21 +107,30 @@ public sealed class SceneSet
         return load;
     }
 
+    private void Remove(Scene doomed)
+    {
+        Empty(doomed);
+        _loaded.Remove(doomed);
+        if (_active == doomed) _active = _loaded.Count > 0 ? _loaded[0] : AddScene("Empty");
+    }
+
     private void Advance(SceneLoad load)
     {
         if (load.Unloading is { } doomed)
         {
-            Empty(doomed);
-            _loaded.Remove(doomed);
-            if (_active == doomed) _active = _loaded.Count > 0 ? _loaded[0] : AddScene("Empty");
+            Remove(doomed);
             load.Finish(null);
             return;
         }
         load.Content ??= EngineHost.Current.Content.ReadScene(load.Index);
+        if (load.Content is not var (name, roots))
+        {
+            load.Finish(null);
+            return;
+        }
         load.Progress = SceneLoad.HeldProgress;
         if (!load.MayActivate) return;
 
-        var (name, roots) = load.Content.Value;
         if (load.ReplacesAll)
         {
             foreach (var old in _loaded.ToArray()) Empty(old);

@@ -126,9 +126,15 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
             load.MayActivate = load.Progress >= ReadyProgress;
             yield return null;
         }
+        if (load.Scene is null)
+        {
+            Log.Error("The game ends: there is none without its main scene.");
+            Application.AskToQuit();
+            yield break;
+        }
         if (_currentAudioListener is not null) _currentAudioListener.Enabled = false;
         CurrentGameLoadProgress = startProgress + _sceneLoadingProgress;
-        Scenes.Active = load.Scene ?? throw new InvalidOperationException("There is no game without its main scene.");
+        Scenes.Active = load.Scene;
 
         var game = MainGameEntryPoint.Instance;
         game.AddMainSceneLoadingInfo(Clock.RealTime - startTime);
