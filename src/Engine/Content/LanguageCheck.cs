@@ -21,7 +21,7 @@ internal sealed class LanguageCheck(string contentFolder, ContentFiles files, Mi
         foreach (var file in Directory.GetFiles(folder, "*.jsonc").Order(StringComparer.Ordinal))
         {
             var source = new Source(files.NameOf(file), Path.GetFileName(file));
-            if (NodeParser.Parse(File.ReadAllBytes(file), source, mistakes) is not { } root) continue;
+            if (NodeParser.Read(file, source, mistakes) is not { } root) continue;
             if (root is not TableNode table)
             {
                 mistakes.Add(root, $"Expected an object with a text for each key, not {root.Kind}.");

@@ -37,6 +37,9 @@ public sealed class TextStore
     /// <summary>The keys of the current language.</summary>
     public IReadOnlyCollection<string> Keys => In(Language).Keys;
 
+    /// <summary>Some texts could not be read: whoever looks for one in vain makes no mistake.</summary>
+    internal bool IsIncomplete { get; private set; }
+
     /// <summary>The text of a key in the current or the given language; an unknown key gives itself.</summary>
     public string Get(string key, string? language = null) => In(language ?? Language).GetValueOrDefault(key, key);
 
@@ -62,10 +65,14 @@ public sealed class TextStore
         if (!Directory.Exists(folder)) return texts;
         var mistakes = new MistakeList();
         foreach (var file in Directory.EnumerateFiles(folder, "*.jsonc"))
-            if (NodeParser.Parse(File.ReadAllBytes(file), new Source(file, ""), mistakes) is TableNode table)
+            if (NodeParser.Read(file, new Source(file, ""), mistakes) is TableNode table)
                 foreach (var (key, value) in table.Entries)
                     if (value is TextNode { Text: var text }) texts.TryAdd(key.Text, text);
-        foreach (var mistake in mistakes.TakeNews()) Log.Error(mistake.ToString());
+        foreach (var mistake in mistakes.TakeNews())
+        {
+            IsIncomplete = true;
+            Log.Error(mistake.ToString());
+        }
         return texts;
     }
 }

@@ -14,10 +14,17 @@ public sealed class MistakeTests
         { """{ "class": "Crate", "price": 5, "Price": 6 }""", "(1,33): error: \"Price\" is written twice." },
         { """{ "class": "Crate" } x""", "(1,22): error: 'x' is invalid after a single JSON value. Expected end of data." },
         { """[]""", "(1,1): error: An asset is an object, not a list." },
+        { "", "(1,1): error: The input does not contain any JSON tokens. Expected the input to start with a valid JSON token, when isFinalBlock is true." },
+        { """{ "class": "Crate", "title": "caf\ud800" }""", "(1,30): error: This text has characters that do not exist: is the file saved as UTF-8?" },
+        { """{ "assets": [] }""", "(1,13): error: Expected an object with the names of the assets, not a list." },
+        { """{ "assets": { }, "shared": { } }""", "(1,18): error: A file with several assets has only \"each\" and \"assets\", not \"shared\"." },
+        { """{ "assets": { }, "each": 5 }""", "(1,26): error: Expected an object, not the number 5." },
 
         // Classes
         { """{ "class": "Crat" }""", "(1,12): error: There is no class Crat. The nearest is \"Crate\"." },
         { """{ "class": "Note" }""", "(1,12): error: Note is no ConfigAsset. The nearest is \"Crate\"." },
+        { """{ "class": 5 }""", "(1,1): error: A config asset names its \"class\"." },
+        { """{ "with": [{ "words": "x" }] }""", "(1,12): error: Expected a class name or an object with a \"class\"." },
         { """{ "with": ["Notes"] }""", "(1,12): error: There is no class Notes. The nearest is \"Note\"." },
         { """{ "class": "Crate", "effect": { "share": 1 } }""", "(1,31): error: A \"class\" is missing here: several kinds of Effect fit." },
         { """{ "class": "Crate", "effect": "Crate" }""", "(1,31): error: Crate is no Effect. The nearest is \"Gift\"." },
@@ -39,12 +46,19 @@ public sealed class MistakeTests
         { """{ "class": "Crate", "words": { "Happy": "x" } }""", "(1,32): error: Mood has no \"Happy\". The nearest is \"Calm\"." },
         { """{ "class": "Crate", "title": "gems_nam" }""", "(1,30): error: No language file has the text \"gems_nam\". The nearest is \"gems_name\"." },
         { """{ "class": "Crate", "price": -1 }""", "(1,1): error: The price is below 0." },
+        { """{ "class": "Oven", "heat": -300 }""", "(1,28): error: Oven refuses this: An oven is never that cold." },
+        { """{ "class": "Oven", "heat": 3000 }""", "(1,1): error: Oven cannot use this: The bread would burn." },
+        { """{ "class": "Crate", "effects": 5 }""", "(1,32): error: Expected a list, not the number 5." },
+        { """{ "class": "Crate", "words": [] }""", "(1,30): error: Expected an object with a value for each key, not a list." },
+        { """{ "class": "Crate", "growth": [5] }""", "(1,31): error: Expected a curve such as [[0, 0], [1, 1]], not a list." },
+        { """{ "class": "Crate", "price": 99999999999 }""", "(1,30): error: Expected a whole number, not the number 99999999999." },
 
         // References to other files
         { """{ "class": "Crate", "next": "@Folder/Crat" }""", "(1,29): error: There is no asset Folder/Crat. The nearest is \"Folder/Crate\"." },
         { """{ "class": "Crate", "next": "@Shelf" }""", "(1,29): error: Shelf has no Crate on its root." },
         { """{ "class": "Crate", "model": "@Folder/Crate" }""", "(1,30): error: Folder/Crate is a Crate, not a SceneObject." },
         { """{ "class": "Crate", "next": "Folder/Crate" }""", "(1,29): error: Expected a Crate such as \"@Folder/Name\", not the text \"Folder/Crate\"." },
+        { """{ "class": "Crate", "next": [1, 2] }""", "(1,29): error: Expected a Crate such as \"@Folder/Name\", not a list." },
         { """{ "class": "Crate", "picture": "@Art/Gen" }""", "(1,32): error: There is no picture Art/Gen. The nearest is \"Art/Gem\"." },
         { """{ "class": "Crate", "all": ["@Nowhere/*"] }""", "(1,29): error: No Crate lies in Nowhere." },
         { """{ "class": "Crate", "model": "#left" }""", "(1,30): error: Only objects have names to refer to; an asset is written \"@path\"." },
@@ -52,8 +66,14 @@ public sealed class MistakeTests
         // Objects and their names
         { """{ "wiht": [] }""", "(1,3): error: A has no key \"wiht\". The nearest is \"with\"." },
         { """{ "children": [{ "name": "Left" }] }""", "(1,26): error: The name \"Left\" should begin with a small letter and have no / . [ ] in it." },
+        { """{ "name": 5 }""", "(1,11): error: Expected a name, not the number 5." },
+        { """{ "with": "Note" }""", "(1,11): error: Expected a list, not the text \"Note\"." },
+        { """{ "children": ["left"] }""", "(1,16): error: Expected an object such as { \"name\": \"icon\" }, not the text \"left\"." },
         { """{ "layer": "Charakter" }""", "(1,12): error: There is no layer \"Charakter\". The nearest is \"Character\"." },
         { """{ "rect": { "ancor": "top" } }""", "(1,13): error: \"rect\" has no key \"ancor\". The nearest is \"anchor\"." },
+        { """{ "rect": 5 }""", "(1,11): error: Expected an object or \"fill\", not the number 5." },
+        { """{ "rect": { "size": 5 } }""", "(1,21): error: Expected a width and a height such as [280, 110] or [\"fill\", 110], not the number 5." },
+        { """{ "rect": { "size": [5, "all"] } }""", "(1,25): error: Expected a number or \"fill\", not the text \"all\"." },
         { """{ "rect": {}, "children": [{ "at": [1, 2] }] }""", "(1,36): error: On a canvas an object is placed by \"rect\"." },
         { """{ "with": [{ "class": "Board", "target": "#lft" }], "children": [{ "name": "left" }] }""", "(1,42): error: Nothing here is called \"lft\". The nearest is \"left\"." },
         { """{ "with": [{ "class": "Board", "target": "#left" }], "children": [{ "name": "left" }, { "name": "left" }] }""", "(1,42): error: Two things at the same distance are called \"left\"." },
@@ -61,20 +81,38 @@ public sealed class MistakeTests
         { """{ "with": [{ "class": "Board", "note": "#shelf/right" }], "children": [{ "name": "shelf", "use": "@Shelf" }] }""", "(1,40): error: right has Note twice: give one a name with \"as\"." },
         { """{ "with": [{ "class": "Board", "target": "#left" }], "children": [{ "name": "loft", "use": "@Shelf" }] }""", "(1,42): error: Nothing here is called \"left\". The nearest is \"loft\"." },
 
+        { """{ "with": [{ "class": "Board", "target": "#shelf/mid" }], "children": [{ "name": "shelf", "use": "@Shelf" }] }""", "(1,42): error: shelf has no child \"mid\". The nearest is \"left\"." },
+        { """{ "with": [{ "class": "Board", "target": "#a/b" }], "children": [{ "name": "a", "children": [{ "name": "b" }, { "name": "b" }] }] }""", "(1,42): error: a has two children called \"b\"." },
+        { """{ "with": [{ "class": "Board", "notes": ["#/*"] }], "children": [{ "name": "left" }] }""", "(1,42): error: left has no Note." },
+
         // One mistake, one line: what only follows from it is not reported
         { """{ "with": [{ "class": "Nota", "as": "x" }, { "class": "Board", "note": "#x", "target": "#x" }], "knobs": { "y": "x.words" } }""", "(1,23): error: There is no class Nota. The nearest is \"Note\"." },
         { """{ "children": [{ "name": "a", "use": "@Shel", "words": "x" }], "set": { "a/Note.words": "y", "a/left.active": true } }""", "(1,38): error: There is no template Shel. The nearest is \"Shelf\"." },
+        { """{ "children": [{ "name": "a", "use": "@Shel", "set": { "left.active": true, "Note.words": "x" } }] }""", "(1,38): error: There is no template Shel. The nearest is \"Shelf\"." },
 
         // Building on something
         { """{ "use": "@Shel" }""", "(1,10): error: There is no template Shel. The nearest is \"Shelf\"." },
+        { """{ "use": "Shelf" }""", "(1,10): error: Expected a template such as \"@Widgets/Label\", not the text \"Shelf\"." },
+        { """{ "use": "@Art/Gem" }""", "(1,10): error: Art/Gem is no template." },
+        { """{ "children": [{ "name": "a", "use": "@Folder/Crate" }] }""", "(1,38): error: Folder/Crate is no template." },
         { """{ "use": "@A" }""", "(1,10): error: A builds on itself: A uses A." },
         { """{ "class": "Crate", "use": "@A" }""", "(1,28): error: A builds on itself: A uses A." },
         { """{ "use": "@Shelf", "word": "x" }""", "(1,20): error: A has no key \"word\". The nearest is \"words\"." },
         { """{ "use": "@Shelf", "set": { "left/Note.words": "x" } }""", "(1,29): error: left has no component Note." },
         { """{ "use": "@Shelf", "set": { "Note.word": "x" } }""", "(1,29): error: Note has no key \"word\". The nearest is \"words\"." },
         { """{ "use": "@Shelf", "set": { "Note": { "class": "Board" } } }""", "(1,48): error: Board is no Note. The nearest is \"Note\"." },
+        { """{ "use": "@Shelf", "set": [] }""", "(1,27): error: Expected an object with places as keys, not a list." },
+        { """{ "use": "@Shelf", "set": { "left": 5 } }""", "(1,37): error: Expected the keys of left, not the number 5." },
+        { """{ "use": "@Shelf", "set": { "left": { "use": "@Shelf" } } }""", "(1,46): error: left stands already: only its own file can say this." },
+        { """{ "use": "@Shelf", "set": { "left.at.x": 5 } }""", "(1,29): error: \"at\" is set as a whole." },
+        { """{ "use": "@Shelf", "set": { "left.children": [] } }""", "(1,29): error: \"children\" is only added to: write the object's place alone, and \"children\" in its value." },
+        { """{ "use": "@Shelf", "set": { "left.wiht": 5 } }""", "(1,29): error: left has no key \"wiht\". The nearest is \"with\"." },
+        { """{ "use": "@Shelf", "set": { "Note": 5 } }""", "(1,37): error: Expected the fields of Note, not the number 5." },
+        { """{ "use": "@Folder/Crate", "set": { "rows.build": 1 } }""", "(1,36): error: .build is written without names here: use [0] for the first value." },
         { """{ "use": "@Folder/Crate", "set": { "rows[3]": [1, 2] } }""", "(1,36): error: There is no entry [3] in a list of 1." },
         { """{ "with": ["Note"], "knobs": { "text": "Note.text" } }""", "(1,40): error: Note has no key \"text\". The nearest is \"words\"." },
+        { """{ "with": ["Note"], "knobs": { "text": ".words" } }""", "(1,40): error: \".words\" is no place; places look like \"label/Text.color\"." },
+        { """{ "children": [{ "name": "a", "knobs": { } }] }""", "(1,40): error: Only the root of a template has knobs." },
         { """{ "with": ["Note"], "knobs": { "active": "Note.words" } }""", "(1,32): error: Every object has the key \"active\": the knob needs another name." },
     };
 
@@ -96,7 +134,7 @@ public sealed class MistakeTests
             .With("Cut", "{ ").With("Whole", """{ "class": "Crate", "next": "@Cut", "model": "@Cut" }""")
             .With("Crates/Red", """{ "class": "Crate" }""")
             .With("Scenes/1-Main.jsonc", """[{ "use": "@Crates/Bleu" }]""")
-            .With("Scenes/1-Other.jsonc", "[]").With("Scenes/Last.jsonc", "[]")
+            .With("Scenes/2-Table.jsonc", "{ }").With("Texts/en/List.jsonc", "[]").With("Scenes/1-Other.jsonc", "[]").With("Scenes/Last.jsonc", "[]")
             .With("Art/Broken.svg", "<svg viewBox=\"0 0 10 10\">\n<path></svg>")
             .With("Art/Letters.svg", "<svg viewBox=\"0 0 10 10\">\n  <text>A</text></svg>")
             .With("Texts/en/All.jsonc", """{ "a_b": "x", "c_d": 5 }""")
@@ -111,12 +149,41 @@ public sealed class MistakeTests
                 "content/Resources/Cut.jsonc(1,3): error: Expected depth to be zero at the end of the JSON payload. There is an open JSON object or array that should be closed.",
                 "content/Scenes/1-Main.jsonc(1,11): error: There is no template Crates/Bleu. The nearest is \"Crates/Blue\".",
                 "content/Scenes/1-Other.jsonc(1,1): error: content/Scenes/1-Main.jsonc has the number 1, too.",
+                "content/Scenes/2-Table.jsonc(1,1): error: Expected a list of objects, not an object.",
                 "content/Scenes/Last.jsonc(1,1): error: A scene's file begins with its number, such as \"2-Market\".",
                 "content/Texts/en/All.jsonc(1,22): error: Expected a text, not the number 5.",
+                "content/Texts/en/List.jsonc(1,1): error: Expected an object with a text for each key, not a list.",
                 "content/Texts/en/More.jsonc(1,3): error: \"a_b\" stands in content/Texts/en/All.jsonc, too.",
                 "content/Texts/es/All.jsonc(1,1): error: The text \"a_b\" is missing; en has it in All.jsonc.",
             ],
             new ContentChecker(content.Store).FindMistakes());
+    }
+
+    [Theory]
+    [InlineData("Texts/en/All.jsonc", "{ \"gems_name\" }", "All.jsonc(1,15): error: ")]
+    [InlineData("Notes.txt", "", "Texts(1,1): error: There is no language")]
+    public void MissingTextsAreReportedOnceAndNotForEachUse(string file, string text, string complaint)
+    {
+        using var content = new ContentFolder().With(file, text)
+            .With("A", """{ "class": "Crate", "title": "gems_name", "lines": ["gems_text", "gems_price"] }""");
+        Assert.Equal("gems_name", content.Load<Crate>("A").Title);
+        Assert.Contains(complaint, Assert.Single(content.Game.TakeErrors()));
+    }
+
+    [Fact]
+    public void InPlayASceneThatCannotBeReadLeavesTheOthersAndTheLogNamesIt()
+    {
+        using var content = new ContentFolder().With("Scenes/1-Cut.jsonc", "[");
+        var game = content.Game;
+        var farm = new SceneObject("farm");
+        var loads = new[] { Scenes.Load(1), Scenes.Load(2) };
+        game.Step();
+        Assert.Equal([(true, null), (true, null)], loads.Select(load => (load.IsDone, load.Scene)));
+        Assert.True(farm.Exists());
+        Assert.Collection(
+            game.TakeErrors(),
+            cut => Assert.StartsWith("content/Scenes/1-Cut.jsonc(1,2): error: ", cut),
+            missing => Assert.StartsWith("There is no scene 2: no file in ", missing));
     }
 
     [Fact]

@@ -113,6 +113,23 @@ public class Crate : ConfigAsset, ILoaded, ISelfChecking
 
 public sealed class BigCrate : Crate;
 
+/// <summary>A class that cannot work with every value.</summary>
+public sealed class Oven : ConfigAsset, ILoaded
+{
+    private int _heat;
+
+    [Authored] public int Heat
+    {
+        get => _heat;
+        private set => _heat = value >= 0 ? value : throw new ArgumentException("An oven is never that cold.");
+    }
+
+    public void OnLoaded()
+    {
+        if (Heat > 300) throw new InvalidOperationException("The bread would burn.");
+    }
+}
+
 public class Note : Component
 {
     [Authored] public string Words { get; set; } = "";

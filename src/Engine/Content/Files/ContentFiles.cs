@@ -103,16 +103,8 @@ internal sealed class ContentFiles
 
     private Node? Read(string path, string file)
     {
-        if (_read.TryGetValue(file, out var node)) return node;
-        try
-        {
-            node = NodeParser.Parse(File.ReadAllBytes(file), new Source(NameOf(file), path), _mistakes);
-        }
-        catch (IOException exception)
-        {
-            _mistakes.Add(new Mistake(NameOf(file), 1, 1, exception.Message));
-        }
-        return _read[file] = node;
+        if (!_read.TryGetValue(file, out var node)) _read.Add(file, node = NodeParser.Read(file, new Source(NameOf(file), path), _mistakes));
+        return node;
     }
 
     private IEnumerable<(string Path, string File)> FindFiles(string part, string ending)

@@ -30,8 +30,21 @@ internal ref struct NodeParser
         });
     }
 
-    /// <summary>The file's value; none when it has a mistake in its writing, which is reported.</summary>
-    public static Node? Parse(ReadOnlySpan<byte> text, Source source, MistakeList mistakes)
+    /// <summary>The value of a file; none when it cannot be opened or has a mistake in its writing, which is reported.</summary>
+    public static Node? Read(string file, Source source, MistakeList mistakes)
+    {
+        try
+        {
+            return Parse(File.ReadAllBytes(file), source, mistakes);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            mistakes.Add(new Mistake(source.File, 1, 1, exception.Message));
+            return null;
+        }
+    }
+
+    private static Node? Parse(ReadOnlySpan<byte> text, Source source, MistakeList mistakes)
     {
         if (text.StartsWith(Encoding.UTF8.Preamble)) text = text[Encoding.UTF8.Preamble.Length..];
         var parser = new NodeParser(text, source, mistakes);
@@ -46,6 +59,12 @@ internal ref struct NodeParser
         catch (JsonException exception)
         {
             mistakes.Add(parser.PlaceOf(exception), Explain(exception));
+            return null;
+        }
+        catch (InvalidOperationException)
+        {
+            var (line, column) = parser.FindPlace();
+            mistakes.Add(new NoneNode(source, line, column), "This text has characters that do not exist: is the file saved as UTF-8?");
             return null;
         }
     }

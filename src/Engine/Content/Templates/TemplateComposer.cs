@@ -59,7 +59,7 @@ internal sealed partial class TemplateComposer(ContentFiles files, ClassNames cl
     /// <param name="variant">The names of a template that is a variant of the copied one, and therefore sees its names.</param>
     private ObjectPlan Start(TableNode written, Scope? variant) =>
         written.Find(ObjectKeys.Use) is not { } use ? new ObjectPlan(written)
-            : CopyBase(use, variant) ?? new ObjectPlan(written) { IsIncomplete = true };
+            : CopyBase(use, variant) ?? new ObjectPlan(written) { IsIncomplete = true, Inner = new Scope([]) { IsIncomplete = true } };
 
     private ObjectPlan? CopyBase(Node use, Scope? variant)
     {
@@ -76,7 +76,7 @@ internal sealed partial class TemplateComposer(ContentFiles files, ClassNames cl
             return null;
         }
         if (Find(path) is { } found) return found.Copy(variant);
-        if (files.Find(path) is not null) mistakes.Add(use, $"{path} is no template.");
+        if (files.Find(path) is not null || files.Pictures.Contains(path)) mistakes.Add(use, $"{path} is no template.");
         else if (files.Lacks(path)) mistakes.Add(use, $"There is no template {path}.{Nearest.Hint(path, files.FindAll())}");
         return null;
     }

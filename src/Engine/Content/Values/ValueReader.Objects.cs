@@ -54,7 +54,7 @@ internal sealed partial class ValueReader
         value = null;
         if (node is TextNode or NumberNode or FlagNode && typeof(IPlainValue).IsAssignableFrom(type))
             return TryReadPlainObject(node, type, out value);
-        if (node is ListNode row && !type.IsAbstract) return TryReadRow(row, type, site, out value);
+        if (node is ListNode row && !type.IsAbstract && !typeof(ConfigAsset).IsAssignableFrom(type)) return TryReadRow(row, type, site, out value);
         if (ChooseClass(node, type, old) is not { } chosen) return false;
         value = Make(chosen, old, node);
         if (value is ConfigAsset inline) inline.Name = site.Key;

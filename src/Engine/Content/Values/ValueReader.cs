@@ -137,7 +137,8 @@ internal sealed partial class ValueReader(ClassNames classes, ReferenceReader re
     {
         var text = node.Text;
         if (!text.Contains('_') || !text.All(static c => c == '_' || char.IsAsciiLetterLower(c) || char.IsAsciiDigit(c))) return;
-        if (!Texts.Has(text)) mistakes.Add(node, $"No language file has the text \"{text}\".{Nearest.Hint(text, Texts.Keys)}");
+        if (Texts.Languages.Count == 0) mistakes.Add(new Mistake("Texts", 1, 1, "There is no language: this folder needs one with its texts, such as \"en\"."));
+        else if (!Texts.Has(text) && !Texts.IsIncomplete) mistakes.Add(node, $"No language file has the text \"{text}\".{Nearest.Hint(text, Texts.Keys)}");
     }
 
     private bool Refuse(Node node, Type wanted)
