@@ -15,10 +15,12 @@ public sealed class TravelTests
 
     [Theory]
     [InlineData(0, "meadow2", typeof(GoNextLevelMapPopup), typeof(WelcomePopupLevel))]
+    [InlineData(1, "meadow3", typeof(LoadingPopup), typeof(WelcomePopupLevel), false)]
     [InlineData(LastMeadow, "shore1", typeof(LoadingPopup), typeof(WelcomePopupLocation))]
-    public void WhoPaysTravelsArrivesAndIsWelcomed(int from, string to, Type onTheWay, Type welcome)
+    public void WhoPaysTravelsArrivesAndIsWelcomed(int from, string to, Type onTheWay, Type welcome, bool hasMap = true)
     {
         using var journey = new Journey(from);
+        if (!hasMap) Journey.Level!.LocationInfo!.LocationImpl = null;
         journey.FinishLevel();
         var gems = PremiumMoneyHandler.Instance.Balance;
         journey.Pay();

@@ -45,10 +45,10 @@ public sealed partial class LocationTransferManager : Singleton<LocationTransfer
     /// <param name="coveredCallback">Nothing of the old level is seen any more.</param>
     public void TransferStart(Action? coveredCallback = null)
     {
-        ScreensManager.Instance.BlockUi(ScreensManager.DefaultKey);
         _currentTransferInfo = GetTransferInfo();
         _isLevelCreated = false;
         LeaveLevel(LevelsManager.Instance.GetCurrentLevel<Level>()!);
+        ScreensManager.Instance.BlockUi(ScreensManager.DefaultKey);
         // The press that paid still has to be answered.
         DelayManager.Instance.ExecuteInOneFrame(() => LocalGameManager.Instance.ShowTransition(_currentTransferInfo.TransitionType, () =>
         {
@@ -79,7 +79,8 @@ public sealed partial class LocationTransferManager : Singleton<LocationTransfer
         ScreensManager.Instance.CloseAllPopups(ScreenBaseHideInfo.Force);
         ScreensManager.Instance.HideCurrentScreen();
         TimeManager.Instance.SetZeroImmediate(LocationTransferKey);
-        _currentTransferPopup = _currentTransferInfo.ChangeType == LocationChangeType.NextLevel
+        var isOnMap = _currentTransferInfo is { ChangeType: LocationChangeType.NextLevel, CurrentLocationInfo.LocationImpl: LocalLocationInfoImpl { MapConfig: not null } };
+        _currentTransferPopup = isOnMap
             ? ScreensManager.Instance.ShowPopup<GoNextLevelMapPopup>(
                 new TransitionLocationMapPopupShowInfo { TransferInfo = _currentTransferInfo, Callback = CoverAgain })
             : ScreensManager.Instance.ShowPopup<LoadingPopup>(new LoadingPopupShowInfo { LoadingTask = CreateLevel, Callback = CoverAgain });

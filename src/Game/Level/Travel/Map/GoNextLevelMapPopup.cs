@@ -19,10 +19,7 @@ public sealed class GoNextLevelMapPopup : GoNextMapPopupBase
     {
         base.FinishInitialize(info);
         if (Map.CurrentMapUiElement is not { } current || info.TransferInfo.CurrentLocationInfo.LocationImpl is not LocalLocationInfoImpl { MapConfig: { } map })
-        {
-            InvokeCallback();
-            return;
-        }
+            throw new InvalidOperationException($"There is no map on which to go on from {info.TransferInfo.CurrentLevelInfo.Name}.");
         _nextMapUi = Map.UIElements[current.Index + 1];
         _movingRoot.AnchoredPosition = current.Rect.AnchoredPosition;
         _movingRoot.Object.MoveToFront();
