@@ -7,10 +7,13 @@ namespace Farmstead.Desktop;
 /// <summary>Watches a player and writes down when something new came, and how long nothing could be bought.</summary>
 internal sealed class Diary
 {
+    /// <summary>Seconds that nobody minds.</summary>
+    private const double ShortWait = 60;
     private const double Hour = 3600;
 
     private readonly Shopping _shopping = new();
     private readonly List<(double Time, string What)> _news = [];
+    private readonly List<(double Time, string What)> _waits = [];
     private readonly List<double> _lengths = [];
     private readonly HashSet<string> _known = [];
     private double? _levelStart;
@@ -22,7 +25,8 @@ internal sealed class Diary
     /// <summary>Seconds from each level to the next, for all that the player has left behind.</summary>
     public IReadOnlyList<double> Levels => _lengths;
 
-    public IReadOnlyList<(double Time, string What)> News => _news;
+    /// <summary>Everything new, and every time that was too long, in order.</summary>
+    public IEnumerable<(double Time, string What)> Lines => _news.Concat(_waits).OrderBy(static line => line.Time);
 
     /// <summary>The first time that a guest paid.</summary>
     public double? FirstCoin { get; private set; }
@@ -59,8 +63,11 @@ internal sealed class Diary
     private void LookForWishes(Level level)
     {
         _shopping.Look(level);
-        if (_shopping.Wishes.Any(static wish => wish.CanPay)) _nothingSince = Time;
-        else if (Time < Hour) LongestWait = Math.Max(LongestWait, Time - _nothingSince);
+        if (!_shopping.Wishes.Any(static wish => wish.CanPay)) return;
+        var wait = Time - _nothingSince;
+        if (wait > ShortWait) _waits.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));
+        if (Time < Hour) LongestWait = Math.Max(LongestWait, wait);
+        _nothingSince = Time;
     }
 
     private bool Tell(string what)

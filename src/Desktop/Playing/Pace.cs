@@ -21,7 +21,7 @@ internal static class Pace
         calendar.Advance(Break);
         Play(new SteppedGame(request, dataFolder, calendar), diary, Sitting);
         var speed = diary.Time / Stopwatch.GetElapsedTime(start).TotalSeconds;
-        foreach (var (time, what) in diary.News) Console.WriteLine($"{TimeSpan.FromSeconds(time):h\\:mm\\:ss}  {what}");
+        foreach (var (time, what) in diary.Lines) Console.WriteLine($"{TimeSpan.FromSeconds(time):h\\:mm\\:ss}  {what}");
         Print("first coin", diary.FirstCoin, "s", 0, 40);
         Print("second station", diary.SecondStation / 60, "minutes", 2, 4);
         for (var i = 0; i < LevelLengths.Length; i++)

@@ -14,6 +14,9 @@ internal readonly record struct Wish(StationContainer? Station, LevelBoosterInfo
 /// <summary>Knows what a level sells and what of it pays back soonest.</summary>
 internal sealed class Shopping
 {
+    /// <summary>So much of a sold piece is nothing to save for.</summary>
+    private const double SmallChange = 0.25;
+
     private readonly List<Wish> _wishes = [];
     private readonly List<StationContainer> _built = [];
 
@@ -44,24 +47,30 @@ internal sealed class Shopping
         var soonest = double.PositiveInfinity;
         foreach (var wish in _wishes)
         {
-            var pieces = wish.Price == 0 ? 0 : Math.Max(wish.Price - LevelCurrencyHandler.Instance.Balance, 0) / _piece + wish.Price / wish.Gain;
+            // Nobody thinks twice about small change.
+            var pieces = wish.Price <= SmallChange * _piece ? 0
+                : Math.Max(wish.Price - LevelCurrencyHandler.Instance.Balance, 0) / _piece + wish.Price / wish.Gain;
             if (pieces < soonest) (best, soonest) = (wish, pieces);
         }
         return best;
     }
 
-    /// <summary>Counts the way to the next star as a whole where that is the better bargain, as it is with every new station.</summary>
+    /// <summary>Looks ahead to every star and takes the best bargain: a new station is only worth it with some levels.</summary>
     private Wish Consider(StationContainer station)
     {
         var isBuilt = station.State != StationState.Foundation;
         var price = isBuilt ? station.Price.Value : station.BuildPrice;
-        var (level, cost) = (Math.Max(station.CurrentLevel.Value, 0), isBuilt ? 0 : price);
-        var star = station.GradeForLevel(level);
-        for (; level < star.LevelRange.Max - 1; level++) cost += station.GetPriceForLevel(level);
-        var atStar = station.GetRewardForLevel(level) * station.GradeForLevel(level).Profit;
-        if (!isBuilt) return new Wish(station, null, price, (atStar - _piece / 2) * price / cost / (_built.Count + 1));
-        var next = station.GetRewardForLevel(station.CurrentLevel.Value + 1) - station.Reward.Value;
-        return new Wish(station, null, price, Math.Max(next, (atStar - station.Reward.Value) * price / cost) / _built.Count);
+        var (now, kinds) = isBuilt ? (station.Reward.Value, _built.Count) : (_piece, _built.Count + 1);
+        var level = isBuilt ? station.CurrentLevel.Value : 0;
+        var (cost, profit) = (isBuilt ? 0 : price, 1.0);
+        var best = isBuilt ? (station.GetRewardForLevel(level + 1) - now) / price : double.MinValue;
+        for (var star = station.GradeForLevel(level); !star.IsMax; star = station.GradeForLevel(level))
+        {
+            for (; level < star.LevelRange.Max - 1; level++) cost += station.GetPriceForLevel(level);
+            profit *= station.GradeForLevel(level).Profit;
+            best = Math.Max(best, (station.GetRewardForLevel(level) * profit - now) / cost);
+        }
+        return new Wish(station, null, price, best * price / kinds);
     }
 
     private double Guess(Level level, LevelBoosterInfo upgrade)
