@@ -12,9 +12,9 @@ namespace Farmstead.Game.Tests.Economy;
 [Collection(RunningGame.Name)]
 public sealed class OfflineTests
 {
-    private const double MilkInMinute = 48;
-
     private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
+
+    private static double MilkInMinute => 60 * Level.StationsController.Stations[0].Reward.Value / Level.StationsController.Stations[0].Duration.Value;
 
     private static double Purse => LevelCurrencyHandler.Instance.Balance;
 
@@ -63,7 +63,7 @@ public sealed class OfflineTests
         }
         Level.OfflineRewardEntity!.SetRangeMaxMultiplier(1.5f);
         Leave(game, "5:00:00");
-        Assert.Equal("+ 8.64K", Popup!.Object.Find("amount")!.Get<TextUniversal>()!.Text);
+        Assert.Equal("+ " + StringUtils.BigNumberToString(180 * MilkInMinute), Popup!.Object.Find("amount")!.Get<TextUniversal>()!.Text);
     }
 
     [Fact]

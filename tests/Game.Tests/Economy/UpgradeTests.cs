@@ -73,18 +73,18 @@ public sealed class UpgradeTests : IDisposable
         Assert.Null(special.CurrentSpecialUpgrade.Value);
         Shopper.Purse.SetResource(0, MoneyGame.Change);
         Upgrades.SaveData.SpecialAdLeft.Value = 1;
-        Assert.Equal("waiter_1 AdMultiStateInfo", Take());
-        Assert.Equal("milk_speed_1 SpendMultiStateInfo", Take());
+        Assert.Equal("2 AdMultiStateInfo", Take());
+        Assert.Equal("3 SpendMultiStateInfo", Take());
         _shopper.Host.Time.Advance(TimeSpan.FromHours(4));
         _shopper.Step(1);
-        Assert.Equal("cook_2 AdMultiStateInfo", Take());
+        Assert.Equal("4 AdMultiStateInfo", Take());
         // The last one is never given for an advert.
-        Assert.Equal((2, "eggs_income_1 SpendMultiStateInfo"), (Upgrades.SaveData.SpecialAdLeft.Value, Take()));
+        Assert.Equal((2, "5 SpendMultiStateInfo"), (Upgrades.SaveData.SpecialAdLeft.Value, Take()));
         Assert.Null(special.CurrentSpecialUpgrade.Value);
 
         string Take()
         {
-            var offer = $"{special.CurrentSpecialUpgrade.Value?.Id} {special.CurrentStateInfo.Value?.GetType().Name}";
+            var offer = $"{special.CurrentSpecialUpgrade.Value?.Index} {special.CurrentStateInfo.Value?.GetType().Name}";
             special.ActivateSpecial(MoneyGame.Change);
             return offer;
         }
