@@ -38,7 +38,7 @@ public sealed class TenMinutesTests : IDisposable
             for (var time = 0.0; time < 600.0 / sittings; time += Frame)
             {
                 game.Step(Frame);
-                watch.Look(Frame);
+                watch.Look();
             }
             left = Describe();
             game.Host.Application.Quit();

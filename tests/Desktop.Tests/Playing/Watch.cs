@@ -16,9 +16,11 @@ internal sealed class Watch
 
     public int GuestsServed { get; private set; }
 
-    public void Look(double seconds)
+    /// <summary>Call it after each frame.</summary>
+    public void Look()
     {
-        _time += seconds;
+        // People stand still while the game does.
+        _time += Clock.Delta;
         // Nobody is served before the first stall is there.
         if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { HasAnyStation.Value: true } level) return;
         var ground = level.Object.GetBelow<LevelLocation>()[0].Get<BoxCollider>()!.WorldBounds;
