@@ -166,7 +166,8 @@ public sealed class OfflineRewardEntity
     private void ShowPopup()
     {
         CancelScheduledShow();
-        var reward = new CommonRewardEntity(Config.OfflineReward, _source.OfflineIncomeInMinute * Config.IncomeMultiplier * _minutesOffline);
+        // Whole coins: with a crumb less than is shown, the player could not pay what it seems to buy.
+        var reward = new CommonRewardEntity(Config.OfflineReward, Math.Round(_source.OfflineIncomeInMinute * Config.IncomeMultiplier * _minutesOffline));
         var info = new OfflineRewardScreenShowInfo { Entity = this, RewardEntity = reward, MinutesOffline = _minutesOffline };
         _popup = ScreensManager.Instance.ShowPopup<OfflineRewardPopup>(Config.RewardPopup, info);
         if (_popup is null)
