@@ -45,8 +45,9 @@ public sealed class EffectsManager : Singleton<EffectsManager>
             effect.Transform.LocalScale = source.Transform.LocalScale * info.ScaleMultiplier;
             return;
         }
-        effect.Transform.LocalScale = source.Transform.WorldScale * info.ScaleMultiplier;
+        // First, so that it has its own size also when it comes from a canvas of the level, where everything is small.
         effect.Object.SetParent(DefaultTransform);
+        effect.Transform.LocalScale = source.Transform.WorldScale * info.ScaleMultiplier;
     }
 
     private static void Sort(ParticleSystem effect, SortingData sorting)
