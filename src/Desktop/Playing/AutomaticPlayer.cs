@@ -1,5 +1,6 @@
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Service;
 using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
@@ -43,9 +44,12 @@ internal sealed class AutomaticPlayer
             BoostersPopup popup when wish?.Upgrade is { } wanted => FindPayButton(popup.Elements.First(row => row.Info == wanted)),
             TransferToLevelPopup popup when wish is { Station: null, Upgrade: null } => FindPayButton(popup),
             PopupBase popup => FindWayOut(popup),
-            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? Approach(wish),
+            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindTip() ?? Approach(wish),
         };
     }
+
+    /// <summary>Coins on the counter that nothing covers.</summary>
+    private SceneObject? FindTip() => _sight.All<TipElement>().Select(static tip => tip.Object).FirstOrDefault(static tip => Sight.FindPoint(tip) is not null);
 
     /// <summary>What opens the popup that sells the thing.</summary>
     private SceneObject? Approach(Wish? wish) => wish switch

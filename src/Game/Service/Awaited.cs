@@ -11,14 +11,6 @@ public sealed class VipDirector : LevelControllerMB;
 
 public sealed class SuperEmployeeDirector : LevelControllerMB;
 
-public sealed class TipElement : Component;
-
-public sealed class TipsPoint : Component
-{
-    /// <summary>A guest leaves something here.</summary>
-    public void AddTips(CommonRewardEntity reward, bool isX) => throw new NotImplementedException(reward.ToString());
-}
-
 public record struct CarSaveData;
 
 /// <summary>What the investor offers.</summary>

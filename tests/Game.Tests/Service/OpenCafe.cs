@@ -29,6 +29,8 @@ internal sealed class OpenCafe : IDisposable
         foreach (var staff in Level.Employees) staff.BoxController.OpenAllBoxes();
     }
 
+    public TestHost Host => _game.Host;
+
     public Level Level { get; }
 
     public int GuestsServed { get; private set; }

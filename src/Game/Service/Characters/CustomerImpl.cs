@@ -127,8 +127,10 @@ public abstract class CustomerImpl : CharacterImpl
         {
             var stations = Character.Level!.StationsController.BuiltCount;
             isDouble = profits.TipsDoubleChance.ChanceCheck;
-            tip.Value = profits.CurrentIncome.Value / profits.TipsConfig.CoefficientCurve.Evaluate(stations)
+            var value = profits.CurrentIncome.Value / profits.TipsConfig.CoefficientCurve.Evaluate(stations)
                 * (isDouble ? profits.Config.TipsProfitMultiplier : 1) * profits.TipsValue.Value;
+            // Nobody leaves a part of a coin.
+            tip.Value = Math.Max(Math.Round(value), 1);
         }
         Point!.TipsPoint!.AddTips(tip, isDouble);
     }
