@@ -23,6 +23,11 @@ internal sealed class AutomaticPlayer
         _finger.Step();
         if (_finger.IsBusy || !GameStart.IsPlayable || ScreensManager.Instance.IsUiBlocked) return;
         if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { IsInitialized: true } level) return;
+        if (Sight.FindHint() is { } hint)
+        {
+            _finger.Press(hint);
+            return;
+        }
         _sight.Look();
         _shopping.Look(level);
         var wish = _shopping.FindBest();

@@ -35,8 +35,10 @@ internal sealed class Shopping
         _piece = _built.Count == 0 ? 0 : _built.Average(static station => station.ResultReward.Value);
         foreach (var station in level.StationsController.Stations)
             if (!station.IsMax.Value) _wishes.Add(Consider(station));
+        // Newcomers see the button that sells upgrades only when its time has come.
+        var sellsUpgrades = LocalGameManager.Instance.CurrentScreen?.BoosterButton is { Object.ActiveInHierarchy: true };
         foreach (var upgrade in level.BoostersController.BoosterInfos)
-            if (!upgrade.IsPurchased.Value) _wishes.Add(new Wish(null, upgrade, upgrade.ResultPrice.Value, Guess(level, upgrade)));
+            if (sellsUpgrades && !upgrade.IsPurchased.Value) _wishes.Add(new Wish(null, upgrade, upgrade.ResultPrice.Value, Guess(level, upgrade)));
         if (level.CanChangeLocation.Value) _wishes.Add(new Wish(null, null, level.GoNextLocationPrice.Value, double.PositiveInfinity));
     }
 

@@ -1,4 +1,5 @@
 using Farmstead.Levels;
+using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
 
@@ -32,6 +33,10 @@ internal sealed class Sight
         foreach (var thing in _things)
             if (thing.Exists() && thing.Get<T>() is { } found) yield return found;
     }
+
+    /// <summary>Where a tutorial wants a press, and takes no other.</summary>
+    public static Vector2? FindHint() =>
+        ScreensManager.Instance.GetExistedScreen(nameof(CommonTutorialMaskPopup)) is CommonTutorialMaskPopup { PointedPlace: { } place } ? place : null;
 
     /// <summary>Where a press reaches the thing and nothing else; none while something covers it.</summary>
     public static Vector2? FindPoint(SceneObject thing)

@@ -1,4 +1,5 @@
 using Farmstead.App;
+using Farmstead.Levels;
 
 namespace Farmstead.Game.Tests.App;
 
@@ -9,9 +10,12 @@ internal sealed class StartedGame : IDisposable
     /// <param name="disk">Holds the player's files; the next game may take it over.</param>
     /// <param name="contentFolder">Left out, the game's own content.</param>
     /// <param name="later">How far the calendar is ahead of that of a first game.</param>
-    public StartedGame(Action? prepare = null, IDisk? disk = null, string? contentFolder = null, TimeSpan later = default)
+    /// <param name="isBeginner">The player has still to learn what tutorials teach. Others are left alone.</param>
+    public StartedGame(
+        Action? prepare = null, IDisk? disk = null, string? contentFolder = null, TimeSpan later = default, bool isBeginner = false)
     {
         Host = new TestHost(contentFolder ?? TestHost.GameContent, disk);
+        if (!isBeginner) CommonTutorialManager.AddCreateListener(LearnEverything);
         GuidsFile.Write(Host.Host.Disk, Host.Host.Content);
         Host.Time.Advance(later);
         prepare?.Invoke();
@@ -31,5 +35,11 @@ internal sealed class StartedGame : IDisposable
             if (!LoadingGameEntryPoint.IsCreated && MainGameEntryPoint.IsCreated && MainGameEntryPoint.Instance.IsLaunched) return;
         }
         Assert.Fail("The game did not start within ten seconds.");
+    }
+
+    private static void LearnEverything()
+    {
+        foreach (var tutorial in GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.LevelTutorials?.Exts ?? [])
+            CommonTutorialManager.Instance.SetTutorialAvailable(tutorial.Tutorial, false);
     }
 }

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>The info button of a widget: a click explains the widget in a bubble beside it, until the player has read it.</summary>
+/// <summary>The info button of a widget: a click explains the widget in a bubble, until the player has read it.</summary>
 [Authored]
 public sealed class InfoUiController
 {

@@ -29,7 +29,8 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
     public void ShowText(UniversalInfoBubble template, Rectangle widget, string text)
     {
         var seen = ComponentUtils.GetRectBounds(widget);
-        ShowBubble(template, seen.Center - Screen.Size / 2, seen.Size).Exts.GetExt<TextualUniversalInfoBubbleExt>()?.Text.SetText(text, true);
+        var bubble = ShowBubble(template, seen.Center - Screen.Size / 2, seen.Size);
+        bubble.Exts.GetExt<TextualUniversalInfoBubbleExt>()?.Text.SetText(text, true);
     }
 
     /// <param name="position">Where the middle of what it is about lies, seen from the middle of the screen.</param>

@@ -57,8 +57,8 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
     {
         OnLaunchStart?.Invoke();
         var tutorials = Main.LocalProvider?.TutorialController;
-        var tutorialData = new TutorialData(Main);
-        tutorials?.PreInitialize(tutorialData);
+        var tutorialData = new LocalTutorialExtData(Main);
+        tutorials?.PreInitializeTutorial(tutorialData);
 
         var change = Main.SaveData.Manager;
         var info = ChooseLaunchInfo();
@@ -77,7 +77,7 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         yield return LocalGameManager.Instance.GameSequential.ProcessProxy();
 
         IsOfflineShowed = false;
-        tutorials?.Initialize(tutorialData);
+        tutorials?.InitializeTutorial(tutorialData);
         yield return Main.LocalCameraController.FocusCameraRoutine();
         IsComplete = true;
     }

@@ -22,7 +22,7 @@ public enum LevelQuestFormatType
     Impl = 2,
 }
 
-/// <summary>A kind of goal: what it asks for, how it looks, and how it helps the player. Levels say how much and for what reward.</summary>
+/// <summary>A kind of goal: what it asks for, how it looks, and how it helps. Levels say how much, and for what reward.</summary>
 public sealed class LevelQuestConfig : ConfigAsset
 {
     [Authored(Text = true)] private string _name = "";

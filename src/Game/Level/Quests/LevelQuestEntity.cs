@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>A goal of the running level. What is shown of it follows what has happened a little later, when its bar is filled.</summary>
+/// <summary>A goal of the running level. What is shown of it follows a little later, when its bar is filled.</summary>
 public sealed class LevelQuestEntity
 {
     /// <summary>What its reward is given for.</summary>
@@ -113,7 +113,7 @@ public sealed class LevelQuestEntity
         Show(progress, isAnimated);
     }
 
-    /// <summary>Gives the player the reward, which flies from a place of the interface, and makes way for the next goal.</summary>
+    /// <summary>Gives the player the reward, which flies from a place of the interface. The next goal follows.</summary>
     public void Collect(Vector3 position)
     {
         if (Rewards.Count > 0)
@@ -141,7 +141,8 @@ public sealed class LevelQuestEntity
         _fill = null;
         if (IsCurrent.Value && isAnimated)
         {
-            _fill = Tween.To(() => AnimatedProgress.Value, value => AnimatedProgress.Value = value, progress, Controller.FillDuration)
+            var duration = Controller.FillDuration;
+            _fill = Tween.To(() => AnimatedProgress.Value, value => AnimatedProgress.Value = value, progress, duration)
                 .WithEase(Ease.OutQuad).OnComplete(() =>
                 {
                     _fill = null;

@@ -14,10 +14,12 @@ public sealed partial class LevelQuestsController
     }
 
     /// <summary>The player has done so much more of a kind; with a key, only goals that ask for it hear of it.</summary>
-    public void AddProgress<T>(double value, string key = "") where T : QuestImpl => ApplyProgress<T>(value, key, QuestProgressType.Add);
+    public void AddProgress<T>(double value, string key = "") where T : QuestImpl =>
+        ApplyProgress<T>(value, key, QuestProgressType.Add);
 
     /// <summary>The player has so much of a kind now. Less than before changes nothing.</summary>
-    public void SetProgress<T>(double value, string key = "") where T : QuestImpl => ApplyProgress<T>(value, key, QuestProgressType.Set);
+    public void SetProgress<T>(double value, string key = "") where T : QuestImpl =>
+        ApplyProgress<T>(value, key, QuestProgressType.Set);
 
     /// <summary>Tells the current goal what nobody will report any more, since it happened before the level began anew.</summary>
     public void RefreshCurrentQuest()

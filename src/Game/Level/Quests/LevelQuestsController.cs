@@ -48,7 +48,8 @@ public sealed partial class LevelQuestsController : LevelController, ISelfChecki
     /// <summary>Completed and all, for the statistics.</summary>
     public string AnalyticsData => string.Create(CultureInfo.InvariantCulture, $"{CompletedQuestsCount}/{_quests.Count}");
 
-    public IEnumerable<string> FindMistakes() => _additionalInfos.Select(static info => info.Infos).Prepend(_infos).SelectMany(FindMistakes);
+    public IEnumerable<string> FindMistakes() =>
+        _additionalInfos.Select(static info => info.Infos).Prepend(_infos).SelectMany(FindMistakes);
 
     protected override void PreInitializeImpl()
     {

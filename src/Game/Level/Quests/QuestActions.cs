@@ -21,7 +21,8 @@ public sealed class StationFocusQuestAction : QuestAction
 {
     public override void Interact(Level level, LevelQuestEntity? quest)
     {
-        if (quest?.Config.Impl is not StationQuestImpl impl || level.StationsController.GetStation(impl.Station) is not { } station) return;
+        if (quest?.Config.Impl is not StationQuestImpl impl) return;
+        if (level.StationsController.GetStation(impl.Station) is not { } station) return;
         level.LevelPopupController.CloseCurrent(null, false);
         LocalGameManager.Instance.CurrentScreen?.FocusAtGamePoint(station.Transform.Position, station.ProcessInputClick);
     }

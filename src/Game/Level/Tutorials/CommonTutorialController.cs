@@ -1,14 +1,90 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Farmstead.Levels;
 
-/// <summary>Teaches the player what is new in a level. There is nothing to teach yet.</summary>
+/// <summary>The tutorials of a kind of level. They come and go with each level.</summary>
 public sealed class CommonTutorialController : Component
 {
-    public void PreInitialize(TutorialData data) { }
+    /// <summary>The number of the first step in the statistics.</summary>
+    [Authored] private int _startAnalyticsIndex = 1;
 
-    public void Initialize(TutorialData data) { }
+    /// <summary>In the order in which players usually meet them.</summary>
+    [Authored] private List<TutorialExt> _exts = [];
 
-    public void DisposeTutorial() { }
+    private State _state;
+
+    private enum State
+    {
+        None = 0,
+        PreInitialized = 1,
+        Initialized = 2,
+    }
+
+    public IReadOnlyList<TutorialExt> Exts => _exts;
+
+    /// <summary>A level begins.</summary>
+    public void PreInitializeTutorial(TutorialExtData data)
+    {
+        foreach (var ext in _exts) ext.PreInitialize(data);
+        _state = State.PreInitialized;
+    }
+
+    /// <summary>The player may play.</summary>
+    public void InitializeTutorial(TutorialExtData data)
+    {
+        if (_state == State.Initialized) return;
+        if (_state == State.None) PreInitializeTutorial(data);
+        foreach (var ext in _exts)
+        {
+            ext.OnActivated += CommonTutorialManager.Instance.ActivateListener.Refresh;
+            ext.Initialize();
+        }
+        _state = State.Initialized;
+        CommonTutorialManager.Instance.RegisterController(this);
+    }
+
+    /// <summary>The level ends.</summary>
+    public void DisposeTutorial()
+    {
+        if (_state != State.Initialized) return;
+        CommonTutorialManager.Instance.UnRegisterController(this);
+        foreach (var ext in _exts)
+        {
+            ext.OnActivated -= CommonTutorialManager.Instance.ActivateListener.Refresh;
+            ext.Dispose();
+        }
+        _state = State.None;
+    }
+
+    /// <summary>Nothing is left to learn.</summary>
+    public void CompleteAll()
+    {
+        foreach (var ext in _exts)
+            if (!ext.IsCompleted) ext.CompleteAndHide();
+    }
+
+    /// <summary>The first tutorial of exactly this class.</summary>
+    public bool TryGetExt(Type type, [NotNullWhen(true)] out TutorialExt? ext) =>
+        (ext = _exts.Find(e => e.GetType() == type)) is not null;
+
+    /// <summary>The first tutorial of this kind.</summary>
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class =>
+        (ext = _exts.OfType<T>().FirstOrDefault()) is not null;
+
+    protected override void OnCreated()
+    {
+        var index = _startAnalyticsIndex;
+        foreach (var ext in _exts)
+        {
+            ext.Create(index, this);
+            if (ext.IsAnalyticsTutorial) index += ext.Tutorial.UiInfos.Count;
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_state != State.Initialized) return;
+        // By index: what one of them does may end the level.
+        for (var i = 0; i < _exts.Count && _state == State.Initialized; i++) _exts[i].Refresh(Clock.Delta);
+    }
 }
-
-/// <summary>What tutorials know of the level.</summary>
-public sealed record TutorialData(Level Level);

@@ -16,7 +16,16 @@ public sealed class LevelCameraController : LevelController
     private MinMaxFloat _movingBorders;
 
     /// <summary>Off, the view stays where it is.</summary>
-    public bool CanDragCamera { get; set; } = true;
+    public bool CanDragCamera
+    {
+        get;
+        set
+        {
+            field = value;
+            // Whatever was scrolled meanwhile did not move it.
+            if (value) FitScroll();
+        }
+    } = true;
 
     public CameraController CameraController { get; private set; } = null!;
 

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 
 namespace Farmstead.Ui;
 
@@ -121,11 +122,16 @@ public sealed class UniversalConditionComponent : Component
     /// <summary>The component whose conditions count; left out, the own one.</summary>
     [Authored] private CommonConditionComponentBase? _commonComponent;
 
+    /// <summary>A tutorial whose conditions count where there are no others.</summary>
+    [Authored] private TutorialConditionComponent? _tutorialCondition;
+
     private List<CommonConditionBase>? _customConditions;
 
     /// <summary>None when nobody wrote any.</summary>
     public List<CommonConditionBase>? Conditions =>
-        _customConditions ?? (_commonComponent ??= Get<CommonConditionComponentBase>())?.Conditions;
+        _customConditions
+        ?? (_commonComponent ??= Get<CommonConditionComponentBase>())?.Conditions
+        ?? _tutorialCondition?.AllConditions;
 
     /// <summary>Conditions by code, which then count instead; also an empty list.</summary>
     public List<CommonConditionBase>? CustomConditions

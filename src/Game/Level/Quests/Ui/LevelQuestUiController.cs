@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Shows the level's goals on the main screen: all of them in a row, and the current one in a panel of its own.</summary>
+/// <summary>Shows the level's goals on the main screen: all in a row, and the current one in a panel of its own.</summary>
 public sealed class LevelQuestUiController : Component, IScreenComponent
 {
     /// <summary>Bears the panel.</summary>

@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>The current goal: what is to be done, how far it is and what it brings. Pressed, it helps, or gives the reward.</summary>
+/// <summary>The current goal: what is to be done, how far it is, what it brings. A press helps, or gives the reward.</summary>
 public sealed class LevelQuestUiProgression : Component
 {
     /// <summary>How it comes and goes.</summary>
@@ -140,7 +140,8 @@ public sealed class LevelQuestUiProgression : Component
         // It is asked in every frame in which the bar fills.
         if (whole == _writtenProgress) return;
         _writtenProgress = whole;
-        _progressText.SetText(string.Format(CultureInfo.InvariantCulture, _progressTextFormat, whole, Quest.TargetValueText), false);
+        var text = string.Format(CultureInfo.InvariantCulture, _progressTextFormat, whole, Quest.TargetValueText);
+        _progressText.SetText(text, false);
     }
 
     private void ApplyRewardAmount(double amount) => _rewardText?.SetText(StringUtils.BigNumberToString(amount), false);

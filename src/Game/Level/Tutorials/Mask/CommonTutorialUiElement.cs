@@ -1,0 +1,24 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>What points at things in a tutorial.</summary>
+public sealed class CommonTutorialUiElement : Component
+{
+    /// <summary>Lies where it points to; left out, the own one.</summary>
+    [Authored(Own = true)] private Rectangle _rect = null!;
+
+    /// <summary>What is seen; steps turn it and hold it away.</summary>
+    [Authored] private Rectangle _content = null!;
+
+    /// <summary>Plays as long as it is there.</summary>
+    [Authored] private DynamicUiElementsSequence? _sequence;
+
+    public Rectangle Rect => _rect;
+
+    public Rectangle Content => _content;
+
+    public void Initialize() => _sequence?.AnimateShow();
+
+    public void Dispose() => _sequence?.Close();
+}

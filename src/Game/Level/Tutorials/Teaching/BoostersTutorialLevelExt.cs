@@ -1,0 +1,84 @@
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Teaches to buy upgrades with the level's first one, which is free. Until then the view stays where it is.</summary>
+public sealed class BoostersTutorialLevelExt : LocalTutorialExt
+{
+    public const int OpenPopupStep = 0;
+    public const int BuyBoostStep = 1;
+
+    private BoostersPopup? _boostersPopup;
+    private MultiStateUiController? _button;
+
+    protected override void PreInitializeActiveTutorial()
+    {
+        base.PreInitializeActiveTutorial();
+        Level!.LocalCameraController.CanDragCamera = false;
+    }
+
+    protected override void ClearData()
+    {
+        base.ClearData();
+        (_boostersPopup, _button) = (null, null);
+    }
+
+    protected override void SubscribeAvailable()
+    {
+        base.SubscribeAvailable();
+        Level!.BoostersController.BoosterInfos[0].SetPrice(0);
+    }
+
+    protected override void UnsubscribeAvailable()
+    {
+        base.UnsubscribeAvailable();
+        Level!.LocalCameraController.CanDragCamera = true;
+    }
+
+    protected override void SubscribeShowed()
+    {
+        base.SubscribeShowed();
+        _boostersPopup = ScreensManager.Instance.GetScreen<BoostersPopup>()!;
+        _boostersPopup.OnShownGlobal += OnPopupShown;
+        _boostersPopup.OnHideGlobal += CalculateStep;
+        _boostersPopup.Scroll.Enabled = false;
+        Level!.BoostersController.OnBoosterPurchased += CompleteAndHide;
+    }
+
+    protected override void UnsubscribeShowed()
+    {
+        base.UnsubscribeShowed();
+        _boostersPopup!.OnShownGlobal -= OnPopupShown;
+        _boostersPopup.OnHideGlobal -= CalculateStep;
+        _boostersPopup.Scroll.Enabled = true;
+        Level!.BoostersController.OnBoosterPurchased -= CompleteAndHide;
+    }
+
+    protected override void CalculateStep()
+    {
+        base.CalculateStep();
+        _button = null;
+        if (Level!.BoostersController.BoosterInfos.Any(static info => info.IsPurchased.Value)) CompleteAndHide();
+        else if (!_boostersPopup!.IsActive) SetStep(OpenPopupStep);
+        else if (_boostersPopup.Elements[0].MultiButton is { SpendImpl.CanSpend.Result: true } button)
+        {
+            _button = button;
+            SetStep(BuyBoostStep);
+        }
+        else CompleteAndHide();
+    }
+
+    protected override void RefreshTutorialInfoImpl()
+    {
+        base.RefreshTutorialInfoImpl();
+        if (Step == OpenPopupStep && MainScreen?.BoosterButton is { } open) PointAtWidget(Step, open);
+        if (Step == BuyBoostStep && _button is not null) PointAtWidget(Step, _button);
+    }
+
+    private void OnPopupShown()
+    {
+        _boostersPopup!.Scroll.Content!.AnchoredPosition = Vector2.Zero;
+        CalculateStep();
+    }
+}

@@ -1,0 +1,45 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>The level in which something is taught.</summary>
+public sealed class LocalTutorialExtData(Level level) : TutorialExtData
+{
+    public Level Level => level;
+}
+
+/// <summary>Teaches something in the farm's levels.</summary>
+public class LocalTutorialExt : TutorialExt
+{
+    /// <summary>Closes the popups of stations when it appears.</summary>
+    [Authored] private bool _shouldCloseStationPopups;
+
+    /// <summary>None between two levels.</summary>
+    public Level? Level { get; private set; }
+
+    protected static LevelScreen? MainScreen => LocalGameManager.Instance.CurrentScreen;
+
+    protected override void ApplyData(TutorialExtData data)
+    {
+        if (data is LocalTutorialExtData local) Level = local.Level;
+    }
+
+    protected override void ClearData() => Level = null;
+
+    protected override void ShowTutorialFinish()
+    {
+        base.ShowTutorialFinish();
+        if (!_shouldCloseStationPopups) return;
+        foreach (var name in (ReadOnlySpan<string>)[nameof(LevelStationBuildPopup), nameof(LevelStationUpgradePopup)])
+            if (ScreensManager.Instance.GetExistedScreen(name) is PopupBase { IsActive: true } popup) popup.ClosePopup();
+    }
+
+    /// <summary>Points at the middle of something on a screen or popup.</summary>
+    protected void PointAtWidget(int step, Component widget) =>
+        PointAt(step, widget.Rectangle.PointToWorld(new Vector3(widget.Rectangle.Area.Center, 0)));
+
+    /// <summary>Points at something in the level.</summary>
+    protected void PointAtLevel(int step, Vector3 place) => PointAt(step, ComponentUtils.GetUiPositionFromWorld(place));
+}

@@ -1,0 +1,26 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>The player has learned something.</summary>
+public sealed class CompleteTutorialCondition : OneCommonConditionBase
+{
+    [Authored] private CommonTutorialConfig _config = null!;
+
+    public override IConditionController ConditionController => CommonTutorialManager.Instance.CompleteListener;
+
+    protected override bool IsSuccessImpl => !CommonTutorialManager.Instance.GetTutorialAvailable(_config);
+}
+
+/// <summary>The time of a tutorial has come.</summary>
+public sealed class TutorialExtActiveCondition : OneCommonConditionBase
+{
+    [Authored] private Type _tutorialType = typeof(TutorialExt);
+
+    public Type TutorialType => _tutorialType;
+
+    public override IConditionController ConditionController => CommonTutorialManager.Instance.ActivateListener;
+
+    protected override bool IsSuccessImpl =>
+        CommonTutorialManager.Instance.TryGetExt(_tutorialType, out var ext) && ext.IsTutorialActivated;
+}

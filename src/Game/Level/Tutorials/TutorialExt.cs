@@ -1,0 +1,188 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>What tutorials are told when a level begins.</summary>
+public abstract class TutorialExtData;
+
+/// <summary>
+/// Teaches one thing: waits until its time has come, asks to be shown, and points at the next thing to press until the player has
+/// done it.
+/// </summary>
+public abstract partial class TutorialExt
+{
+    /// <summary>How it looks, and when it begins.</summary>
+    [Authored] private CommonTutorialConfig _tutorial = null!;
+
+    /// <summary>Its steps are numbered and counted in the statistics.</summary>
+    [Authored] private bool _isAnalyticsTutorial = true;
+
+    private CommonTutorialManager _manager = null!;
+
+    /// <summary>The player has still to learn it.</summary>
+    private bool _isTutorial;
+
+    private bool _isActivateConditionSuccess;
+
+    /// <summary>Its time has come.</summary>
+    public event Action? OnActivated;
+
+    public CommonTutorialController Controller { get; private set; } = null!;
+
+    public CommonTutorialConfig Tutorial => _tutorial;
+
+    public bool IsAnalyticsTutorial => _isAnalyticsTutorial;
+
+    /// <summary>The number of its first step in the statistics.</summary>
+    public int AnalyticsStepIndex { get; private set; }
+
+    public bool IsCompleted => !_isTutorial;
+
+    public bool IsTutorialActivated { get; private set; }
+
+    /// <summary>All that it waits for is there.</summary>
+    protected virtual bool CanActivate => _isActivateConditionSuccess;
+
+    /// <summary>Asks to be shown as soon as its time has come.</summary>
+    protected virtual bool IsShowOnActivate => true;
+
+    public void Create(int startIndex, CommonTutorialController controller)
+    {
+        (AnalyticsStepIndex, Controller) = (startIndex, controller);
+        _manager = CommonTutorialManager.Instance;
+    }
+
+    /// <summary>A level begins.</summary>
+    public void PreInitialize(TutorialExtData data)
+    {
+        ApplyData(data);
+        _isTutorial = _manager.GetTutorialAvailable(_tutorial);
+        if (!_isTutorial) return;
+        if (_tutorial.CanInitComplete) RefreshCompleteConditions();
+        if (_isTutorial) PreInitializeActiveTutorial();
+    }
+
+    /// <summary>The level runs, and whatever greets the player is over.</summary>
+    public void Initialize()
+    {
+        if (!_isTutorial)
+        {
+            IsTutorialActivated = true;
+            InitializeCompletedTutorial();
+            return;
+        }
+        InitializeActiveTutorial();
+        IsTutorialActivated = false;
+        SubscribeAvailable();
+        RefreshActivateConditions();
+        TryActivateTutorial();
+    }
+
+    /// <summary>Every frame.</summary>
+    public void Refresh(float deltaTime)
+    {
+        if (_isTutorial)
+        {
+            if (!IsTutorialActivated) TryActivateTutorial();
+            // What it waited for has gone again before anybody saw it.
+            if (IsTutorialActivated && _isShowAwait && IsShowOnActivate && !CanActivate)
+            {
+                DeactivateTutorial();
+                HideTutorial();
+            }
+        }
+        if (!_isTutorialShow || !CanRefreshTutorial) return;
+        RefreshShowedTutorial(deltaTime);
+        RefreshTutorialInfo();
+    }
+
+    /// <summary>The level ends. What is not learned yet may begin again in the next one.</summary>
+    public void Dispose()
+    {
+        if (_isTutorial) DisposeAvailableTutorial();
+        if (_isTutorialShow) DisposeShowed();
+        HideTutorial();
+        ClearData();
+    }
+
+    public void TryActivateTutorial()
+    {
+        if (IsTutorialActivated || !CanActivate) return;
+        IsTutorialActivated = true;
+        ActivateTutorial();
+    }
+
+    /// <summary>It is learned, and its last step was done.</summary>
+    public void CompleteAndHide()
+    {
+        CompleteStep(Step);
+        CompleteTutorial(shouldHide: true);
+    }
+
+    /// <summary>It is learned, but stays to be seen until it is hidden.</summary>
+    public void CompleteSilent() => CompleteTutorial(shouldHide: false);
+
+    public void CompleteTutorial(bool shouldHide)
+    {
+        _isTutorial = false;
+        _manager.CompleteTutorial(_tutorial, shouldHide);
+    }
+
+    /// <summary>Takes what it needs of the level.</summary>
+    protected abstract void ApplyData(TutorialExtData data);
+
+    /// <summary>Lets go of the level and of whatever it pointed at.</summary>
+    protected abstract void ClearData();
+
+    /// <summary>A level begins in which it has still to be learned.</summary>
+    protected virtual void PreInitializeActiveTutorial() { }
+
+    protected virtual void InitializeActiveTutorial() { }
+
+    protected virtual void InitializeCompletedTutorial() { }
+
+    /// <summary>Begins to watch for its time.</summary>
+    protected virtual void SubscribeAvailable()
+    {
+        _manager.OnTutorialCompleted += OnCompleted;
+        CommonConditionsUtils.AddListener(_tutorial.ActivateConditions, RefreshActivateConditions);
+    }
+
+    protected virtual void UnsubscribeAvailable()
+    {
+        _manager.OnTutorialCompleted -= OnCompleted;
+        CommonConditionsUtils.RemoveListener(_tutorial.ActivateConditions, RefreshActivateConditions);
+    }
+
+    protected virtual void ActivateTutorial()
+    {
+        if (IsShowOnActivate) ShowTutorial();
+        OnActivated?.Invoke();
+    }
+
+    protected virtual void DeactivateTutorial() => IsTutorialActivated = false;
+
+    /// <summary>It was learned while it was shown.</summary>
+    protected virtual void ProcessComplete() { }
+
+    protected void DisposeAvailableTutorial()
+    {
+        _isTutorial = false;
+        UnsubscribeAvailable();
+    }
+
+    private void RefreshActivateConditions() =>
+        _isActivateConditionSuccess = CommonConditionsUtils.IsConditionsSuccess(_tutorial.ActivateConditions);
+
+    private void RefreshCompleteConditions()
+    {
+        if (CommonConditionsUtils.IsConditionsSuccess(_tutorial.InitCompleteConditions)) CompleteAndHide();
+    }
+
+    private void OnCompleted(CommonTutorialConfig config)
+    {
+        if (config != _tutorial) return;
+        DisposeAvailableTutorial();
+        if (_isTutorialShow) ProcessComplete();
+    }
+}

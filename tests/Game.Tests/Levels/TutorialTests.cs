@@ -1,0 +1,71 @@
+using Farmstead.Economy;
+using Farmstead.Game.Tests.App;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Levels;
+
+[Collection(RunningGame.Name)]
+public sealed class TutorialTests
+{
+    [Fact]
+    public void WhoOnlyFollowsHintsGetsToTheSecondLevel()
+    {
+        using var player = new Newcomer();
+        Assert.True(player.PlayUntil(static () => Newcomer.Level.LevelInfo!.Number == 2));
+        Assert.Equal(
+            ["01_choose_stall", "02_build_stall", "03_open_stall_box", "04_open_upgrades", "05_buy_upgrade", "06_open_hire_box", "07_open_road", "08_pay_road"],
+            player.Learned);
+    }
+
+    /// <summary>Wherever a tutorial is, the next level begins as if there had been none, and what was not learned is taught there.</summary>
+    [Theory]
+    [InlineData("", "01_choose_stall")]
+    [InlineData("02_build_stall", "04_open_upgrades")]
+    [InlineData("04_open_upgrades", "05_buy_upgrade")]
+    [InlineData("05_buy_upgrade", "06_open_hire_box")]
+    public void MovingOnInTheMiddleLeavesNothingBehind(string lastLearned, string next)
+    {
+        using var player = new Newcomer();
+        player.PlayUntil(() => lastLearned.Length == 0 || player.Learned.Contains(lastLearned));
+        player.Host.Step(10);
+        LocationTransferManager.Instance.TransferStart();
+        player.Host.Step(70);
+        Assert.Equal(2, Newcomer.Level.LevelInfo!.Number);
+        Assert.Equal((null, false), (Newcomer.Hint, CommonTutorialManager.Instance.IsTutorialInProgress.Value));
+        Assert.True(ScreensManager.Instance.GetScreen<BoostersPopup>()!.Scroll.Enabled);
+        ScreensManager.Instance.CloseAllPopups();
+        player.Host.Step();
+        Assert.Equal(0, ScreensManager.Instance.NestingIndex.Value);
+        Assert.True(player.PlayUntil(() => player.Learned.Contains(next)));
+    }
+
+    [Fact]
+    public void OneIsShownAtATimeAndSomeMakeWayForGood()
+    {
+        using var game = new StartedGame();
+        game.Host.Step(5);
+        var manager = CommonTutorialManager.Instance;
+        var (stall, upgrade, road) = (Renew("FirstStall"), Renew("FirstUpgrade"), Renew("FirstRoad"));
+        manager.TryShowTutorial(road);
+        Assert.True(manager.IsCurrent(road));
+        manager.TryShowTutorial(stall);
+        Assert.Equal((true, false, false), (manager.IsCurrent(stall), manager.GetTutorialAvailable(road), manager.TryShowTutorial(road)));
+
+        Renew("FirstRoad");
+        manager.TryShowTutorial(road);
+        manager.TryShowTutorial(upgrade);
+        Assert.Equal((true, false), (manager.IsCurrent(stall), manager.GetTutorialAvailable(road)));
+
+        manager.CancelTutorial(stall);
+        game.Host.Step(2);
+        Assert.Equal((true, true), (manager.IsCurrent(upgrade), manager.GetTutorialAvailable(stall)));
+
+        CommonTutorialConfig Renew(string name)
+        {
+            var config = game.Host.Host.Content.Load<CommonTutorialConfig>($"Tutorials/Steps/{name}")!;
+            manager.SetTutorialAvailable(config, true);
+            return config;
+        }
+    }
+}
