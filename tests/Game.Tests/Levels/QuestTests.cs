@@ -4,6 +4,7 @@ using Farmstead.Game.Tests.Service;
 using Farmstead.Game.Tests.Ui;
 using Farmstead.Levels;
 using Farmstead.Ui;
+using Stovanic.Save;
 
 namespace Farmstead.Game.Tests.Levels;
 
@@ -86,5 +87,40 @@ public sealed class QuestTests
         game.Host.Step(10);
         Assert.Equal(first.RewardAmount.Value, LevelCurrencyHandler.Instance.Balance);
         Assert.Equal(Goals.Quests[1], screen.GetBelow<LevelQuestUiProgression>().Single().Quest);
+    }
+
+    /// <summary>A goal that asks for more than its level has would end the way for good.</summary>
+    [Fact]
+    public void EveryLevelHasWhatItsGoalsAskFor()
+    {
+        using var game = new StartedGame();
+        game.Host.Step(5);
+        var provider = LevelsManager.Instance.MainProvider;
+        foreach (var (place, location) in provider.Config.LocationInfos.Index())
+            for (var level = 0; level < location.LevelInfos.Count; level++)
+            {
+                (provider.Save.CurrentLocationIndex, provider.Save.CurrentLocationLevelIndex) = (place, level);
+                StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = new LevelSaveData();
+                var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
+                game.Host.Step(20);
+                Assert.True(creation.IsCompletedSuccessfully);
+                BuyEverything();
+                while (Current.Config.Impl is not DummyQuestImpl)
+                {
+                    Goals.AddProgress<ServeCustomersQuestImpl>(1000);
+                    Goals.AddProgress<TipsQuestImpl>(1000);
+                    Assert.True(Current.State.Value == LevelQuestState.ReadyToCollect, $"{Level.Name}: {Current.QuestInfo.Id}");
+                    Current.Collect(default);
+                }
+            }
+    }
+
+    private static void BuyEverything()
+    {
+        foreach (var station in Level.StationsController.Stations)
+            while (!station.IsMax.Value) station.Upgrade(default);
+        foreach (var upgrade in Level.BoostersController.BoosterInfos)
+            if (!upgrade.IsPurchased.Value) Level.BoostersController.Purchase(upgrade, ResourceChangeInfo.EmptyCollect);
+        foreach (var staff in Level.Employees) staff.BoxController.OpenAllBoxes();
     }
 }
