@@ -18,6 +18,8 @@ public sealed class OfflineTests
 
     private static double Purse => LevelCurrencyHandler.Instance.Balance;
 
+    private static OfflineRewardConfig Config => Content.Load<OfflineRewardConfig>("Economy/Offline/Farm")!;
+
     private static OfflineRewardPopup? Popup =>
         ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<OfflineRewardPopup>().FirstOrDefault();
 
@@ -30,7 +32,7 @@ public sealed class OfflineTests
         var disk = new MemoryDisk();
         using (var left = Start(disk)) left.Host.Host.Application.Quit();
         disk = disk.Restart();
-        using (var back = new StartedGame(disk: disk, later: TimeSpan.FromHours(2.1)))
+        using (var back = Open(disk, later: TimeSpan.FromHours(2.1)))
         {
             back.Host.Step(10);
             var hand = new Hand(back.Host, bringsEvents: false);
@@ -41,7 +43,7 @@ public sealed class OfflineTests
             if (times > 1) back.Host.Step(60);
             back.Host.Host.Application.Quit();
         }
-        using var next = new StartedGame(disk: disk.Restart(), later: TimeSpan.FromHours(2.102));
+        using var next = Open(disk.Restart(), later: TimeSpan.FromHours(2.102));
         next.Host.Step(10);
         Assert.Null(Popup);
         Assert.Equal(120 * MilkInMinute * times, Purse);
@@ -64,6 +66,12 @@ public sealed class OfflineTests
         Level.OfflineRewardEntity!.SetRangeMaxMultiplier(1.5f);
         Leave(game, "5:00:00");
         Assert.Equal("+ " + StringUtils.BigNumberToString(180 * MilkInMinute), Popup!.Object.Find("amount")!.Get<TextUniversal>()!.Text);
+        Popup.CloseInteract();
+        game.Host.Step(20);
+        // Less than a coin is not worth a window.
+        Config.With("incomeMultiplier", 1e-9);
+        Leave(game, "5:00:00");
+        Assert.Null(Popup);
     }
 
     [Fact]
@@ -90,7 +98,7 @@ public sealed class OfflineTests
     {
         var disk = new MemoryDisk();
         using (var left = Start(disk)) left.Host.Host.Application.Quit();
-        using var game = new StartedGame(disk: disk.Restart(), later: TimeSpan.FromHours(1));
+        using var game = Open(disk.Restart(), later: TimeSpan.FromHours(1));
         game.Host.Step(10);
         Assert.False(Level.LaunchController.IsComplete);
         if (awayMeanwhile is not null) Leave(game, awayMeanwhile);
@@ -111,9 +119,12 @@ public sealed class OfflineTests
         Assert.Equal((1, null), (Level.StationsController.BuiltCount, Popup));
     }
 
+    /// <summary>A game whose farm earns as much alone as with its player, whatever the balance says.</summary>
+    private static StartedGame Open(IDisk? disk, TimeSpan later = default) => new(() => Config.With("incomeMultiplier", 1.0), disk, later: later);
+
     private static StartedGame Start(IDisk? disk = null)
     {
-        var game = new StartedGame(disk: disk);
+        var game = Open(disk);
         game.Host.Step(5);
         Level.StationsController.Stations[0].Upgrade(default);
         return game;

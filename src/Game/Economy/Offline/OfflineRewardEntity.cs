@@ -62,6 +62,9 @@ public sealed class OfflineRewardEntity
     public bool CanShowPopup => _lockKeys.Count == 0 && _state == RewardState.WaitShow
         && CommonConditionsUtils.IsConditionsSuccess(Config.AvailableConditions);
 
+    /// <summary>In whole coins: with a crumb less than is shown, the player could not pay what it seems to buy.</summary>
+    private double RewardValue => Math.Round(_source.OfflineIncomeInMinute * Config.IncomeMultiplier * _minutesOffline);
+
     /// <summary>Makes the longest time that counts so many times as long as the config says.</summary>
     public void SetRangeMaxMultiplier(float multiplier) =>
         MinutesRange = MinutesRange with { Max = Config.OfflineMinutesRange.Max * multiplier };
@@ -135,8 +138,9 @@ public sealed class OfflineRewardEntity
         var now = CommonDateManager.Instance.Now;
         var span = now - _saveData.GoOfflineTime;
         var minutes = Config.TestMinutes >= 1 ? Config.TestMinutes : Math.Floor(span.TotalMinutes);
-        _state = minutes >= MinutesRange.Min && _source.OfflineIncomeInMinute > 0 ? RewardState.WaitShow : RewardState.None;
-        _minutesOffline = _state == RewardState.WaitShow ? MinutesRange.Clamp((float)minutes) : (float)minutes;
+        _minutesOffline = MinutesRange.Clamp((float)minutes);
+        _state = minutes >= MinutesRange.Min && RewardValue > 0 ? RewardState.WaitShow : RewardState.None;
+        if (_state == RewardState.None) _minutesOffline = (float)minutes;
         Write("{0}GoOnline. State:{1} Minutes:{2} Time:{3} Offline:{4}\nNow:{5}\nID:{6}",
             _state, _minutesOffline, span, _saveData.GoOfflineTime, now, Config.Id);
     }
@@ -166,8 +170,7 @@ public sealed class OfflineRewardEntity
     private void ShowPopup()
     {
         CancelScheduledShow();
-        // Whole coins: with a crumb less than is shown, the player could not pay what it seems to buy.
-        var reward = new CommonRewardEntity(Config.OfflineReward, Math.Round(_source.OfflineIncomeInMinute * Config.IncomeMultiplier * _minutesOffline));
+        var reward = new CommonRewardEntity(Config.OfflineReward, RewardValue);
         var info = new OfflineRewardScreenShowInfo { Entity = this, RewardEntity = reward, MinutesOffline = _minutesOffline };
         _popup = ScreensManager.Instance.ShowPopup<OfflineRewardPopup>(Config.RewardPopup, info);
         if (_popup is null)
