@@ -50,6 +50,18 @@ public sealed class OfflineTests
     }
 
     [Fact]
+    public void AnAdvertThatIsInterruptedStillDoublesTheRewardOnce()
+    {
+        using var game = Start();
+        Leave(game, "1:00:00");
+        new Hand(game.Host, bringsEvents: false).Click(Popup!.Object.Find("more")!);
+        game.Host.Step(10);
+        Leave(game, "0:00:30");
+        game.Host.Step(60);
+        Assert.Equal((2 * 60 * MilkInMinute, 0), (Purse, ScreensManager.Instance.ShowedPopupsCount));
+    }
+
+    [Fact]
     public void WholeMinutesCountFromOneToTheLongestTime()
     {
         using var game = Start();

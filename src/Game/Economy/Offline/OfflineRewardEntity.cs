@@ -140,9 +140,8 @@ public sealed class OfflineRewardEntity
         var minutes = Config.TestMinutes >= 1 ? Config.TestMinutes : Math.Floor(span.TotalMinutes);
         _minutesOffline = MinutesRange.Clamp((float)minutes);
         _state = minutes >= MinutesRange.Min && RewardValue > 0 ? RewardState.WaitShow : RewardState.None;
-        if (_state == RewardState.None) _minutesOffline = (float)minutes;
         Write("{0}GoOnline. State:{1} Minutes:{2} Time:{3} Offline:{4}\nNow:{5}\nID:{6}",
-            _state, _minutesOffline, span, _saveData.GoOfflineTime, now, Config.Id);
+            _state, minutes, span, _saveData.GoOfflineTime, now, Config.Id);
     }
 
     private void GoOffline()
