@@ -27,6 +27,36 @@ public sealed class ShapeTests : IDisposable
         Assert.Equal(height, area.Rectangle.Size.Y, 0.01f);
     }
 
+    /// <summary>A box around a text that wants to be 350 wide.</summary>
+    [Theory]
+    [InlineData(CustomContentSizeFitter.PaddingType.Fixed, 20, 1000, 370)]
+    [InlineData(CustomContentSizeFitter.PaddingType.Fixed, 0, 300, 300)]
+    [InlineData(CustomContentSizeFitter.PaddingType.ScreenSize, 0.1f, 1000, 458)]
+    public void ABoxIsAsLargeAsItsContentWithRoomAndWithinLimits(
+        CustomContentSizeFitter.PaddingType type, float padding, float most, float width)
+    {
+        var content = Hand.MakeArea("content", _canvas, new Vector2(10));
+        content.Add<LayoutElement>().PreferredWidth = 350;
+        var box = Hand.MakeArea("box", _canvas, new Vector2(50)).Add<CustomContentSizeFitter>()
+            .With("horizontalPaddingType", type).With("horizontalPadding", padding).With("horizontalRange", new MinMaxFloat(0, most));
+        box.HorizontalFit = CustomContentSizeFitter.FitMode.PreferredSize;
+        box.SourceRectTransform = content.Rectangle!;
+        Assert.Equal(new Vector2(width, 50), box.Rectangle.Size);
+    }
+
+    [Fact]
+    public void APictureFillsAHeightOrAsksForRoomAroundIt()
+    {
+        File.WriteAllText(Path.Combine(_game.Host.Content.Folder, "Wide.svg"), """<svg viewBox="0 0 200 100"/>""");
+        var picture = Hand.MakeArea("picture", _canvas, new Vector2(100, 300)).Get<Image>()!;
+        picture.Sprite = _game.Host.Drawing.Pictures.Get("Wide");
+        picture.Object.Add<ImageCustomPaddedElement>().With("element", picture).With("preferredWidthPadding", 20f);
+        Assert.Equal(220, LayoutSize.Of(picture.Rectangle, 0).Preferred);
+
+        picture.Object.Add<ImageScaler>().With("scaleType", ImageScaler.ScaleType.Height).Create();
+        Assert.Equal(new Vector2(600, 300), picture.Rectangle.Size);
+    }
+
     [Theory]
     [InlineData(2160, true)]
     [InlineData(2400, false)]
