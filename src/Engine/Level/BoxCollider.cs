@@ -3,26 +3,14 @@ namespace Farmstead.Engine;
 /// <summary>An area of the level that can be tapped and entered. It moves with its object.</summary>
 public sealed class BoxCollider : Component
 {
-    [Authored] private Vector2 _size = Vector2.One;
-    [Authored] private Vector2 _offset;
-    [Authored] private bool _isTrigger;
-
     /// <summary>Width and height in the object's own space.</summary>
-    public Vector2 Size
-    {
-        get => _size;
-        set => _size = value;
-    }
+    [Authored] public Vector2 Size { get; set; } = Vector2.One;
 
     /// <summary>From the object to the middle of the box.</summary>
-    public Vector2 Offset
-    {
-        get => _offset;
-        set => _offset = value;
-    }
+    [Authored] public Vector2 Offset { get; set; }
 
     /// <summary>Reports who enters and leaves it.</summary>
-    public bool IsTrigger => _isTrigger;
+    [Authored] public bool IsTrigger { get; private set; }
 
     /// <summary>The upright box in the world around the collider.</summary>
     public Area WorldBounds
@@ -34,7 +22,7 @@ public sealed class BoxCollider : Component
             for (var corner = 0; corner < 4; corner++)
             {
                 var side = new Vector2((corner & 1) - 0.5f, (corner >> 1) - 0.5f);
-                var point = Vector3.Transform(new Vector3(_offset + _size * side, 0), toWorld);
+                var point = Vector3.Transform(new Vector3(Offset + Size * side, 0), toWorld);
                 min = Vector2.Min(min, new Vector2(point.X, point.Y));
                 max = Vector2.Max(max, new Vector2(point.X, point.Y));
             }
@@ -48,7 +36,7 @@ public sealed class BoxCollider : Component
     public bool Contains(Vector2 worldPoint)
     {
         var point = Transform.PointToLocal(new Vector3(worldPoint, Transform.Position.Z));
-        return new Area(_offset - _size / 2, _size).Contains(new Vector2(point.X, point.Y));
+        return new Area(Offset - Size / 2, Size).Contains(new Vector2(point.X, point.Y));
     }
 
     protected internal override void OnEnabled() => Colliders.Add(this);

@@ -3,11 +3,10 @@ namespace Farmstead.Engine;
 /// <summary>A group of sounds with a common volume, below another group or the master.</summary>
 public sealed class MixerGroup : ConfigAsset
 {
-    [Authored] private MixerGroup? _parent;
     [Authored] private List<string> _volumes = [];
     [Authored] private string _lowPass = "";
 
-    public MixerGroup? Parent => _parent;
+    [Authored] public MixerGroup? Parent { get; private set; }
 
     /// <summary>The mixer's numbers that turn this group up and down, in decibels: one for each owner, and they add up.</summary>
     public IReadOnlyList<string> VolumeParameters => _volumes;
@@ -16,7 +15,7 @@ public sealed class MixerGroup : ConfigAsset
     public string LowPassParameter => _lowPass;
 
     /// <summary>The groups' names from the master down, each followed by "/".</summary>
-    public string Path => $"{_parent?.Path}{Name}/";
+    public string Path => $"{Parent?.Path}{Name}/";
 }
 
 /// <summary>The tree of groups and the numbers that the game may change in it.</summary>

@@ -11,7 +11,6 @@ public sealed class Tune : SoundClip
 
     [Authored] private float _tempo = 100;
     [Authored] private float _volume = 1;
-    [Authored] private bool _loop = true;
 
     /// <summary>How much of a hall is heard around the instruments: 0 is none, 0.5 a lot.</summary>
     [Authored] private float _room;
@@ -23,7 +22,7 @@ public sealed class Tune : SoundClip
     [Authored] private Dictionary<Sound, string> _parts = [];
 
     /// <summary>Music that goes round; what rings on at its end is heard at its beginning.</summary>
-    public bool Loop => _loop;
+    [Authored] public bool Loop { get; private set; } = true;
 
     private float LongestPart => _parts.Values.Select(Beats).DefaultIfEmpty(0).Max();
 
@@ -47,7 +46,7 @@ public sealed class Tune : SoundClip
     {
         if (samples.Length == 0) return;
         foreach (var (instrument, line) in _parts) Play(instrument, line, samples);
-        if (_room > 0) Room.Add(samples, _room, _loop);
+        if (_room > 0) Room.Add(samples, _room, Loop);
     }
 
     private void Play(Sound instrument, string line, float[] samples)
@@ -80,7 +79,7 @@ public sealed class Tune : SoundClip
         {
             samples[place] += sample * volume;
             if (++place < samples.Length) continue;
-            if (!_loop) return;
+            if (!Loop) return;
             place = 0;
         }
     }

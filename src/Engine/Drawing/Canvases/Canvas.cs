@@ -7,11 +7,10 @@ namespace Farmstead.Engine;
 [NeedsRectangle]
 public sealed class Canvas : SortingScope
 {
-    [Authored] private bool _inLevel;
     [Authored] private bool? _overridesSorting;
 
     /// <summary>Stands in the level, moves with it and is seen through its camera: labels, bubbles, bars above the stalls.</summary>
-    public bool InLevel => _inLevel;
+    [Authored] public bool InLevel { get; private set; }
 
     /// <summary>
     /// Whether a canvas below another one is sorted by its own layer and order. Left out, it is as soon as one of them is not 0.
@@ -32,7 +31,7 @@ public sealed class Canvas : SortingScope
         if (parent is null) created.Scene?.AddRoot(created);
         else parent.AttachChild(created);
         created.Transform.ParentChanged();
-        var canvas = new Canvas { _inLevel = inLevel };
+        var canvas = new Canvas { InLevel = inLevel };
         created.Attach(canvas);
         Lifecycle.ActivityChanged(created);
         parent?.TellChildrenChanged();
@@ -48,7 +47,7 @@ public sealed class Canvas : SortingScope
     internal void FitToScreen()
     {
         if (Transform.Parent is Rectangle) return;
-        if (_inLevel)
+        if (InLevel)
         {
             Rectangle.UnitSize = 1 / ScreenMetrics.UnitsPerLevelUnit;
             return;

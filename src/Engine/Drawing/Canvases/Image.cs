@@ -21,10 +21,7 @@ public enum ImageFill
 public class Image : Graphic, ILayoutElement
 {
     [Authored] private Sprite? _sprite;
-    [Authored] private bool _keepsShape;
-    [Authored] private ImageFill _fill;
     [Authored] private float _amount = 1;
-    [Authored] private float _borderScale = 1;
 
     private bool _lostSprite;
 
@@ -45,17 +42,9 @@ public class Image : Graphic, ILayoutElement
     }
 
     /// <summary>Fits the picture into the rectangle instead of stretching it.</summary>
-    public bool KeepsShape
-    {
-        get => _keepsShape;
-        set => _keepsShape = value;
-    }
+    [Authored] public bool KeepsShape { get; set; }
 
-    public ImageFill Fill
-    {
-        get => _fill;
-        set => _fill = value;
-    }
+    [Authored] public ImageFill Fill { get; set; }
 
     /// <summary>How much is shown, 0 to 1, where <see cref="Fill"/> says from which side.</summary>
     public float Amount
@@ -68,11 +57,7 @@ public class Image : Graphic, ILayoutElement
     }
 
     /// <summary>Makes the slice borders larger or smaller than they are drawn.</summary>
-    public float BorderScale
-    {
-        get => _borderScale;
-        set => _borderScale = value;
-    }
+    [Authored] public float BorderScale { get; set; } = 1;
 
     /// <summary>Gives the rectangle the picture's own size.</summary>
     public void TakeSpriteSize()
@@ -100,10 +85,10 @@ public class Image : Graphic, ILayoutElement
             if (!_lostSprite && Color.A > 0) painter.Fill(Window(area) is { } part ? area.Intersect(part) : area, Color);
             return;
         }
-        if (_keepsShape) area = FitInto(area, _sprite.Size);
-        if (_fill is ImageFill.Clockwise or ImageFill.CounterClockwise)
-            painter.Sector(_sprite, area, _amount, _fill == ImageFill.Clockwise, Color);
-        else painter.Picture(_sprite, area, Color, Window(area), _borderScale);
+        if (KeepsShape) area = FitInto(area, _sprite.Size);
+        if (Fill is ImageFill.Clockwise or ImageFill.CounterClockwise)
+            painter.Sector(_sprite, area, _amount, Fill == ImageFill.Clockwise, Color);
+        else painter.Picture(_sprite, area, Color, Window(area), BorderScale);
     }
 
     private static Area FitInto(Area area, Vector2 shape)
@@ -116,7 +101,7 @@ public class Image : Graphic, ILayoutElement
     private Area? Window(Area area)
     {
         var (width, height) = (area.Width * _amount, area.Height * _amount);
-        return _fill switch
+        return Fill switch
         {
             ImageFill.Left => new Area(area.Min, new Vector2(width, area.Height)),
             ImageFill.Right => new Area(area.Min + new Vector2(area.Width - width, 0), new Vector2(width, area.Height)),

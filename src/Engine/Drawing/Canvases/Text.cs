@@ -8,9 +8,6 @@ public sealed class Text : Graphic, ILayoutElement
 
     [Authored(Text = true)] private string _text = "";
     [Authored] private float _size = 34;
-    [Authored] private TextAlign _align;
-    [Authored] private Color _outline = Color.Clear;
-    [Authored] private float _outlineWidth = 0.16f;
     [Authored] private bool _wraps = true;
     [Authored] private bool _fits = true;
     [Authored] private bool _joinsLetters = true;
@@ -59,25 +56,13 @@ public sealed class Text : Graphic, ILayoutElement
         }
     }
 
-    public TextAlign Align
-    {
-        get => _align;
-        set => _align = value;
-    }
+    [Authored] public TextAlign Align { get; set; }
 
     /// <summary>A second, wider letter beneath each one; transparent for none.</summary>
-    public Color Outline
-    {
-        get => _outline;
-        set => _outline = value;
-    }
+    [Authored] public Color Outline { get; set; } = Color.Clear;
 
     /// <summary>As a share of the size.</summary>
-    public float OutlineWidth
-    {
-        get => _outlineWidth;
-        set => _outlineWidth = value;
-    }
+    [Authored] public float OutlineWidth { get; set; } = 0.16f;
 
     /// <summary>Goes on in a new line where the rectangle ends.</summary>
     public bool Wraps

@@ -9,41 +9,19 @@ public sealed class Camera : Component
     /// <summary>The height of the screen that <see cref="Size"/> is meant for; higher screens show more of the level.</summary>
     private const float ReferenceHeight = 1920;
 
-    [Authored] private float _size = ReferenceHeight / 2 / ScreenMetrics.UnitsPerLevelUnit;
-    [Authored] private bool _showsInterface;
-    [Authored] private bool _isOrthographic = true;
-    [Authored] private float _fieldOfView = 60;
-    [Authored] private Color _background = new(0.66f, 0.87f, 0.38f);
-
     /// <summary>Half the height of what is seen on a screen of 1080 x 1920, in level units.</summary>
-    public float Size
-    {
-        get => _size;
-        set => _size = value;
-    }
+    [Authored] public float Size { get; set; } = ReferenceHeight / 2 / ScreenMetrics.UnitsPerLevelUnit;
 
-    public bool IsOrthographic
-    {
-        get => _isOrthographic;
-        set => _isOrthographic = value;
-    }
+    [Authored] public bool IsOrthographic { get; set; } = true;
 
     /// <summary>The opening angle from top to bottom in degrees, while the camera is not orthographic.</summary>
-    public float FieldOfView
-    {
-        get => _fieldOfView;
-        set => _fieldOfView = value;
-    }
+    [Authored] public float FieldOfView { get; set; } = 60;
 
     /// <summary>Seen where the level has nothing.</summary>
-    public Color Background
-    {
-        get => _background;
-        set => _background = value;
-    }
+    [Authored] public Color Background { get; set; } = new(0.66f, 0.87f, 0.38f);
 
     /// <summary>The camera of the interface: points of its world are points of the virtual screen.</summary>
-    public bool ShowsInterface => _showsInterface;
+    [Authored] public bool ShowsInterface { get; private set; }
 
     /// <summary>In units of the virtual screen.</summary>
     public Vector2 ScreenSize => Screen.Size;
@@ -55,7 +33,7 @@ public sealed class Camera : Component
     {
         get
         {
-            var half = _isOrthographic ? _size : MathF.Tan(_fieldOfView / 2 * MathF.PI / 180) * Math.Abs(Transform.Position.Z);
+            var half = IsOrthographic ? Size : MathF.Tan(FieldOfView / 2 * MathF.PI / 180) * Math.Abs(Transform.Position.Z);
             return ReferenceHeight / 2 / Math.Max(half, 0.001f);
         }
     }
@@ -65,7 +43,7 @@ public sealed class Camera : Component
     {
         get
         {
-            if (_showsInterface) return Matrix3x2.Identity;
+            if (ShowsInterface) return Matrix3x2.Identity;
             var position = Transform.Position;
             return Matrix3x2.CreateTranslation(-position.X, -position.Y)
                 * Matrix3x2.CreateRotation(-Transform.WorldAngles.Z * MathF.PI / 180)
@@ -92,7 +70,7 @@ public sealed class Camera : Component
 
     protected internal override void OnEnabled()
     {
-        if (!_showsInterface) EngineHost.Current.Drawing.LevelCameras.Add(this);
+        if (!ShowsInterface) EngineHost.Current.Drawing.LevelCameras.Add(this);
     }
 
     protected internal override void OnDisabled() => EngineHost.Current.Drawing.LevelCameras.Remove(this);

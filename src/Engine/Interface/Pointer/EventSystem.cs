@@ -6,28 +6,17 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class EventSystem : Component
 {
-    [Authored] private float _dragThreshold = 10;
-    [Authored] private bool _sendsNavigation = true;
-    [Authored] private SceneObject? _firstSelected;
     private readonly List<InputModule> _modules = [];
     private InputModule? _active;
 
     /// <summary>How many units a pressed pointer moves before the press becomes a drag.</summary>
-    public float DragThreshold
-    {
-        get => _dragThreshold;
-        set => _dragThreshold = value;
-    }
+    [Authored] public float DragThreshold { get; set; } = 10;
 
     /// <summary>False keeps move, submit and cancel from the selected object.</summary>
-    public bool SendsNavigation
-    {
-        get => _sendsNavigation;
-        set => _sendsNavigation = value;
-    }
+    [Authored] public bool SendsNavigation { get; set; } = true;
 
     /// <summary>Selected when a module becomes active and nothing is selected yet.</summary>
-    public SceneObject? FirstSelected => _firstSelected;
+    [Authored] public SceneObject? FirstSelected { get; private set; }
 
     /// <summary>The object that hears of the keys.</summary>
     public SceneObject? Selected { get; private set; }

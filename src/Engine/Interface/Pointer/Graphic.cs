@@ -4,22 +4,11 @@ namespace Farmstead.Engine;
 [NeedsRectangle]
 public abstract class Graphic : Drawable
 {
-    [Authored] private bool _isPointerTarget = true;
-    [Authored] private Insets _hitInsets;
-
     /// <summary>False lets the pointer through to what lies beneath.</summary>
-    public bool IsPointerTarget
-    {
-        get => _isPointerTarget;
-        set => _isPointerTarget = value;
-    }
+    [Authored] public bool IsPointerTarget { get; set; } = true;
 
     /// <summary>Makes the area that the pointer meets smaller than the rectangle, or larger where negative.</summary>
-    public Insets HitInsets
-    {
-        get => _hitInsets;
-        set => _hitInsets = value;
-    }
+    [Authored] public Insets HitInsets { get; set; }
 
     public override Area Bounds => Rectangle.Area;
 
@@ -28,8 +17,8 @@ public abstract class Graphic : Drawable
     {
         var area = Rectangle.Area;
         var target = Area.Between(
-            area.Min + new Vector2(_hitInsets.Left, _hitInsets.Bottom),
-            area.Max - new Vector2(_hitInsets.Right, _hitInsets.Top));
+            area.Min + new Vector2(HitInsets.Left, HitInsets.Bottom),
+            area.Max - new Vector2(HitInsets.Right, HitInsets.Top));
         // Pressing shrinks what is seen, not what is touched: else a click on the edge would be lost.
         return target.Contains(point * Transform.Emphasis);
     }

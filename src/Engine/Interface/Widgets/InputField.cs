@@ -8,7 +8,6 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
 
     [Authored] private Text? _label;
     [Authored] private SceneObject? _hint;
-    [Authored] private int _longest;
     private string _value = "";
     private int _caret;
     private bool _isTyping;
@@ -27,11 +26,7 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
     }
 
     /// <summary>The most letters it takes; 0 for no limit.</summary>
-    public int Longest
-    {
-        get => _longest;
-        set => _longest = value;
-    }
+    [Authored] public int Longest { get; set; }
 
     public void OnPointerClick(PointerRecord pointer)
     {
@@ -53,7 +48,7 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
     public void OnUpdateSelected(KeyEvent keys)
     {
         keys.IsUsed = true;
-        var room = _longest > 0 ? Math.Max(_longest - _value.Length, 0) : int.MaxValue;
+        var room = Longest > 0 ? Math.Max(Longest - _value.Length, 0) : int.MaxValue;
         var typed = Input.TypedText[..Math.Min(Input.TypedText.Length, room)];
         if (typed.Length > 0) Write(_value.Insert(_caret, typed), _caret + typed.Length);
         if (Input.WentDown(Key.Erase) && _caret > 0) Write(_value.Remove(_caret - 1, 1), _caret - 1);
@@ -79,7 +74,7 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
 
     private void Write(string value, int caret)
     {
-        if (_longest > 0 && value.Length > _longest) value = value[.._longest];
+        if (Longest > 0 && value.Length > Longest) value = value[..Longest];
         _caret = Math.Clamp(caret, 0, value.Length);
         var isNew = value != _value;
         _value = value;

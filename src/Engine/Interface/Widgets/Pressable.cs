@@ -4,21 +4,15 @@ namespace Farmstead.Engine;
 [NeedsRectangle]
 public abstract class Pressable : Component
 {
-    [Authored] private bool _interactable = true;
-
     /// <summary>False: it still catches the pointer, but nothing happens.</summary>
-    public bool Interactable
-    {
-        get => _interactable;
-        set => _interactable = value;
-    }
+    [Authored] public bool Interactable { get; set; } = true;
 
     /// <summary>Switched on, interactable, and in no group that says otherwise.</summary>
     public bool CanBePressed
     {
         get
         {
-            if (!IsRunning || !_interactable) return false;
+            if (!IsRunning || !Interactable) return false;
             for (var around = Object; around is not null; around = around.Parent)
                 if (around.Get<CanvasGroup>() is { IsRunning: true, Interactable: false }) return false;
             return true;

@@ -7,10 +7,10 @@ namespace Farmstead.Engine;
 public sealed class AnimationClip : ConfigAsset, ITimeline, ILoaded, IPlainValue
 {
     /// <summary>Seconds; left out, the last key's time.</summary>
-    [Authored] private float _length;
+    [Authored] public float Length { get; private set; }
 
     /// <summary>Starts again at its end.</summary>
-    [Authored] private bool _loop;
+    [Authored] public bool Loop { get; private set; }
 
     /// <summary>Words that are told to the components beside the animator.</summary>
     [Authored] private List<ClipEvent> _events = [];
@@ -23,17 +23,13 @@ public sealed class AnimationClip : ConfigAsset, ITimeline, ILoaded, IPlainValue
     /// <summary>Stands for the rig's animation of that name.</summary>
     public AnimationClip(string name) => Name = name;
 
-    public float Length => _length;
-
-    public bool Loop => _loop;
-
     public IReadOnlyList<ClipEvent> Events => _events;
 
     internal IReadOnlyDictionary<string, List<float[]>> Tracks => _tracks;
 
     public void OnLoaded()
     {
-        if (_length <= 0) _length = _tracks.Values.Select(keys => keys.Count == 0 ? 0 : keys[^1][0]).DefaultIfEmpty().Max();
+        if (Length <= 0) Length = _tracks.Values.Select(keys => keys.Count == 0 ? 0 : keys[^1][0]).DefaultIfEmpty().Max();
     }
 
     public bool TryRead(object value)

@@ -3,31 +3,20 @@ namespace Farmstead.Engine;
 /// <summary>Lets particles fly out of its object, in the level or on a canvas, where the same effect looks the same.</summary>
 public sealed class ParticleSystem : Drawable, IAnimated
 {
-    /// <summary>What flies, and how.</summary>
-    [Authored] private Particles? _particles;
-
     /// <summary>Plays whenever its object becomes active.</summary>
     [Authored] private bool _playsAtOnce = true;
 
-    /// <summary>Goes on while game time stands still.</summary>
-    [Authored] private bool _isUnscaled;
 
     private readonly List<ParticleSystem> _family = [];
     private Particle[] _living = [];
     private float _time;
     private float _owed;
 
-    public Particles? Particles
-    {
-        get => _particles;
-        set => _particles = value;
-    }
+    /// <summary>What flies, and how.</summary>
+    [Authored] public Particles? Particles { get; set; }
 
-    public bool IsUnscaled
-    {
-        get => _isUnscaled;
-        set => _isUnscaled = value;
-    }
+    /// <summary>Goes on while game time stands still.</summary>
+    [Authored] public bool IsUnscaled { get; set; }
 
     /// <summary>The colour that each starts with; its colours over life multiply it.</summary>
     public Color StartColor { get; set; } = Color.White;
@@ -36,9 +25,9 @@ public sealed class ParticleSystem : Drawable, IAnimated
     public Gradient? StartColors { get; set; }
 
     /// <summary>Seconds for which particles come.</summary>
-    public float Duration => _particles?.Duration ?? 0;
+    public float Duration => Particles?.Duration ?? 0;
 
-    public int Max => _particles?.Max ?? 0;
+    public int Max => Particles?.Max ?? 0;
 
     /// <summary>How many live.</summary>
     public int Count { get; private set; }
@@ -60,7 +49,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
                 min = Vector2.Min(min, particle.Position);
                 max = Vector2.Max(max, particle.Position);
             }
-            var size = _particles?.Art?.Size ?? default;
+            var size = Particles?.Art?.Size ?? default;
             return Area.Between(min - size / 2, max + size / 2);
         }
     }
@@ -76,8 +65,8 @@ public sealed class ParticleSystem : Drawable, IAnimated
 
     void IAnimated.Animate()
     {
-        if (_particles is null || (!IsPlaying && Count == 0)) return;
-        var delta = _isUnscaled ? Clock.UnscaledDelta : Clock.Delta;
+        if (Particles is null || (!IsPlaying && Count == 0)) return;
+        var delta = IsUnscaled ? Clock.UnscaledDelta : Clock.Delta;
         Move(delta);
         if (IsPlaying) GoOn(delta);
     }
@@ -97,16 +86,16 @@ public sealed class ParticleSystem : Drawable, IAnimated
 
     protected internal override void Draw(Painter painter)
     {
-        if (_particles?.Art is not { } art) return;
+        if (Particles?.Art is not { } art) return;
         foreach (ref readonly var particle in Living)
         {
             var share = particle.Age / particle.Life;
-            var size = _particles.Size.Evaluate(share);
+            var size = Particles.Size.Evaluate(share);
             if (size <= 0) continue;
             var place = Matrix3x2.CreateScale(size);
             if (particle.Turn != 0) place *= Matrix3x2.CreateRotation(particle.Turn * MathF.PI / 180);
             place.Translation = particle.Position;
-            painter.Picture(art, place, particle.Color * _particles.Colors.Evaluate(share) * Color);
+            painter.Picture(art, place, particle.Color * Particles.Colors.Evaluate(share) * Color);
         }
     }
 
@@ -120,20 +109,20 @@ public sealed class ParticleSystem : Drawable, IAnimated
     private void Begin()
     {
         _time = 0;
-        _owed = _particles?.Burst ?? 0;
-        IsPlaying = _particles is not null;
+        _owed = Particles?.Burst ?? 0;
+        IsPlaying = Particles is not null;
         Emit();
     }
 
     private void GoOn(float delta)
     {
         _time += delta;
-        _owed += _particles!.Rate * delta;
-        if (_time >= _particles.Duration)
+        _owed += Particles!.Rate * delta;
+        if (_time >= Particles.Duration)
         {
-            IsPlaying = _particles.Loop;
+            IsPlaying = Particles.Loop;
             _time = 0;
-            if (IsPlaying) _owed += _particles.Burst;
+            if (IsPlaying) _owed += Particles.Burst;
         }
         Emit();
     }
@@ -141,15 +130,15 @@ public sealed class ParticleSystem : Drawable, IAnimated
     /// <summary>Sends out the whole ones that are owed, as far as there is room.</summary>
     private void Emit()
     {
-        if (_particles is null) return;
-        if (_living.Length != _particles.Max) Array.Resize(ref _living, _particles.Max);
+        if (Particles is null) return;
+        if (_living.Length != Particles.Max) Array.Resize(ref _living, Particles.Max);
         for (; _owed >= 1; _owed--)
-            if (Count < _living.Length) _living[Count++] = _particles.Make(StartColors?.Evaluate(Chance.Value) ?? StartColor);
+            if (Count < _living.Length) _living[Count++] = Particles.Make(StartColors?.Evaluate(Chance.Value) ?? StartColor);
     }
 
     private void Move(float delta)
     {
-        var pull = _particles!.Gravity * ScreenMetrics.UnitsPerLevelUnit * delta;
+        var pull = Particles!.Gravity * ScreenMetrics.UnitsPerLevelUnit * delta;
         var left = 0;
         foreach (ref var particle in Living)
         {

@@ -18,19 +18,19 @@ public record struct Spread(float Min, float Max) : IPlainValue
 public sealed class Particles : ConfigAsset, ILoaded
 {
     /// <summary>The picture of each.</summary>
-    [Authored] private Sprite? _art;
+    [Authored] public Sprite? Art { get; private set; }
 
     /// <summary>How many fly out at the start.</summary>
-    [Authored] private int _burst;
+    [Authored] public int Burst { get; private set; }
 
     /// <summary>How many follow in a second.</summary>
-    [Authored] private float _rate;
+    [Authored] public float Rate { get; private set; }
 
     /// <summary>For how many seconds more of them come.</summary>
-    [Authored] private float _duration = 1;
+    [Authored] public float Duration { get; private set; } = 1;
 
     /// <summary>Starts again after its duration, burst included, until it is stopped.</summary>
-    [Authored] private bool _loop;
+    [Authored] public bool Loop { get; private set; }
 
     /// <summary>Seconds that each lives.</summary>
     [Authored] private Spread _life = new(1, 1);
@@ -45,34 +45,18 @@ public sealed class Particles : ConfigAsset, ILoaded
     [Authored] private Spread _spin;
 
     /// <summary>How much faster they rise in a second; they fall below 0.</summary>
-    [Authored] private float _gravity;
+    [Authored] public float Gravity { get; private set; }
 
     /// <summary>The size over their life (0 to 1), as a share of the picture's own.</summary>
-    [Authored] private Curve _size = new(new CurveKey(0, 1));
+    [Authored] public Curve Size { get; private set; } = new(new CurveKey(0, 1));
 
     /// <summary>Colours over their life, at equal distances.</summary>
     [Authored] private List<Color> _color = [];
 
     /// <summary>How many may live at once.</summary>
-    [Authored] private int _max = 100;
-
-    public Sprite? Art => _art;
-
-    public int Burst => _burst;
-
-    public float Rate => _rate;
-
-    public float Duration => _duration;
-
-    public bool Loop => _loop;
-
-    public float Gravity => _gravity;
-
-    public Curve Size => _size;
+    [Authored] public int Max { get; private set; } = 100;
 
     public Gradient Colors { get; private set; } = new();
-
-    public int Max => _max;
 
     public void OnLoaded() => Colors = _color.Count == 0 ? new Gradient() : new Gradient(_color);
 
