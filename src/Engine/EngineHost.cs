@@ -81,6 +81,9 @@ public sealed class EngineHost : IDisposable
     /// <summary>Objects and components whose destruction was asked for in this frame.</summary>
     internal List<EngineObject> Doomed { get; } = [];
 
+    /// <summary>Empty lists for <see cref="Lifecycle"/>.</summary>
+    internal Stack<List<Component>> SpareLists { get; } = [];
+
     /// <summary>Told when the game should end; raise pause first (see <see cref="ApplicationState"/>).</summary>
     public ApplicationState Application { get; }
 

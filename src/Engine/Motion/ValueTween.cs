@@ -64,7 +64,8 @@ internal sealed class Vector2Tween(Func<Vector2> get, Action<Vector2> set, Vecto
         var value = base.At(share);
         if (axes == Axes.All) return value;
         var now = Get();
-        return new Vector2(axes.HasFlag(Axes.X) ? value.X : now.X, axes.HasFlag(Axes.Y) ? value.Y : now.Y);
+        // Bits, here and below: HasFlag may allocate, and a tween comes here in every frame.
+        return new Vector2((axes & Axes.X) != 0 ? value.X : now.X, (axes & Axes.Y) != 0 ? value.Y : now.Y);
     }
 
     protected override Vector2 Mix(Vector2 from, Vector2 to, float share) => from + (to - from) * share;
@@ -81,7 +82,7 @@ internal sealed class Vector3Tween(Func<Vector3> get, Action<Vector3> set, Vecto
         if (axes == Axes.All) return value;
         var now = Get();
         return new Vector3(
-            axes.HasFlag(Axes.X) ? value.X : now.X, axes.HasFlag(Axes.Y) ? value.Y : now.Y, axes.HasFlag(Axes.Z) ? value.Z : now.Z);
+            (axes & Axes.X) != 0 ? value.X : now.X, (axes & Axes.Y) != 0 ? value.Y : now.Y, (axes & Axes.Z) != 0 ? value.Z : now.Z);
     }
 
     protected override Vector3 Mix(Vector3 from, Vector3 to, float share) => from + (to - from) * share;

@@ -37,7 +37,7 @@ internal static class Lifecycle
     /// <summary>An object's own flag, its parent or its scene changed: brings it and everything below it up to date.</summary>
     public static void ActivityChanged(SceneObject changed)
     {
-        var components = new List<Component>();
+        var components = TakeList();
         Spread(changed, changed.Parent?.ActiveInHierarchy ?? changed.Scene is not null, components);
         Tell(components);
         if (changed.Parent?.Rectangle is { Group: not null } parent) Layout.Mark(parent);
@@ -46,7 +46,7 @@ internal static class Lifecycle
     /// <summary>A scene was put together: its objects hear of it as if they had been made in one call.</summary>
     public static void SceneLoaded(Scene scene)
     {
-        var components = new List<Component>();
+        var components = TakeList();
         foreach (var root in scene.Roots.ToArray()) Spread(root, parentIsActive: true, components);
         Tell(components);
     }
@@ -78,12 +78,13 @@ internal static class Lifecycle
     /// <summary>Tells a marked object and everything below it that they end, and takes it out of the tree.</summary>
     public static void Bury(EngineObject doomed)
     {
-        var components = new List<Component>();
+        var components = TakeList();
         if (doomed is SceneObject tree) Collect(tree, components);
         else components.Add((Component)doomed);
 
         foreach (var component in components) Disable(component);
         foreach (var component in components) End(component);
+        GiveBack(components);
 
         if (doomed is SceneObject root) root.RemoveFromParent();
         else ((Component)doomed).Object.Detach((Component)doomed);
@@ -93,6 +94,16 @@ internal static class Lifecycle
     {
         foreach (var component in components) Create(component);
         foreach (var component in components) Refresh(component);
+        GiveBack(components);
+    }
+
+    /// <summary>Pooled things come and go all the time. There are several lists, since a callback may switch others.</summary>
+    private static List<Component> TakeList() => EngineHost.Current.SpareLists.TryPop(out var list) ? list : [];
+
+    private static void GiveBack(List<Component> list)
+    {
+        list.Clear();
+        EngineHost.Current.SpareLists.Push(list);
     }
 
     private static void Spread(SceneObject changed, bool parentIsActive, List<Component> changedComponents)
@@ -101,7 +112,8 @@ internal static class Lifecycle
         if (changed.ActiveInHierarchy == active) return;
         changed.ActiveInHierarchy = active;
         changedComponents.AddRange(changed.Components);
-        foreach (var child in changed.Children) Spread(child, active, changedComponents);
+        var children = changed.Children;
+        for (var i = 0; i < children.Count; i++) Spread(children[i], active, changedComponents);
         if (!active) EngineHost.Current.Routines.StopAll(changed);
     }
 
