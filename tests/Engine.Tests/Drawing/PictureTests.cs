@@ -100,13 +100,16 @@ public sealed class PictureTests : IDisposable
         AssertColors(("#8080FF", 150, 50));
     }
 
-    [Fact]
-    public void ABrokenPictureShowsStripesAndIsReportedOnce()
+    [Theory]
+    [InlineData("<svg width='30'")]
+    [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='100' height='100'><g></svg>")]
+    [InlineData("<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 900000 900000'/>")]
+    public void ABrokenPictureShowsStripesAndIsReportedOnce(string drawing)
     {
-        Write("Broken", "<svg width='30'");
+        Write("Broken", drawing);
         for (var i = 0; i < 3; i++) Show("Broken", 100, 100);
-        Assert.Contains("Art/Broken.svg", Assert.Single(_game.TakeErrors()));
         var pixels = Draw();
+        Assert.Contains("Art/Broken.svg", Assert.Single(_game.TakeErrors()));
         var colors = Enumerable.Range(0, 100).Select(x => pixels.GetPixel(490 + x, 960)).Distinct().ToArray();
         Assert.Contains(SKColors.White, colors);
         Assert.Contains(new SKColor(0xE8, 0x55, 0x3D), colors);

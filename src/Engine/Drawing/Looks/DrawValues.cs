@@ -21,7 +21,7 @@ public sealed class DrawValues
 
     private readonly Dictionary<int, DrawValue> _values = [];
 
-    /// <summary>Values that count for everything where nothing else is set.</summary>
+    /// <summary>Values that belong to no single thing, for code that draws and asks for them.</summary>
     public static DrawValues Global { get; } = new();
 
     public DrawValue this[int id]

@@ -7,6 +7,9 @@ namespace Farmstead.Engine;
 /// <summary>What the first tag of an SVG file says about the picture: enough for layout, long before anything is drawn.</summary>
 internal sealed class SvgFile
 {
+    /// <summary>Twice what the highest screen shows. A picture takes four bytes for each pixel.</summary>
+    private const float LargestSide = 4800;
+
     private static readonly Vector2 BrokenSize = new(100);
 
     /// <param name="source">The text of the drawing, where it does not stand in a file of its own.</param>
@@ -69,6 +72,7 @@ internal sealed class SvgFile
         var width = reader["width"] is { } w ? Number(w) : box?[2];
         var height = reader["height"] is { } h ? Number(h) : box?[3];
         if (width is not > 0 || height is not > 0) throw new FormatException("its size is not given in width and height or viewBox.");
+        if (width > LargestSide || height > LargestSide) throw new FormatException($"it is {width} x {height} units large; the screen has 1080 x 2400.");
         Size = new Vector2(width.Value, height.Value);
         box ??= [0, 0, Size.X, Size.Y];
         if (Numbers(reader["data-pivot"], 2) is { } pivot)
