@@ -21,7 +21,8 @@ public sealed class CommonRewardListEntity(CommonRewardEntity sourceReward)
     public void SetFactor(double factor)
     {
         if (factor == _factor || factor <= 0) return;
-        Reward.Value *= factor / _factor;
+        // Divided first: so whole amounts stay whole, and a player can pay with what the counter shows.
+        Reward.Value = Reward.Value / _factor * factor;
         _factor = factor;
     }
 

@@ -20,7 +20,7 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
         RefreshMainReward();
     }
 
-    public void RefreshMainReward() => _currencyReward?.SetFactor(Math.Max(CurrentValue, _minValue));
+    public void RefreshMainReward() => _currencyReward?.SetFactor(Math.Round(Math.Max(CurrentValue, _minValue)));
 
     public override void AddReward(CommonRewardListEntity entity)
     {
