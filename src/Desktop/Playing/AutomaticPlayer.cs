@@ -49,9 +49,13 @@ internal sealed class AutomaticPlayer
             BoostersPopup popup when wish?.Upgrade is { } wanted => FindPayButton(popup.Elements.First(row => row.Info == wanted)),
             TransferToLevelPopup popup when wish is { Station: null, Upgrade: null } => FindPayButton(popup),
             PopupBase popup => FindWayOut(popup),
-            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindTip() ?? Approach(wish),
+            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindTip() ?? Approach(wish),
         };
     }
+
+    /// <summary>The reward of a goal that is reached.</summary>
+    private SceneObject? FindGoal() => _sight.Things.FirstOrDefault(static thing =>
+        thing.GetAbove<LevelQuestUiProgression>() is { Quest.AnimatedState.Value: LevelQuestState.ReadyToCollect } goal && goal.ActionButton.Object == thing);
 
     /// <summary>Coins on the counter that nothing covers.</summary>
     private SceneObject? FindTip() => _sight.All<TipElement>().Select(static tip => tip.Object).FirstOrDefault(static tip => Sight.FindPoint(tip) is not null);

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
 
@@ -18,6 +19,13 @@ internal sealed class Diary
     private readonly HashSet<string> _known = [];
     private double? _levelStart;
     private double _nothingSince;
+    private double _balance;
+
+    /// <summary>What is left of the reward for the time away.</summary>
+    private double _reward;
+
+    /// <summary>What costs less does not count.</summary>
+    private double _trifle;
 
     /// <summary>Seconds of play so far, over all sittings.</summary>
     public double Time { get; private set; }
@@ -40,6 +48,9 @@ internal sealed class Diary
     public double LongestRoutine => _news.Select(static news => news.Time).Append(Time).Aggregate((Longest: 0.0, Last: 0.0),
         static (so, time) => (Math.Max(so.Longest, time - so.Last), time)).Longest;
 
+    /// <summary>How many things the player has bought for what the time away brought; none without such a time.</summary>
+    public int? BoughtOnReturn { get; private set; }
+
     /// <summary>Call it after each frame.</summary>
     public void Look(double seconds)
     {
@@ -58,6 +69,7 @@ internal sealed class Diary
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;
         if (LevelCurrencyHandler.Instance.Balance > 0) FirstCoin ??= Time;
         LookForWishes(level);
+        FollowReward();
     }
 
     private void LookForWishes(Level level)
@@ -68,6 +80,17 @@ internal sealed class Diary
         if (wait > ShortWait) _waits.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));
         if (Time < Hour) LongestWait = Math.Max(LongestWait, wait);
         _nothingSince = Time;
+    }
+
+    private void FollowReward()
+    {
+        if (BoughtOnReturn is null && ScreensManager.Instance.TopVisual() is OfflineRewardPopup { ShowData: OfflineRewardScreenShowInfo info })
+            (BoughtOnReturn, _reward, _trifle) = (0, info.RewardEntity.Value, info.RewardEntity.Value / 50);
+        var spent = _balance - LevelCurrencyHandler.Instance.Balance;
+        _balance = LevelCurrencyHandler.Instance.Balance;
+        if (spent <= 0) return;
+        _reward -= spent;
+        if (_reward >= 0 && spent > _trifle) BoughtOnReturn++;
     }
 
     private bool Tell(string what)

@@ -26,6 +26,7 @@ internal static class Pace
         Print("second station", diary.SecondStation / 60, "minutes", 2, 4);
         for (var i = 0; i < LevelLengths.Length; i++)
             Print($"level {i + 1}", i < diary.Levels.Count ? diary.Levels[i] / 60 : null, "minutes", LevelLengths[i].Least, LevelLengths[i].Most);
+        Print("bought on return after two hours", diary.BoughtOnReturn, "things", 3, 10);
         Print("longest time with nothing to buy", diary.LongestWait, "s", 0, 60);
         Print("longest time without anything new", diary.LongestRoutine / 60, "minutes", 0, 10);
         Bench.Print("speed without a window", speed, "times", 100, isLeast: true);
