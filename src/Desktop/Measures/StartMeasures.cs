@@ -61,7 +61,8 @@ internal static class StartMeasures
     private static List<Answered> Start(string mode, Request request, string dataFolder)
     {
         var self = Environment.ProcessPath!;
-        List<string> arguments = ["bench", mode, "--data", dataFolder, "--content", request.ContentFolder];
+        // A folder of their own, since this program holds the one it was given.
+        List<string> arguments = ["bench", mode, "--data", Path.Combine(dataFolder, "starts"), "--content", request.ContentFolder];
         // Started as "dotnet Farmstead.dll", the process is not the program itself.
         if (Path.GetFileNameWithoutExtension(self) == "dotnet") arguments.Insert(0, typeof(StartMeasures).Assembly.Location);
         var start = Stopwatch.GetTimestamp();
