@@ -14,6 +14,9 @@ internal sealed class Atlas(int pageSize = 2048)
     /// <summary>Pixels of a block's quad beyond the block.</summary>
     public const int Border = 1;
 
+    /// <summary>The first page is small: the game's first picture fits, and need not wait for memory that comes later.</summary>
+    private const int FirstPageSize = 1024;
+
     private readonly List<(TexturePage Page, Skyline Free)> _shared = [];
     private readonly List<TexturePage> _own = [];
     private AtlasPlace? _white;
@@ -35,7 +38,8 @@ internal sealed class Atlas(int pageSize = 2048)
         var (width, height) = (block.Width + 2 * Border + 1, block.Height + 2 * Border + 1);
         foreach (var (page, free) in _shared)
             if (free.TryTake(width, height, out var x, out var y)) return Write(page, block, x, y);
-        var added = (Page: AddPage(new TexturePage(pageSize, pageSize)), Free: new Skyline(pageSize, pageSize));
+        var size = _shared.Count == 0 && Math.Max(width, height) <= FirstPageSize ? Math.Min(FirstPageSize, pageSize) : pageSize;
+        var added = (Page: AddPage(new TexturePage(size, size)), Free: new Skyline(size, size));
         _shared.Add(added);
         added.Free.TryTake(width, height, out var left, out var top);
         return Write(added.Page, block, left, top);

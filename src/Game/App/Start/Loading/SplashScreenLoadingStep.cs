@@ -9,6 +9,9 @@ public sealed class SplashScreenLoadingStep : CommonLoadingStepImpl
 {
     [Authored] private ResourceAssetLink _splashAsset = new();
 
+    /// <summary>What the splash screen covers. It comes behind it with the second picture, so that the first need not wait for it.</summary>
+    [Authored] private SceneObject? _covered;
+
     private ScreenBase? _splashScreen;
 
     public override IEnumerator ProcessStep()
@@ -16,7 +19,14 @@ public sealed class SplashScreenLoadingStep : CommonLoadingStepImpl
         var hidden = new WaitForComplete();
         var request = new CommonGameSplashScreenShowInfo { SplashCallback = hidden.Complete };
         _splashScreen = LoadingManager.CreateScreen(_splashAsset, request);
-        if (_splashScreen is not null) yield return hidden;
+        if (_splashScreen is null) yield break;
+        if (_covered is not null)
+        {
+            _covered.Active = false;
+            yield return null;
+            _covered.Active = true;
+        }
+        yield return hidden;
     }
 
     protected override void InitializeImpl() => _splashAsset.LoadAsync();
