@@ -50,18 +50,22 @@ public sealed class QuestTests
     public void LuckIsTriedOnceAndPaysWhatIsShownSoManyTimes()
     {
         var disk = new MemoryDisk();
+        double promised;
         using (var lucky = new StartedGame(disk: disk))
         {
             lucky.Host.Step(5);
             ProfitService.Instance.QuestRewardChance.WriteValue("test", "test", 1);
             Level.StationsController.Stations[0].Upgrade(default);
             Assert.True(Current.IsXReward.Value);
+            promised = Current.RewardAmount.Value;
+            // Whoever waits until the level earns more does not get more.
+            for (var i = 0; i < 10; i++) Level.StationsController.Stations[0].Upgrade(default);
             lucky.Host.Host.Application.Quit();
         }
         using var game = new StartedGame(disk: disk.Restart());
         game.Host.Step(5);
         var shown = Current.RewardAmount.Value;
-        Assert.Equal((LevelQuestState.ReadyToCollect, true), (Current.AnimatedState.Value, shown > 0));
+        Assert.Equal((LevelQuestState.ReadyToCollect, promised), (Current.AnimatedState.Value, shown));
         Current.Collect(default);
         Assert.Equal(3 * shown, LevelCurrencyHandler.Instance.Balance);
     }

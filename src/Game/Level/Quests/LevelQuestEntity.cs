@@ -63,7 +63,10 @@ public sealed class LevelQuestEntity
     /// <summary>One reward, or none.</summary>
     public CommonRewardsList Rewards { get; }
 
-    /// <summary>What the player gets, before luck multiplies it. It grows with the level's income.</summary>
+    /// <summary>
+    /// What the player gets, before luck multiplies it. It grows with the level's income until the player can take it: to wait any
+    /// longer neither pays nor costs.
+    /// </summary>
     public ChangeableValue<double> RewardAmount { get; } = new();
 
     /// <summary>The player was lucky: the reward is multiplied.</summary>
@@ -113,11 +116,18 @@ public sealed class LevelQuestEntity
         Show(progress, isAnimated);
     }
 
+    /// <summary>The player can take the reward from now on, as it is.</summary>
+    public void FixReward()
+    {
+        if (_save.RewardAmount == 0) _save.RewardAmount = RewardAmount.Value;
+    }
+
     /// <summary>Gives the player the reward, which flies from a place of the interface. The next goal follows.</summary>
     public void Collect(Vector3 position)
     {
-        if (Rewards.Count > 0)
+        if (Rewards.FirstReward is { } reward)
         {
+            reward.Value = RewardAmount.Value;
             if (IsXReward.Value) Rewards.AddMultiplier(XRewardValue);
             var placement = LocalGameManager.Instance.CurrentScreen?.VisualAnalyticsId ?? "";
             Rewards.TryPlayAnimation(
@@ -158,7 +168,13 @@ public sealed class LevelQuestEntity
         ? Controller.Main.Setup.QuestRewardIncomeCoefficient
         : QuestInfo.RewardAmount;
 
-    private void RefreshRewardAmount() => RewardAmount.Value = Rewards.FirstReward!.Value;
+    private void RefreshRewardAmount()
+    {
+        var amount = Rewards.FirstReward!.Value;
+        // A new station can lower the level's income, and what the player has been promised stays promised.
+        if (IsCurrent.Value && Controller.Main.IsInitialized) amount = Math.Max(amount, RewardAmount.Value);
+        RewardAmount.Value = _save.RewardAmount > 0 ? _save.RewardAmount : amount;
+    }
 
     private void OnIsCurrentChanged(bool isCurrent)
     {

@@ -139,6 +139,8 @@ public sealed partial class LevelQuestsController : LevelController, ISelfChecki
         if (state == LevelQuestState.ReadyToCollect)
         {
             if (_isInitialized) Main.Setup.CompleteQuestImpact.Impact();
+            // Before that, the level does not know yet what it earns.
+            if (Main.IsInitialized) CurrentQuest.Value!.FixReward();
             StovanicSave.Instance.SaveAll(SaveType.FileSystem);
         }
         if (state != LevelQuestState.Completed) return;
