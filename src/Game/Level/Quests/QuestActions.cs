@@ -24,7 +24,10 @@ public sealed class StationFocusQuestAction : QuestAction
         if (quest?.Config.Impl is not StationQuestImpl impl) return;
         if (level.StationsController.GetStation(impl.Station) is not { } station) return;
         level.LevelPopupController.CloseCurrent(null, false);
-        LocalGameManager.Instance.CurrentScreen?.FocusAtGamePoint(station.Transform.Position, station.ProcessInputClick);
+        if (LocalGameManager.Instance.CurrentScreen is not { } screen) return;
+        // The player would have to scroll back.
+        if (LevelScreen.IsInView(station.Transform.Position)) station.ProcessInputClick();
+        else screen.FocusAtGamePoint(station.Transform.Position, station.ProcessInputClick);
     }
 }
 

@@ -7,7 +7,14 @@ namespace Farmstead.Levels;
 // Brings a place of the level into the middle of the view, by scrolling as the player would.
 public sealed partial class LevelScreen
 {
+    /// <summary>The share of the screen that the buttons take above and below the level.</summary>
+    private const float ButtonsShare = 0.15f;
+
     private Routine? _focus;
+
+    /// <summary>The player sees the place without any scrolling.</summary>
+    public static bool IsInView(Vector3 position) =>
+        ComponentUtils.GetScreenPosition(position).Y / Screen.Size.Y is > ButtonsShare and < 1 - ButtonsShare;
 
     /// <summary>Moves the view to a place and calls back there; never when the player takes over meanwhile.</summary>
     public void FocusAtGamePoint(Vector3 position, Action? callback = null) =>
