@@ -100,15 +100,18 @@ public sealed class RigTests : IDisposable
         Assert.Equal((0, 0, 0), (beside.Red, beside.Green, beside.Blue));
     }
 
-    [Fact]
-    public void AFigureWhoseDrawingCannotBeReadIsSeenAsStripesAndReportedOnce()
+    /// <summary>Either the whole drawing is broken, or it has a shirt but no face.</summary>
+    [Theory]
+    [InlineData("""<svg width="100" height="100" viewBox="-50 -100 100 100"><g id="shirt"></svg>""", "Figure.svg cannot be shown")]
+    [InlineData("""<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><rect id="shirt" y="-50" width="9" height="9"/></svg>""", "Figure.svg has no part face")]
+    public void WhatAFiguresDrawingLacksIsReportedOnceAndTheRestIsSeen(string drawing, string complaint)
     {
-        File.WriteAllText(Path.Combine(_game.Host.Content.Folder, "Figure.svg"), """<svg width="100" height="100" viewBox="-50 -100 100 100"><g id="shirt"></svg>""");
+        File.WriteAllText(Path.Combine(_game.Host.Content.Folder, "Figure.svg"), drawing);
         new SceneObject("camera").Add<Camera>();
         new SceneObject("figure").Add<Skeleton>().Rig = _rig.With("art", _game.Host.Drawing.Pictures.Get("Figure"));
         for (var frame = 0; frame < 3; frame++) _game.Host.Step(0.1, draw: true);
         Assert.Equal(1, _game.Host.Drawing.List.QuadCount);
-        Assert.Contains("Figure.svg cannot be shown", Assert.Single(_game.TakeErrors()));
+        Assert.Contains(complaint, Assert.Single(_game.TakeErrors()));
     }
 
     private static Rig MakeRig()

@@ -18,6 +18,7 @@ internal sealed class PictureCache(string? folder)
     private static readonly byte[] Version = Encoding.UTF8.GetBytes($"1 {typeof(SKSvg).Assembly.GetName().Version}");
 
     private int _isTidy;
+    private int _hasWarned;
 
     public string KeyOf(ReadOnlySpan<byte> drawing, SpriteLook look, float pixelsPerUnit)
     {
@@ -65,7 +66,7 @@ internal sealed class PictureCache(string? folder)
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"A picture cannot be kept for the next start: {exception.Message}");
+            if (Interlocked.Exchange(ref _hasWarned, 1) == 0) Log.Warning($"Pictures cannot be kept for the next start: {exception.Message}");
         }
     }
 

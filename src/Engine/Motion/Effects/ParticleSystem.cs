@@ -6,7 +6,6 @@ public sealed class ParticleSystem : Drawable, IAnimated
     /// <summary>Plays whenever its object becomes active.</summary>
     [Authored] private bool _playsAtOnce = true;
 
-
     private readonly List<ParticleSystem> _family = [];
     private Particle[] _living = [];
     private float _time;

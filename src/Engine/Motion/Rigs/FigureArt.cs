@@ -12,7 +12,7 @@ internal sealed partial class FigureArt
 {
     private readonly XElement _root;
     private readonly XElement[] _shared;
-    private readonly Dictionary<string, XElement> _parts = [];
+    private readonly Dictionary<string, XElement?> _parts = [];
     private readonly Dictionary<(string Part, string Colors), Sprite> _cuts = [];
     private readonly string _path;
     private readonly Vector2 _size;
@@ -50,16 +50,18 @@ internal sealed partial class FigureArt
     /// <summary>With 0,0 of the drawing as origin; y up.</summary>
     public Area Bounds => new(-_size * _pivot, _size);
 
-    public bool Has(string part) => _parts.ContainsKey(part);
+    public bool Has(string part) => _parts.GetValueOrDefault(part) is not null;
 
     /// <summary>One part in these colours. Figures that differ only in colours that it does not use share it.</summary>
     public Sprite? Cut(string part, IReadOnlyDictionary<string, Color> colors)
     {
         if (!_parts.TryGetValue(part, out var drawing))
         {
+            // Known as missing from now on: a figure asks for it in every frame.
+            _parts.Add(part, null);
             Log.Error($"{_path}.svg has no part {part}.");
-            return null;
         }
+        if (drawing is null) return null;
         var text = drawing.ToString(SaveOptions.DisableFormatting);
         if (text.Contains("url(#") || text.Contains("href=")) text += string.Concat<XElement>(_shared);
         var used = string.Concat(ColorName().Matches(text).Select(m => m.Groups[1].Value).Distinct().Order()
