@@ -38,6 +38,15 @@ public sealed class PayingTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Theory]
+    [InlineData("Gems")]
+    [InlineData("Coins")]
+    public void APriceShowsWhatItIsPaidWith(string currency)
+    {
+        _button.SpendImpl!.SetSpendInfo(new CommonSpendInfo { Value = 20, Settings = Content.Load<SpendSettingsBase>($"Economy/Prices/{currency}") }, true);
+        Assert.Same(MoneyGame.Reward(currency).UiInfo("").Sprite, _button.SpendImpl.Object.Find("icon")!.Get<Image>()!.Sprite);
+    }
+
+    [Theory]
     [InlineData("price 10", 20, 1, "coins")]
     [InlineData("price 31", 30, 0, "refused")]
     [InlineData("price 0", 30, 1, "free")]
