@@ -65,6 +65,7 @@ public sealed class BuyingTests
     [InlineData("collect", 10)]
     [InlineData("close", 10)]
     [InlineData("more", 30)]
+    [InlineData("beside", 10)]
     [InlineData("nothing", 10)]
     public void AGiftIsTheirsHoweverTheWindowCloses(string pressed, double gems)
     {
@@ -75,7 +76,8 @@ public sealed class BuyingTests
             shopper.Step(1);
             if (pressed != "nothing") shopper.Press(Shopper.Popup<SuccessOpenPopup>().Object.Find(pressed)!);
             if (pressed == "more") shopper.Step(8);
-            Assert.Equal(pressed == "nothing", ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>());
+            // A press that missed must not choose the smaller gift.
+            Assert.Equal(pressed is "nothing" or "beside", ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>());
             shopper.Host.Host.Application.Quit();
         }
         using var next = new StartedGame(disk: disk.Restart());
