@@ -21,8 +21,8 @@ internal sealed class Diary
     private double _nothingSince;
     private double _balance;
 
-    /// <summary>What is left of the reward for the time away.</summary>
-    private double _reward;
+    /// <summary>What is left of the money with which the player came back, the reward for the time away included.</summary>
+    private double _purse;
 
     /// <summary>What costs less does not count.</summary>
     private double _trifle;
@@ -48,7 +48,7 @@ internal sealed class Diary
     public double LongestRoutine => _news.Select(static news => news.Time).Append(Time).Aggregate((Longest: 0.0, Last: 0.0),
         static (so, time) => (Math.Max(so.Longest, time - so.Last), time)).Longest;
 
-    /// <summary>How many things the player has bought for what the time away brought; none without such a time.</summary>
+    /// <summary>How many things the player could buy at once after coming back; none before that.</summary>
     public int? BoughtOnReturn { get; private set; }
 
     /// <summary>Call it after each frame.</summary>
@@ -85,12 +85,12 @@ internal sealed class Diary
     private void FollowReward()
     {
         if (BoughtOnReturn is null && ScreensManager.Instance.TopVisual() is OfflineRewardPopup { ShowData: OfflineRewardScreenShowInfo info })
-            (BoughtOnReturn, _reward, _trifle) = (0, info.RewardEntity.Value, info.RewardEntity.Value / 50);
+            (BoughtOnReturn, _purse, _trifle) = (0, _balance + info.RewardEntity.Value, info.RewardEntity.Value / 20);
         var spent = _balance - LevelCurrencyHandler.Instance.Balance;
         _balance = LevelCurrencyHandler.Instance.Balance;
         if (spent <= 0) return;
-        _reward -= spent;
-        if (_reward >= 0 && spent > _trifle) BoughtOnReturn++;
+        _purse -= spent;
+        if (_purse >= 0 && spent > _trifle) BoughtOnReturn++;
     }
 
     private bool Tell(string what)
