@@ -27,6 +27,11 @@ internal static class Shot
             ?? throw new UsageException($"There is no screen {name}: expected the path of a template below Resources, such as Popups/LanguagesPopup.");
         if (template.Get<PopupBase>() is { } popup) ScreensManager.Instance.ShowPopup(popup);
         else if (template.Get<ScreenBase>() is { } screen) ScreensManager.Instance.ShowScreen(screen);
-        else template.Instantiate(Canvas.Create(name).Object);
+        else
+        {
+            var canvas = Canvas.Create(name);
+            canvas.SortingOrder = short.MaxValue;
+            template.Instantiate(canvas.Object);
+        }
     }
 }

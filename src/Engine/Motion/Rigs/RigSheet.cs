@@ -1,0 +1,38 @@
+namespace Farmstead.Engine;
+
+/// <summary>Shows looks of a rig in every movement, a row for each: the picture that those who draw and animate work by.</summary>
+[NeedsRectangle]
+public sealed class RigSheet : Component
+{
+    /// <summary>Whose figures are shown.</summary>
+    [Authored] private Rig? _rig;
+
+    /// <summary>The looks from top to bottom.</summary>
+    [Authored] private List<string> _looks = [];
+
+    /// <summary>How large the figures are, 1 as in the game.</summary>
+    [Authored] private float _scale = 1;
+
+    protected internal override void OnCreated()
+    {
+        if (_rig is null) return;
+        var cell = Rectangle.Size / new Vector2(_rig.Animations.Count, _looks.Count);
+        for (var row = 0; row < _looks.Count; row++)
+        {
+            var column = 0;
+            foreach (var animation in _rig.Animations.Keys) Show(_looks[row], animation, new Vector2(column++ + 0.5f, row + 1) * cell);
+        }
+    }
+
+    /// <param name="feet">From the sheet's upper left corner, y down.</param>
+    private void Show(string look, string animation, Vector2 feet)
+    {
+        var figure = new SceneObject($"{look} {animation}", Object);
+        figure.Transform.LocalPosition = new Vector3(Rectangle.Area.Min.X + feet.X, Rectangle.Area.Max.Y - feet.Y, 0);
+        figure.Transform.LocalScale = new Vector3(_scale);
+        var skeleton = figure.Add<Skeleton>();
+        skeleton.Rig = _rig;
+        skeleton.SetSkin(look);
+        skeleton.Play(animation, loop: true);
+    }
+}
