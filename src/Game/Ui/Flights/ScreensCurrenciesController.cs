@@ -9,6 +9,9 @@ public sealed class ScreensCurrenciesController : ControllerBase<ScreensManager>
     /// <summary>What bears the pieces, by the kind of place that requests name.</summary>
     [Authored] private Dictionary<CurrencyAnimationSpawnType, SceneObject> _spawnInfos = [];
 
+    /// <summary>Bears what comes out of the level, below all windows.</summary>
+    [Authored] private SceneObject? _levelSpawnRoot;
+
     private readonly Dictionary<string, List<CollectAnimateRewardViewExt>> _controllers = [];
 
     /// <summary>False when there is no counter for the reward.</summary>
@@ -19,7 +22,8 @@ public sealed class ScreensCurrenciesController : ControllerBase<ScreensManager>
     {
         Main.RefreshUniversalOrder();
         if (FindCounter(reward) is not { } counter) return false;
-        spawnInfo.SpawnRoot = GetSpawnRoot(spawnInfo.SpawnType) ?? spawnInfo.SpawnRoot;
+        var levelRoot = spawnInfo.IsGamePosition ? _levelSpawnRoot : null;
+        spawnInfo.SpawnRoot = levelRoot ?? GetSpawnRoot(spawnInfo.SpawnType) ?? spawnInfo.SpawnRoot;
         counter.PlayCurrencyAnimation(spawnInfo);
         return true;
     }
