@@ -46,6 +46,19 @@ public sealed class PayingTests : IDisposable
         Assert.Same(MoneyGame.Reward(currency).UiInfo("").Sprite, _button.SpendImpl.Object.Find("icon")!.Get<Image>()!.Sprite);
     }
 
+    /// <summary>The counter of somebody who has 2104 says 2.1K.</summary>
+    [Theory]
+    [InlineData(2109, "2.11K")]
+    [InlineData(2100, "2.1K")]
+    [InlineData(10.2, "11")]
+    [InlineData(999_900, "1M")]
+    [InlineData(4.7e15, "4.7aa")]
+    public void APriceNeverLooksLowerThanItIs(double price, string text)
+    {
+        _button.SpendImpl!.SetSpendInfo(new CommonSpendInfo { Value = price, Settings = Content.Load<SpendSettingsBase>("Economy/Prices/Coins") }, true);
+        Assert.Equal(text, _button.SpendImpl.Object.Find("label")!.Get<TextUniversal>()!.Text);
+    }
+
     [Theory]
     [InlineData("price 10", 20, 1, "coins")]
     [InlineData("price 31", 30, 0, "refused")]

@@ -54,6 +54,15 @@ public static class MathUtils
     public static int RoundToInt(double value, ValueRoundType roundType = ValueRoundType.Round) =>
         (int)Math.Clamp(Round(value, roundType), int.MinValue, int.MaxValue);
 
+    /// <summary>The next amount that is written with so many digits, and is whole.</summary>
+    public static double RoundUpToDigits(double value, int digits)
+    {
+        // What a calculation has added behind the last digit does not count.
+        const double error = 1e-9;
+        var step = value < 1000 ? 1 : Math.Pow(10, Math.Floor(Math.Log10(value)) + 1 - digits);
+        return Math.Ceiling(value / step - error) * step;
+    }
+
     /// <summary>Cuts to so many decimals; a negative count leaves the value alone.</summary>
     public static double Floor(double aValue, int aDigits) =>
         aDigits < 0 ? aValue : Math.Floor(aValue * Power(aDigits)) / Power(aDigits);

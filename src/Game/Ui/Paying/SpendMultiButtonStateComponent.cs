@@ -28,6 +28,8 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>Shows the free face when the price is 0.</summary>
     [Authored] private bool _shouldControlFreeImpl = true;
 
+    private const int PriceDigits = 3;
+
     private string _spendEventKey = SpendKey;
 
     /// <summary>It may have become possible, or impossible, to pay.</summary>
@@ -79,7 +81,8 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
             CanSpend.SetValue(SpendKey, false);
             return;
         }
-        _spendText?.SetText(_spendSettings.GetText(SpendValue), true);
+        // Balances are cut: a price that is cut as well could look like what the player has, and still be more.
+        _spendText?.SetText(_spendSettings.GetText(MathUtils.RoundUpToDigits(SpendValue, PriceDigits)), true);
         CanSpend.SetValue(SpendKey, _spendSettings.CanSpendValue(SpendValue));
         if (_shouldControlFreeImpl && MathUtils.IsEquals(SpendValue, 0) && Main.FreeImpl is { } free) Main.SetSpecificState(free);
     }
