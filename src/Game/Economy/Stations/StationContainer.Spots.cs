@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Rewards;
 
 namespace Farmstead.Economy;
 
@@ -53,8 +54,17 @@ public sealed partial class StationContainer
     private void Deliver()
     {
         var point = CurrentPoint;
-        _boxController.CreateBox(point.Point.Position + _boxPositionOffset, Level.SpawnObjectsRoot, () => CreateStation(point));
+        _boxController.CreateBox(point.Point.Position + _boxPositionOffset, Level.SpawnObjectsRoot, () => Unpack(point));
         ResetBlockClick();
+    }
+
+    private void Unpack(StationPoint point)
+    {
+        CreateStation(point);
+        if (_spotAnimation is null) return;
+        // Over the middle of the stall: at its end the words would leave the screen.
+        var place = new Vector3(_defaultBounds.Center, Transform.Position.Z);
+        LocalUtils.PlayLocalAnimatedNumber(_spotAnimation, place).SetResultText(_spotText);
     }
 
     private void CreateBounds()

@@ -90,6 +90,11 @@ public sealed partial class StationContainer : Component, IClickComponent
     /// <summary>Deliveries that become spots when the player opens them.</summary>
     [Authored] private ContentBoxController _boxController = new();
 
+    /// <summary>Tells what was in a delivery.</summary>
+    [Authored] private AnimatedNumberInfoUiElement? _spotAnimation;
+
+    [Authored(Text = true)] private string _spotText = "";
+
     /// <summary>Tells that the next step can be paid.</summary>
     [Authored] private IndicatorComponent? _indicatorComponent;
 
