@@ -55,6 +55,9 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
     /// <summary>From the stall to a panel below it: room for the ribbon.</summary>
     [Authored] private float _stallDistance;
 
+    /// <summary>From the stall to a panel above it: room for the sign with the level.</summary>
+    [Authored] private float _signDistance;
+
     /// <summary>What the panel leaves free at the lower edge of the screen.</summary>
     [Authored] private float _lowerBorder;
 
@@ -126,7 +129,7 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
     protected override float FindHeight()
     {
         var below = ToRoot(new Vector3(Station.StallArea.Min, 0)).Y - _stallDistance;
-        return below - Size.Y >= _lowerBorder ? below : ToRoot(new Vector3(Station.StallArea.Max, 0)).Y + Size.Y;
+        return below - Size.Y >= _lowerBorder ? below : ToRoot(new Vector3(Station.StallArea.Max, 0)).Y + _signDistance + Size.Y;
     }
 
     private void ShowReward(double reward) => _rewardText.SetText(StringUtils.BigNumberToString(reward), false);
