@@ -1,7 +1,10 @@
 namespace Farmstead.Tests;
 
-/// <summary>Tests that need a running game share singletons and therefore run one after another.</summary>
-[CollectionDefinition(Name)]
+/// <summary>
+/// Tests that need a running game share singletons and therefore run one after another; and alone, since some of them look at
+/// the memory and the log of the whole process.
+/// </summary>
+[CollectionDefinition(Name, DisableParallelization = true)]
 public sealed class RunningGame
 {
     public const string Name = "running game";

@@ -23,7 +23,7 @@ public sealed class RestartTests : IDisposable
     public void EveryRestartLeavesNewServicesARunningClockAndThePlayersData()
     {
         StatisticsManager.Instance.SaveData.PlayerName.Value = "Hazel";
-        var memory = 0L;
+        var memory = new List<long>();
         for (var i = 0; i < 10; i++)
         {
             var old = Services;
@@ -38,9 +38,11 @@ public sealed class RestartTests : IDisposable
             var time = Clock.Time;
             _game.Host.Step(10);
             Assert.Equal(1, Clock.Time - time, 0.001);
-            if (i == 4) memory = GC.GetTotalMemory(forceFullCollection: true);
+            memory.Add(GC.GetTotalMemory(forceFullCollection: true));
         }
-        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - memory, long.MinValue, 200_000);
+        // What restarts leave behind grows with each of them; buffers of the framework come and go now and then.
+        var growth = memory.Skip(4).Zip(memory.Skip(3), (now, before) => now - before).Order().ToList();
+        Assert.InRange(growth[growth.Count / 2], long.MinValue, 10_000);
         Assert.InRange(SessionManager.Instance.AllTimeSeconds, 0, (float)Clock.RealTime);
     }
 
