@@ -19,12 +19,17 @@ public enum ImpactFeedback
 /// <summary>A device that can vibrate.</summary>
 public interface IHaptics
 {
+    /// <summary>Without one, the player has nothing to switch.</summary>
+    bool IsPresent { get; }
+
     void Play(ImpactFeedback impact);
 }
 
 /// <summary>Most desks stand still.</summary>
 public sealed class NoHaptics : IHaptics
 {
+    public bool IsPresent => false;
+
     public void Play(ImpactFeedback impact) { }
 }
 

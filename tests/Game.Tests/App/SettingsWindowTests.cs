@@ -25,6 +25,7 @@ public sealed class SettingsWindowTests : IDisposable
     [Fact]
     public void APlayerChoosesTheLanguageAndSwitchesVibrationAndMusic()
     {
+        OutsideServices.Current.Haptics = new Phone();
         LocalMusicManager.Instance.DummyCall();
         var settings = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
         _game.Step(6);
@@ -52,6 +53,13 @@ public sealed class SettingsWindowTests : IDisposable
         Assert.Equal(Enumerable.Repeat("Tap", 5), taps);
     }
 
+    [Fact]
+    public void AMachineThatCannotVibrateHasNoSwitchForIt()
+    {
+        var rows = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!.Object.Find("rows")!;
+        Assert.Equal(["Sound", "Music"], rows.Children.Select(row => row.Name));
+    }
+
     private static float MusicFade => AudioSystemManager.Instance.Mixer!.TryGet("MusicFade", out var decibels) ? decibels : float.NaN;
 
     private static string TitleOf(PopupBase popup) => Texts.Get(popup.Object.Find("title")!.Get<Text>()!.Value);
@@ -60,5 +68,12 @@ public sealed class SettingsWindowTests : IDisposable
     {
         _hand.Click(way.Aggregate(popup.Object, (from, name) => from.Find(name)!));
         _game.Step(6);
+    }
+
+    private sealed class Phone : IHaptics
+    {
+        public bool IsPresent => true;
+
+        public void Play(ImpactFeedback impact) { }
     }
 }

@@ -5,7 +5,11 @@ using Stovanic.Audio;
 namespace Farmstead.App;
 
 /// <summary>What a setting does. The widgets of its element work with those of the interfaces below that it has.</summary>
-public abstract class CommonSettingsExtBase;
+public abstract class CommonSettingsExtBase
+{
+    /// <summary>A setting for what this machine lacks is not listed.</summary>
+    public virtual bool IsAvailable => true;
+}
 
 /// <summary>Does something when it is clicked.</summary>
 public interface IClickableCommonSettingsExt
@@ -47,6 +51,8 @@ public sealed class AudioCommonSettingsExt
 /// <summary>Lets the device vibrate or not.</summary>
 public sealed class TapticCommonSettingsExt : CommonSettingsExtBase, IClickableCommonSettingsExt, IStateCommonSettingsExt<bool>
 {
+    public override bool IsAvailable => OutsideServices.Current.Haptics.IsPresent;
+
     public IStateController<bool> StateController => TapticManager.Instance;
 
     public void Action() => TapticManager.Instance.Toggle();
