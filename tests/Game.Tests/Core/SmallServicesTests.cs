@@ -80,6 +80,18 @@ public sealed class SmallServicesTests : IDisposable
         Assert.Equal(["0.1", "0.1", "0.1", "done 0"], _trace);
     }
 
+    [Fact]
+    public void ACountdownSaysThatItIsOverUntilItIsSetAgain()
+    {
+        var timer = new LocalTimer();
+        timer.SetTimerValue(2);
+        timer.OnFinished += () => _trace.Add($"{timer.Ratio}");
+        for (var i = 0; i < 3; i++) timer.Refresh(1);
+        timer.SetTimerValue(2);
+        timer.Refresh(1);
+        Assert.Equal(["0", "-0.5"], _trace);
+    }
+
     private sealed class Handler(Action<string> react) : IEventHandler
     {
         public void OnEvent(string key, object[] parameters) => react(key);

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Rewards;
 using Farmstead.Services;
@@ -55,6 +56,20 @@ public sealed class CurrencyTests : IDisposable
         Assert.Equal(left, Coins.Balance);
         Coins.RemoveResource(20, MoneyGame.Change);
         Assert.Equal(left - 20, Coins.Balance);
+    }
+
+    [Fact]
+    public void AConditionFollowsTheBalance()
+    {
+        var condition = new CurrencyBalanceCondition().With("currency", MoneyGame.Reward("Coins")).With("balanceRange", new MinMaxDouble(10, 20));
+        var answer = new ConditionsContainer([condition]).IsSuccess;
+        var answers = new[] { 9.0, 10, 20, 21 }.Select(balance =>
+        {
+            Coins.SetResource(balance, MoneyGame.Change);
+            return answer.Value;
+        });
+        Assert.Equal([false, true, true, false], answers);
+        Assert.False(CommonConditionsUtils.IsConditionsSuccess([new CurrencyBalanceCondition()]));
     }
 
     [Fact]

@@ -1,4 +1,6 @@
 using Farmstead.App;
+using Farmstead.Services;
+using Stovanic.Audio;
 
 namespace Farmstead.Core;
 
@@ -11,11 +13,17 @@ public sealed class ConfigCacheManager : Singleton<ConfigCacheManager>
 
     public DelayManager DelayManager { get; private set; } = null!;
 
+    public AudioSystemManager AudioSystemManager { get; private set; } = null!;
+
+    public TapticManager TapticManager { get; private set; } = null!;
+
     public override void Initialize()
     {
         base.Initialize();
         DelayManager = DelayManager.Instance;
         TextsSettings = GameContainer.Instance.TextsSettings;
+        TapticManager = TapticManager.Instance;
         MulticallLockerManager = MulticallLockerManager.Instance;
+        AudioSystemManager = AudioSystemManager.Instance;
     }
 }

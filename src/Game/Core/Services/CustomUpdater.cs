@@ -46,13 +46,14 @@ public sealed class CustomUpdater : Singleton<CustomUpdater>
 
     private IEnumerator UnscaledLoop()
     {
-        _lastUpdateTime = Clock.UnscaledTime;
+        _lastUpdateTime = Clock.RealTime;
         while (true)
         {
             yield return null;
-            var delta = (float)(Clock.UnscaledTime - _lastUpdateTime);
+            var now = Clock.RealTime;
+            var delta = (float)(now - _lastUpdateTime);
             for (var i = 0; i < _customUnscaledUpdateObjects.Count; i++) _customUnscaledUpdateObjects[i].CustomUpdate(delta);
-            _lastUpdateTime = Clock.UnscaledTime;
+            _lastUpdateTime = now;
         }
     }
 }

@@ -103,3 +103,25 @@ public sealed class UnscaledTimer(float endValue) : TimerBase(endValue)
         CustomUpdater.Instance.UnregisterUnscaled(this);
     }
 }
+
+/// <summary>Counts down, by the time that its owner gives it. At zero it says so each time until it is set again.</summary>
+public sealed class LocalTimer
+{
+    public event Action? OnFinished;
+
+    /// <summary>What is left.</summary>
+    public ChangeableValue<float> Value { get; } = new();
+
+    public float StartValue { get; private set; }
+
+    /// <summary>The share that is left.</summary>
+    public float Ratio => Value.Value / StartValue;
+
+    public void SetTimerValue(float value) => Value.Value = StartValue = value;
+
+    public void Refresh(float delta)
+    {
+        Value.Value -= delta;
+        if (Value.Value <= 0) OnFinished?.Invoke();
+    }
+}

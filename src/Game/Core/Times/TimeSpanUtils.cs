@@ -24,7 +24,8 @@ public static class TimeSpanUtils
                 ? data.TotalRoundInfo!.Value.Round(Math.Max(Total(span, unit), 0))
                 : Math.Max(Part(span, unit), 0).ToString(data.TimeTextFormat, StringUtils.EnglishCulture);
             text.AppendFormat(StringUtils.EnglishCulture, data.ValueFormat!, value);
-            if (data.ShouldAddTimeName == true) text.AppendFormat(StringUtils.EnglishCulture, data.TimeNameFormat!, Name(data));
+            if (data.ShouldAddTimeName == true)
+                text.AppendFormat(StringUtils.EnglishCulture, data.TimeNameFormat is { Length: > 0 } nameFormat ? nameFormat : "{0}", Name(data));
             if (unit != shown[^1]) text.Append(data.Separator);
         }
         return text.ToString();

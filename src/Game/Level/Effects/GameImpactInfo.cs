@@ -23,8 +23,8 @@ public class GameImpactInfo
     public virtual bool Impact()
     {
         if (!ConfigCacheManager.IsCreated || !MulticallLockerUtils.TryPlay(_multicall)) return false;
-        AudioUtils.Play(_sfxUnit);
-        TapticManager.Instance.Impact(_taptic);
+        ConfigCacheManager.Instance.AudioSystemManager.Play(_sfxUnit);
+        ConfigCacheManager.Instance.TapticManager.Impact(_taptic);
         return true;
     }
 

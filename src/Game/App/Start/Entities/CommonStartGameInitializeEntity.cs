@@ -1,4 +1,6 @@
 using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.App;
@@ -11,11 +13,14 @@ public sealed class CommonStartGameInitializeEntity : GameInitializeEntityBase
         if (GameManager.Instance.GameSetupConfig is { } config) Application.TargetFrameRate = config.TargetFrameRate;
         // In this order: later ones build on earlier ones.
         TimeManager.Instance.DummyCall();
+        LevelsManager.Instance.DummyCall();
         NetworkManager.Instance.DummyCall();
         StatisticsManager.Instance.DummyCall();
         SessionManager.Instance.DummyCall();
         GameStateManager.Instance.DummyCall();
         GameContainer.Instance.DummyCall();
+        CoinsCurrencyHandler.Instance.DummyCall();
+        ToastManager.Instance.DummyCall();
         ScreensManager.Instance.SetActiveEventSystem(false);
         ConfigCacheManager.Instance.DummyCall();
         return Task.CompletedTask;
