@@ -24,8 +24,8 @@ public sealed class BubbleTests
         var screen = LocalGameManager.Instance.CurrentScreen!.Object;
         var bubbles = ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()!;
 
-        var template = game.Host.Host.Content.Load<UniversalInfoBubble>("Widgets/WordsBubble")!;
-        bubbles.ShowText(template, screen.Find("level")!.Get<Image>()!.Rectangle, "map_button");
+        hand.Click(screen.Find("shop")!);
+        var template = Shown().Single().SourcePrefab!;
         // It still counts while it goes, but is in nobody's way.
         bubbles.TryHideCurrent();
         Assert.Null(bubbles.TryShowNotExistedBubble(template, default, default));
