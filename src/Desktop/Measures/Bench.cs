@@ -34,6 +34,7 @@ internal static class Bench
             DrawingMeasure.Print(game, Frames / 3, FrameSeconds);
             PrintBackground(game);
         }
+        LongList.Print(request, dataFolder);
         LongRunMeasures.Print(request, dataFolder);
         return 0;
     }
@@ -50,6 +51,33 @@ internal static class Bench
         return values[values.Length / 2];
     }
 
+    /// <summary>The median of the milliseconds that a frame takes.</summary>
+    public static double TimeFrames(Action frame)
+    {
+        Span<double> times = stackalloc double[Frames];
+        foreach (ref var time in times)
+        {
+            var start = Stopwatch.GetTimestamp();
+            frame();
+            time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        return Median(times);
+    }
+
+    /// <summary>Counts what all threads allocate in a frame, since loading and mixing have their own.</summary>
+    public static (double Median, double Mean) CountBytes(Action frame)
+    {
+        Span<double> bytes = stackalloc double[Frames];
+        var sum = 0.0;
+        foreach (ref var amount in bytes)
+        {
+            var before = GC.GetTotalAllocatedBytes(precise: true);
+            frame();
+            sum += amount = GC.GetTotalAllocatedBytes(precise: true) - before;
+        }
+        return (Median(bytes), sum / Frames);
+    }
+
     private static void Step(WindowedGame game, BusyLevel level, bool isDrawn)
     {
         level.Prepare();
@@ -57,18 +85,12 @@ internal static class Bench
     }
 
     /// <summary>All of the game's own work for a frame, its list of what to draw included.</summary>
-    private static void PrintFrameTime(WindowedGame game, BusyLevel level)
-    {
-        Span<double> times = stackalloc double[Frames];
-        foreach (ref var time in times)
+    private static void PrintFrameTime(WindowedGame game, BusyLevel level) =>
+        Print("frame without drawing", TimeFrames(() =>
         {
-            var start = Stopwatch.GetTimestamp();
             level.Prepare();
             game.Host.Step(FrameSeconds, draw: true);
-            time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }
-        Print("frame without drawing", Median(times), "ms", 0.5);
-    }
+        }), "ms", 0.5);
 
     /// <summary>The only measure that takes real time: two seconds behind another window.</summary>
     private static void PrintBackground(WindowedGame game)
@@ -84,18 +106,10 @@ internal static class Bench
         Print("speed of the game without focus", (Clock.UnscaledTime - time) / passed, "times", 0.98, isLeast: true);
     }
 
-    /// <summary>Counts what all threads allocate, since loading and mixing have their own.</summary>
     private static void PrintAllocation(WindowedGame game, BusyLevel level)
     {
-        Span<double> bytes = stackalloc double[Frames];
-        var sum = 0.0;
-        foreach (ref var amount in bytes)
-        {
-            var before = GC.GetTotalAllocatedBytes(precise: true);
-            Step(game, level, isDrawn: true);
-            sum += amount = GC.GetTotalAllocatedBytes(precise: true) - before;
-        }
-        Print("memory allocated in a frame, median", Median(bytes), "bytes", 0);
-        Print("memory allocated in a frame, mean", sum / Frames, "bytes", 1024);
+        var (median, mean) = CountBytes(() => Step(game, level, isDrawn: true));
+        Print("memory allocated in a frame, median", median, "bytes", 0);
+        Print("memory allocated in a frame, mean", mean, "bytes", 1024);
     }
 }

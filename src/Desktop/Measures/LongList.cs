@@ -1,19 +1,36 @@
-namespace Farmstead.Ui;
+using Farmstead.Ui;
+
+namespace Farmstead.Desktop;
 
 /// <summary>
-/// An ordinary list of a hundred rows that scrolls up and down by itself, for measuring what a frame of it costs. Each row has
-/// a picture, two texts and a button.
+/// An ordinary list of a hundred rows that scrolls up and down by itself. Each row has a picture, two texts and a button.
 /// </summary>
-public sealed class LongList : Component
+internal sealed class LongList : Component
 {
     private const int Rows = 100;
     private const float Speed = 2000;
+    private const double FrameSeconds = 1 / 60.0;
+
+    /// <summary>Long enough to have seen every row.</summary>
+    private const int WarmUpFrames = 1800;
 
     private CustomScrollRect _scroll = null!;
     private float _direction = 1;
 
-    /// <summary>Puts the list onto a canvas, where it begins to scroll with the next frame.</summary>
-    public static LongList Create(SceneObject canvas)
+    /// <summary>Measures what a frame costs while nothing but the list is there.</summary>
+    public static void Print(Request request, string dataFolder)
+    {
+        using var host = new EngineHost(new HostSettings { ContentFolder = request.ContentFolder, DataFolder = dataFolder });
+        host.Screen.Fit(new Vector2(1080, 1920));
+        Create(Canvas.Create("screen").Object);
+        for (var i = 0; i < WarmUpFrames; i++) Step();
+        Bench.Print("frame of a scrolling list without drawing", Bench.TimeFrames(Step), "ms", 0.5);
+        Bench.Print("memory allocated in a frame of the list, median", Bench.CountBytes(Step).Median, "bytes", 0);
+
+        void Step() => host.Step(FrameSeconds, draw: true);
+    }
+
+    private static void Create(SceneObject canvas)
     {
         var view = Add("list", canvas, Vector2.Zero, new Vector2(900, 1200));
         view.Add<Clip>();
@@ -27,7 +44,6 @@ public sealed class LongList : Component
         list._scroll = view.Add<CustomScrollRect>();
         list._scroll.Content = content;
         list._scroll.Horizontal = false;
-        return list;
     }
 
     protected override void OnUpdate()
@@ -39,14 +55,16 @@ public sealed class LongList : Component
     private static void AddRow(SceneObject content, int number)
     {
         var row = Add($"row {number}", content, Vector2.Zero, new Vector2(860, 170));
-        row.Add<Image>();
-        Add("picture", row, new Vector2(-340, 0), new Vector2(120, 120)).Add<Image>();
+        AddImage(row, "Art/Ui/Row");
+        AddImage(Add("picture", row, new Vector2(-340, 0), new Vector2(120, 120)), "Art/Products/Milk");
         Add("title", row, new Vector2(-60, 35), new Vector2(400, 60)).Add<Text>().Value = $"Row {number}";
         Add("description", row, new Vector2(-60, -35), new Vector2(400, 50)).Add<Text>().Value = "Milk earns twice as much";
         var button = Add("button", row, new Vector2(290, 0), new Vector2(240, 100));
-        button.Add<Image>();
+        AddImage(button, "Art/Ui/ButtonGreen");
         button.Add<Button>();
     }
+
+    private static void AddImage(SceneObject target, string picture) => target.Add<Image>().Sprite = Content.Load<Sprite>(picture);
 
     private static SceneObject Add(string name, SceneObject parent, Vector2 place, Vector2 size)
     {
