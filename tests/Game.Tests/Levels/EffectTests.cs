@@ -60,6 +60,8 @@ public sealed class EffectTests : IDisposable
         var impact = new GameImpactInfo().With("multicall", MulticallInfo.CoinsFinishFlyIteraction);
         Assert.False(impact.Impact());
         ConfigCacheManager.Instance.DummyCall();
+        // There are no sounds here.
+        Assert.Contains("AudioManagerConfig", Assert.Single(_content.Game.TakeErrors()));
         Assert.True(impact.Impact());
         _content.Game.Step(1, 0.03);
         Assert.False(impact.Impact());
