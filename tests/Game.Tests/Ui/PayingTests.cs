@@ -60,6 +60,25 @@ public sealed class PayingTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0, 1, false)]
+    [InlineData(1, 1, true)]
+    [InlineData(1, 2, false)]
+    [InlineData(2, 2, true)]
+    public void TicketsReplaceAnAdvertWhileThereAreEnough(double tickets, double price, bool isReplaced)
+    {
+        var place = new SceneObject("button", ScreensManager.Instance.Object);
+        var (advert, ticket) = (place.Add<AdMultiButtonStateComponent>(), place.Add<AdSkipMultiButtonStateComponent>());
+        var button = place.Add<MultiStateUiController>()
+            .With("components", new List<MultiButtonStateComponent> { advert, ticket }).With("defaultState", advert);
+        button.VisualRoot = ScreensManager.Instance;
+        button.Create();
+        button.Show();
+        ticket.SetSkipAdValue(price);
+        AdSkipHandler.Instance.SetResource(tickets, MoneyGame.Change);
+        Assert.Same(isReplaced ? ticket : advert, button.CurrentState);
+    }
+
+    [Theory]
     [InlineData("price 10", 20, 1, "coins")]
     [InlineData("price 31", 30, 0, "refused")]
     [InlineData("price 0", 30, 1, "free")]

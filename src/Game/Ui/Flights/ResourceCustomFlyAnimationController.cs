@@ -42,9 +42,10 @@ public sealed class ResourceCustomFlyAnimationController : ResourceAnimationCont
 
     private IEnumerator Fly(CurrencyAnimationSpawnInfo request, float delay)
     {
-        if (AnimationInfo is not ResourceCustomFlyAnimationSettings settings) yield break;
-        var count = request.ShouldOverrideSpawnCount ? request.OverridenSpawnCount : settings.CurrencyObjectsCount;
-        if (count <= 0 && _objs.Count == 0)
+        var settings = AnimationInfo as ResourceCustomFlyAnimationSettings;
+        if (settings is null) Log.Error($"{Object.Path} has no settings for what flies to it.");
+        var count = request.ShouldOverrideSpawnCount ? request.OverridenSpawnCount : settings?.CurrencyObjectsCount ?? 0;
+        if (settings is null || (count <= 0 && _objs.Count == 0))
         {
             InvokeFirstCollide();
             InvokeAnimation();

@@ -37,7 +37,7 @@ public sealed class AdMultiButtonStateComponent : MultiButtonStateComponent
     private void OnAvailableChanged(bool isAvailable) => _adAvailableSwitcher?.SwitchActivity(isAvailable);
 }
 
-/// <summary>Costs a ticket instead of an advert: it takes the advert's place while the player has any.</summary>
+/// <summary>Costs a ticket instead of an advert: it takes the advert's place while the player has enough.</summary>
 public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
 {
     [Authored] private Image? _adSkipIcon;
@@ -61,6 +61,7 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
     {
         _adSkipValue = value;
         RefreshText();
+        if (_adState is not null) RefreshState();
     }
 
     protected override void CreateImpl()
@@ -95,9 +96,9 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
 
     private void RefreshState()
     {
-        var hasTicket = Math.Round(Tickets.Balance) > 0;
-        if (Main.CurrentState == this && !hasTicket) Main.SetSpecificState(_adState);
-        else if (_adState is not null && Main.CurrentState == _adState && hasTicket) Main.SetSpecificState(this);
+        var hasTickets = Tickets.Balance >= _adSkipValue;
+        if (Main.CurrentState == this && !hasTickets) Main.SetSpecificState(_adState);
+        else if (_adState is not null && Main.CurrentState == _adState && hasTickets) Main.SetSpecificState(this);
     }
 
     private void RefreshText() => _adSkipText?.SetText(_adSkipTextFormat, StringUtils.BigNumberToString(_adSkipValue));
