@@ -82,6 +82,8 @@ internal sealed class AutomaticPlayer
             if (popup.CloseButtons.Any(button => button.Object == thing)) close ??= thing;
             else if (thing.Get<MultiButtonStateComponent>() is null or FreeMultiButtonStateComponent && _tried.Add(thing)) return thing;
         }
+        // A press may have come too early, while the popup was still arriving.
+        if (close is null) _tried.Clear();
         return close;
     }
 }
