@@ -33,6 +33,9 @@ internal sealed record Request
     /// <summary>The same seed gives the same game; none leaves it to chance.</summary>
     public int? Seed { get; init; }
 
+    /// <summary>How many days the automatic player plays.</summary>
+    public int Days { get; init; } = 1;
+
     /// <summary>Only open a window.</summary>
     public bool Bare { get; init; }
 
@@ -57,7 +60,7 @@ internal static class CommandLine
         ["shot"] = "shot FILE [--screen NAME] [--after SECONDS] [--size WxH] [--places] [--play]",
         ["drive"] = "drive [--size WxH]",
         ["bench"] = "bench [--bare] [--start]",
-        ["pace"] = "pace [--seed N]",
+        ["pace"] = "pace [--seed N] [--days D]",
     };
 
     public static string Help =>
@@ -97,6 +100,7 @@ internal static class CommandLine
         "--size" => request with { Size = Size(next()) },
         "--places" => request with { Places = true },
         "--play" => request with { Play = true },
+        "--days" => request with { Days = Number(next()) },
         "--seed" => request with { Seed = Number(next()) },
         "--bare" => request with { Bare = true },
         "--start" => request with { Start = true },

@@ -8,6 +8,7 @@ internal static class Pace
     private const double FrameSeconds = 1 / 20.0;
     private const double Sitting = 3600;
     private static readonly TimeSpan Break = TimeSpan.FromHours(2);
+    private static readonly TimeSpan Night = TimeSpan.FromHours(20);
 
     /// <summary>Minutes that the levels of the first place should take, at least and at most.</summary>
     private static readonly (double Least, double Most)[] LevelLengths = [(8, 12), (12, 18), (18, 28), (25, 40)];
@@ -17,9 +18,13 @@ internal static class Pace
         var diary = new Diary();
         var start = Stopwatch.GetTimestamp();
         var calendar = new SteppedTime(new DateTimeOffset(2026, 5, 4, 10, 0, 0, TimeSpan.Zero));
-        Play(new SteppedGame(request, dataFolder, calendar), diary, Sitting);
-        calendar.Advance(Break);
-        Play(new SteppedGame(request, dataFolder, calendar), diary, Sitting);
+        for (var day = 0; day < request.Days; day++)
+        {
+            Play(new SteppedGame(request, dataFolder, calendar), diary, Sitting);
+            calendar.Advance(Break);
+            Play(new SteppedGame(request, dataFolder, calendar), diary, Sitting);
+            calendar.Advance(Night);
+        }
         var speed = diary.Time / Stopwatch.GetElapsedTime(start).TotalSeconds;
         foreach (var (time, what) in diary.Lines) Console.WriteLine($"{TimeSpan.FromSeconds(time):h\\:mm\\:ss}  {what}");
         Print("first coin", diary.FirstCoin, "s", 0, 40);
