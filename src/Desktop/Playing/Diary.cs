@@ -56,7 +56,7 @@ internal sealed class Diary
     {
         Time += seconds;
         if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { IsInitialized: true } level) return;
-        var place = Invariant($"level {level.LevelInfo!.Number}");
+        var place = Invariant($"level {level.LevelIndex + 1}");
         if (Tell(place))
         {
             if (_levelStart is { } start) _lengths.Add(Time - start);
