@@ -10,17 +10,21 @@ public sealed class RigSheet : Component
     /// <summary>The looks from top to bottom.</summary>
     [Authored] private List<string> _looks = [];
 
+    /// <summary>Into how many blocks side by side the looks are divided.</summary>
+    [Authored] private int _blocks = 1;
+
     /// <summary>How large the figures are, 1 as in the game.</summary>
     [Authored] private float _scale = 1;
 
     protected internal override void OnCreated()
     {
         if (_rig is null) return;
-        var cell = Rectangle.Size / new Vector2(_rig.Animations.Count, _looks.Count);
-        for (var row = 0; row < _looks.Count; row++)
+        var rows = (_looks.Count + _blocks - 1) / _blocks;
+        var cell = Rectangle.Size / new Vector2(_rig.Animations.Count * _blocks, rows);
+        for (var look = 0; look < _looks.Count; look++)
         {
-            var column = 0;
-            foreach (var animation in _rig.Animations.Keys) Show(_looks[row], animation, new Vector2(column++ + 0.5f, row + 1) * cell);
+            var column = look / rows * _rig.Animations.Count;
+            foreach (var animation in _rig.Animations.Keys) Show(_looks[look], animation, new Vector2(column++ + 0.5f, look % rows + 1) * cell);
         }
     }
 
