@@ -9,6 +9,7 @@ public class GameContainer : SingletonComponentResource<GameContainer>
     [Authored] private TextsSettings? _textsSettings;
     [Authored] private bool _shouldChangeFixedDeltaTimeInTimeManager = true;
     [Authored] private Camera? _mainCamera;
+    [Authored] private CameraController? _cameraController;
     [Authored] private SceneObject? _defaultSpawnObjectsRoot;
     [Authored] private SceneObject? _defaultUiSpawnObjectsRoot;
 
@@ -20,8 +21,15 @@ public class GameContainer : SingletonComponentResource<GameContainer>
     /// <summary>Shows the level. Unless somebody set another one, the camera that is on.</summary>
     public virtual Camera? MainCamera
     {
-        get => _mainCamera.Exists() ? _mainCamera : Camera.Level;
+        get => _mainCamera.Exists() ? _mainCamera : _cameraController.Exists() ? _cameraController.CurrentCamera : Camera.Level;
         set => _mainCamera = value;
+    }
+
+    /// <summary>Moves the camera. Unless somebody set another one, the level's own.</summary>
+    public virtual CameraController? CameraController
+    {
+        get => _cameraController.Exists() ? _cameraController : CurrentLevel?.CameraController;
+        set => _cameraController = value;
     }
 
     /// <summary>Where things of the level are made when nobody says where: a place of the level itself.</summary>

@@ -1,3 +1,5 @@
+using Farmstead.App;
+
 namespace Farmstead.Levels;
 
 /// <summary>Gives the scene the look of a place.</summary>
@@ -9,9 +11,14 @@ public static class CommonLevelUtils
         if (config.HasFlag(CommonLevelCreateConfig.ApplyLocationSkybox)) look.Sky = location.SkyboxMaterial;
         if (config.HasFlag(CommonLevelCreateConfig.ApplyLocationEnvironmentColor))
         {
-            look.AmbientMode = location.AmbientMode;
-            if (location.AmbientMode == AmbientMode.Skybox) look.AmbientIntensity = location.AmbientIntensity;
-            else look.Ambient = (location.EnvironmentColor, location.EquatorColor, location.GroundColor);
+            new AmbientConfiguration
+            {
+                AmbientMode = location.AmbientMode,
+                EnvironmentColor = location.EnvironmentColor,
+                EquatorColor = location.EquatorColor,
+                GroundColor = location.GroundColor,
+                AmbientIntensity = location.AmbientIntensity,
+            }.Apply();
         }
         if (config.HasFlag(CommonLevelCreateConfig.ApplyLocationFog)) look.Fog = location.FogConfiguration;
     }

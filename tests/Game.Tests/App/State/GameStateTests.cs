@@ -33,6 +33,33 @@ public sealed class GameStateTests
             trace);
     }
 
+    [Fact]
+    public void APartOfTheSceneBringsItsCameraAndGivesItBack()
+    {
+        using var content = new TestContent()
+            .With("Prefabs/GameStateManager", """{ "with": [ "GameStateManager" ] }""")
+            .With("Prefabs/GameContainer", """{ "with": [ "GameContainer" ] }""")
+            .With("Prefabs/ShopEntity", """
+                {
+                  "with": [ { "class": "GameStateTests.ShopEntity", "stateObject": "#shelves", "gameState": "Shop",
+                    "gameStateEntityInfo": { "applyInfo": "HasCamera, Camera, SpawnRoot", "camera": "#camera", "spawnRoot": "#shelves" } } ],
+                  "children": [ { "name": "shelves", "children": [ { "name": "camera", "with": [ "Camera" ] } ] } ],
+                }
+                """);
+        _ = content.Game;
+        GameStateManager.Instance.GameState = GameState.Game;
+        var shop = ShopEntity.Instance;
+        var shelves = shop.Object.Children[0];
+        Assert.False(shelves.Active);
+        GameStateManager.Instance.GameState = GameState.Shop;
+        Assert.Equal((true, shelves.Children[0].Get<Camera>(), shelves),
+            (shelves.Active, GameContainer.Instance.MainCamera, GameContainer.Instance.DefaultSpawnObjectsRoot));
+        GameStateManager.Instance.GameState = GameState.Game;
+        Assert.Equal((false, null, null), (shelves.Active, GameContainer.Instance.MainCamera, GameContainer.Instance.DefaultSpawnObjectsRoot));
+    }
+
+    private sealed class ShopEntity : GameStateEntity<ShopEntity>;
+
     private sealed class Watcher : Component
     {
         [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
