@@ -69,4 +69,7 @@ internal sealed class EntryState(EntryStateData data) : State(data)
 internal sealed class AnyTimeEntryState(AnyTimeEntryStateData data) : State(data)
 {
     public override bool CanEntry => false;
+
+    // Only a machine that begins with it gets here.
+    protected override void InitializeImpl() => CompleteState();
 }

@@ -5,10 +5,16 @@ public sealed class StateContainer : ConfigAsset, ISelfChecking
 {
     [Authored] private List<StateData> _states = [];
 
+    /// <summary>What all states that do something must be; left out, any state.</summary>
+    [Authored] public Type MainStateType { get; private set; } = typeof(State);
+
     /// <summary>Writes every change into the log.</summary>
     [Authored] public bool IsDebug { get; private set; }
 
     public IReadOnlyList<StateData> States => _states;
+
+    /// <summary>A state's place; -1 when it is not among them.</summary>
+    public int StateIndex(StateData stateData) => _states.IndexOf(stateData);
 
     public IEnumerable<string> FindMistakes()
     {
@@ -16,8 +22,12 @@ public sealed class StateContainer : ConfigAsset, ISelfChecking
         foreach (var id in _states.CountBy(state => state.StateId))
             if (id.Value > 1) yield return $"{id.Value} states are called \"{id.Key}\".";
         foreach (var state in _states)
+        {
+            if (state is not (EntryStateData or AnyTimeEntryStateData) && !MainStateType.IsInstanceOfType(state.CreateState()))
+                yield return $"{state.StateName} is no {MainStateType.Name}.";
             foreach (var next in state.DefaultTransitions.Concat(state.AnytimeExitTransitions))
-                if (!_states.Contains(next)) yield return $"{state.Name} leads to {next.Name}, which is not among the states.";
+                if (StateIndex(next) < 0) yield return $"{state.StateName} leads to {next.StateName}, which is not among the states.";
+        }
     }
 }
 
@@ -26,6 +36,9 @@ public abstract class StateData : ConfigAsset
 {
     /// <summary>Its name within the machine, under which it is also saved; left out, the asset's.</summary>
     [Authored] private string _stateId = "";
+
+    /// <summary>What it is called where somebody works on the machine; left out, like the asset.</summary>
+    [Authored] private string _stateName = "";
 
     /// <summary>Where it goes on once it is done: to the first of these that can be entered.</summary>
     [Authored] private List<StateData> _defaultTransitions = [];
@@ -37,6 +50,8 @@ public abstract class StateData : ConfigAsset
     [Authored] public bool IsAnyTimeUpdate { get; private set; }
 
     public string StateId => _stateId.Length > 0 ? _stateId : Name;
+
+    public string StateName => _stateName.Length > 0 ? _stateName : Name;
 
     public IReadOnlyList<StateData> DefaultTransitions => _defaultTransitions;
 

@@ -4,10 +4,8 @@ namespace Farmstead.Core;
 /// Runs a machine of states that content files describe: from the current state it goes on to whichever of the next ones can be
 /// entered.
 /// </summary>
-public class StatesController
+public partial class StatesController
 {
-    private readonly List<State> _states = [];
-    private StateContainer _container = null!;
     private State? _anyTimeEntryState;
     private State? _left;
 
@@ -17,24 +15,29 @@ public class StatesController
     /// <summary>Raised before the new state begins.</summary>
     public event Action<State>? OnStateChanged;
 
+    /// <summary>As <see cref="OnStateChanged"/>, after it, for those who do not ask which.</summary>
+    public event Action? OnStateChangedVoid;
+
+    public StateContainer Container { get; private set; } = null!;
+
     /// <summary>The one before the current state.</summary>
     public State? PrevState { get; private set; }
 
     public ChangeableValueObject<State> CurrentState { get; } = new();
 
-    /// <summary>In the order of the container.</summary>
-    public IReadOnlyList<State> AllStates => _states;
+    /// <summary>Tells the owner's machines apart in the log.</summary>
+    public int DebugIndex { get; set; }
 
     public void Create(StateContainer container)
     {
-        _container = container;
+        Container = container;
         foreach (var data in container.States)
         {
             var state = data.CreateState();
             OnStateCreateEvent?.Invoke(state);
-            _states.Add(state);
+            Add(state);
         }
-        _anyTimeEntryState = GetState<AnyTimeEntryState>();
+        _anyTimeEntryState ??= GetState<AnyTimeEntryState>();
         foreach (var state in _states) state.Create(this);
     }
 
@@ -64,10 +67,11 @@ public class StatesController
 
     public void Dispose()
     {
-        SetState(null);
         CurrentState.OnOldValueRemovedEvent -= Leave;
         CurrentState.OnValueChangedEvent -= Enter;
+        Leave(CurrentState.Value);
         DisposeImpl();
+        SetState(null);
     }
 
     /// <summary>Goes to a state whatever the ways are; none stops the machine.</summary>
@@ -75,7 +79,7 @@ public class StatesController
     {
         if (_left is not null)
             throw new InvalidOperationException($"{_left.StateData.Name} is being left for another state: it cannot choose one now.");
-        if (_container.IsDebug) Log.Info($"Change {CurrentState.Value?.StateData.Name} => {state?.StateData.Name}");
+        if (Container.IsDebug) Log.Info($"Change =={DebugIndex}== {CurrentState.Value?.GetType().Name} => {state?.GetType().Name}");
         CurrentState.Value = state;
     }
 
@@ -84,10 +88,8 @@ public class StatesController
         CurrentState.Value is { } state
         && ((state.CanExit.Value && TryTake(state.StateData.DefaultTransitions)) || TryTake(state.StateData.AnytimeExitTransitions));
 
-    public T? GetState<T>() where T : State => _states.OfType<T>().FirstOrDefault();
-
-    /// <summary>The state of an asset, if it is of that class.</summary>
-    public T? GetStateByDataT<T>(StateData data) where T : State => _states.Find(state => state.StateData == data) as T;
+    /// <summary>As <see cref="TryChangeState"/>, for events that want no answer.</summary>
+    public void TryChangeStateVoid() => TryChangeState();
 
     protected virtual void InitializeImpl() { }
 
@@ -106,30 +108,39 @@ public class StatesController
 
     private void Leave(State? state)
     {
+        if (state is { IsCurrent: true })
+        {
+            state.CanExit.OnValueChangedEvent -= TryChangeStateVoid;
+            LogStep("Dispose", state);
+            _left = state;
+            try
+            {
+                state.Dispose();
+            }
+            finally
+            {
+                _left = null;
+            }
+        }
         PrevState = state;
-        if (state is null) return;
-        state.CanExit.OnValueChangedEvent -= OnCanExitChanged;
-        _left = state;
-        try
-        {
-            state.Dispose();
-        }
-        finally
-        {
-            _left = null;
-        }
     }
 
     private void Enter(State? state)
     {
         if (state is null) return;
         OnStateChanged?.Invoke(state);
-        state.Initialize();
-        // It may have gone on already.
+        OnStateChangedVoid?.Invoke();
+        // Whoever heard of it may have gone on already, and so may the state itself below.
         if (CurrentState.Value != state) return;
-        state.CanExit.OnValueChangedEvent += OnCanExitChanged;
+        LogStep("Initialize", state);
+        state.Initialize();
+        if (CurrentState.Value != state) return;
+        state.CanExit.OnValueChangedEvent += TryChangeStateVoid;
         TryChangeState();
     }
 
-    private void OnCanExitChanged(bool canExit) => TryChangeState();
+    private void LogStep(string step, State state)
+    {
+        if (Container.IsDebug) Log.Info($"{step} =={DebugIndex}== {state.GetType().Name}");
+    }
 }

@@ -61,6 +61,18 @@ public sealed class StatesControllerTests
         Assert.Equal("", Trace());
     }
 
+    [Fact]
+    public void WhoHearsOfAStateMayGoOnBeforeItBegins()
+    {
+        _machine.OnStateChangedVoid += () =>
+        {
+            if (_machine.CurrentState.Value!.StateData.StateId == "stop") _machine.SetStateFromId("next");
+        };
+        Start(new Place("stop"), new Place("next"));
+        Assert.Equal("stop, next, + next", Trace());
+        Assert.Throws<ArgumentException>(() => _machine.SetStateFromId("none"));
+    }
+
     private void Start(params List<StateData> states)
     {
         _machine.OnStateCreateEvent += state => (state as Stay)?.Trace = _trace;
