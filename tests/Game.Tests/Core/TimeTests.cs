@@ -51,6 +51,18 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
+    public void SomeThingsRestWhileTheGameStandsStill()
+    {
+        var resting = new SceneObject("resting").Add<Resting>();
+        resting.Trace = _trace;
+        foreach (var scale in new[] { 0.5f, 0, 0.0005f, 1, 2 }) TimeManager.Instance.SetTimeScale(scale, "key");
+        Assert.Equal(["False", "True"], _trace);
+        resting.Enabled = false;
+        TimeManager.Instance.SetZeroImmediate("key");
+        Assert.Equal(2, _trace.Count);
+    }
+
+    [Fact]
     public void MidnightIsAnnouncedOnceHoweverManyPass()
     {
         _game.Time.Advance(new TimeSpan(13, 59, 59));
@@ -93,5 +105,12 @@ public sealed class TimeTests : IDisposable
     {
         var info = new TimeInfo();
         Assert.Equal(expected, info.TryRead(written) ? info.Time.ToString() : null);
+    }
+
+    private sealed class Resting : TimeScaleHandler
+    {
+        public List<string> Trace { get; set; } = [];
+
+        protected override void SwitchActivity(bool isActive) => Trace.Add($"{isActive}");
     }
 }

@@ -112,9 +112,14 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
 
     private void RefreshNextDay()
     {
-        var isNewDay = _nextDayDate < Now;
-        if (isNewDay) _nextDayDate = NextDay;
-        NextDayTimer.Value = _nextDayDate - Now;
+        var remaining = _nextDayDate - Now;
+        var isNewDay = remaining < TimeSpan.Zero;
+        if (isNewDay)
+        {
+            _nextDayDate = NextDay;
+            remaining = _nextDayDate - Now;
+        }
+        NextDayTimer.Value = remaining;
         if (isNewDay) OnDayChanged?.Invoke();
     }
 }

@@ -9,24 +9,58 @@ public static class TimeSpanUtils
     private static readonly TimeSpanType[] Units =
         [TimeSpanType.Days, TimeSpanType.Hours, TimeSpanType.Minutes, TimeSpanType.Seconds];
 
-    public static string TimeToString(TimeSpan span, TimeVisualizeInfo info)
+    /// <summary>With the units of the settings, or with those that suit the duration.</summary>
+    public static string TimeToString(TimeSpan span, TimeVisualizeInfo info) =>
+        Write(span, info, info.IsAutomaticFormat ? FindFormat(span, info) : info.Format);
+
+    /// <summary>With the units of the settings, also when these would take them by the duration.</summary>
+    public static string DefaultTimeToString(TimeSpan span, TimeVisualizeInfo info) => Write(span, info, info.Format);
+
+    /// <summary>The largest unit of a set.</summary>
+    public static TimeSpanType GetMaxSpanType(TimeSpanType set) => Array.Find(Units, unit => set.HasFlag(unit));
+
+    /// <summary>The smallest unit of a set.</summary>
+    public static TimeSpanType GetMinSpanType(TimeSpanType set) => Array.FindLast(Units, unit => set.HasFlag(unit));
+
+    /// <summary>The next smaller unit; seconds stay.</summary>
+    public static TimeSpanType GetDownFormat(TimeSpanType unit)
     {
-        var format = info.IsAutomaticFormat ? FindFormat(span, info) : info.Format;
-        var shown = Array.FindAll(Units, unit => format.HasFlag(unit));
-        if (shown.Length == 0) return "";
-        // A countdown that still runs never shows only zeros.
-        if (Total(span, shown[^1]) < 1) span += Length(shown[^1]);
-        var text = new StringBuilder();
-        foreach (var unit in shown)
+        var index = Array.IndexOf(Units, unit);
+        return index >= 0 && index < Units.Length - 1 ? Units[index + 1] : unit;
+    }
+
+    /// <summary>A unit and so many smaller ones, as far as there are any.</summary>
+    public static TimeSpanType GetDownFormat(TimeSpanType unit, int count)
+    {
+        var set = unit;
+        for (var i = 0; i < count; i++)
         {
+            unit = GetDownFormat(unit);
+            set |= unit;
+        }
+        return set;
+    }
+
+    /// <summary>Writes a number of units; none is below zero.</summary>
+    public static string StringValueTotal(int value, string format) => Math.Max(value, 0).ToString(format, StringUtils.EnglishCulture);
+
+    /// <summary>Rounds and writes a duration in units; none is below zero.</summary>
+    public static string StringValueTotal(double value, InStringRoundInfo roundInfo) => roundInfo.Round(Math.Max(value, 0));
+
+    private static string Write(TimeSpan span, TimeVisualizeInfo info, TimeSpanType format)
+    {
+        var (first, last) = (GetMaxSpanType(format), GetMinSpanType(format));
+        // A countdown that still runs never shows only zeros.
+        if (Total(span, last) < 1) span += Length(last);
+        var text = new StringBuilder();
+        foreach (var unit in Units)
+        {
+            if (!format.HasFlag(unit)) continue;
             var data = info.DataForType(unit);
-            var value = unit == shown[0]
-                ? data.TotalRoundInfo!.Value.Round(Math.Max(Total(span, unit), 0))
-                : Math.Max(Part(span, unit), 0).ToString(data.TimeTextFormat, StringUtils.EnglishCulture);
-            text.AppendFormat(StringUtils.EnglishCulture, data.ValueFormat!, value);
+            text.AppendFormat(StringUtils.EnglishCulture, data.ValueFormat!, Value(span, data, isTotal: unit == first));
             if (data.ShouldAddTimeName == true)
                 text.AppendFormat(StringUtils.EnglishCulture, data.TimeNameFormat is { Length: > 0 } nameFormat ? nameFormat : "{0}", Name(data));
-            if (unit != shown[^1]) text.Append(data.Separator);
+            if (unit != last) text.Append(data.Separator);
         }
         return text.ToString();
     }
@@ -34,11 +68,16 @@ public static class TimeSpanUtils
     /// <summary>The largest unit of which there is more than one, and the next smaller ones.</summary>
     private static TimeSpanType FindFormat(TimeSpan span, TimeVisualizeInfo info)
     {
-        var first = Array.FindIndex(Units, unit => unit != TimeSpanType.Seconds && Total(span, unit) > 1);
-        if (first < 0) first = Array.IndexOf(Units, info.MinAutomaticFormat);
-        var format = TimeSpanType.None;
-        for (var i = first; i < Math.Min(first + info.AutomaticFormatTypeCount, Units.Length); i++) format |= Units[i];
-        return format;
+        var first = Array.Find(Units, unit => unit != TimeSpanType.Seconds && Total(span, unit) > 1);
+        return GetDownFormat(first == TimeSpanType.None ? info.MinAutomaticFormat : first, info.AutomaticFormatTypeCount - 1);
+    }
+
+    private static string Value(TimeSpan span, TimeVisualizeTypeData data, bool isTotal)
+    {
+        var round = data.TotalRoundInfo!.Value;
+        var value = isTotal ? StringValueTotal(Total(span, data.Type), round) : StringValueTotal(Part(span, data.Type), data.TimeTextFormat!);
+        // A format such as "#" leaves nothing of a zero.
+        return value.Length > 0 ? value : StringValueTotal(span.TotalDays, round);
     }
 
     private static string Name(TimeVisualizeTypeData data)

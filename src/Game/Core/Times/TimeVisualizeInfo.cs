@@ -11,9 +11,15 @@ public enum TimeSpanType
     Days = 8,
 }
 
+/// <summary>Says how durations are written: here, or in an asset.</summary>
+public interface ITimeVisualize
+{
+    TimeVisualizeInfo TimeVisualize { get; }
+}
+
 /// <summary>How a duration is written: which units appear, how each looks, and what stands between them.</summary>
 [Authored]
-public sealed class TimeVisualizeInfo
+public sealed class TimeVisualizeInfo : ITimeVisualize
 {
     public static TimeVisualizeInfo Default => new();
 
@@ -48,6 +54,16 @@ public sealed class TimeVisualizeInfo
 
     /// <summary>What single units do differently; of two entries for one unit the first counts.</summary>
     public List<TimeVisualizeTypeData> OverrideData { get; set; } = [];
+
+    TimeVisualizeInfo ITimeVisualize.TimeVisualize => this;
+
+    /// <summary>For an owner that wants to change some of it.</summary>
+    public TimeVisualizeInfo CreateCopy()
+    {
+        var copy = (TimeVisualizeInfo)MemberwiseClone();
+        copy.OverrideData = [.. OverrideData];
+        return copy;
+    }
 
     /// <summary>The settings of one unit: its own where it has any, else the common ones.</summary>
     internal TimeVisualizeTypeData DataForType(TimeSpanType unit)
@@ -93,7 +109,19 @@ public sealed class TimeVisualizeTypeData
 }
 
 /// <summary>A way to write durations that several places share.</summary>
-public sealed class TimeVisualizeInfoConfig : ConfigAsset
+public sealed class TimeVisualizeInfoConfig : ConfigAsset, ITimeVisualize
 {
     [Authored] public TimeVisualizeInfo VisualizeInfo { get; private set; } = new();
+
+    TimeVisualizeInfo ITimeVisualize.TimeVisualize => VisualizeInfo;
+}
+
+/// <summary>Takes over an asset's way to write durations; what the owner changes stays its own.</summary>
+public sealed class TimeVisualizeInfoConfigContainer : ITimeVisualize
+{
+    [Authored] private TimeVisualizeInfoConfig _config = null!;
+
+    private TimeVisualizeInfo? _visualizeInfo;
+
+    public TimeVisualizeInfo TimeVisualize => _visualizeInfo ??= _config.VisualizeInfo.CreateCopy();
 }

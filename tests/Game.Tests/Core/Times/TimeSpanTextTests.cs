@@ -6,6 +6,8 @@ public sealed class TimeSpanTextTests
 {
     private static readonly TimeVisualizeInfo Clock = new();
 
+    private static readonly TimeVisualizeInfo Bare = new() { TimeTextFormat = "#" };
+
     private static readonly TimeVisualizeInfo Automatic = new() { IsAutomaticFormat = true };
 
     private static readonly TimeVisualizeInfo Minutes = new() { Format = TimeSpanType.Minutes };
@@ -24,6 +26,7 @@ public sealed class TimeSpanTextTests
         { Clock, "0:00:00", "0:00:01" },
         { Clock, "-0:00:03", "0:00:00" },
         { Clock, "1.02:03:00", "26:03:00" },
+        { Bare, "1:00:05", "1:0:5" },
         { Automatic, "2.05:07:00", "2:05:07" },
         { Automatic, "1:00:30", "1:00:30" },
         { Automatic, "1:00:00", "60:00" },
