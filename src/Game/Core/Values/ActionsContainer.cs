@@ -9,6 +9,7 @@ namespace Farmstead.Core;
 public abstract class ActionsContainerBase<T> where T : Delegate
 {
     private readonly List<T> _actions = new(1);
+    private Dictionary<Action, T>? _noArguments;
     private int _invokeIndex;
     private uint _invokeId;
 
@@ -31,6 +32,20 @@ public abstract class ActionsContainerBase<T> where T : Delegate
         if (index < 0) return;
         _actions.RemoveAt(index);
         if (index <= _invokeIndex) _invokeIndex--;
+    }
+
+    /// <summary>Adds what calls a callback without an argument, which may be there only once at a time.</summary>
+    public void AddNoArgs(T wrapper, Action callback, int index = -1)
+    {
+        _noArguments ??= [];
+        if (!_noArguments.TryAdd(callback, wrapper))
+            throw new InvalidOperationException($"{callback.Method.Name} of {callback.Target} listens already; remove it first.");
+        Add(wrapper, index);
+    }
+
+    public void RemoveNoArgs(Action callback)
+    {
+        if (_noArguments is not null && _noArguments.Remove(callback, out var wrapper)) Remove(wrapper);
     }
 
     /// <summary>Starts a pass and names it, so that <see cref="TryNext"/> can tell whether another one has begun since.</summary>
@@ -72,8 +87,6 @@ public sealed class ActionsContainer : ActionsContainerBase<Action>
 /// <summary>Callbacks that take a value. Those that do not care about it may leave the argument out.</summary>
 public sealed class ActionsContainer<T> : ActionsContainerBase<Action<T>>
 {
-    private Dictionary<Action, Action<T>>? _noArguments;
-
     public static ActionsContainer<T> operator +(ActionsContainer<T> list, Action<T> callback)
     {
         list.Add(callback);
@@ -88,7 +101,7 @@ public sealed class ActionsContainer<T> : ActionsContainerBase<Action<T>>
 
     public static ActionsContainer<T> operator +(ActionsContainer<T> list, Action callback)
     {
-        list.AddNoArgs(callback);
+        list.AddNoArgs(_ => callback(), callback);
         return list;
     }
 
@@ -102,19 +115,5 @@ public sealed class ActionsContainer<T> : ActionsContainerBase<Action<T>>
     {
         var pass = BeginPass();
         while (TryNext(pass, out var callback)) callback(value);
-    }
-
-    private void AddNoArgs(Action callback)
-    {
-        Action<T> wrapper = _ => callback();
-        _noArguments ??= [];
-        if (!_noArguments.TryAdd(callback, wrapper))
-            throw new InvalidOperationException($"{callback.Method.Name} of {callback.Target} listens already; remove it first.");
-        Add(wrapper);
-    }
-
-    private void RemoveNoArgs(Action callback)
-    {
-        if (_noArguments is not null && _noArguments.Remove(callback, out var wrapper)) Remove(wrapper);
     }
 }

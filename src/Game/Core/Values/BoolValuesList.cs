@@ -27,7 +27,7 @@ public abstract class BoolValuesList : ValuesList<bool>
         for (var i = 0; i < Values.Count; i++)
         {
             Result = MergeValues(Result, Values[i]);
-            if (!Result && FailKey.Length == 0) FailKey = Keys[i];
+            if (!Result && FailKey.Length == 0) FailKey = GetKeyByIndex(i);
         }
     }
 }

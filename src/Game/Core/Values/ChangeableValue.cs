@@ -37,6 +37,10 @@ public sealed class ChangeableValue<T>(T defaultValue) : IConditionController wh
         }
     }
 
+    public T GetValue() => Value;
+
+    public void SetValue(T value) => Value = value;
+
     /// <summary>Goes back to the default and tells nobody.</summary>
     public void RemoveValue() => _value = null;
 

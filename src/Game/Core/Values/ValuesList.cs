@@ -26,9 +26,13 @@ public abstract class ValuesList<T>
     /// <summary>The answer for a key that is not there.</summary>
     protected abstract T Default { get; }
 
+    /// <summary>True while the results are worked out. Contributions that change then are part of it and start nothing new.</summary>
+    protected bool IsChanged { get; private set; }
+
     /// <summary>Adds a contribution, or joins it to the one that the key already has.</summary>
     public void AddValue(string key, T value, bool shouldResetExisted = false)
     {
+        ArgumentNullException.ThrowIfNull(key);
         var index = _keys.IndexOf(key);
         if (index < 0)
         {
@@ -83,6 +87,9 @@ public abstract class ValuesList<T>
         return text.ToString();
     }
 
+    /// <summary>Whose contribution has that place; empty when there is none.</summary>
+    protected string GetKeyByIndex(int index) => index >= 0 && index < _keys.Count ? _keys[index] : "";
+
     protected abstract T MergeValues(T value1, T value2);
 
     /// <summary>Works out the results of the present contributions.</summary>
@@ -90,7 +97,10 @@ public abstract class ValuesList<T>
 
     private void Refresh()
     {
+        if (IsChanged) return;
+        IsChanged = true;
         ApplyChanged();
+        IsChanged = false;
         OnValueRefreshed?.Invoke();
     }
 }

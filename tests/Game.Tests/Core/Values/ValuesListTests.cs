@@ -43,6 +43,26 @@ public sealed class ValuesListTests
     }
 
     [Fact]
+    public void TheHighestPriorityCounts()
+    {
+        var list = new PriorityValuesList<string>();
+        var refreshes = 0;
+        list.OnValueRefreshed += () => refreshes++;
+        Assert.Equal((null, null), (list.MustPriorityValue, list.GetValue(3)));
+        list.SetValue(5, "a");
+        list.SetValue(10, "b");
+        list.SetValue(-1, "c");
+        Assert.Equal(("b", "a,b,c"), (list.MustPriorityValue, list.ToString()));
+        Assert.Equal(["b", "a"], list.ResultPriorityValue(2));
+        list.SetValue(10, "d");
+        Assert.Equal(("d", 3), (list.MustPriorityValue, list.UniqueCount));
+        list.RemoveValue(5);
+        list.RemoveValue(5);
+        Assert.Equal(["d", "c"], list.ResultPriorityValue(5));
+        Assert.Equal(("c", 3, 5), (list.GetValue(-1), list.UniqueCount, refreshes));
+    }
+
+    [Fact]
     public void EveryKindJoinsInItsOwnWay()
     {
         var quarter = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2);

@@ -1,0 +1,84 @@
+namespace Farmstead.Core;
+
+/// <summary>
+/// Contributions under priorities, of which the highest one counts. A second contribution of the same priority replaces the
+/// first. Every change works out the results at once and then raises <see cref="OnValueRefreshed"/>.
+/// </summary>
+public class PriorityValuesList<T>
+{
+    private readonly List<T> _values = [];
+
+    // From the highest priority to the lowest.
+    private readonly List<PriorityInfo> _priorityInfos = [];
+
+    public event Action? OnValueRefreshed;
+
+    /// <summary>The contributions in the order in which their priorities came.</summary>
+    public IReadOnlyList<T> Values => _values;
+
+    /// <summary>How many priorities came, whether or not they have left.</summary>
+    public int UniqueCount { get; private set; }
+
+    /// <summary>The contribution that counts.</summary>
+    public T? MustPriorityValue => _priorityInfos.Count > 0 ? _values[_priorityInfos[0].ValueIndex] : Default;
+
+    /// <summary>The answer when there is nothing.</summary>
+    protected virtual T? Default => default;
+
+    /// <summary>True while <see cref="ApplyChanged"/> runs. Contributions that change then start nothing new.</summary>
+    protected bool IsChanged { get; private set; }
+
+    public void SetValue(int order, T value)
+    {
+        if (Find(order) is { } known)
+        {
+            _values[known.ValueIndex] = value;
+        }
+        else
+        {
+            UniqueCount++;
+            _values.Add(value);
+            _priorityInfos.Add(new PriorityInfo { Order = order, ValueIndex = _values.Count - 1 });
+            _priorityInfos.Sort(static (a, b) => b.Order.CompareTo(a.Order));
+        }
+        Refresh();
+    }
+
+    public void RemoveValue(int order)
+    {
+        if (Find(order) is not { } removed) return;
+        _values.RemoveAt(removed.ValueIndex);
+        _priorityInfos.Remove(removed);
+        foreach (var info in _priorityInfos)
+            if (info.ValueIndex > removed.ValueIndex) info.ValueIndex--;
+        Refresh();
+    }
+
+    public T? GetValue(int order) => Find(order) is { } info ? _values[info.ValueIndex] : Default;
+
+    /// <summary>The contributions of the highest priorities, the highest one first.</summary>
+    public List<T> ResultPriorityValue(int count = 1) => [.. _priorityInfos.Take(count).Select(info => _values[info.ValueIndex])];
+
+    public override string ToString() => string.Join(",", _values);
+
+    /// <summary>Works out the results of the present contributions.</summary>
+    protected virtual void ApplyChanged() { }
+
+    private PriorityInfo? Find(int order) => _priorityInfos.Find(info => info.Order == order);
+
+    private void Refresh()
+    {
+        if (IsChanged) return;
+        IsChanged = true;
+        ApplyChanged();
+        IsChanged = false;
+        OnValueRefreshed?.Invoke();
+    }
+
+    private sealed class PriorityInfo
+    {
+        public int Order { get; init; }
+
+        public int ValueIndex { get; set; }
+    }
+}
