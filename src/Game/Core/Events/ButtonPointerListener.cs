@@ -19,6 +19,14 @@ public sealed class ButtonPointerListener : Component, IPointerDown, IPointerUp
         Input = 2,
     }
 
+    /// <summary>What a press turned out to be, for tools that watch the input.</summary>
+    public enum DebugPointerType
+    {
+        None = 0,
+        Click = 1,
+        Drag = 2,
+    }
+
     public static event Action<string, ButtonPointerListener>? OnDown
     {
         add => Heard.Value.Down += value;

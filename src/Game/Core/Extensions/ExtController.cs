@@ -60,6 +60,12 @@ public sealed class ExtController<T>(
         for (var i = 0; i < exts.Count; i++) AddExt(exts[i]);
     }
 
+    /// <summary>For lists of another type whose elements are extensions all the same.</summary>
+    public void AddExts<TExt>(IReadOnlyList<TExt> exts) where TExt : class
+    {
+        for (var i = 0; i < exts.Count; i++) AddExt((T)(object)exts[i]);
+    }
+
     public void RemoveExt(T? ext)
     {
         if (ext is null || !_exts.Contains(ext)) return;
@@ -100,6 +106,9 @@ public sealed class ExtController<T>(
 
     /// <summary>Swaps the extension with the one at a place.</summary>
     public void ChangeExtIndex(T ext, int index) => _exts.SetNewIndex(ext, index);
+
+    /// <summary>Does nothing; calling it through a service makes the service.</summary>
+    public void DummyCall() { }
 
     public override string ToString() => _exts.ToJoinedString(e => e.GetType().Name, ",");
 

@@ -5,7 +5,8 @@ namespace Farmstead.Core;
 /// <summary>Calls back later: after seconds, frames, at the end of the frame, or when something has happened.</summary>
 public sealed class DelayManager : SingletonComponentAutoCreate<DelayManager>
 {
-    private readonly List<Action?> _beforeLateUpdateCallbacks = [];
+    private List<Action?> _beforeLateUpdateCallbacks = [];
+    private List<Action?> _calledBeforeLateUpdate = [];
 
     /// <summary>After so many game seconds; stands still while the game does.</summary>
     public Routine ExecuteInTime(float seconds, Action? callback) => StartRoutine(ExecuteInTimeRoutine(seconds, callback));
@@ -71,9 +72,15 @@ public sealed class DelayManager : SingletonComponentAutoCreate<DelayManager>
     protected override void OnLateUpdate()
     {
         if (_beforeLateUpdateCallbacks.Count == 0) return;
-        // Taken out first: should one throw, the others must not run again in every frame.
-        var callbacks = _beforeLateUpdateCallbacks.ToArray();
-        _beforeLateUpdateCallbacks.Clear();
-        foreach (var callback in callbacks) callback?.Invoke();
+        (_beforeLateUpdateCallbacks, _calledBeforeLateUpdate) = (_calledBeforeLateUpdate, _beforeLateUpdateCallbacks);
+        try
+        {
+            foreach (var callback in _calledBeforeLateUpdate) callback?.Invoke();
+        }
+        finally
+        {
+            // Should one throw, the others must not run again in every frame.
+            _calledBeforeLateUpdate.Clear();
+        }
     }
 }

@@ -1,0 +1,22 @@
+namespace Farmstead.Core;
+
+/// <summary>Sends a key to all who subscribed to it when its button is clicked.</summary>
+public sealed class ButtonClickListener : Component
+{
+    [Authored] private string _key = "";
+    [Authored(Own = true)] private Button _button = null!;
+
+    protected override void OnEnabled() => _button.Clicked += Send;
+
+    protected override void OnDisabled() => _button.Clicked -= Send;
+
+    private void Send() => EventsManager.Instance.Send(_key);
+}
+
+/// <summary>Sends a key to all who subscribed to it when an animator leaves the state that this stands beside.</summary>
+public sealed class StateAnimatorListener : AnimatorStateBehaviour
+{
+    [Authored] private string _exitKey = "";
+
+    public override void OnStateExit(Animator animator, AnimatorStateInfo state) => EventsManager.Instance.Send(_exitKey);
+}
