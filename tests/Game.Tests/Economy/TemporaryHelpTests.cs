@@ -1,6 +1,7 @@
 using System.Globalization;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.App;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
 
@@ -39,5 +40,19 @@ public sealed class TemporaryHelpTests
         if (left <= 0) return;
         Assert.Equal(left, Kitchen.TimeLeft.Value, 0.5);
         Assert.Equal(full, Kitchen.FullDuration, 0.5);
+    }
+
+    [Fact]
+    public void AFastKitchenIsToldOnceForAMoment()
+    {
+        using var game = new MoneyGame();
+        MoneyGame.Reward("FastKitchen").CollectValue(60, MoneyGame.Change);
+        var popup = ScreensManager.Instance.GetExistedScreen(nameof(ProduceSpeedProfitPopup))!;
+        game.Wait(2);
+        Assert.True(popup.IsActive);
+        Assert.Equal("0:58", popup.Object.Find("time")!.Find("label")!.Get<TextUniversal>()!.Text);
+        game.Wait(30);
+        Assert.False(popup.IsActive);
+        Assert.True(Kitchen.IsActive.Value);
     }
 }

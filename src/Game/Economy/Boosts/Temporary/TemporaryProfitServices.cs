@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Rewards;
+using Farmstead.Ui;
 using Stovanic.Save;
 
 namespace Farmstead.Economy;
@@ -39,8 +40,12 @@ public sealed class TemporaryProduceSpeedReward : TemporaryProfitReward
 {
     public override string RewardType => "produce_speed";
 
-    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
-        ProduceSpeedProfitService.Instance.AddActiveTime(value);
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo)
+    {
+        var service = ProduceSpeedProfitService.Instance;
+        service.AddActiveTime(value);
+        ScreensManager.Instance.ShowPopup<ProduceSpeedProfitPopup>(new ProduceSpeedPopupShowInfo { Service = service });
+    }
 
     protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
         ProduceSpeedProfitService.Instance.RemoveActivatedTime(value);

@@ -144,7 +144,8 @@ public sealed class LevelQuestUiProgression : Component
         _progressText.SetText(text, false);
     }
 
-    private void ApplyRewardAmount(double amount) => _rewardText?.SetText(StringUtils.BigNumberToString(amount), false);
+    private void ApplyRewardAmount(double amount) =>
+        _rewardText?.SetText(Quest!.Rewards.FirstReward?.Reward.TextForValue(amount) ?? StringUtils.BigNumberToString(amount), false);
 
     private void ApplyExtraReward(bool isMultiplied)
     {

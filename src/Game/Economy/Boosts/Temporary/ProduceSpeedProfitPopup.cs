@@ -1,0 +1,53 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+public sealed class ProduceSpeedPopupShowInfo : PopupShowInfo
+{
+    public required ProduceSpeedProfitService Service { get; init; }
+}
+
+/// <summary>Tells for a moment that all stations work faster, and for how long.</summary>
+public sealed class ProduceSpeedProfitPopup : PopupBase
+{
+    [Authored] private TextUniversal _timerText = null!;
+
+    /// <summary>Runs out with the time.</summary>
+    [Authored] private Image _progressImage = null!;
+
+    /// <summary>How the time is written.</summary>
+    [Authored] private TimeVisualizeInfo _timeVisualize = new();
+
+    /// <summary>Seconds until it goes by itself.</summary>
+    [Authored] private float _delayToHide = 5;
+
+    private ProduceSpeedProfitService? _service;
+    private Routine? _scheduledHide;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not ProduceSpeedPopupShowInfo info) return;
+        _service = info.Service;
+        _service.TimeLeft.OnValueChangedEvent += Refresh;
+        Refresh(_service.TimeLeft.Value);
+        _scheduledHide?.Stop();
+        _scheduledHide = DelayManager.Instance.ExecuteInTime(_delayToHide, ClosePopup);
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        _service?.TimeLeft.OnValueChangedEvent -= Refresh;
+        _service = null;
+        _scheduledHide?.Stop();
+        _scheduledHide = null;
+    }
+
+    private void Refresh(float timeLeft)
+    {
+        _timerText.SetText(TimeSpanUtils.TimeToString(TimeSpan.FromSeconds(timeLeft), _timeVisualize), false);
+        _progressImage.Amount = _service!.FullDuration > 0 ? timeLeft / _service.FullDuration : 0;
+    }
+}
