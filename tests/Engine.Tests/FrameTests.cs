@@ -32,7 +32,7 @@ public sealed class FrameTests
         regular.StartRoutine(Routine());
         _ = Wake();
         Tween.Wait(0, () => Write("tween"));
-        _ = Ambient.Content.LoadLater<Parcel>("Parcel");
+        _ = Ambient.Content.LoadLater("Parcel", typeof(Parcel));
         host.Scenes.LoadBeside(1);
         host.Step(0.02, draw: true);
         Assert.Equal(

@@ -52,11 +52,11 @@ public sealed class ContentStore
         if (FindScene(scene) is { } path) _prepared = (scene, Reader.MakeScene(path));
     });
 
-    /// <summary>As <see cref="Load{T}"/>, delivered at the start of a later frame.</summary>
-    public Task<T?> LoadLater<T>(string path) where T : class
+    /// <summary>As <see cref="Load(string, Type)"/>, delivered at the start of a later frame.</summary>
+    public Task<object?> LoadLater(string path, Type type)
     {
-        var loaded = new Signal<T?>();
-        _asked.Enqueue((Clock.Frame, () => loaded.Set(Load<T>(path))));
+        var loaded = new Signal<object?>();
+        _asked.Enqueue((Clock.Frame, () => loaded.Set(Load(path, type))));
         return loaded.Task;
     }
 

@@ -94,8 +94,8 @@ public sealed class StoreTests
 
     public sealed class Asking : Component
     {
-        public Task<Crate?> Crate { get; private set; } = null!;
+        public Task<object?> Crate { get; private set; } = null!;
 
-        protected internal override void OnCreated() => Crate = Ambient.Content.LoadLater<Crate>("Crate");
+        protected internal override void OnCreated() => Crate = Ambient.Content.LoadLater("Crate", typeof(Crate));
     }
 }

@@ -78,6 +78,7 @@ public abstract class AssetLinkBase : IDisposable
         if (!IsLoading) return;
         IsLoading = false;
         _loadId++;
+        OnCancelLoadAsync();
     }
 
     /// <summary>Lets the asset go; the next request loads it again.</summary>
@@ -93,6 +94,9 @@ public abstract class AssetLinkBase : IDisposable
         Unload();
         GC.SuppressFinalize(this);
     }
+
+    /// <summary>A load that had begun was cancelled.</summary>
+    protected virtual void OnCancelLoadAsync() { }
 
     /// <summary>Loads it now.</summary>
     protected abstract EngineObject? LoadAsset();

@@ -12,6 +12,9 @@ public sealed class ResourceAssetLink : AssetLinkBase, IAssetLink
 
     [Authored] public string AssetGuid { get; set; } = "";
 
+    /// <summary>What the asset is loaded as, such as a component of a template; left out, whatever it is.</summary>
+    [Authored] public Type? StoreType { get; private set; }
+
     public override bool IsEmpty => AssetGuid.Length == 0;
 
     /// <summary>Where the file lies, with its ending; empty for an unknown asset.</summary>
@@ -26,7 +29,9 @@ public sealed class ResourceAssetLink : AssetLinkBase, IAssetLink
     public string Name => Path.GetFileNameWithoutExtension(FullPath);
 
     public Type AssetType =>
-        FullPath.Contains(TemplateEnding, StringComparison.Ordinal) ? typeof(SceneObject) : typeof(EngineObject);
+        StoreType ?? (FullPath.Contains(TemplateEnding, StringComparison.Ordinal) ? typeof(SceneObject) : typeof(EngineObject));
+
+    public void SetType(Type? type) => StoreType = type;
 
     protected override EngineObject? LoadAsset() => CheckResource() ? (EngineObject?)Content.Load(ResourcePath, AssetType) : null;
 
@@ -43,9 +48,7 @@ public sealed class ResourceAssetLink : AssetLinkBase, IAssetLink
         EngineObject? asset = null;
         try
         {
-            asset = AssetType == typeof(SceneObject)
-                ? await Content.LoadLater<SceneObject>(ResourcePath)
-                : await Content.LoadLater<EngineObject>(ResourcePath);
+            asset = (EngineObject?)await Content.LoadLater(ResourcePath, AssetType);
         }
         catch (Exception exception)
         {

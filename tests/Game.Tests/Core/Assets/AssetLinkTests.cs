@@ -45,6 +45,23 @@ public sealed class AssetLinkTests : IDisposable
     }
 
     [Fact]
+    public void ADeletedFolderTakesNothingElseAlong()
+    {
+        var folder = Directory.CreateTempSubdirectory("farmstead-folders-").FullName;
+        var (kept, old) = (Path.Combine(folder, "kept"), Path.Combine(folder, "old"));
+        PathUtils.CheckDirectory(kept);
+        PathUtils.CheckDirectory(Path.Combine(old, "inner"));
+        File.WriteAllText(Path.Combine(kept, "note"), "");
+        File.WriteAllText(Path.Combine(old, "inner", "locked"), "");
+        File.SetAttributes(Path.Combine(old, "inner", "locked"), FileAttributes.ReadOnly);
+        File.WriteAllText(old + ".meta", "");
+        if (!OperatingSystem.IsWindows()) Directory.CreateSymbolicLink(Path.Combine(old, "link"), kept);
+        PathUtils.DeleteDirectory(old);
+        Assert.Equal([kept, Path.Combine(kept, "note")], Directory.GetFileSystemEntries(folder, "*", SearchOption.AllDirectories));
+        PathUtils.DeleteDirectory(folder);
+    }
+
+    [Fact]
     public void IdentifiersLeadToPaths()
     {
         var (screen, config) = (new string('a', 32), new string('b', 32));
