@@ -1,8 +1,9 @@
 using System.Diagnostics.CodeAnalysis;
+using Farmstead.Ui;
 
 namespace Farmstead.Core;
 
-/// <summary>Asks and watches lists of conditions.</summary>
+/// <summary>Asks and watches lists of conditions, and says why one fails.</summary>
 public static class CommonConditionsUtils
 {
     public static bool IsConditionsSuccess(IReadOnlyList<CommonConditionBase> conditions) =>
@@ -27,6 +28,18 @@ public static class CommonConditionsUtils
     public static void RemoveListener(IReadOnlyList<CommonConditionBase> conditions, Action action)
     {
         foreach (var controller in Controllers(conditions)) controller.OnConditionRefresh -= action;
+    }
+
+    /// <summary>Writes why a condition fails; nothing when it has no words for that.</summary>
+    /// <param name="shouldSwitchText">Lets the text's object be there only with words.</param>
+    public static void SetCondition(
+        this TextUniversal text, CommonConditionBase condition, string failTag, bool shouldSwitchText = false)
+    {
+        var info = condition.FailInfo(failTag);
+        if (info.TextFormat.Length == 0) text.SetText("", false);
+        else if (info.TextValues is { } values) text.SetText(info.TextFormat, values);
+        else text.SetText(info.TextFormat, info.TextValue);
+        if (shouldSwitchText) text.Object.Active = info.TextFormat.Length > 0;
     }
 
     public static bool TryGetCondition<T>(IReadOnlyList<CommonConditionBase> conditions, [NotNullWhen(true)] out T? result)

@@ -140,18 +140,3 @@ public sealed class UniversalConditionComponent : Component
         set => _customConditions = value;
     }
 }
-
-public static class ConditionTextExtensions
-{
-    /// <summary>Writes why a condition fails; nothing when it has no words for that.</summary>
-    /// <param name="shouldSwitchText">Lets the text's object be there only with words.</param>
-    public static void SetCondition(
-        this TextUniversal text, CommonConditionBase condition, string failTag, bool shouldSwitchText = false)
-    {
-        var info = condition.FailInfo(failTag);
-        if (info.TextFormat.Length == 0) text.SetText("", false);
-        else if (info.TextValues is { } values) text.SetText(info.TextFormat, values);
-        else text.SetText(info.TextFormat, info.TextValue);
-        if (shouldSwitchText) text.Object.Active = info.TextFormat.Length > 0;
-    }
-}
