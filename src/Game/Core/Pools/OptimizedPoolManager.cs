@@ -101,14 +101,18 @@ public sealed class OptimizedPoolManager : Singleton<OptimizedPoolManager>
 
 public static class OptimizedPoolUtils
 {
+    public static void Register(OptimizedPoolConfigData data) => OptimizedPoolManager.Instance.Register(data);
+
+    public static void UnRegister(OptimizedPoolConfigData data) => OptimizedPoolManager.Instance.UnRegister(data);
+
     public static void Initialize(OptimizedPoolConfig config)
     {
-        foreach (var data in config.Datas) OptimizedPoolManager.Instance.Register(data);
+        foreach (var data in config.Datas) Register(data);
     }
 
     public static void Dispose(OptimizedPoolConfig config)
     {
-        foreach (var data in config.Datas) OptimizedPoolManager.Instance.UnRegister(data);
+        foreach (var data in config.Datas) UnRegister(data);
     }
 
     public static T? GetFromOptimizedPool<T>(T template, OptimizedPoolTargetType type) where T : Component =>

@@ -30,6 +30,8 @@ public record struct PoolPreloadConfig(PoolPreloadType PreloadType, int PoolInit
 [Authored]
 public sealed class PoolPreloadInfo<T> where T : Component
 {
+    public static PoolPreloadInfo<T> Default => new();
+
     public T? PoolObject { get; set; }
 
     public PoolPreloadConfig Config { get; set; } = PoolPreloadConfig.Default;
@@ -72,8 +74,11 @@ public abstract class PoolContainer(Component source)
             PoolPreloadType.CountCheck => config.PoolInitializeCount - _objects.Count,
             _ => 0,
         };
-        for (var i = 0; i < count; i++) ReturnObject(source.Instantiate());
+        for (var i = 0; i < count; i++) SourcePreload();
     }
+
+    /// <summary>Makes one more idle instance.</summary>
+    public void SourcePreload() => ReturnObject(source.Instantiate());
 
     /// <summary>Forgets the idle instances; those in use are not touched.</summary>
     public void Clear(bool withDestroy)

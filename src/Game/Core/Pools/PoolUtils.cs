@@ -38,7 +38,7 @@ public static class PoolUtils
     /// <summary>Makes instances beforehand.</summary>
     public static void Initialize<T>(PoolPreloadInfo<T> info) where T : Component
     {
-        if (info.PoolObject is { } template) DefaultPoolManager.Instance.GetContainer(template).Initialize(info.Config);
+        if (info.Config.PreloadType != PoolPreloadType.None) DefaultPoolManager.Instance.PoolPreload(info);
     }
 
     public static void Initialize<T>(IReadOnlyList<PoolPreloadInfo<T>> infos) where T : Component

@@ -64,7 +64,26 @@ public sealed class PoolTests : IDisposable
         Assert.Single(_game.TakeErrors());
     }
 
+    [Fact]
+    public void PlainObjectsThatCameBackLastLeaveFirst()
+    {
+        var pool = SystemObjectsPool<Note>.Instance;
+        var (first, second) = (pool.GetObject(), pool.GetObject());
+        pool.ReturnObject(first);
+        pool.ReturnObject(second);
+        Assert.False(second.IsActive);
+        Assert.Same(second, pool.GetObject());
+        Assert.Equal((true, 2), (second.IsActive, pool.Created));
+    }
+
     private static Coin Template(string name) => new SceneObject(name).Add<Coin>();
 
     private sealed class Coin : Component;
+
+    private sealed class Note : IPoolEntity
+    {
+        public bool IsActive { get; private set; }
+
+        public void SwitchPoolObjectActivity(bool isActive) => IsActive = isActive;
+    }
 }
