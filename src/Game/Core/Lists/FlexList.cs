@@ -1,0 +1,32 @@
+namespace Farmstead.Core;
+
+/// <summary>A list with places that may be free: they hold a value that stands for nothing.</summary>
+public sealed class FlexList<T> : List<T>
+{
+    private readonly T _defaultElement;
+
+    public FlexList(int capacity, T defaultElement) : base(capacity)
+    {
+        _defaultElement = defaultElement;
+        for (var i = 0; i < capacity; i++) Add(defaultElement);
+    }
+
+    /// <summary>Whether a place is free.</summary>
+    public bool IsDefaultAtIndex(int index) => EqualityComparer<T>.Default.Equals(this[index], _defaultElement);
+
+    /// <summary>Takes the first free place, else a new one at the end.</summary>
+    public void AddInDefault(T item)
+    {
+        var free = IndexOf(_defaultElement);
+        if (free < 0) Add(item);
+        else this[free] = item;
+    }
+
+    /// <summary>Takes a place; whoever is there moves on by one, with all behind.</summary>
+    public void AddItemAtIndex(T item, int index)
+    {
+        if (index < 0 || index >= Count) AddInDefault(item);
+        else if (IsDefaultAtIndex(index)) this[index] = item;
+        else Insert(index, item);
+    }
+}
