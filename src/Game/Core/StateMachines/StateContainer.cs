@@ -32,13 +32,14 @@ public sealed class StateContainer : ConfigAsset, ISelfChecking
 }
 
 /// <summary>One state of a machine, and the ways out of it.</summary>
-public abstract class StateData : ConfigAsset
+/// <param name="defaultName">What it is called when its file gives no name; left out, like the asset.</param>
+public abstract class StateData(string defaultName = "") : ConfigAsset
 {
     /// <summary>Its name within the machine, under which it is also saved; left out, the asset's.</summary>
     [Authored] private string _stateId = "";
 
-    /// <summary>What it is called where somebody works on the machine; left out, like the asset.</summary>
-    [Authored] private string _stateName = "";
+    /// <summary>What it is called where somebody works on the machine.</summary>
+    [Authored] private string _stateName = defaultName;
 
     /// <summary>Where it goes on once it is done: to the first of these that can be entered.</summary>
     [Authored] private List<StateData> _defaultTransitions = [];
@@ -62,13 +63,17 @@ public abstract class StateData : ConfigAsset
 }
 
 /// <summary>Leads on at once: a beginning with several ways.</summary>
-public sealed class EntryStateData : StateData
+public sealed class EntryStateData() : StateData(DefaultName)
 {
+    public const string DefaultName = "Entry";
+
     public override State CreateState() => new EntryState(this);
 }
 
 /// <summary>Is never entered; its ways can be taken from every state.</summary>
-public sealed class AnyTimeEntryStateData : StateData
+public sealed class AnyTimeEntryStateData() : StateData(DefaultName)
 {
+    public const string DefaultName = "Any Time";
+
     public override State CreateState() => new AnyTimeEntryState(this);
 }
