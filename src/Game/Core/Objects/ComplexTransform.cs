@@ -77,13 +77,32 @@ public sealed class ComplexTransform : Component
         DefaultPosition = position;
     }
 
+    /// <summary>Puts the object where the contributions want it, should somebody else have moved it.</summary>
+    public void RefreshPositions()
+    {
+        if (_isPositionsLocal) Moved.Transform.LocalPosition = Position;
+        else Moved.Transform.Position = Position;
+    }
+
     public void RefreshAll()
     {
-        ApplyPosition();
+        RefreshPositions();
         ApplyRotation();
         ApplyScale();
         ApplyActivity();
     }
+
+    /// <summary>Writes into the log who contributes what.</summary>
+    public void PrintAll()
+    {
+        Print("Positions", Positions);
+        Print("Rotations", Rotations);
+        Print("Scales", Scales);
+        Print("Activity", Activity);
+    }
+
+    /// <summary>Does nothing: the lists are there from the start.</summary>
+    public void EnsureInitialized() { }
 
     protected override void OnCreated()
     {
@@ -92,24 +111,26 @@ public sealed class ComplexTransform : Component
         DefaultScale = Moved.Transform.LocalScale;
         _ = Activity;
 
-        Positions.OnValueRefreshed += ApplyPosition;
+        Positions.OnValueRefreshed += RefreshPositions;
         Rotations.OnValueRefreshed += ApplyRotation;
         Scales.OnValueRefreshed += ApplyScale;
         foreach (var ext in _exts) ext.Create(this);
 
         // What was written before the object lived counts now. A list with nothing but the own value has nothing to say.
-        if (Positions.UniqueCount > 1) ApplyPosition();
+        if (Positions.UniqueCount > 1) RefreshPositions();
         if (Rotations.UniqueCount > 1) ApplyRotation();
         if (Scales.UniqueCount > 1) ApplyScale();
     }
 
     protected override void OnDestroyed()
     {
-        Positions.OnValueRefreshed -= ApplyPosition;
+        Positions.OnValueRefreshed -= RefreshPositions;
         Rotations.OnValueRefreshed -= ApplyRotation;
         Scales.OnValueRefreshed -= ApplyScale;
         Activity.OnValueRefreshed -= ApplyActivity;
     }
+
+    private static void Print<T>(string name, ValuesList<T> list) => Log.Info($"{name}: {string.Join(",", list.Keys)}\n{list}");
 
     private BoolValuesList CreateActivity()
     {
@@ -117,12 +138,6 @@ public sealed class ComplexTransform : Component
         votes.SetValue(DefaultKey, _boolListType != BoolValuesListType.Or && Moved.Active);
         votes.OnValueRefreshed += ApplyActivity;
         return votes;
-    }
-
-    private void ApplyPosition()
-    {
-        if (_isPositionsLocal) Moved.Transform.LocalPosition = Position;
-        else Moved.Transform.Position = Position;
     }
 
     private void ApplyRotation()

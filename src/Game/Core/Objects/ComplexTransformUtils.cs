@@ -9,14 +9,37 @@ public static class ComplexTransformUtils
         return Tween.Along(() => list.GetValue(key), value => list.SetValue(key, value), path, duration).WithTag(target);
     }
 
+    /// <summary>As above, by the points to pass.</summary>
+    public static Tween TweenPath(
+        this ComplexTransform target, string key, IReadOnlyList<Vector3> points, float duration, bool isCurved = false, int resolution = 10) =>
+        target.TweenPath(key, new MotionPath(points, isCurved, resolution), duration);
+
     public static Tween TweenMove(this ComplexTransform target, string key, Vector3 end, float duration, Axes axes = Axes.All) =>
         TweenVector(target, target.Positions, key, end, duration, axes);
+
+    public static Tween TweenMoveX(this ComplexTransform target, string key, float end, float duration) =>
+        target.TweenMove(key, new Vector3(end), duration, Axes.X);
+
+    public static Tween TweenMoveY(this ComplexTransform target, string key, float end, float duration) =>
+        target.TweenMove(key, new Vector3(end), duration, Axes.Y);
+
+    public static Tween TweenMoveZ(this ComplexTransform target, string key, float end, float duration) =>
+        target.TweenMove(key, new Vector3(end), duration, Axes.Z);
 
     public static Tween TweenScale(this ComplexTransform target, string key, Vector3 end, float duration, Axes axes = Axes.All) =>
         TweenVector(target, target.Scales, key, end, duration, axes);
 
     public static Tween TweenScale(this ComplexTransform target, string key, float end, float duration, Axes axes = Axes.All) =>
         target.TweenScale(key, new Vector3(end), duration, axes);
+
+    public static Tween TweenScaleX(this ComplexTransform target, string key, float end, float duration) =>
+        target.TweenScale(key, end, duration, Axes.X);
+
+    public static Tween TweenScaleY(this ComplexTransform target, string key, float end, float duration) =>
+        target.TweenScale(key, end, duration, Axes.Y);
+
+    public static Tween TweenScaleZ(this ComplexTransform target, string key, float end, float duration) =>
+        target.TweenScale(key, end, duration, Axes.Z);
 
     /// <summary>Turns to degrees about x, y and z.</summary>
     public static Tween TweenRotate(
