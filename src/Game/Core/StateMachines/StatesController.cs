@@ -8,6 +8,7 @@ public partial class StatesController
 {
     private State? _anyTimeEntryState;
     private State? _left;
+    private int _entries;
 
     /// <summary>Lets the owner set each state up, before any of them knows the machine.</summary>
     public event Action<State>? OnStateCreateEvent;
@@ -127,14 +128,15 @@ public partial class StatesController
 
     private void Enter(State? state)
     {
+        var entry = ++_entries;
         if (state is null) return;
         OnStateChanged?.Invoke(state);
         OnStateChangedVoid?.Invoke();
-        // Whoever heard of it may have gone on already, and so may the state itself below.
-        if (CurrentState.Value != state) return;
+        // Whoever heard of it may have gone on already, and so may the state itself below; perhaps even back to it.
+        if (entry != _entries || CurrentState.Value != state) return;
         LogStep("Initialize", state);
         state.Initialize();
-        if (CurrentState.Value != state) return;
+        if (entry != _entries || CurrentState.Value != state) return;
         state.CanExit.OnValueChangedEvent += TryChangeStateVoid;
         TryChangeState();
     }

@@ -62,6 +62,21 @@ public sealed class StatesControllerTests
     }
 
     [Fact]
+    public void AStateMayComeBackWhileItIsStillBeginning()
+    {
+        var (work, rest) = (new Place("work"), new Place("rest") { IsDoneAtOnce = true });
+        rest.With("defaultTransitions", new List<StateData> { work });
+        work.Begins = () =>
+        {
+            work.Begins = null;
+            _machine.SetStateFromId("rest");
+        };
+        Start(work, rest);
+        Assert.Equal("work, + work, - work, rest, + rest, - rest, work, + work", Trace());
+        Assert.True(_machine.CurrentState.Value!.IsCurrent);
+    }
+
+    [Fact]
     public void WhoHearsOfAStateMayGoOnBeforeItBegins()
     {
         _machine.OnStateChangedVoid += () =>
@@ -98,6 +113,8 @@ public sealed class StatesControllerTests
 
         public bool IsDoneAtOnce { get; init; }
 
+        public Action? Begins { get; set; }
+
         public override State CreateState() => new Stay(this);
     }
 
@@ -110,6 +127,7 @@ public sealed class StatesControllerTests
         protected override void InitializeImpl()
         {
             Trace!.Add($"+ {place.Name}");
+            place.Begins?.Invoke();
             if (place.IsDoneAtOnce) CompleteState();
         }
 
