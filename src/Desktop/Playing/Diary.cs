@@ -61,13 +61,13 @@ internal sealed class Diary
         {
             if (_levelStart is { } start) _lengths.Add(Time - start);
             _levelStart = Time;
+            level.OrdersController.OnOrderComplete += _ => FirstCoin ??= Time;
         }
         foreach (var station in level.StationsController.Stations)
             if (station.State != StationState.Foundation) Tell($"{place}: {station.StationConfig.Id}");
         foreach (var staff in level.Employees)
             if (staff.Count > 0) Tell(Invariant($"{place}: {staff.Name} {staff.Count}"));
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;
-        if (LevelCurrencyHandler.Instance.Balance > 0) FirstCoin ??= Time;
         LookForWishes(level);
         FollowReward();
     }
