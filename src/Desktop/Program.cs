@@ -18,6 +18,7 @@ internal static class Program
                 Console.WriteLine(CommandLine.Help);
                 return 0;
             }
+            NativeMemory.ReturnPictures();
             return Run(CommandLine.Parse(arguments));
         }
         catch (UsageException mistake)

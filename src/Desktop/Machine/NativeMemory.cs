@@ -1,0 +1,30 @@
+using System.Runtime.InteropServices;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Keeps the memory outside the collector from growing with every level.</summary>
+internal static partial class NativeMemory
+{
+    private const int MmapThreshold = -3;
+    private const int PictureBytes = 64 * 1024;
+
+    /// <summary>
+    /// The C library of Linux learns from the first freed picture to keep big blocks on its heap, where small ones pin them.
+    /// A fixed bound gives each picture back to the system at once.
+    /// </summary>
+    public static void ReturnPictures()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        try
+        {
+            _ = SetOption(MmapThreshold, PictureBytes);
+        }
+        catch (TypeLoadException)
+        {
+            // Other C libraries do this by themselves.
+        }
+    }
+
+    [LibraryImport("libc", EntryPoint = "mallopt")]
+    private static partial int SetOption(int option, int value);
+}
