@@ -66,6 +66,8 @@ public sealed class LevelQuestUiProgression : Component
         (Quest, _writtenProgress) = (quest, -1);
         _componentCaller.Root ??= Object;
         _componentCaller.Show(controller.VisualRoot);
+        // The last goal's reward may have been taken while it still cheered.
+        _completeAnimation.ForceHide();
         quest.AnimatedState.OnValueChangedEvent += AnimateState;
         ApplyState(quest.AnimatedState.Value);
         quest.AnimatedProgress.OnValueChangedEvent += ApplyProgress;
