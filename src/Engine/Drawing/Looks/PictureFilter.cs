@@ -7,7 +7,7 @@ internal enum PictureFilter
 {
     None,
 
-    /// <summary>Without colours, but for a breath of sand.</summary>
+    /// <summary>As if of dry sand: only light and shade are left.</summary>
     Grey,
 
     /// <summary>Its shape in white.</summary>
@@ -21,9 +21,9 @@ internal static class PictureFilters
 {
     private static readonly float[] ToGrey =
     [
-        0.21f, 0.72f, 0.07f, 0, 0.05f,
-        0.21f, 0.72f, 0.07f, 0, 0.03f,
-        0.21f, 0.72f, 0.07f, 0, 0,
+        0.160f, 0.547f, 0.053f, 0, 0.21f,
+        0.183f, 0.626f, 0.061f, 0, 0.085f,
+        0.184f, 0.631f, 0.061f, 0, 0.015f,
         0, 0, 0, 1, 0,
     ];
 
@@ -57,7 +57,8 @@ internal static class PictureFilters
     {
         if (filter == PictureFilter.White) return Color.White with { A = color.A };
         if (filter != PictureFilter.Grey) return color;
-        var light = 0.21f * color.R + 0.72f * color.G + 0.07f * color.B;
-        return new Color(light, light, light, color.A);
+        return new Color(Row(0), Row(5), Row(10), color.A);
+
+        float Row(int at) => Math.Min(1, ToGrey[at] * color.R + ToGrey[at + 1] * color.G + ToGrey[at + 2] * color.B + ToGrey[at + 4]);
     }
 }
