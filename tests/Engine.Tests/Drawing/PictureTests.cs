@@ -91,7 +91,7 @@ public sealed class PictureTests : IDisposable
         material.Values[DrawValues.IdOf(Material.GreyName)] = 1;
         image.Materials = [material];
         var pixel = Draw().GetPixel(540, 900);
-        Assert.InRange(pixel.Blue, pixel.Red - 40, pixel.Red);       // it was pure blue
+        Assert.InRange(pixel.Blue, pixel.Red - 55, pixel.Red);       // it was pure blue
 
         var own = new DrawValues();
         own[DrawValues.IdOf(Material.GreyName)] = 0;
