@@ -43,9 +43,15 @@ public sealed class Copier
     {
         var type = AuthoredType.Of(source.GetType());
         var copy = type.Create();
-        foreach (var field in type.Fields) field.Set(copy, field.Get(source));
+        CopyInto(source, copy);
         (copy as ILoaded)?.OnLoaded();
         return copy;
+    }
+
+    /// <summary>Gives an object of the same class the very same authored values and objects.</summary>
+    public static void CopyInto(object source, object target)
+    {
+        foreach (var field in AuthoredType.Of(source.GetType()).Fields) field.Set(target, field.Get(source));
     }
 
     private SceneObject CopyTree(SceneObject source, Scene? scene)

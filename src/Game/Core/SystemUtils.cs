@@ -12,4 +12,18 @@ public static class SystemUtils
     /// <summary>Copies what content files wrote; the lists and objects in it are shared.</summary>
     [return: NotNullIfNotNull(nameof(src))]
     public static T? MakeCopy<T>(T? src) where T : class => src is null ? null : (T)Copier.CopyShallow(src);
+
+    /// <summary>Copies what content files wrote into another object; the lists and objects in it are shared.</summary>
+    public static T CopyValuesFrom<T>(this T dst, T src) where T : class
+    {
+        Copier.CopyInto(src, dst);
+        return dst;
+    }
+
+    /// <summary>Cancels and lets go.</summary>
+    public static void FullClear(this CancellationTokenSource source)
+    {
+        source.Cancel();
+        source.Dispose();
+    }
 }

@@ -75,7 +75,7 @@ public sealed class SettingsTests : IDisposable
         var slider = Hand.MakeArea("slider", made, new Vector2(400, 50)).Add<Slider>();
         slider.Rectangle.AnchoredPosition = new Vector2(0, -400);
         var shown = made.Add<SwitchableUiGoElement>()
-            .With("gameObjectsSwitcher", new GameObjectsSwitcher { EnabledObjects = [new SceneObject("lit", made)] });
+            .With("gameObjectsSwitcher", new ObjectsSwitcher { EnabledObjects = [new SceneObject("lit", made)] });
         List<UiElementExt> widgets =
         [
             new SliderUiElementExt().With("slider", slider),

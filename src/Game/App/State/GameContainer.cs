@@ -7,6 +7,7 @@ namespace Farmstead.App;
 public class GameContainer : SingletonComponentResource<GameContainer>
 {
     [Authored] private TextsSettings? _textsSettings;
+    [Authored] private DeviceSpecificSettingsStorage? _deviceSpecificSettings;
     [Authored] private bool _shouldChangeFixedDeltaTimeInTimeManager = true;
     [Authored] private Camera? _mainCamera;
     [Authored] private CameraController? _cameraController;
@@ -14,6 +15,11 @@ public class GameContainer : SingletonComponentResource<GameContainer>
     [Authored] private SceneObject? _defaultUiSpawnObjectsRoot;
 
     public TextsSettings? TextsSettings => _textsSettings;
+
+    public DeviceSpecificSettingsStorage? DeviceSpecificSettings => _deviceSpecificSettings;
+
+    /// <summary>The machine should be spared what costs much.</summary>
+    public bool IsWeakDevice => _deviceSpecificSettings?.CurrentDeviceSpecific is { ShouldConsiderWeak: true };
 
     /// <summary>Whether fixed steps grow and shrink with the game's speed, so that a frame always has as many.</summary>
     public bool ShouldChangeFixedDeltaTimeInTimeManager => _shouldChangeFixedDeltaTimeInTimeManager;

@@ -23,8 +23,11 @@ public enum AnalyticsNumberParseType
 }
 
 /// <summary>Comparing and rounding numbers.</summary>
-public static class MathUtils
+public static partial class MathUtils
 {
+    /// <summary>Writes a number without decimals.</summary>
+    public const string FloatFormatZeroPlaces = "F0";
+
     private const float Accuracy = 0.001f;
 
     /// <summary>1, 0 or -1, with everything near 0 counting as 0.</summary>
@@ -89,7 +92,7 @@ public static class MathUtils
     {
         AnalyticsNumberParseType.ToBigString => StringUtils.BigNumberToString(value),
         AnalyticsNumberParseType.ToInt =>
-            Math.Round(value, MidpointRounding.AwayFromZero).ToString("F0", CultureInfo.InvariantCulture),
+            Math.Round(value, MidpointRounding.AwayFromZero).ToString(FloatFormatZeroPlaces, CultureInfo.InvariantCulture),
         _ => value.ToString("G15", CultureInfo.InvariantCulture),
     };
 

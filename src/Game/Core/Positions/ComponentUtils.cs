@@ -71,4 +71,42 @@ public static class ComponentUtils
         var angle = direction == Vector2.Zero ? 0 : MathF.Atan2(-direction.X, direction.Y) * 180 / MathF.PI;
         rectangle.LocalAngles = rectangle.LocalAngles with { Z = angle };
     }
+
+    public static void ApplyRect(Rectangle rectangle, Area rect)
+    {
+        rectangle.SetSize(rect.Size);
+        rectangle.AnchoredPosition = rect.Center;
+    }
+
+    public static bool IsSameWithScreen(Area rect) => IsSameWithScreen(rect, Screen.Size);
+
+    public static bool IsSameWithScreen(Area rect, Vector2 screen) => Vector2.DistanceSquared(rect.Size, screen) < 1e-10f;
+
+    /// <summary>The place of the level under a point of the screen that is counted from the screen's middle.</summary>
+    public static Vector3 GetWorldPositionFromUiAnchored(Vector2 position, float pivotX = 0.5f, float pivotY = 0.5f, float worldZ = 0) =>
+        GetWorldPosition(position + Screen.Size * new Vector2(pivotX, pivotY), worldZ: worldZ);
+
+    /// <summary>The middle of the screen.</summary>
+    public static Vector3 GetUiCenterPosition(float uiZ = 0) => new(Screen.Size / 2, uiZ);
+
+    /// <summary>The object of that name that lies least deep, the parent itself included.</summary>
+    public static SceneObject? FindDeepChild(this SceneObject parent, string aName)
+    {
+        var left = new Queue<SceneObject>([parent]);
+        while (left.TryDequeue(out var next))
+        {
+            if (next.Name == aName) return next;
+            foreach (var child in next.Children) left.Enqueue(child);
+        }
+        return null;
+    }
+
+    /// <summary>The first active object with this in its name, the top itself included, each one before those beside it.</summary>
+    public static SceneObject? FindChildRecursively(this SceneObject top, string subString)
+    {
+        if (top.Name.Contains(subString, StringComparison.Ordinal)) return top;
+        foreach (var child in top.Children)
+            if (child.ActiveInHierarchy && child.FindChildRecursively(subString) is { } found) return found;
+        return null;
+    }
 }

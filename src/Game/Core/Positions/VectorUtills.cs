@@ -4,6 +4,7 @@ namespace Farmstead.Core;
 public static class VectorUtills
 {
     private const float Accuracy = 0.01f;
+    private const float Near = 0.001f;
 
     /// <summary>Every component differs by less than the accuracy.</summary>
     public static bool IsEquals(Vector3 vector1, Vector3 vector2, float accuracy = Accuracy)
@@ -26,5 +27,75 @@ public static class VectorUtills
     {
         var way = end - start;
         return way.Length() <= 0.001f ? 1 : Math.Clamp(Vector3.Dot(current - start, way) / way.LengthSquared(), 0, 1);
+    }
+
+    public static bool IsEquals(Vector3 vector1, Vector3 vector2, Axes axis, float accuracy = Accuracy) =>
+        IsEquals(CorrectAxis(vector1, axis), CorrectAxis(vector2, axis), accuracy);
+
+    public static Vector3 CorrectAxis(Vector3 vector, Axes axis, float emptyValue) => CorrectAxis(vector, axis, new Vector3(emptyValue));
+
+    /// <summary>The axes along which a vector has no length.</summary>
+    public static Axes GetAxis(Vector3 vector, float accuracy = Accuracy) =>
+        (Math.Abs(vector.X) < accuracy ? Axes.X : 0) | (Math.Abs(vector.Y) < accuracy ? Axes.Y : 0) | (Math.Abs(vector.Z) < accuracy ? Axes.Z : 0);
+
+    public static Vector3 ToVector3(this Vector2 vector) => new(vector, 0);
+
+    /// <summary>Lays a vector of the plane on the ground.</summary>
+    public static Vector3 ToVector3_XZ(this Vector2 vector) => new(vector.X, 0, vector.Y);
+
+    public static Vector2 ToVector2(this Vector3 vector) => new(vector.X, vector.Y);
+
+    public static void SetXRotation(this Transform transform, float value) => transform.LocalAngles = transform.LocalAngles with { X = value };
+
+    public static void SetYRotation(this Transform transform, float value) => transform.LocalAngles = transform.LocalAngles with { Y = value };
+
+    public static void SetZRotation(this Transform transform, float value) => transform.LocalAngles = transform.LocalAngles with { Z = value };
+
+    public static void SetXPosition(this Transform transform, float value) => transform.LocalPosition = transform.LocalPosition with { X = value };
+
+    public static void SetYPosition(this Transform transform, float value) => transform.LocalPosition = transform.LocalPosition with { Y = value };
+
+    public static void SetZPosition(this Transform transform, float value) => transform.LocalPosition = transform.LocalPosition with { Z = value };
+
+    /// <summary>One through each component.</summary>
+    public static Vector3 Invert(Vector3 vec) => Vector3.One / vec;
+
+    /// <summary>How much of the way from a to b a value has gone, beyond the ends too.</summary>
+    public static float InverseLerp(Vector3 a, Vector3 b, Vector3 value) => Vector3.Dot(b - a, value - a) / (b - a).LengthSquared();
+
+    /// <summary>The component of one axis; of several, the last.</summary>
+    public static float GetValue(Vector3 vector, Axes axis) => axis == Axes.X ? vector.X : axis == Axes.Y ? vector.Y : vector.Z;
+
+    /// <summary>Names the cell of a grid of whole numbers in which a place lies.</summary>
+    public static string Hash(Vector2 vector) => FormattableString.Invariant($"{ToHashValue(vector.X)}_{ToHashValue(vector.Y)}");
+
+    /// <summary>Names the cell of a grid of whole numbers in which a place lies.</summary>
+    public static string Hash(Vector3 vector) =>
+        FormattableString.Invariant($"{ToHashValue(vector.X)}_{ToHashValue(vector.Y)}_{ToHashValue(vector.Z)}");
+
+    public static int ToHashValue(float value) => MathUtils.RoundToInt(value, ValueRoundType.RoundUp);
+
+    /// <summary>The volume of a box of this size.</summary>
+    public static float GetCapacity(Vector3 source) => source.X * source.Y * source.Z;
+
+    /// <summary>A direction near the main one, as long as the range times the main one.</summary>
+    /// <param name="angle">How wide the cone is, in degrees.</param>
+    public static Vector3 RandomConeVector(Vector3 mainDirection, float range, float angle)
+    {
+        var (turn, share) = (Chance.Range(0, MathF.Tau), MathF.Sqrt(Chance.Value));
+        var reach = MathF.Tan(angle * MathF.PI / 360) * range * share;
+        var forward = Vector3.Normalize(mainDirection);
+        var right = Vector3.Cross(Math.Abs(forward.Y) > 0.999f ? Vector3.UnitZ : Vector3.UnitY, forward);
+        right = Vector3.Normalize(right);
+        return mainDirection * range + reach * (MathF.Cos(turn) * right + MathF.Sin(turn) * Vector3.Cross(forward, right));
+    }
+
+    /// <summary>0 for the same place, 1 or -1 where no axis disagrees about which is larger, and 2 where some do.</summary>
+    public static int CompareTo(Vector3 first, Vector3 second)
+    {
+        var difference = first - second;
+        var isGreater = difference.X > Near || difference.Y > Near || difference.Z > Near;
+        var isLess = difference.X < -Near || difference.Y < -Near || difference.Z < -Near;
+        return isGreater ? isLess ? 2 : 1 : isLess ? -1 : 0;
     }
 }

@@ -21,4 +21,13 @@ public static class TweenUtils
         TweenSequenceType.Parallel => sequence.Join(tween),
         _ => sequence,
     };
+
+    /// <summary>Moves something to a place beside another thing, which may move meanwhile.</summary>
+    public static Tween MoveInTargetLocalSpace(this Transform transform, Transform target, Vector3 targetLocalEndPosition, float duration) =>
+        Tween.To(() => transform.Position - target.Position, offset => transform.Position = target.Position + offset, targetLocalEndPosition, duration)
+            .WithTag(transform);
+
+    /// <summary>Moves something with a steady speed, in units a second.</summary>
+    public static Tween MoveWithSpeed(this Transform transform, Vector3 target, float speed) =>
+        transform.MoveTo(target, Vector3.Distance(transform.Position, target) / speed);
 }

@@ -29,7 +29,7 @@ public sealed partial class RewardView : Component
     [Authored] private SwitchableUiElementBase? _padImageSwitcher;
 
     /// <summary>On until it is collected.</summary>
-    [Authored] private GameObjectsSwitcher _collectSwitcher = new();
+    [Authored] private ObjectsSwitcher _collectSwitcher = new();
 
     [Authored] private CollectSwitchType _collectSwitch = CollectSwitchType.After;
 

@@ -6,7 +6,7 @@ namespace Farmstead.Ui;
 public sealed class IndicatorComponent : Component
 {
     /// <summary>What is there while something waits, and what while nothing does.</summary>
-    [Authored] private GameObjectsSwitcher _indicatorSwitcher = new();
+    [Authored] private ObjectsSwitcher _indicatorSwitcher = new();
 
     /// <summary>How it appears and disappears.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _indicatorAnimation = new();

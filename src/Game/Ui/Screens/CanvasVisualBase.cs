@@ -30,7 +30,7 @@ public abstract partial class CanvasVisualBase : Component, ICanvasVisual, IPlac
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
 
     /// <summary>Objects that are there while it is shown, and others that are there while it is not.</summary>
-    [Authored] private GameObjectsSwitcher _showObjectsSwitcher = new();
+    [Authored] private ObjectsSwitcher _showObjectsSwitcher = new();
 
     /// <summary>Companions that are there while it is shown, if nobody else objects.</summary>
     [Authored] private List<ComplexTransform> _enabledWithCanvasObjects = [];

@@ -20,7 +20,7 @@ public sealed class DefaultScrollChild : Component, IScrollChild
     /// <summary>What of the following changes with the focus.</summary>
     [Authored] private SwitchFocusType _switchFocusType;
 
-    [Authored] private GameObjectsSwitcher _gameObjectsSwitcher = new();
+    [Authored] private ObjectsSwitcher _gameObjectsSwitcher = new();
     [Authored] private SwitchableUiElementBase? _switchableUiElement;
 
     /// <summary>Is lifted above its neighbours.</summary>

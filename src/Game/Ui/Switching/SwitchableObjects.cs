@@ -7,9 +7,9 @@ namespace Farmstead.Ui;
 /// <summary>Shows some objects while on and others while off.</summary>
 public sealed class SwitchableUiGoElement : SwitchableUiElementBase
 {
-    [Authored] private GameObjectsSwitcher _gameObjectsSwitcher = new();
+    [Authored] private ObjectsSwitcher _gameObjectsSwitcher = new();
 
-    public GameObjectsSwitcher GameObjectsSwitcher
+    public ObjectsSwitcher GameObjectsSwitcher
     {
         get => _gameObjectsSwitcher;
         set => _gameObjectsSwitcher = value;

@@ -44,4 +44,15 @@ public sealed class StateContainerTests
 
         protected override void SetActivity(bool isActive) => IsOn = isActive;
     }
+
+    [Theory]
+    [InlineData(1000, 0)]
+    [InlineData(4096, 2)]
+    [InlineData(16384, 2)]
+    public void AMachineBelongsToTheFirstKindWithMoreMemory(float megabytes, int expected)
+    {
+        var kinds = new DeviceSpecificSettingsStorage();
+        foreach (var most in (float[])[2048, 4096, 8192]) kinds.QualityInfos.Add(new DeviceSpecificInfo { MaxSystemMemory = most });
+        Assert.Equal(expected, kinds.FindQuality(megabytes));
+    }
 }

@@ -27,7 +27,7 @@ public sealed class SwitchableTests : IDisposable
         { o => o.Add<SwitchableUiCanvasGroupElement>(), Group, (1f, true), (0.5f, true) },
         { o => o.Add<SwitchableUiCanvasGroupElement>().With("withRaycastTarget", true).With("isInverse", true), Group, (0.5f, false), (1f, true) },
         { o => o.Add<SwitchableUiButtonElement>().With("switchType", ButtonSwitchType.Interactable), o => o.Get<Button>()!.CanBePressed, true, false },
-        { o => o.Add<SwitchableUiGoElement>().With("gameObjectsSwitcher", new GameObjectsSwitcher { DisabledObjects = [o] }), o => o.Active, false, true },
+        { o => o.Add<SwitchableUiGoElement>().With("gameObjectsSwitcher", new ObjectsSwitcher { DisabledObjects = [o] }), o => o.Active, false, true },
         { o => o.Add<SwitchableComplexUiElement>().With("enabledObjects", new List<ComplexTransform> { o.Get<ComplexTransform>()! }), o => o.Active, true, false },
         {
             o => o.Add<SwitchableUiGroupElement>().With("switchableUiElements", new List<SwitchableUiElementBase>

@@ -2,7 +2,7 @@ namespace Farmstead.Core;
 
 /// <summary>Two groups of objects of which one is there while the other is not.</summary>
 [Authored]
-public sealed class GameObjectsSwitcher
+public sealed class ObjectsSwitcher
 {
     /// <summary>There while it is on.</summary>
     public List<SceneObject> EnabledObjects { get; set; } = [];

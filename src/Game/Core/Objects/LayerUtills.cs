@@ -1,0 +1,34 @@
+namespace Farmstead.Core;
+
+/// <summary>A layer by its name, with its number and its bit.</summary>
+public readonly record struct LayerInfo(string Name)
+{
+    public int Layer { get; } = Layers.Find(Name);
+
+    public int LayerMask { get; } = LayerUtills.GetLayerMask(Name);
+}
+
+public static class LayerUtills
+{
+    public static int GetLayer(string layerName) => Layers.Find(layerName);
+
+    public static string GetLayer(int layerIndex) => Layers.NameOf(layerIndex);
+
+    /// <summary>The bits of all layers with these names; unknown ones have none.</summary>
+    public static int GetLayerMask(params ReadOnlySpan<string> layerNames)
+    {
+        var mask = 0;
+        foreach (var name in layerNames)
+            if (Layers.Find(name) is >= 0 and var layer) mask |= 1 << layer;
+        return mask;
+    }
+
+    public static bool Contains(int mask, int layer) => (mask & (1 << layer)) != 0;
+
+    /// <summary>Puts an object and all below it on a layer.</summary>
+    public static void SetLayerRecursively(SceneObject target, int layerNumber)
+    {
+        target.Layer = layerNumber;
+        foreach (var child in target.Children) SetLayerRecursively(child, layerNumber);
+    }
+}

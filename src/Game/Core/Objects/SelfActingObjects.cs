@@ -1,0 +1,51 @@
+using Farmstead.App;
+
+namespace Farmstead.Core;
+
+/// <summary>Stays when another scene is loaded.</summary>
+public sealed class DontDestroyObject : Component
+{
+    protected override void OnCreated() => Object.KeepThroughScenes();
+}
+
+/// <summary>Goes by itself.</summary>
+public sealed class AutoDestroyObject : Component
+{
+    /// <summary>Seconds.</summary>
+    [Authored] private float _destroyTime;
+
+    protected override void OnStarted() => Object.Destroy(_destroyTime);
+}
+
+public enum SpaceType
+{
+    None = 0,
+    Local = 1,
+    World = 2,
+}
+
+/// <summary>Turns all the time.</summary>
+public sealed class RotatableObject : Component
+{
+    /// <summary>Degrees a second.</summary>
+    [Authored] private Vector3 _rotateVector;
+
+    /// <summary>About whose axes.</summary>
+    [Authored] private SpaceType _spaceType = SpaceType.Local;
+
+    [Authored] private EngineUpdateType _updateType = EngineUpdateType.Default;
+
+    public void SetRotateVector(Vector3 vector) => _rotateVector = vector;
+
+    public void Refresh()
+    {
+        if (_spaceType != SpaceType.None) Transform.Turn(_rotateVector * Clock.Delta, _spaceType == SpaceType.World);
+    }
+
+    protected override void OnEnabled() => MainGameBehaviour.Instance.AddUpdater(_updateType, Refresh);
+
+    protected override void OnDisabled()
+    {
+        if (EditorUtils.IsRuntime && MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.RemoveUpdater(_updateType, Refresh);
+    }
+}

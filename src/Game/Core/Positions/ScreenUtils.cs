@@ -1,0 +1,33 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Core;
+
+/// <summary>What the screen is like, and what of the interface lies under a point of it.</summary>
+public static class ScreenUtils
+{
+    [ThreadStatic] private static List<PointerHit>? _uiRaycasts;
+
+    public static Vector2 ScreenSize => Screen.Size;
+
+    /// <summary>The longer side through the shorter one.</summary>
+    public static float AspectRatio => Math.Max(ScreenSize.X, ScreenSize.Y) / Math.Min(ScreenSize.X, ScreenSize.Y);
+
+    /// <summary>Where nothing of the machine covers the screen.</summary>
+    public static Area SafeArea => ScreensManager.IsCreated ? ScreensManager.Instance.SafeArea(ScreenSize) : Screen.SafeArea;
+
+    /// <summary>Whether the interface keeps a press at the point from the level.</summary>
+    public static bool IsPointerOverUIObject(Vector2 pointerPos) => PointerHits.IsOverInterface(pointerPos, out _);
+
+    /// <summary>Whether the interface keeps a press at the point from the level, and what does.</summary>
+    public static bool IsPointerOverUIObject(Vector2 pointerPos, out SceneObject? topObject) => PointerHits.IsOverInterface(pointerPos, out topObject);
+
+    /// <summary>Whether the pointer is on something, or on anything below it, covered or not.</summary>
+    public static bool IsPointerOverRoot(PointerRecord eventData, SceneObject root)
+    {
+        var hits = _uiRaycasts ??= [];
+        PointerHits.FindAll(eventData.Position, hits);
+        foreach (var hit in hits)
+            if (hit.Object is { } found && (found == root || found.IsBelow(root))) return true;
+        return false;
+    }
+}

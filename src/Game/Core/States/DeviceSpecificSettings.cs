@@ -1,0 +1,29 @@
+namespace Farmstead.Core;
+
+/// <summary>Machines of one strength.</summary>
+[Authored]
+public sealed class DeviceSpecificInfo
+{
+    public string QualityName { get; set; } = "";
+
+    /// <summary>The game spares them what costs much.</summary>
+    public bool ShouldConsiderWeak { get; set; }
+
+    /// <summary>Megabytes: those that have less belong here.</summary>
+    public float MaxSystemMemory { get; set; }
+}
+
+/// <summary>How strong the machines are that play, the weakest first.</summary>
+public sealed class DeviceSpecificSettingsStorage : ConfigAsset
+{
+    [Authored] public List<DeviceSpecificInfo> QualityInfos { get; private set; } = [];
+
+    /// <summary>The place of the machine's own kind; -1 where none is written.</summary>
+    public int QualityIndex => FindQuality(Platform.MemoryMegabytes);
+
+    public DeviceSpecificInfo? CurrentDeviceSpecific => QualityIndex is >= 0 and var index ? QualityInfos[index] : null;
+
+    /// <summary>The first kind that has more memory, else the last.</summary>
+    public int FindQuality(float megabytes) =>
+        QualityInfos.FindIndex(info => info.MaxSystemMemory > megabytes) is >= 0 and var index ? index : QualityInfos.Count - 1;
+}

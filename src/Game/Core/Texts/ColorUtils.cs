@@ -1,0 +1,20 @@
+using System.Globalization;
+
+namespace Farmstead.Core;
+
+/// <summary>Colours as texts and numbers, for keys.</summary>
+public static class ColorUtils
+{
+    /// <summary>Eight digits, red first.</summary>
+    public static string ToHex(this Color color) =>
+        string.Concat(Channels(color).Select(static channel => channel.ToString("X2", CultureInfo.InvariantCulture)));
+
+    public static string Hash(this Color color) => string.Join('_', Channels(color));
+
+    /// <summary>The channels one after another as a number, as far as it holds them.</summary>
+    public static uint HashInt(this Color color) => unchecked((uint)ulong.Parse(string.Concat(Channels(color)), CultureInfo.InvariantCulture));
+
+    private static int[] Channels(Color color) => [Channel(color.R), Channel(color.G), Channel(color.B), Channel(color.A)];
+
+    private static int Channel(float share) => MathUtils.RoundToInt(share * 255, ValueRoundType.RoundUp);
+}
