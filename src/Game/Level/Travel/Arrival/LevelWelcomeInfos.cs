@@ -37,6 +37,9 @@ public sealed class LevelWelcomeStationsUiController : LevelWelcomeUiController
     [Authored] private Rectangle _elementsRoot = null!;
     [Authored] private LevelWelcomeStationsUiElement _elementPrefab = null!;
 
+    /// <summary>What the cards are drawn on, in turn; none: all as they are made.</summary>
+    [Authored] private List<Sprite> _faces = [];
+
     private readonly List<LevelWelcomeStationsUiElement> _elements = [];
 
     public override void Initialize(LevelWelcomeLevelInfo info, WelcomePopupController controller)
@@ -47,6 +50,7 @@ public sealed class LevelWelcomeStationsUiController : LevelWelcomeUiController
         {
             var element = PoolUtils.GetFromPool(_elementPrefab, _elementsRoot.Object);
             element.Setup(station);
+            if (_faces.Count > 0) element.Get<Image>()!.Sprite = _faces[_elements.Count % _faces.Count];
             _elements.Add(element);
         }
     }
