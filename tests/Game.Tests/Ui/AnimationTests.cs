@@ -1,6 +1,7 @@
 using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Ui;
+using Stovanic.DynamicsTween;
 
 namespace Farmstead.Game.Tests.Ui;
 
@@ -120,6 +121,33 @@ public sealed class AnimationTests : IDisposable
         Assert.Equal(("0/0", "forced"), (Describe(), trace[^1]));
         new DynamicShowHideUiElementsSequence().Show(() => trace.Add("nothing to play"));
         Assert.Equal("nothing to play", trace[^1]);
+    }
+
+    /// <summary>The x of both after each tenth of a second, while progress comes twice.</summary>
+    [Theory]
+    [InlineData(false, false, "0/0 .5/.5 1/1 1/1 1/1 1/1 1/1")]
+    [InlineData(true, false, "0/0 .5/.5 0/0 .5/.5 0/0 .5/.5 0/0")]
+    [InlineData(false, true, "0/0 .5/.5 1/1 .5/.5 0/0 0/0 0/0")]
+    [InlineData(true, true, "0/0 .5/.5 1/1 .5/.5 0/0 .5/.5 1/1")]
+    public void ProgressPlaysAnAnimationOnceAtATime(bool isLoop, bool isPingPong, string expected)
+    {
+        var info = new DynamicAutoplayInfo()
+            .With("sequence", new DynamicShowHideUiElementsSequence().With("showAnimation", _sequence))
+            .With("isLoop", isLoop).With("isPingPong", isPingPong);
+        var progress = new SceneObject("progress").Add<DynamicProgressUiElement>().With("autoplayInfo", info);
+        progress.Create();
+        var seen = new List<string>();
+        for (var i = 0; i < 7; i++)
+        {
+            if (i < 2) progress.ApplyProgress(i / 2f);
+            seen.Add(Describe());
+            _game.Step();
+        }
+        Assert.Equal(expected, string.Join(' ', seen));
+        progress.Hide();
+        var left = Describe();
+        _game.Step(3);
+        Assert.Equal(left, Describe());
     }
 
     [Fact]

@@ -113,6 +113,34 @@ public sealed class PayingTests : IDisposable
         Assert.Equal("Coin", face.Find("icon")!.Get<Image>()!.Sprite!.Name);
     }
 
+    [Fact]
+    public void APriceStandsBesideWhatThePlayerHas()
+    {
+        var place = new SceneObject("balance", ScreensManager.Instance.Object);
+        place.Add<Text>();
+        var text = place.Add<TextUniversal>();
+        var indicator = place.Add<IndicatorComponent>();
+        var price = place.Add<SpendMultiButtonStateComponent>().With("exts", new List<SpendButtonExt>
+        {
+            new BalanceAndSpendValueSpendButtonExt().With("spendText", text),
+            new IndicatorSpendButtonExt().With("indicator", indicator),
+        });
+        var button = place.Add<MultiStateUiController>()
+            .With("components", new List<MultiButtonStateComponent> { price }).With("defaultState", price);
+        button.VisualRoot = ScreensManager.Instance;
+        button.Create();
+        button.Show();
+        price.SetSpendInfo(Price(2109), true);
+        Assert.Equal(("30/2.11K", false), (text.Text, indicator.IsNotification.Value));
+        CoinsCurrencyHandler.Instance.AddResource(3_000_000_000, MoneyGame.Change);
+        Assert.Equal(("3B/2.11K", true), (text.Text, indicator.IsNotification.Value));
+        button.Hide();
+        CoinsCurrencyHandler.Instance.SetResource(7, MoneyGame.Change);
+        Assert.Equal("3B/2.11K", text.Text);
+        button.Show();
+        Assert.Equal(("7/2.11K", false), (text.Text, indicator.IsNotification.Value));
+    }
+
     private static CommonSpendInfo Price(double value) =>
         new() { Value = value, Settings = Content.Load<SpendSettingsBase>("Economy/Prices/Coins") };
 }

@@ -44,6 +44,8 @@ public sealed class TweenKindTests : IDisposable
             o => o.Transform.Position, "8,0,0 0,0,0 4,0,0 8,0,0 0,0,0"
         },
         { new AnchoredPathMoveUiTweenSettings { Path = Corners }, Place, "4,2 0,0 4,0 4,2 0,0" },
+        { new AnchoredPathMoveUiTweenSettings { Path = Corners, IsRotation = true, RotationAxis = Axes.Y }, o => Turn(o).Y, "0 90 90 90 90" },
+        { new AnchoredPathMoveUiTweenSettings { Path = Corners, IsRotation = true, RotationAxis = Axes.Z, RotationLerp = 100 }, o => Turn(o).Z, "90 0 90 90 0" },
         { new AnchoredPunchUiTweenSettings { PunchDirection = new Vector2(0, 8), Vibrato = 3 }, Place, "10,0 10,0 10,-4 10,0 10,0" },
         { new SwitchActivityUiTweenSettings().With("isActive", true), o => o.Active ? 1f : 0f, "1 0 0 1 1" },
     };
@@ -127,6 +129,8 @@ public sealed class TweenKindTests : IDisposable
 
     private static object Flash(SceneObject target) =>
         new MaterialPropertyBlockHelper(target.Get<Image>()!).GetFloat(DrawValues.IdOf(Material.FlashName));
+
+    private static Vector3 Turn(SceneObject target) => target.Transform.LocalAngles;
 
     private static object Place(SceneObject target) => target.Rectangle!.AnchoredPosition;
 

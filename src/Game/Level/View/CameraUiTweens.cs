@@ -25,7 +25,7 @@ public sealed class MoveCameraUiAnimationTween(MoveCameraUiTweenSettings setting
         if (Screen is not { } screen) return null;
         var (from, to) = (settings.StartPosition, settings.TargetPosition);
         if (targetValueType != AnimationTargetValueType.Target) (from, to) = (to, from);
-        var move = Tween.To(() => from, screen.FocusAtGamePointForce, to, settings.GetDuration(targetValueType));
+        var move = Tween.To(() => from, screen.FocusAtGamePointForce, to, settings.Duration);
         return Prepare(move, targetValueType, callback);
     }
 
@@ -59,5 +59,7 @@ public sealed class SizeCameraUiAnimationTween(SizeCameraUiTweenSettings setting
 
     protected override void SetValue(float value) => _camera!.CameraSize.Value = value;
 
-    protected override Tween StartTween(float targetValue, float duration) => Tween.To(GetValue, SetValue, targetValue, duration);
+    // The camera ends what brought it nearer or further away before.
+    protected override Tween StartTween(float targetValue, float duration) =>
+        _camera!.SwitchSize(new SwitchSizeCameraInfo { Value = targetValue, Duration = duration })!;
 }

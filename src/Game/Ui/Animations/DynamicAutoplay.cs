@@ -33,6 +33,29 @@ public sealed class DynamicAutoplayInfo
     public void Close() => _sequence.Close();
 }
 
+/// <summary>Plays an animation whenever there is progress, however much; changes during a play start no other.</summary>
+public sealed class DynamicProgressUiElement : ProgressUiElementBase
+{
+    [Authored] private DynamicAutoplayInfo _autoplayInfo = new();
+
+    public override void Create()
+    {
+        base.Create();
+        _autoplayInfo.Create();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _autoplayInfo.Close();
+    }
+
+    public override void ApplyProgress(float progress)
+    {
+        if (!_autoplayInfo.Sequence.IsAnimating) _autoplayInfo.StartAnimate();
+    }
+}
+
 /// <summary>Plays an animation for as long as its screen is shown.</summary>
 public sealed class DynamicAutoPlayScreen : Component, IScreenComponent
 {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Economy;
 
@@ -81,5 +82,80 @@ public sealed class ZeroSpendButtonExt : SpendButtonExt
     {
         base.SetSpendValue(value);
         _zeroSpendSwitcher.SwitchActivity(MathUtils.IsEquals(value, 0));
+    }
+}
+
+/// <summary>Lights an indicator while it can be paid.</summary>
+public sealed class IndicatorSpendButtonExt : SpendButtonExt
+{
+    [Authored] private IndicatorComponent _indicator = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        SpendComponent.CanSpend.OnValueRefreshed += Refresh;
+        Refresh();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        SpendComponent.CanSpend.OnValueRefreshed -= Refresh;
+    }
+
+    private void Refresh() => _indicator.IsNotification.Value = SpendComponent.CanSpend.Result;
+}
+
+/// <summary>Writes what the player has beside what it costs.</summary>
+public sealed class BalanceAndSpendValueSpendButtonExt : SpendButtonExt
+{
+    [Authored] private TextUniversal _spendText = null!;
+
+    /// <summary>With {0} for what the player has and {1} for the price.</summary>
+    [Authored(Text = true)] private string _spendTextFormat = "{0}/{1}";
+
+    /// <summary>Writes 2.1K for 2104.</summary>
+    [Authored] private bool _shouldSimplifyText = true;
+
+    /// <summary>The digits that are left then.</summary>
+    [Authored] private int _currencyAmountNumbers = 3;
+
+    private ICurrencyHandler? _currencyHandler;
+
+    public override void SetSpendValue(double value)
+    {
+        base.SetSpendValue(value);
+        Follow(SpendComponent.SpendSettings?.Implementation as ICurrencyHandler);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Follow(SpendComponent.SpendSettings?.Implementation as ICurrencyHandler);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Follow(null);
+    }
+
+    private void Follow(ICurrencyHandler? handler)
+    {
+        if (_currencyHandler is not null) _currencyHandler.UpdateBalance -= OnBalanceUpdated;
+        _currencyHandler = handler;
+        if (handler is null) return;
+        handler.UpdateBalance += OnBalanceUpdated;
+        Refresh(handler.Balance);
+    }
+
+    private void OnBalanceUpdated(CurrencyUpdateData data) => Refresh(data.newBalance);
+
+    private void Refresh(double balance)
+    {
+        var text = _shouldSimplifyText
+            ? StringUtils.BigNumberToString(balance, _currencyAmountNumbers)
+            : Math.Truncate(balance).ToString("0", CultureInfo.InvariantCulture);
+        _spendText.SetText(_spendTextFormat, text, SpendComponent.PriceText);
     }
 }

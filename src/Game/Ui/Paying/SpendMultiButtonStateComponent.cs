@@ -44,6 +44,12 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
 
     public SpendSettingsBase? SpendSettings => _spendSettings;
 
+    /// <summary>
+    /// The price as it is written. Balances are cut: a price that is cut as well could look like what the player has, and still
+    /// be more.
+    /// </summary>
+    public string PriceText => _spendSettings?.GetText(MathUtils.RoundUpToDigits(SpendValue, PriceDigits)) ?? "";
+
     public T? GetExt<T>() where T : class => _exts.GetTElement<T>();
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _exts.TryGetTElement(out ext);
@@ -81,8 +87,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
             CanSpend.SetValue(SpendKey, false);
             return;
         }
-        // Balances are cut: a price that is cut as well could look like what the player has, and still be more.
-        _spendText?.SetText(_spendSettings.GetText(MathUtils.RoundUpToDigits(SpendValue, PriceDigits)), true);
+        _spendText?.SetText(PriceText, true);
         CanSpend.SetValue(SpendKey, _spendSettings.CanSpendValue(SpendValue));
         if (_shouldControlFreeImpl && MathUtils.IsEquals(SpendValue, 0) && Main.FreeImpl is { } free) Main.SetSpecificState(free);
     }

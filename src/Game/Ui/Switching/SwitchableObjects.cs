@@ -78,6 +78,17 @@ public sealed class SwitchableUiBehaviourElement : SwitchableUiElementBase
     }
 }
 
+/// <summary>Lets things shrink and grow under the pointer while it is on.</summary>
+public sealed class SwitchableUiDynamicScaleButtonElement : SwitchableUiElementBase
+{
+    [Authored] private DynamicScaleComponent[] _dynamicScaleComponents = [];
+
+    protected override void SetActivity(bool isActive)
+    {
+        foreach (var component in _dynamicScaleComponents) component.Enabled = isActive;
+    }
+}
+
 /// <summary>Lets things of the level be tapped while it is on.</summary>
 public sealed class ColliderSwitchableUiElement : SwitchableUiElementBase
 {

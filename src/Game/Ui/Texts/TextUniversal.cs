@@ -140,7 +140,12 @@ public sealed class TextUniversal : Component
             Turn();
             own.Value = _isRightToLeft ? RightToLeftText.Prepare(text) : text;
         }
-        foreach (var member in _textsGroup) member.Write(text);
+        foreach (var member in _textsGroup)
+        {
+            // The next language comes from here as well, and not from what the member said before.
+            member._isTranslate = false;
+            member.Write(text);
+        }
         GuiUtils.ForceRefresh(_languageSizeFitters);
         OnTextReset?.Invoke();
     }

@@ -77,7 +77,7 @@ public sealed class AnchoredPathMoveUiAnimationTween(AnchoredPathMoveUiTweenSett
         return Angles.ToRotation(settings.RotationAxis switch
         {
             Axes.X => angles with { X = AngleOf(way.Y, way.Z) },
-            Axes.Y => angles with { Y = AngleOf(way.X, way.Y) },
+            Axes.Y => angles with { Y = AngleOf(way.Y, way.X) },
             Axes.Z => angles with { Z = AngleOf(way.X, way.Y) },
             _ => VectorUtills.CorrectAxis(LookInSpace(way), settings.RotationAxis, angles),
         });

@@ -47,9 +47,7 @@ public abstract class MoveUiAnimationTween(MoveUiTweenSettings settings) : UiAni
     public override void ForceSetTargetValue(AnimationTargetValueType targetValueType)
     {
         if (!IsBound) return;
-        // Only here: when the play begins, right after this, the object is no longer where it was.
-        if (settings.KeepValueType.HasFlag(KeepUiTweenValueType.Start)) settings.StartValue = GetPosition();
-        if (settings.KeepValueType.HasFlag(KeepUiTweenValueType.End)) settings.EndValue = GetPosition();
+        KeepValues(settings.KeepValueType);
         var target = GetTargetValueByType(targetValueType);
         ForceSetPosition(VectorUtills.CorrectAxis(target, settings.AxisConstraint, GetPosition()));
     }
@@ -60,6 +58,8 @@ public abstract class MoveUiAnimationTween(MoveUiTweenSettings settings) : UiAni
 
     protected virtual Tween AnimateImpl(AnimationTargetValueType targetValueType, Action? callback)
     {
+        // Not the value that it goes to: that was taken before the object was put at its first one.
+        KeepValues(settings.KeepValueType & (targetValueType == AnimationTargetValueType.Start ? KeepUiTweenValueType.End : KeepUiTweenValueType.Start));
         var target = GetTargetValueByType(targetValueType);
         var seconds = settings.GetDuration(targetValueType);
         var move = Tween.To(GetPosition, ForceSetPosition, target, seconds, settings.AxisConstraint);
@@ -67,6 +67,12 @@ public abstract class MoveUiAnimationTween(MoveUiTweenSettings settings) : UiAni
     }
 
     protected override void SetTargetImpl(SceneObject target) => Complex = target.Get<ComplexTransform>();
+
+    private void KeepValues(KeepUiTweenValueType kept)
+    {
+        if (kept.HasFlag(KeepUiTweenValueType.Start)) settings.StartValue = GetPosition();
+        if (kept.HasFlag(KeepUiTweenValueType.End)) settings.EndValue = GetPosition();
+    }
 
     private Vector3 GetTargetValueByType(AnimationTargetValueType targetValueType) =>
         targetValueType == AnimationTargetValueType.Start ? settings.StartValue : settings.EndValue;

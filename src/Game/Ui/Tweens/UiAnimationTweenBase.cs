@@ -65,7 +65,7 @@ public abstract class ValueUiAnimationTween<T>(UiTweenSettings settings) : UiAni
     /// <summary>The target has what is animated.</summary>
     protected abstract bool IsBound { get; }
 
-    public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null) 
+    public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null)
     {
         if (!IsBound) return null;
         var tween = StartTween(GetTargetValueByType(targetValueType), Settings.GetDuration(targetValueType));

@@ -16,11 +16,9 @@ public sealed class SwitcherUiAnimationTween(SwitcherUiAnimationTweenSettings se
 {
     private SwitchableUiElementBase? _switcher;
 
-    public override Tween Animate(AnimationTargetValueType targetValueType, Action? callback = null) 
-    {
-        var wait = Tween.Wait(Settings.GetDuration(targetValueType), () => ForceSetTargetValue(targetValueType));
-        return Prepare(wait, targetValueType, callback);
-    }
+    public override Tween Animate(AnimationTargetValueType targetValueType, Action? callback = null) =>
+        Prepare(Tween.Wait(Settings.GetDuration(targetValueType)), targetValueType, callback)
+            .OnComplete(() => ForceSetTargetValue(targetValueType));
 
     public override void ForceSetTargetValue(AnimationTargetValueType targetValueType) =>
         _switcher?.SwitchActivity(settings.IsEnabledOnShow == (targetValueType == AnimationTargetValueType.Target));

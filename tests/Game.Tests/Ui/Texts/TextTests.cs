@@ -44,6 +44,21 @@ public sealed class TextTests : IDisposable
         Assert.Equal((rule, english, spanish), (rule, before, text.Text));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ThoseOfAGroupShowTheSameInEachLanguage(bool isWrittenFirst)
+    {
+        var member = new SceneObject("shadow", _label);
+        member.Add<Text>().Value = "as it was drawn";
+        var text = _label.Add<TextUniversal>().With("textsGroup", new List<TextUniversal> { member.Add<TextUniversal>() });
+        if (isWrittenFirst) text.SetText("costs", "milk", 5);
+        _label.Active = true;
+        text.SetText("costs", "milk", 5);
+        _game.Host.Texts.Language = "es";
+        Assert.Equal(("5: Leche", "5: Leche"), (text.Text, member.Get<Text>()!.Value));
+    }
+
     [Fact]
     public void AFormatThatAsksForTooMuchIsShownAsItIs()
     {
