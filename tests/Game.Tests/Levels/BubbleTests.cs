@@ -33,7 +33,12 @@ public sealed class BubbleTests
         Assert.Equal(2, Shown().Count);
         game.Host.Step(5);
         Assert.Single(Shown());
+        // In a window of another size it would lie above something else.
+        game.Host.Host.Screen.Fit(new Vector2(500, 1050));
+        game.Host.Step(5);
+        Assert.Empty(Shown());
 
+        hand.Click(screen.Find("shop")!);
         hand.Click(screen.Find("map")!);
         game.Host.Step(5);
         Assert.Empty(Shown());

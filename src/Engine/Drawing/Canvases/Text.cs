@@ -34,6 +34,9 @@ public sealed class Text : Graphic, ILayoutElement
         }
     }
 
+    /// <summary>What is read, in the player's language.</summary>
+    public string Words => _written ?? (_text.Length > 0 ? Texts.Get(_text) : "");
+
     public Font Font
     {
         get => _font;
@@ -168,7 +171,7 @@ public sealed class Text : Graphic, ILayoutElement
 
     private void Wrap(float width)
     {
-        if (!_isRead) _layout.Read(_written ?? (_text.Length > 0 ? Texts.Get(_text) : ""), _font, _joinsLetters);
+        if (!_isRead) _layout.Read(Words, _font, _joinsLetters);
         _isRead = true;
         _fittedFor = null;
         _layout.Wrap(width);

@@ -36,7 +36,7 @@ public sealed class TextUniversal : Component
     public Rectangle Rect => Rectangle;
 
     /// <summary>The words as they are shown.</summary>
-    public string Text => First?.Value ?? "";
+    public string Text => First?.Words ?? "";
 
     /// <summary>The width that the words need in one line.</summary>
     public float Width => First?.PreferredWidth ?? 0;
@@ -121,7 +121,7 @@ public sealed class TextUniversal : Component
     {
         if (_isInitialized) return;
         _isInitialized = true;
-        (_currentText, _language) = (Text, Texts.Language);
+        (_currentText, _language) = (First?.Value ?? "", Texts.Language);
         Turn();
         Refresh();
     }

@@ -17,13 +17,14 @@ public sealed class TextTests : IDisposable
     {
         _game = _content.Game;
         _label = new SceneObject("label", Hand.MakeCanvas()) { Active = false };
-        _label.Add<Text>().Align = TextAlign.Left;
+        _label.Add<Text>().With("text", "milk").Align = TextAlign.Left;
     }
 
     /// <summary>What is written, and what is read in English and after a change to Spanish.</summary>
     public static TheoryData<string, Action<TextUniversal>, string, string> Writes => new()
     {
         { "a key", t => t.SetText("milk", true), "Milk", "Leche" },
+        { "nothing but what the content says", _ => { }, "Milk", "Leche" },
         { "a text that is no key", t => t.SetText("12:30", true), "12:30", "12:30" },
         { "a text as it is", t => t.SetText("milk", false), "milk", "milk" },
         { "values, of which texts are translated", t => t.SetText("costs", "milk", 5), "Milk for 5", "5: Leche" },
