@@ -1,4 +1,5 @@
 using Farmstead.App;
+using Farmstead.Levels;
 
 namespace Farmstead.Desktop;
 
@@ -31,10 +32,15 @@ internal static class GameStart
         return host;
     }
 
-    /// <summary>Nothing comes after a first frame without a scene: the program ends, and the log has told why.</summary>
-    public static void CheckFirstFrame(EngineHost host)
+    /// <summary>Nothing comes after a first frame without a scene, or a start without a level: the program ends, and the log has told why.</summary>
+    /// <param name="wasPlayable">Before the frame that has just passed.</param>
+    public static void Check(EngineHost host, bool wasPlayable)
     {
         if (host.Clock.Frame == 1 && host.Scenes.Active.Roots.Count == 0)
             throw new CannotStartException("The game cannot start without its first scene.");
+        if (host.Clock.Frame == 1 && Content.Load<GameConfigsCatalog>(GameConfigsProvider.DefaultCatalogResourcePath) is null)
+            throw new CannotStartException("The game cannot start without its catalog of configs.");
+        if (!wasPlayable && IsPlayable && LevelsManager.Instance.Provider?.CurrentLevel is null)
+            throw new CannotStartException("The game cannot start without its level. What is wrong with it stands in the log.");
     }
 }

@@ -69,8 +69,9 @@ internal sealed class SteppedGame : IDisposable
     {
         Player?.Play();
         _time.Advance(TimeSpan.FromSeconds(seconds));
+        var wasPlayable = GameStart.IsPlayable;
         Host.Step(seconds, draw);
-        GameStart.CheckFirstFrame(Host);
+        GameStart.Check(Host, wasPlayable);
     }
 
     public void Dispose()

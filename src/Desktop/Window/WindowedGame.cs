@@ -60,8 +60,9 @@ internal sealed unsafe class WindowedGame : IDisposable
         if (_events.EndWasAsked || Host.Application.QuitWasAsked) return false;
         if (Host.Application.IsPaused) return true;
         if (Pictures > 0 && !_isComplete) Complete();
+        var wasPlayable = GameStart.IsPlayable;
         Host.Step(delta, isDrawn);
-        GameStart.CheckFirstFrame(Host);
+        GameStart.Check(Host, wasPlayable);
         if (isDrawn) Show();
         return true;
     }

@@ -146,6 +146,9 @@ public sealed partial class StationContainer : Component, IClickComponent
 
     public LevelStationListener StationListener { get; private set; } = null!;
 
+    /// <summary>Its content files are in order.</summary>
+    public bool IsComplete => _config is not null && _levelStationConfig is not null;
+
     public StationConfig StationConfig => _config;
 
     public LevelStationConfig LevelStationConfig => _levelStationConfig;

@@ -79,6 +79,8 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         base.InitializeImpl();
         SaveData = Main.SaveData.BoostersSaveData;
         var level = Main.LevelInfo?.Number ?? 0;
+        // A file with a mistake costs its upgrade, not the level.
+        _boosterInfos.RemoveAll(static info => info.Config is not { UpgradeImpl: not null });
         for (var i = 0; i < _boosterInfos.Count; i++)
         {
             var info = _boosterInfos[i];

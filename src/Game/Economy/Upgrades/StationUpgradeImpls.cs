@@ -12,7 +12,7 @@ public abstract class StationUpgradeImpl<TData> : GenericUpgradeImpl<TData> wher
     /// <summary>The kinds.</summary>
     [Authored] private List<StationConfig> _applyStations = [];
 
-    public override string AnalyticsId => _applyStations.Count == 1 ? _applyStations[0].Id : AllStationsKey;
+    public override string AnalyticsId => _applyStations is [{ } only] ? only.Id : AllStationsKey;
 
     public override void SetDescription(TextUniversal text, LevelBoosterInfo info)
     {
@@ -22,7 +22,7 @@ public abstract class StationUpgradeImpl<TData> : GenericUpgradeImpl<TData> wher
     protected override void ApplyGenericData(Level level, TData data)
     {
         foreach (var station in level.StationsController.Stations)
-            if (_applyStations.Exists(config => config.Id == station.StationConfig.Id)) ApplyStation(station, data);
+            if (_applyStations.Contains(station.StationConfig)) ApplyStation(station, data);
     }
 
     protected abstract void ApplyStation(StationContainer station, TData data);

@@ -56,7 +56,8 @@ public sealed partial class LevelQuestsController : LevelController, ISelfChecki
         base.PreInitializeImpl();
         SaveData = Main.SaveData.QuestsSaveData;
         ChooseChain();
-        foreach (var info in Infos) _quests.Add(CreateQuest(info));
+        foreach (var info in Infos)
+            if (info.QuestConfig is { Impl.IsComplete: true }) _quests.Add(CreateQuest(info));
         CurrentQuest.OnOldValueRemovedEvent += LeaveQuest;
         CurrentQuest.OnValueChangedEvent += EnterQuest;
         FindCurrent();

@@ -12,6 +12,9 @@ public abstract class QuestImpl
 
     /// <summary>The name of that, for the goal's title.</summary>
     public virtual string NameText => "";
+
+    /// <summary>What it is about is there; a file with a mistake leaves a gap.</summary>
+    public virtual bool IsComplete => true;
 }
 
 /// <summary>Whatever it is done with, it counts.</summary>
@@ -48,6 +51,8 @@ public sealed class AddCurrencyQuestImpl : QuestImpl
     [Authored] private RewardSO _reward = null!;
 
     public override string Key => _reward.RewardType;
+
+    public override bool IsComplete => _reward is not null;
 }
 
 /// <summary>Whom goals about the staff can mean.</summary>
@@ -82,6 +87,8 @@ public sealed class HireSpecEmployeeQuestImpl : QuestImpl
     public override string Key => _config.Key;
 
     public override string NameText => _config.QuestsName;
+
+    public override bool IsComplete => _config is not null;
 }
 
 /// <summary>Something about one station.</summary>
@@ -94,6 +101,8 @@ public abstract class StationQuestImpl : QuestImpl
     public override string Key => _station.Id;
 
     public override string NameText => _station.Name;
+
+    public override bool IsComplete => _station is not null;
 }
 
 /// <summary>So many of its pieces are sold.</summary>

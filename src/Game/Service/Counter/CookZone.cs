@@ -35,6 +35,7 @@ public sealed partial class CookZone : LevelControllerMB
     protected override void PreInitializeImpl()
     {
         base.PreInitializeImpl();
+        _cookStations.RemoveAll(static station => !station.IsComplete);
         _workers.OnPreInitCharacter += OnWorkerCame;
         _customers.OnPreInitCharacter += OnCustomerCame;
     }
