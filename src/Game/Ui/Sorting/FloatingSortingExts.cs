@@ -57,6 +57,18 @@ public sealed class SortingGroupFloatingSortingExt : FloatingSortingExt
     protected override void ApplySortingImpl(SortingData data) => data.Apply(_sortingGroup);
 }
 
+/// <summary>Lifts an effect that consists of several particle systems.</summary>
+public sealed class ParticleContainerFloatingSortingExt : FloatingSortingExt
+{
+    /// <summary>The object that holds them.</summary>
+    [Authored] private SceneObject _particleContainer = null!;
+
+    protected override void ApplySortingImpl(SortingData data)
+    {
+        foreach (var system in _particleContainer.GetBelow<ParticleSystem>(includeInactive: true)) data.Apply(system);
+    }
+}
+
 /// <summary>Lifts several things together, each by its own offset on top.</summary>
 public sealed class GroupFloatingSortingExt : FloatingSortingExt
 {
