@@ -86,42 +86,12 @@ public sealed class InfoUiBubble : Component
 }
 
 /// <summary>Something in a bubble.</summary>
-public abstract class InfoUiBubbleImpl
+public abstract class InfoUiBubbleImpl : OwnedPart<InfoUiBubble>
 {
-    public InfoUiBubble View { get; private set; } = null!;
-
-    public bool IsInitialize { get; private set; }
-
-    public bool IsFullInitialized { get; private set; }
-
-    public void Create(InfoUiBubble view)
-    {
-        View = view;
-        CreateImpl();
-    }
-
-    public void Initialize()
-    {
-        IsInitialize = true;
-        InitializeImpl();
-        IsFullInitialized = true;
-    }
-
-    public void Dispose()
-    {
-        IsInitialize = false;
-        DisposeImpl();
-        IsFullInitialized = false;
-    }
+    public InfoUiBubble View => Owner;
 
     /// <summary>Takes what it shows from the widget that is explained.</summary>
     public virtual void Setup(Component owner) { }
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
 }
 
 /// <summary>Has rewards that a bubble can show.</summary>

@@ -91,42 +91,12 @@ public class CharacterInfoController
 }
 
 /// <summary>Decides which bubbles a figure of one kind shows.</summary>
-public abstract class CharacterInfoImpl
+public abstract class CharacterInfoImpl : OwnedPart<CharacterInfoController>
 {
-    public CharacterInfoController Controller { get; private set; } = null!;
-
-    public bool IsInitialize { get; private set; }
-
-    public bool IsFullInitialized { get; private set; }
-
-    public void Create(CharacterInfoController controller)
-    {
-        Controller = controller;
-        CreateImpl();
-    }
-
-    public void Initialize()
-    {
-        IsInitialize = true;
-        InitializeImpl();
-        IsFullInitialized = true;
-    }
-
-    public void Dispose()
-    {
-        IsInitialize = false;
-        DisposeImpl();
-        IsFullInitialized = false;
-    }
+    public CharacterInfoController Controller => Owner;
 
     /// <summary>Nothing is shown any more.</summary>
     public virtual void InfoCleared() { }
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
 }
 
 /// <summary>Has no bubbles of its own.</summary>

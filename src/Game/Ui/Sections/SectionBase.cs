@@ -167,45 +167,14 @@ public class SectionBase : Component
 }
 
 /// <summary>Adds something to a section.</summary>
-public abstract class SectionExt
+public abstract class SectionExt : OwnedPart<SectionBase>
 {
-    public SectionBase Section { get; private set; } = null!;
-
-    public bool IsInitialize { get; private set; }
-
-    /// <summary>As <see cref="IsInitialize"/>, once the own first step is done.</summary>
-    public bool IsFullInitialized { get; private set; }
-
-    public void Create(SectionBase section)
-    {
-        Section = section;
-        CreateImpl();
-    }
-
-    public void Initialize()
-    {
-        IsInitialize = true;
-        InitializeImpl();
-        IsFullInitialized = true;
-    }
-
-    public void Dispose()
-    {
-        IsInitialize = false;
-        DisposeImpl();
-        IsFullInitialized = false;
-    }
+    public SectionBase Section => Owner;
 
     /// <summary>The section has become the current one.</summary>
     public void InitializeSection() => InitializeSectionImpl();
 
     public void DisposeSection() => DisposeSectionImpl();
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
 
     protected virtual void InitializeSectionImpl() { }
 

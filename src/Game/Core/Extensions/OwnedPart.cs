@@ -1,0 +1,47 @@
+namespace Farmstead.Core;
+
+/// <summary>Something that is initialised and disposed, maybe again and again.</summary>
+public abstract class LivingPart
+{
+    /// <summary>True from the start of the first hook to the start of the last.</summary>
+    public bool IsInitialize { get; private set; }
+
+    /// <summary>True from the end of the first hook to the end of the last.</summary>
+    public bool IsFullInitialized { get; private set; }
+
+    public void Dispose()
+    {
+        IsInitialize = false;
+        DisposeImpl();
+        IsFullInitialized = false;
+    }
+
+    protected void Begin()
+    {
+        IsInitialize = true;
+        InitializeImpl();
+        IsFullInitialized = true;
+    }
+
+    protected virtual void InitializeImpl() { }
+
+    protected virtual void DisposeImpl() { }
+}
+
+/// <summary>A part that its owner makes once and then lets begin and end.</summary>
+public abstract class OwnedPart<TOwner> : LivingPart
+{
+    /// <summary>Derived classes show it under a name that says what it is.</summary>
+    protected TOwner Owner { get; private set; } = default!;
+
+    public void Create(TOwner owner)
+    {
+        Owner = owner;
+        CreateImpl();
+    }
+
+    public void Initialize() => Begin();
+
+    /// <summary>Once, before the first beginning.</summary>
+    protected virtual void CreateImpl() { }
+}
