@@ -61,6 +61,17 @@ public sealed class TextUniversal : Component
         }
     }
 
+    /// <summary>How the letters are drawn: grey, for example.</summary>
+    public Material? Material
+    {
+        get => First?.Materials.FirstOrDefault();
+        set
+        {
+            if (Own is { } own) own.Materials = value is null ? [] : [value];
+            foreach (var member in _textsGroup) member.Material = value;
+        }
+    }
+
     private Text? Own => _text ??= Get<Text>();
 
     private Text? First => Own ?? (_textsGroup.Count > 0 ? _textsGroup[0].First : null);

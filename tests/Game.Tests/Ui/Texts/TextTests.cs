@@ -58,6 +58,8 @@ public sealed class TextTests : IDisposable
         text.SetText("costs", "milk", 5);
         _game.Host.Texts.Language = "es";
         Assert.Equal(("5: Leche", "5: Leche"), (text.Text, member.Get<Text>()!.Value));
+        text.Material = new Material();
+        Assert.Same(text.Material, member.Get<Text>()!.Materials[0]);
     }
 
     [Fact]
