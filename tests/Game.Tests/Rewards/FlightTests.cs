@@ -1,6 +1,7 @@
 using Farmstead.Economy;
 using Farmstead.Game.Tests.App;
 using Farmstead.Game.Tests.Economy;
+using Farmstead.Levels;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -12,24 +13,25 @@ public sealed class FlightTests
 {
     private static PremiumMoneyHandler Gems => PremiumMoneyHandler.Instance;
 
-    public static TheoryData<RewardCollectType, string> Endings
+    public static TheoryData<string, RewardCollectType, string> Endings
     {
         get
         {
-            var endings = new TheoryData<RewardCollectType, string>();
-            foreach (var type in Enum.GetValues<RewardCollectType>())
-                foreach (var ending in (string[])["lands", "no counter", "counter closes", "game goes to the background"])
-                    endings.Add(type, ending);
+            var endings = new TheoryData<string, RewardCollectType, string>();
+            foreach (var way in (string[])["pieces", "animation", "particles"])
+                foreach (var type in Enum.GetValues<RewardCollectType>())
+                    foreach (var ending in (string[])["lands", "no counter", "counter closes", "game goes to the background"])
+                        endings.Add(way, type, ending);
             return endings;
         }
     }
 
     [Theory]
     [MemberData(nameof(Endings))]
-    public void ARewardIsCollectedOnceHoweverItsFlightEnds(RewardCollectType type, string ending)
+    public void ARewardIsCollectedOnceHoweverItsFlightEnds(string way, RewardCollectType type, string ending)
     {
         using var game = new MoneyGame();
-        var counter = ending == "no counter" ? null : Counter();
+        var counter = ending == "no counter" ? null : Counter(way);
         var calls = new List<string>();
         Fly(5, type, calls);
         if (ending is not "no counter") Assert.Equal((type == RewardCollectType.Immediate ? 5 : 0, "0"), (Gems.Balance, Shown(counter)));
@@ -98,12 +100,37 @@ public sealed class FlightTests
     }
 
     /// <summary>Shows the counter of the main screen.</summary>
-    private static AutoInitRewardView Counter()
+    private static AutoInitRewardView Counter(string way = "animation")
     {
-        var counter = Content.Load<SceneObject>("Economy/Counters/Gems")!.Instantiate(ScreensManager.Instance.Object).Get<AutoInitRewardView>()!;
+        var made = Content.Load<SceneObject>("Economy/Counters/Gems")!.Instantiate(ScreensManager.Instance.Object);
+        if (way != "animation") LetFly(made, way);
+        var counter = made.Get<AutoInitRewardView>()!;
         counter.VisualRoot = ScreensManager.Instance;
         counter.Show();
         return counter;
+    }
+
+    /// <summary>Lets gems come to their counter in another way than the game does.</summary>
+    private static void LetFly(SceneObject counter, string way)
+    {
+        ResourceAnimationControllerBase flight = way == "pieces"
+            ? counter.Add<ResourceCustomFlyAnimationController>().With("animationInfo", Content.Load<ResourceAnimationSettingsBase>("Economy/Flights/Money"))
+            : counter.Add<ResourceParticleAnimationController>().With("animationInfo", new ResourceParticleAnimationSettings().With("particle", Sparks()))
+                .With("particleSpawner", counter.Add<EffectSpawner>());
+        flight.With("targetCurrencyPoint", counter.Find("icon")!.Transform);
+        counter.Get<RewardView>()!.With("exts", new List<RewardUiExt>
+        {
+            new TextualBalanceAnimateRewardView().With("currencyText", counter.Find("amount")!.Get<TextUniversal>()),
+            new CollectAnimateRewardViewExt().With("animationController", flight),
+        });
+    }
+
+    private static CurrencyParticle Sparks()
+    {
+        var sparks = new SceneObject("sparks");
+        var system = sparks.Add<ParticleSystem>();
+        system.Particles = new Particles().With("burst", 4).With("life", new Spread(20, 20)).With("speed", new Spread(3, 5));
+        return sparks.Add<CurrencyParticle>().With("mainParticle", system).With("particleHoming", sparks.Add<ParticleHoming>().With("system", system));
     }
 
     private static string Shown(AutoInitRewardView? counter) => counter?.Object.Find("amount")!.Get<Text>()!.Value ?? "";

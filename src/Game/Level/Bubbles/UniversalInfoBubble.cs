@@ -134,3 +134,23 @@ public sealed class RewardsUniversalInfoBubbleExt : UniversalInfoBubbleExt
         ResourceUtils.DisposeUiElements(_rewards);
     }
 }
+
+/// <summary>Rewards, each as its spawner shows it.</summary>
+public sealed class RewardsSpawnerUniversalInfoBubbleExt : UniversalInfoBubbleExt
+{
+    [Authored] private RewardSpawner _rewardsSpawner = null!;
+
+    public void Setup(IReadOnlyList<CommonRewardEntity> rewards, ICanvasVisual visualRoot)
+    {
+        DisposeRewards();
+        _rewardsSpawner.Spawn(rewards, visualRoot);
+    }
+
+    public void DisposeRewards() => _rewardsSpawner.DeSpawn();
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        DisposeRewards();
+    }
+}

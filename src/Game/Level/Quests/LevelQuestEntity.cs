@@ -132,7 +132,7 @@ public sealed class LevelQuestEntity
             var placement = LocalGameManager.Instance.CurrentScreen?.VisualAnalyticsId ?? "";
             Rewards.TryPlayAnimation(
                 new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(placement, Purpose, "free")),
-                new CurrencyAnimationSpawnInfo(position, null));
+                new CurrencyAnimationSpawnInfo(position, null) { ControllerKey = Purpose });
         }
         SetState(LevelQuestState.Completed, withAnimation: true);
     }

@@ -1,4 +1,3 @@
-using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Ui;
 
@@ -23,10 +22,11 @@ public static class LocalUtils
         return list;
     }
 
-    /// <summary>Lets a number rise at a place; below the interface's own things unless a root is given.</summary>
+    /// <summary>Lets a number rise at a place of the interface, or of the world of a given root.</summary>
     public static AnimatedNumberInfoUiElement PlayLocalAnimatedNumber(AnimatedNumberInfoUiElement template, Vector3 position, SceneObject? root = null)
     {
-        var number = PoolUtils.GetFromPool(template, position, Quaternion.Identity, root ?? GameContainer.Instance.DefaultUiSpawnObjectsRoot);
+        root ??= ScreensManager.Instance.CurrenciesController.GetSpawnRoot(CurrencyAnimationSpawnType.Default);
+        var number = PoolUtils.GetFromPool(template, position, Quaternion.Identity, root);
         number.Initialize(null);
         return number;
     }

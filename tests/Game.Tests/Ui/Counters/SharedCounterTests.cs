@@ -45,6 +45,31 @@ public sealed class SharedCounterTests : IDisposable
         Assert.Equal(["Coins", "Gems"], Seen());
     }
 
+    [Fact]
+    public void ABubbleListsTheRewardsUntilTheNextClick()
+    {
+        var button = Hand.MakeArea("button", Screens.Object, new Vector2(200));
+        var listed = Content.Load<SceneObject>("Widgets/WordsBubble")!;
+        var bubble = listed.Get<UniversalInfoBubble>()!.With("exts1", new List<UniversalInfoBubbleExt>
+        {
+            new RewardsSpawnerUniversalInfoBubbleExt().With("rewardsSpawner", new RewardViewSpawnInfo().With("root", listed)),
+        });
+        var container = button.Add<ResourceContainerView>().With("exts", new List<ResourceContainerViewExt>
+        {
+            new OpenRewardsBubbleContainerViewExt().With("bubble", bubble).With("bubbleRoot", button.Rectangle).With("buttonListener", button.Add<ButtonListener>()),
+        });
+        container.Initialize([MoneyGame.Reward("Gems"), MoneyGame.Reward("Keys")], Screens);
+        var hand = new Hand(_game.Host, bringsEvents: false);
+        int[] counts = [2, 0, 2];
+        foreach (var count in counts)
+        {
+            hand.Click(button);
+            _game.Wait(1);
+            Assert.Equal(count, Screens.Object.GetBelow<RewardView>().Count(view => view.Object.GetAbove<UniversalInfoBubble>() is not null));
+        }
+        container.Dispose();
+    }
+
     private static IEnumerable<string> Seen() =>
         Shared.Object.GetBelow<RewardView>().Where(view => view.Object.ActiveInHierarchy).Select(view => view.Reward.FileName);
 

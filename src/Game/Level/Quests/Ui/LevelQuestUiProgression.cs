@@ -172,6 +172,6 @@ public sealed class LevelQuestUiProgression : Component
         if (quest.IsXReward.Value && _extraRewardAnimation is not null && _extraRewardText is not null)
             LocalUtils.PlayLocalAnimatedNumber(_extraRewardAnimation, _extraRewardText.Transform.Position)
                 .Text.SetText(_extraRewardTextFormat, quest.XRewardValue);
-        quest.Collect(Transform.Position);
+        quest.Collect((_rewardImages.Find(static image => image.Object.ActiveInHierarchy)?.Transform ?? Transform).Position);
     }
 }
