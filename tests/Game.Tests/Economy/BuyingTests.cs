@@ -52,7 +52,7 @@ public sealed class BuyingTests
         shopper.Step(0.2);
         foreach (var station in Stations.Stations)
         {
-            Toggle<LevelStationBuildPopup>(shopper, station);
+            if (station.BuildPrice > 0) Toggle<LevelStationBuildPopup>(shopper, station);
             station.Upgrade(default);
             shopper.Step(1);
             ScreensManager.Instance.CloseAllPopups();

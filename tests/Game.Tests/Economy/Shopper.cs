@@ -56,7 +56,8 @@ internal sealed class Shopper : IDisposable
         if (station.State == StationState.Foundation)
         {
             Press(station);
-            Press(Popup<LevelStationBuildPopup>().Object.Find("buy")!);
+            // What is free needs no window.
+            if (station.State == StationState.Foundation) Press(Popup<LevelStationBuildPopup>().Object.Find("buy")!);
         }
         if (shownLevel == 1) return;
         Press(station);

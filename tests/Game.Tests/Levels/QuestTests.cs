@@ -83,11 +83,8 @@ public sealed class QuestTests
         var view = Level.CameraController!.Position;
         hand.Click(panel.ActionButton.Object);
         game.Host.Step(10);
-        Assert.True(ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>());
         // The stall is seen already: nobody should have to scroll back.
         Assert.Equal(view, Level.CameraController.Position);
-        hand.Click(ScreensManager.Instance.GetScreen<LevelStationBuildPopup>()!.Object.Find("buy")!);
-        game.Host.Step(10);
         Assert.Equal((first, LevelQuestState.ReadyToCollect), (panel.Quest, first.AnimatedState.Value));
 
         hand.Click(panel.ActionButton.Object);

@@ -10,7 +10,9 @@ public sealed partial class LevelStationsController
 {
     private void OnStationClick(StationContainer station)
     {
-        if (station.State == StationState.Foundation) Main.LevelPopupController.ShowStationPopup<LevelStationBuildPopup>(station);
+        // What costs nothing needs no second press.
+        if (station is { State: StationState.Foundation, BuildPrice: <= 0 }) station.Upgrade(new StationUpgradeInfo(WithAnimation: true));
+        else if (station.State == StationState.Foundation) Main.LevelPopupController.ShowStationPopup<LevelStationBuildPopup>(station);
         else Main.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(station);
     }
 

@@ -55,6 +55,8 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
         if (_stationPopup is { IsActive: true }) SetStep(BuildStationStep);
         else if (_station!.BoxController.Count > 0)
         {
+            // A free station is built by the press that chooses it.
+            if (Step == ClickStationStep) CompleteStep(ClickStationStep);
             SetStep(OpenBoxStationStep);
             // Whoever leaves the game now finds the box again, but knows what to do.
             CompleteSilent();
