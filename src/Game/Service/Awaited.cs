@@ -9,8 +9,6 @@ public sealed class InvestorDirector : LevelControllerMB;
 
 public sealed class VipDirector : LevelControllerMB;
 
-public sealed class SuperEmployeeDirector : LevelControllerMB;
-
 public record struct CarSaveData;
 
 /// <summary>What the investor offers.</summary>
