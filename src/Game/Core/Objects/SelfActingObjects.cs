@@ -25,7 +25,7 @@ public enum SpaceType
 }
 
 /// <summary>Turns all the time.</summary>
-public sealed class RotatableObject : Component
+public sealed class RotatableObject() : RefreshedComponent(EngineUpdateType.Default)
 {
     /// <summary>Degrees a second.</summary>
     [Authored] private Vector3 _rotateVector;
@@ -33,19 +33,10 @@ public sealed class RotatableObject : Component
     /// <summary>About whose axes.</summary>
     [Authored] private SpaceType _spaceType = SpaceType.Local;
 
-    [Authored] private EngineUpdateType _updateType = EngineUpdateType.Default;
-
     public void SetRotateVector(Vector3 vector) => _rotateVector = vector;
 
-    public void Refresh()
+    public override void Refresh()
     {
         if (_spaceType != SpaceType.None) Transform.Turn(_rotateVector * Clock.Delta, _spaceType == SpaceType.World);
-    }
-
-    protected override void OnEnabled() => MainGameBehaviour.Instance.AddUpdater(_updateType, Refresh);
-
-    protected override void OnDisabled()
-    {
-        if (EditorUtils.IsRuntime && MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.RemoveUpdater(_updateType, Refresh);
     }
 }

@@ -5,8 +5,6 @@ namespace Farmstead.Core;
 /// <summary>What the screen is like, and what of the interface lies under a point of it.</summary>
 public static class ScreenUtils
 {
-    [ThreadStatic] private static List<PointerHit>? _uiRaycasts;
-
     public static Vector2 ScreenSize => Screen.Size;
 
     /// <summary>The longer side through the shorter one.</summary>
@@ -24,10 +22,8 @@ public static class ScreenUtils
     /// <summary>Whether the pointer is on something, or on anything below it, covered or not.</summary>
     public static bool IsPointerOverRoot(PointerRecord eventData, SceneObject root)
     {
-        var hits = _uiRaycasts ??= [];
+        var hits = new List<PointerHit>();
         PointerHits.FindAll(eventData.Position, hits);
-        foreach (var hit in hits)
-            if (hit.Object is { } found && (found == root || found.IsBelow(root))) return true;
-        return false;
+        return hits.Exists(hit => hit.Object is { } found && (found == root || found.IsBelow(root)));
     }
 }

@@ -70,8 +70,14 @@ public class PriorityValuesList<T>
     {
         if (IsChanged) return;
         IsChanged = true;
-        ApplyChanged();
-        IsChanged = false;
+        try
+        {
+            ApplyChanged();
+        }
+        finally
+        {
+            IsChanged = false;
+        }
         OnValueRefreshed?.Invoke();
     }
 

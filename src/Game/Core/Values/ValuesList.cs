@@ -99,8 +99,14 @@ public abstract class ValuesList<T>
     {
         if (IsChanged) return;
         IsChanged = true;
-        ApplyChanged();
-        IsChanged = false;
+        try
+        {
+            ApplyChanged();
+        }
+        finally
+        {
+            IsChanged = false;
+        }
         OnValueRefreshed?.Invoke();
     }
 }

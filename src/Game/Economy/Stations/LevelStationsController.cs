@@ -74,15 +74,19 @@ public sealed partial class LevelStationsController : LevelController
         _profits = ProfitService.Instance;
         _produceSpeed = ProduceSpeedProfitService.Instance;
         Main.HasAnyStation.Value = false;
-        var places = _stations.ToArray();
-        LeaveBrokenOut();
+        // A file with a mistake costs its station, not the level. The others are saved under the places that they have in the content.
+        var authored = _stations.ToArray();
+        _stations.RemoveAll(static station => !station.IsComplete);
         StationWeight = 1f / _stations.Count;
         _progressPerLevel = 1f / _stations.Sum(static station => station.LevelStationConfig.MaxLevel);
         SaveData.FullProgression.Value = 0;
         SaveData.FullProgression.OnValueChangedEvent += OnProgressChanged;
         _progresses.OnValueRefreshed += RefreshProgress;
-        for (var i = 0; i < places.Length; i++)
-            if (_stations.Contains(places[i])) Restore(places[i], i);
+        for (var i = 0; i < authored.Length; i++)
+        {
+            if (authored[i].IsComplete) Restore(authored[i], i);
+            else authored[i].Object.Destroy();
+        }
         // The first station is a gift.
         _stations.MinBy(static station => station.BuildPrice)?.SetFreeBuild();
         RefreshNotMax();
@@ -107,17 +111,6 @@ public sealed partial class LevelStationsController : LevelController
         _progresses.OnValueRefreshed -= RefreshProgress;
         _produceSpeed.IsActive.OnValueChangedEvent -= OnProduceSpeedChanged;
         foreach (var station in _stations) Leave(station);
-    }
-
-    /// <summary>A file with a mistake costs its station, not the level.</summary>
-    private void LeaveBrokenOut()
-    {
-        for (var i = _stations.Count - 1; i >= 0; i--)
-        {
-            if (_stations[i].IsComplete) continue;
-            _stations[i].Object.Destroy();
-            _stations.RemoveAt(i);
-        }
     }
 
     /// <summary>A station that the player has already built reports it while it is set up.</summary>

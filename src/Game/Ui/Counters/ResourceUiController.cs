@@ -79,15 +79,9 @@ public sealed class CurrencyTextualUiController : CurrencyUiController
 }
 
 /// <summary>Adds something to the counter of a currency.</summary>
-public abstract class CurrencyUiExt
+public abstract class CurrencyUiExt : OwnedPart<CurrencyUiController>
 {
-    public CurrencyUiController View { get; private set; } = null!;
-
-    public void Create(CurrencyUiController view)
-    {
-        View = view;
-        CreateImpl();
-    }
+    public CurrencyUiController View => Owner;
 
     public virtual void SetReward() { }
 
@@ -96,12 +90,6 @@ public abstract class CurrencyUiExt
     public virtual void SetNewBalance(double balance) { }
 
     public virtual void ApplyNewBalanceAnimated(double balance) { }
-
-    public virtual void InitializeImpl() { }
-
-    public virtual void DisposeImpl() { }
-
-    protected virtual void CreateImpl() { }
 }
 
 /// <summary>Describes a number that rises from the counter with what has come.</summary>
