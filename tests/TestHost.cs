@@ -74,3 +74,22 @@ public sealed class TestHost : IDisposable
         Assert.Empty(_errors);
     }
 }
+
+public static class Memory
+{
+    /// <summary>
+    /// What the work allocates on this thread, in bytes. The least of several times: a collection in between counts what is left
+    /// of the thread's buffer, too.
+    /// </summary>
+    public static long AllocatedBy(Action work)
+    {
+        var least = long.MaxValue;
+        for (var time = 0; time < 5; time++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            work();
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        return least;
+    }
+}

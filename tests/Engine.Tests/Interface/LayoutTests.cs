@@ -161,9 +161,7 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(asked, words.TimesAsked);
 
         LayOut(times: 2);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        LayOut(times: 100);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Memory.AllocatedBy(() => LayOut(times: 100)));
         Assert.True(words.TimesAsked > asked + 100);
 
         void LayOut(int times)

@@ -202,9 +202,10 @@ public sealed class TweenTests : IDisposable
     {
         for (var i = 0; i < 300; i++) new SceneObject("hen").Transform.MoveTo(Vector3.One, 100).WithEase((Ease)(i % 36));
         _game.Step(3);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var frame = 0; frame < 10; frame++) _game.Host.Tweens.Step();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Memory.AllocatedBy(() =>
+        {
+            for (var frame = 0; frame < 10; frame++) _game.Host.Tweens.Step();
+        }));
     }
 
     private Tween Move(float end, float duration) => Tween.To(() => _value, v => _value = v, end, duration);

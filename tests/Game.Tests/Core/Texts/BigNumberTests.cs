@@ -69,8 +69,9 @@ public sealed class BigNumberTests
     public void ACounterThatLooksTheSameCostsNoMemory()
     {
         var text = StringUtils.BigNumberToString(1_234_567);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) Assert.Same(text, StringUtils.BigNumberToString(1_234_567 + i));
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Memory.AllocatedBy(() =>
+        {
+            for (var i = 0; i < 100; i++) Assert.Same(text, StringUtils.BigNumberToString(1_234_567 + i));
+        }));
     }
 }

@@ -69,9 +69,10 @@ public sealed class ChangeableValueTests
         value.OnValueChangedEvent += now => sum += now;
         value.Value = 1;
         value.Value = 2;
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) value.Value = i;
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Memory.AllocatedBy(() =>
+        {
+            for (var i = 0; i < 100; i++) value.Value = i;
+        }));
     }
 
     private void AssertTrace(params string[] expected)
