@@ -13,30 +13,17 @@ public sealed class BoxCollider : Component
     [Authored] public bool IsTrigger { get; private set; }
 
     /// <summary>The upright box in the world around the collider.</summary>
-    public Area WorldBounds
-    {
-        get
-        {
-            var toWorld = Transform.LocalToWorld;
-            Vector2 min = new(float.MaxValue), max = new(float.MinValue);
-            for (var corner = 0; corner < 4; corner++)
-            {
-                var side = new Vector2((corner & 1) - 0.5f, (corner >> 1) - 0.5f);
-                var point = Vector3.Transform(new Vector3(Offset + Size * side, 0), toWorld);
-                min = Vector2.Min(min, new Vector2(point.X, point.Y));
-                max = Vector2.Max(max, new Vector2(point.X, point.Y));
-            }
-            return Area.Between(min, max);
-        }
-    }
+    public Area WorldBounds => Bounds.Transform(Transform.LocalToWorld);
 
     /// <summary>Whom the trigger holds at the moment.</summary>
     internal List<BoxCollider> Inside { get; } = [];
 
+    private Area Bounds => new(Offset - Size / 2, Size);
+
     public bool Contains(Vector2 worldPoint)
     {
         var point = Transform.PointToLocal(new Vector3(worldPoint, Transform.Position.Z));
-        return new Area(Offset - Size / 2, Size).Contains(new Vector2(point.X, point.Y));
+        return Bounds.Contains(new Vector2(point.X, point.Y));
     }
 
     protected internal override void OnEnabled() => Colliders.Add(this);

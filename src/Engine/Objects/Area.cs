@@ -37,4 +37,8 @@ public readonly record struct Area(Vector2 Min, Vector2 Size)
         var min = corner + Vector2.Min(x, Vector2.Zero) + Vector2.Min(y, Vector2.Zero);
         return new Area(min, Vector2.Abs(x) + Vector2.Abs(y));
     }
+
+    /// <summary>The upright box around the area after it was moved, turned or scaled in space, seen from the front.</summary>
+    public Area Transform(in Matrix4x4 matrix) =>
+        Transform(new Matrix3x2(matrix.M11, matrix.M12, matrix.M21, matrix.M22, matrix.M41, matrix.M42));
 }

@@ -1,29 +1,10 @@
 namespace Farmstead.Engine;
 
 /// <summary>Picks a value from 0 to 1: its object is the track, which a press or a drag anywhere moves the handle along.</summary>
-public sealed class Slider : Pressable, IDragPrepare, IDrag
+public sealed class Slider : Track, IDragPrepare, IDrag
 {
-    [Authored] private float _value;
-    [Authored] private Rectangle? _handle;
+    /// <summary>Reaches from the left end to the value.</summary>
     [Authored] private Rectangle? _fill;
-
-    public event Action<float>? Changed;
-
-    /// <summary>0 to 1. A new value is reported at once, also when code sets it.</summary>
-    public float Value
-    {
-        get => _value;
-        set
-        {
-            value = Math.Clamp(value, 0, 1);
-            if (value == _value) return;
-            _value = value;
-            Show();
-            Listeners.Tell(Changed, listener => listener(value), this);
-        }
-    }
-
-    private protected override Rectangle? Answering => _handle;
 
     public void OnDragPrepare(PointerRecord pointer)
     {
@@ -33,18 +14,12 @@ public sealed class Slider : Pressable, IDragPrepare, IDrag
 
     public void OnDrag(PointerRecord pointer)
     {
-        if (pointer.Button == PointerButton.Left && CanBePressed) Value = Track.ShareOf(this, 0, pointer);
+        if (pointer.Button == PointerButton.Left && CanBePressed) Value = ShareOf(pointer, 0);
     }
 
-    protected internal override void OnCreated()
+    private protected override void Show()
     {
-        Show();
-        base.OnCreated();
-    }
-
-    private void Show()
-    {
-        if (_handle is not null) Track.Place(_handle, 0, _value, _value);
-        if (_fill is not null) Track.Place(_fill, 0, 0, _value);
+        Place(_handle, 0, Value, Value);
+        Place(_fill, 0, 0, Value);
     }
 }

@@ -1,18 +1,49 @@
 namespace Farmstead.Engine;
 
-/// <summary>What sliders and scrollbars share: places along a rectangle, as shares of its length.</summary>
-internal static class Track
+/// <summary>What sliders and scrollbars share: a value that their handle stands for, along the own rectangle.</summary>
+public abstract class Track : Pressable
 {
-    /// <summary>Where the pointer is along the component's rectangle; below 0 or above 1 beyond its ends.</summary>
-    public static float ShareOf(Component track, int axis, PointerRecord pointer)
+    [Authored] private float _value;
+    [Authored] private protected Rectangle? _handle;
+
+    public event Action<float>? Changed;
+
+    /// <summary>0 at the left or lower end, 1 at the other one. A new value is reported at once, also when code sets it.</summary>
+    public float Value
     {
-        var area = track.Rectangle.Area;
-        return area.Size[axis] <= 0 ? 0 : (pointer.PointIn(track.Rectangle)[axis] - area.Min[axis]) / area.Size[axis];
+        get => _value;
+        set
+        {
+            value = Math.Clamp(value, 0, 1);
+            if (value == _value) return;
+            _value = value;
+            Show();
+            Listeners.Tell(Changed, listener => listener(value), this);
+        }
+    }
+
+    private protected override Rectangle? Answering => _handle;
+
+    protected internal override void OnCreated()
+    {
+        Show();
+        base.OnCreated();
+    }
+
+    /// <summary>Puts the parts where the value says.</summary>
+    private protected abstract void Show();
+
+    /// <summary>Where the pointer is along the rectangle, as a share of its length; below 0 or above 1 beyond its ends.</summary>
+    private protected float ShareOf(PointerRecord pointer, int axis)
+    {
+        var area = Rectangle.Area;
+        return area.Size[axis] <= 0 ? 0 : (pointer.PointIn(Rectangle)[axis] - area.Min[axis]) / area.Size[axis];
     }
 
     /// <summary>Lets a part reach from one share to another; what it was larger or smaller than that, it stays.</summary>
-    public static void Place(Rectangle part, int axis, float from, float to)
+    private protected static void Place(Rectangle? part, int axis, float from, float to)
     {
+        if (part is null) return;
         var (min, max, position) = (part.AnchorMin, part.AnchorMax, part.AnchoredPosition);
         if (min[axis] == max[axis] && from == to) position[axis] = 0;
         (min[axis], max[axis]) = (from, to);

@@ -21,10 +21,10 @@ public static partial class MathUtils
     public static bool IsEquals(this Area b1, Area b2) => VectorUtills.IsEquals(b1.Center, b2.Center) && VectorUtills.IsEquals(b1.Size / 2, b2.Size / 2);
 
     /// <summary>The upright box around a box that an object has turned, moved and stretched.</summary>
-    public static Area LocalToWorldBounds(this Area localBounds, Transform transform) => localBounds.Transform(Flat(transform.LocalToWorld));
+    public static Area LocalToWorldBounds(this Area localBounds, Transform transform) => localBounds.Transform(transform.LocalToWorld);
 
     /// <summary>The upright box around a box, as an object sees it.</summary>
-    public static Area WorldToLocalBounds(this Area worldBounds, Transform transform) => worldBounds.Transform(Flat(transform.WorldToLocal));
+    public static Area WorldToLocalBounds(this Area worldBounds, Transform transform) => worldBounds.Transform(transform.WorldToLocal);
 
     /// <summary>Lies in the area with room to spare at both ends of an axis at least.</summary>
     public static bool IsInsideArea(this Area b, Area area) =>
@@ -37,6 +37,4 @@ public static partial class MathUtils
         if (hasFirst && hasSecond) hasFirst = RandomUtils.RandomBool();
         return hasFirst ? Chance.Range(range1A, range1B) : hasSecond ? Chance.Range(range2A, range2B) : Chance.Range(range2B, range1A);
     }
-
-    private static Matrix3x2 Flat(in Matrix4x4 matrix) => new(matrix.M11, matrix.M12, matrix.M21, matrix.M22, matrix.M41, matrix.M42);
 }

@@ -41,45 +41,36 @@ public abstract class NumbersValuesList<T> : ValuesList<T>
     }
 }
 
-public sealed class FloatValuesList : NumbersValuesList<float>
+/// <summary>Plain numbers.</summary>
+public abstract class PlainNumbersValuesList<T> : NumbersValuesList<T> where T : INumber<T>
+{
+    protected PlainNumbersValuesList() { }
+
+    protected PlainNumbersValuesList(IEnumerable<(string Key, T Value)> values) : base(values) { }
+
+    protected sealed override T Default => T.Zero;
+
+    protected sealed override T DefaultMult => T.One;
+
+    protected sealed override T SumValues(T oldValue, T newValue) => oldValue + newValue;
+
+    protected sealed override T MultValues(T oldValue, T newValue) => oldValue * newValue;
+}
+
+public sealed class FloatValuesList : PlainNumbersValuesList<float>
 {
     public FloatValuesList() { }
 
     public FloatValuesList(IEnumerable<(string Key, float Value)> values) : base(values) { }
-
-    protected override float Default => 0;
-
-    protected override float DefaultMult => 1;
-
-    protected override float SumValues(float oldValue, float newValue) => oldValue + newValue;
-
-    protected override float MultValues(float oldValue, float newValue) => oldValue * newValue;
 }
 
-public sealed class DoubleValuesList : NumbersValuesList<double>
-{
-    protected override double Default => 0;
+public sealed class DoubleValuesList : PlainNumbersValuesList<double>;
 
-    protected override double DefaultMult => 1;
-
-    protected override double SumValues(double oldValue, double newValue) => oldValue + newValue;
-
-    protected override double MultValues(double oldValue, double newValue) => oldValue * newValue;
-}
-
-public sealed class IntValuesList : NumbersValuesList<int>
+public sealed class IntValuesList : PlainNumbersValuesList<int>
 {
     public IntValuesList() { }
 
     public IntValuesList(IEnumerable<(string Key, int Value)> values) : base(values) { }
-
-    protected override int Default => 0;
-
-    protected override int DefaultMult => 1;
-
-    protected override int SumValues(int oldValue, int newValue) => oldValue + newValue;
-
-    protected override int MultValues(int oldValue, int newValue) => oldValue * newValue;
 }
 
 public sealed class Vector2ValuesList : NumbersValuesList<Vector2>

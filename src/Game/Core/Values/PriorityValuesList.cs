@@ -2,31 +2,18 @@ namespace Farmstead.Core;
 
 /// <summary>
 /// Contributions under priorities, of which the highest one counts. A second contribution of the same priority replaces the
-/// first. Every change works out the results at once and then raises <see cref="OnValueRefreshed"/>.
+/// first.
 /// </summary>
-public class PriorityValuesList<T>
+public class PriorityValuesList<T> : RefreshedValues<T>
 {
-    private readonly List<T> _values = [];
-
     // From the highest priority to the lowest.
     private readonly List<PriorityInfo> _priorityInfos = [];
-
-    public event Action? OnValueRefreshed;
-
-    /// <summary>The contributions in the order in which their priorities came.</summary>
-    public IReadOnlyList<T> Values => _values;
-
-    /// <summary>How many priorities came, whether or not they have left.</summary>
-    public int UniqueCount { get; private set; }
 
     /// <summary>The contribution that counts.</summary>
     public T? MustPriorityValue => _priorityInfos.Count > 0 ? _values[_priorityInfos[0].ValueIndex] : Default;
 
     /// <summary>The answer when there is nothing.</summary>
     protected virtual T? Default => default;
-
-    /// <summary>True while <see cref="ApplyChanged"/> runs. Contributions that change then start nothing new.</summary>
-    protected bool IsChanged { get; private set; }
 
     public void SetValue(int order, T value)
     {
@@ -61,25 +48,7 @@ public class PriorityValuesList<T>
 
     public override string ToString() => string.Join(",", _values);
 
-    /// <summary>Works out the results of the present contributions.</summary>
-    protected virtual void ApplyChanged() { }
-
     private PriorityInfo? Find(int order) => _priorityInfos.Find(info => info.Order == order);
-
-    private void Refresh()
-    {
-        if (IsChanged) return;
-        IsChanged = true;
-        try
-        {
-            ApplyChanged();
-        }
-        finally
-        {
-            IsChanged = false;
-        }
-        OnValueRefreshed?.Invoke();
-    }
 
     private sealed class PriorityInfo
     {

@@ -1,0 +1,39 @@
+namespace Farmstead.Core;
+
+/// <summary>
+/// What all lists of contributions share: every change works out the results at once and then raises
+/// <see cref="OnValueRefreshed"/>, so reading a result costs nothing.
+/// </summary>
+public abstract class RefreshedValues<T>
+{
+    private protected readonly List<T> _values = [];
+
+    public event Action? OnValueRefreshed;
+
+    /// <summary>The contributions in the order in which their owners came.</summary>
+    public IReadOnlyList<T> Values => _values;
+
+    /// <summary>How many owners came since the list was last cleared, whether or not they have left.</summary>
+    public int UniqueCount { get; private protected set; }
+
+    /// <summary>True while the results are worked out. Contributions that change then are part of it and start nothing new.</summary>
+    protected bool IsChanged { get; private set; }
+
+    /// <summary>Works out the results of the present contributions.</summary>
+    protected virtual void ApplyChanged() { }
+
+    private protected void Refresh()
+    {
+        if (IsChanged) return;
+        IsChanged = true;
+        try
+        {
+            ApplyChanged();
+        }
+        finally
+        {
+            IsChanged = false;
+        }
+        OnValueRefreshed?.Invoke();
+    }
+}
