@@ -69,7 +69,7 @@ internal sealed class Sight
     /// <summary>As the game itself decides whom a press is meant for.</summary>
     private static SceneObject? FindTouched(Vector2 point)
     {
-        if (PointerHits.IsOverInterface(point, out var topmost)) return EventDispatch.FindHandler<IPointerClick>(topmost);
+        if (PointerHits.IsOverInterface(point, out var topmost)) return EventDispatch.FindHandler<IPointerClick>(topmost.Object);
         return Camera.Level is { } camera ? Colliders.FindTopmost(camera.ScreenToWorld(point), ~0)?.Object : null;
     }
 

@@ -58,7 +58,7 @@ public sealed class PointerHitTests : IDisposable
     {
         _button.Layer = Layers.Find("Ignore Raycast");
         Assert.True(PointerHits.IsOverInterface(Middle, out var topmost));
-        Assert.Same(_panel, topmost);
+        Assert.Same(_panel, topmost.Object);
         _panel.Layer = Layers.IgnoreRaycast;
         Assert.False(PointerHits.IsOverInterface(Middle, out _));
         Assert.Same(_button, PointerHits.Find(Middle).Object);

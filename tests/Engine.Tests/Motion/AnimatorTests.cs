@@ -88,10 +88,10 @@ public sealed class AnimatorTests : IDisposable
     private static AnimatorController MakeController(params string[][] more)
     {
         var controller = new AnimatorController()
-            .With("parameters", new Dictionary<string, AnimatorParameter>
+            .With("parameters", new Dictionary<string, AnimatorInput>
             {
-                ["Shake"] = new() { Kind = AnimatorParameterKind.Number },
-                ["Open"] = new() { Kind = AnimatorParameterKind.Trigger },
+                ["Shake"] = new() { Kind = AnimatorInputKind.Number },
+                ["Open"] = new() { Kind = AnimatorInputKind.Trigger },
             })
             .With("states", new Dictionary<string, AnimationClip>
             {

@@ -68,17 +68,6 @@ public sealed class ArrivalTests : IDisposable
         Assert.Equal((Vector2.Zero, Vector2.One), (rectangle.AnchorMin, rectangle.AnchorMax));
     }
 
-    /// <summary>What the system leaves free of a screen of 1080 by 2400, of which the game keeps 20 more clear above and 10 below.</summary>
-    [Theory]
-    [InlineData(80, 2200, 90, 2170)]
-    [InlineData(0, 2300, 0, 2280)]
-    [InlineData(0, 2400, 0, 2400)]
-    public void OnlyEdgesThatAreNotFreeAreMoved(float bottom, float height, float movedBottom, float movedHeight)
-    {
-        var free = new SafeAreaData(TopOffset: -20, BottomOffset: 10).Apply(new Area(0, bottom, 1080, height), new Vector2(1080, 2400));
-        Assert.Equal(new Area(0, movedBottom, 1080, movedHeight), free);
-    }
-
     private TweenScaleScreenControlElement Make(string name, float duration, params ScreenControlElementBase[] awaited) =>
         new SceneObject(name, _home).Add<TweenScaleScreenControlElement>()
             .With("showDuration", duration).With("waitElements", awaited.ToList());

@@ -17,15 +17,10 @@ public static class PointerHits
     /// Whether the interface keeps a tap at the point from the level. Objects on the layer "Ignore Raycast" hear of the
     /// pointer but do not count.
     /// </summary>
-    public static bool IsOverInterface(Vector2 point, out SceneObject? topmost)
+    public static bool IsOverInterface(Vector2 point, out PointerHit topmost)
     {
-        topmost = null;
-        for (var hit = Next(point, int.MaxValue, out var index); index >= 0; hit = Next(point, index, out index))
-        {
-            if (hit.Object!.Layer == Layers.IgnoreRaycast) continue;
-            topmost = hit.Object;
-            return true;
-        }
+        for (topmost = Next(point, int.MaxValue, out var index); index >= 0; topmost = Next(point, index, out index))
+            if (topmost.Object!.Layer != Layers.IgnoreRaycast) return true;
         return false;
     }
 

@@ -55,7 +55,7 @@ public sealed class Animator : Component, IAnimated
         }
     }
 
-    public IReadOnlyList<AnimatorParameter> Parameters => _controller?.Parameters ?? [];
+    public IReadOnlyList<AnimatorInput> Parameters => _controller?.Parameters ?? [];
 
     /// <summary>The state that is played. None before the first activation or without a controller.</summary>
     public AnimatorStateInfo? CurrentState => _state < 0 || _playback is null ? null : Describe();
@@ -133,7 +133,7 @@ public sealed class Animator : Component, IAnimated
         _moved?.Apply(_playback.Time);
         if (FindChange() is not { } change) return;
         foreach (var condition in change.Conditions)
-            if (_taken!.Parameters[condition.Parameter].Kind == AnimatorParameterKind.Trigger) _values[condition.Parameter] = 0;
+            if (_taken!.Parameters[condition.Parameter].Kind == AnimatorInputKind.Trigger) _values[condition.Parameter] = 0;
         Enter(change.Target, Skeleton.DefaultMix);
         _moved?.Apply(_playback.Time);
     }
@@ -201,7 +201,7 @@ public sealed class Animator : Component, IAnimated
             foreach (var condition in change.Conditions)
             {
                 holds &= condition.Holds(_values);
-                isTriggered |= _taken!.Parameters[condition.Parameter].Kind == AnimatorParameterKind.Trigger;
+                isTriggered |= _taken!.Parameters[condition.Parameter].Kind == AnimatorInputKind.Trigger;
             }
             // From any state only a trigger leads back to the same one: a flag would do so in every frame.
             if (holds && (isTriggered || change.Target != _state)) return change;

@@ -7,7 +7,7 @@ public sealed class AnimatorController : ConfigAsset, ILoaded, ISelfChecking
     internal const string Any = "*";
 
     /// <summary>What code can set, with the value at the start: false or true, a number, or "trigger".</summary>
-    [Authored] private Dictionary<string, AnimatorParameter> _parameters = [];
+    [Authored] private Dictionary<string, AnimatorInput> _parameters = [];
 
     /// <summary>The clip of each state. It starts in the first.</summary>
     [Authored] private Dictionary<string, AnimationClip> _states = [];
@@ -23,7 +23,7 @@ public sealed class AnimatorController : ConfigAsset, ILoaded, ISelfChecking
 
     private readonly List<string> _mistakes = [];
 
-    public IReadOnlyList<AnimatorParameter> Parameters { get; private set; } = [];
+    public IReadOnlyList<AnimatorInput> Parameters { get; private set; } = [];
 
     /// <summary>The clips of all states.</summary>
     public IReadOnlyCollection<AnimationClip> Clips => _states.Values;

@@ -23,7 +23,7 @@ internal sealed record AnimatorChange(int Target, AnimatorCondition[] Conditions
 internal readonly record struct AnimatorCondition(int Parameter, char Comparison, float Value)
 {
     /// <summary>Reads "IsMoving", "!IsMoving" or "Speed > 0.1" (also &lt; and =).</summary>
-    public static bool TryRead(string text, IReadOnlyList<AnimatorParameter> parameters, out AnimatorCondition condition)
+    public static bool TryRead(string text, IReadOnlyList<AnimatorInput> parameters, out AnimatorCondition condition)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var denies = text.StartsWith('!');

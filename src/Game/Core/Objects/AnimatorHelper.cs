@@ -12,6 +12,14 @@ public sealed class RandomAnimatorClipContainer
 
 public static class AnimatorHelper
 {
+    public static void AnimatorsSet(IReadOnlyList<Animator> animators, AnimatorParameter parameter)
+    {
+        foreach (var animator in animators) parameter.PushToAnimator(animator);
+    }
+
+    /// <param name="paramName">See <see cref="Animator.IdOf"/>.</param>
+    public static bool HasParameter(this Animator animator, int paramName) => animator.Parameters.Any(parameter => parameter.Id == paramName);
+
     public static void SetRandomAnimation(ClipOverrides overrides, RandomAnimatorClipContainer container)
     {
         if (container.DefaultClip is { } replaced) overrides[replaced.Name] = ListUtills.GetRandomElement(container.Clips);

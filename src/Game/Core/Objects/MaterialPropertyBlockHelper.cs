@@ -4,6 +4,27 @@ namespace Farmstead.Core;
 public sealed class MaterialPropertyBlockHelper(Drawable renderer, int materialIndex = 0)
 {
     private readonly DrawValues _block = new();
+    private bool _isBatching;
+
+    /// <summary>Until <see cref="End"/> what is set gathers, and is seen all at once.</summary>
+    public void Begin()
+    {
+        Pull();
+        _isBatching = true;
+    }
+
+    public void End()
+    {
+        _isBatching = false;
+        Push();
+    }
+
+    /// <summary>Takes all own values away.</summary>
+    public void Clear()
+    {
+        _block.Clear();
+        Push();
+    }
 
     public float GetFloat(int propertyId) => Get(propertyId).Number;
 
@@ -12,6 +33,8 @@ public sealed class MaterialPropertyBlockHelper(Drawable renderer, int materialI
     public Vector4 GetVector(int propertyId) => Get(propertyId).Vector;
 
     public Color GetColor(int propertyId) => Get(propertyId).Color;
+
+    public Matrix4x4 GetMatrix(int propertyId) => Get(propertyId).Other is Matrix4x4 matrix ? matrix : Matrix4x4.Identity;
 
     public Sprite? GetTexture(int propertyId) => Get(propertyId).Other as Sprite;
 
@@ -23,12 +46,14 @@ public sealed class MaterialPropertyBlockHelper(Drawable renderer, int materialI
 
     public void SetColor(int propertyId, Color value) => Set(propertyId, value);
 
+    public void SetMatrix(int propertyId, Matrix4x4 value) => Set(propertyId, new DrawValue(default, value));
+
     public void SetTexture(int propertyId, Sprite? value) => Set(propertyId, new DrawValue(default, value));
 
     /// <summary>The own value, else that of the material.</summary>
     private DrawValue Get(int propertyId)
     {
-        renderer.GetValues(_block, materialIndex);
+        Pull();
         if (_block.TryGet(propertyId, out var value)) return value;
         if (materialIndex < renderer.Materials.Count) renderer.Materials[materialIndex].Values.TryGet(propertyId, out value);
         return value;
@@ -36,8 +61,18 @@ public sealed class MaterialPropertyBlockHelper(Drawable renderer, int materialI
 
     private void Set(int propertyId, DrawValue value)
     {
-        renderer.GetValues(_block, materialIndex);
+        Pull();
         _block[propertyId] = value;
-        renderer.SetValues(_block, materialIndex);
+        Push();
+    }
+
+    private void Pull()
+    {
+        if (!_isBatching) renderer.GetValues(_block, materialIndex);
+    }
+
+    private void Push()
+    {
+        if (!_isBatching) renderer.SetValues(_block, materialIndex);
     }
 }

@@ -78,6 +78,17 @@ public static class ComponentUtils
         rectangle.AnchoredPosition = rect.Center;
     }
 
+    /// <summary>
+    /// Keeps a part of the screen that the system leaves free clear of what the game wants there. An edge that is free altogether
+    /// needs no room.
+    /// </summary>
+    public static Area ApplyOffsets(Area rect, Vector2 screenSize, float topOffset, float bottomOffset)
+    {
+        if (MathUtils.IsEquals(rect.Height, screenSize.Y)) topOffset = 0;
+        if (MathUtils.IsEquals(rect.Min.Y, 0)) bottomOffset = 0;
+        return new Area(rect.Min.X, rect.Min.Y + bottomOffset, rect.Width, rect.Height + topOffset - bottomOffset);
+    }
+
     public static bool IsSameWithScreen(Area rect) => IsSameWithScreen(rect, Screen.Size);
 
     public static bool IsSameWithScreen(Area rect, Vector2 screen) => Vector2.DistanceSquared(rect.Size, screen) < 1e-10f;
@@ -88,6 +99,9 @@ public static class ComponentUtils
 
     /// <summary>The middle of the screen.</summary>
     public static Vector3 GetUiCenterPosition(float uiZ = 0) => new(Screen.Size / 2, uiZ);
+
+    /// <summary>The name without the marks of copies.</summary>
+    public static string OriginalName(this EngineObject named) => named.Name.Replace("(Clone)", "", StringComparison.Ordinal).Trim();
 
     /// <summary>The object of that name that lies least deep, the parent itself included.</summary>
     public static SceneObject? FindDeepChild(this SceneObject parent, string aName)

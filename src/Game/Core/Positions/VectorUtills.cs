@@ -32,6 +32,11 @@ public static class VectorUtills
     public static bool IsEquals(Vector3 vector1, Vector3 vector2, Axes axis, float accuracy = Accuracy) =>
         IsEquals(CorrectAxis(vector1, axis), CorrectAxis(vector2, axis), accuracy);
 
+    public static bool IsEquals(Vector2 vector1, Vector2 vector2, Axes axis, float accuracy = Accuracy) =>
+        IsEquals(vector1.ToVector3(), vector2.ToVector3(), axis, accuracy);
+
+    public static Vector3 CorrectAxis(Vector2 vector, Axes axis) => CorrectAxis(vector.ToVector3(), axis);
+
     public static Vector3 CorrectAxis(Vector3 vector, Axes axis, float emptyValue) => CorrectAxis(vector, axis, new Vector3(emptyValue));
 
     /// <summary>The axes along which a vector has no length.</summary>
@@ -44,6 +49,24 @@ public static class VectorUtills
     public static Vector3 ToVector3_XZ(this Vector2 vector) => new(vector.X, 0, vector.Y);
 
     public static Vector2 ToVector2(this Vector3 vector) => new(vector.X, vector.Y);
+
+    public static Vector2 SetX(this Vector2 source, float value) => source with { X = value };
+
+    public static Vector2 SetY(this Vector2 source, float value) => source with { Y = value };
+
+    public static Vector3 SetX(this Vector3 source, float value) => source with { X = value };
+
+    public static Vector3 SetY(this Vector3 source, float value) => source with { Y = value };
+
+    public static Vector3 SetZ(this Vector3 source, float value) => source with { Z = value };
+
+    public static Vector4 SetX(this Vector4 source, float value) => source with { X = value };
+
+    public static Vector4 SetY(this Vector4 source, float value) => source with { Y = value };
+
+    public static Vector4 SetZ(this Vector4 source, float value) => source with { Z = value };
+
+    public static Vector4 SetW(this Vector4 source, float value) => source with { W = value };
 
     public static void SetXRotation(this Transform transform, float value) => transform.LocalAngles = transform.LocalAngles with { X = value };
 
@@ -65,6 +88,9 @@ public static class VectorUtills
 
     /// <summary>The component of one axis; of several, the last.</summary>
     public static float GetValue(Vector3 vector, Axes axis) => axis == Axes.X ? vector.X : axis == Axes.Y ? vector.Y : vector.Z;
+
+    /// <summary>Gives all these axes the same value.</summary>
+    public static Vector3 SetValue(Vector3 vector, float value, Axes axis) => CorrectAxis(new Vector3(value), axis, vector);
 
     /// <summary>Names the cell of a grid of whole numbers in which a place lies.</summary>
     public static string Hash(Vector2 vector) => FormattableString.Invariant($"{ToHashValue(vector.X)}_{ToHashValue(vector.Y)}");

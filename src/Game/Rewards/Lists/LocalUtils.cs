@@ -22,6 +22,9 @@ public static class LocalUtils
         return list;
     }
 
+    /// <summary>Whether the interface keeps a press at the point from the level, and what does.</summary>
+    public static bool IsPointerOverUIObject(Vector2 pointerPos, out PointerHit topObject) => ScreenUtils.IsPointerOverUIObject(pointerPos, out topObject);
+
     /// <summary>Lets a number rise at a place of the interface, or of the world of a given root.</summary>
     public static AnimatedNumberInfoUiElement PlayLocalAnimatedNumber(AnimatedNumberInfoUiElement template, Vector3 position, SceneObject? root = null)
     {

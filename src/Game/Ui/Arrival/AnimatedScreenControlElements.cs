@@ -33,12 +33,12 @@ public class AnimatedScreenControlElement : ScreenControlElementBase
         _pending?.Stop();
         _pending = DelayManager.Instance.ExecuteInTimeUnscaled(_hideStartDelay, () =>
         {
-            _animator.SetTrigger("Hide");
+            _animator.SetTrigger(AnimatorConstants.HideKey);
             _pending = DelayManager.Instance.ExecuteInTimeUnscaled(_hideDuration, base.Hide);
         });
     }
 
-    protected virtual void FinishShow() => _animator.SetTrigger("Show");
+    protected virtual void FinishShow() => _animator.SetTrigger(AnimatorConstants.ShowKey);
 }
 
 /// <summary>Comes in by growing. All times are seconds.</summary>

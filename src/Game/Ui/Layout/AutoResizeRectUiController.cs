@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Offers;
 
 namespace Farmstead.Ui;
@@ -80,7 +81,7 @@ public sealed class AutoResizeRectUiController : Component, IScreenComponent
     {
         var area = new Area(Vector2.Zero, screen);
         if (_rectType.HasFlag(RectType.SafeArea))
-            area = new SafeAreaData(_topOffset, _bottomOffset).Apply(ScreensManager.Instance.SafeArea(screen), screen);
+            area = ComponentUtils.ApplyOffsets(ScreensManager.Instance.SafeArea(screen), screen, _topOffset, _bottomOffset);
         var banner = BannerShowInfo.Current;
         if (!_rectType.HasFlag(RectType.Banner) || !banner.IsActive || banner.HeightLocation == CommonBannerHeightLocation.Center) return area;
         var bottom = banner.HeightLocation == CommonBannerHeightLocation.Bottom ? banner.Height : 0;

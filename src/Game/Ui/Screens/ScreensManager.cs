@@ -124,7 +124,8 @@ public sealed partial class ScreensManager : SingletonComponent<ScreensManager>,
     }
 
     /// <summary>The part of the screen that the system leaves free, less what the game wants to stay clear of.</summary>
-    public Area SafeArea(Vector2 screenSize) => _safeAreaData.Apply(Screen.SafeArea, screenSize);
+    public Area SafeArea(Vector2 screenSize) =>
+        ComponentUtils.ApplyOffsets(Screen.SafeArea, screenSize, _safeAreaData.TopOffset, _safeAreaData.BottomOffset);
 
     public void RecalculateScreen()
     {
@@ -146,12 +147,4 @@ public sealed partial class ScreensManager : SingletonComponent<ScreensManager>,
 
 /// <summary>Room at the upper and lower edge of a screen whose edges are not all free.</summary>
 [Authored]
-public readonly record struct SafeAreaData(float TopOffset, float BottomOffset)
-{
-    public Area Apply(Area free, Vector2 screenSize)
-    {
-        var top = MathUtils.IsEquals(free.Height, screenSize.Y) ? 0 : TopOffset;
-        var bottom = MathUtils.IsEquals(free.Min.Y, 0) ? 0 : BottomOffset;
-        return new Area(free.Min.X, free.Min.Y + bottom, free.Width, free.Height + top - bottom);
-    }
-}
+public readonly record struct SafeAreaData(float TopOffset, float BottomOffset);

@@ -45,8 +45,6 @@ public sealed class ToastPopup : PopupBase
 /// <summary>One line of text that comes and goes.</summary>
 public sealed class ToastUiElement : Component
 {
-    private const string HideTriggerName = "Hide";
-
     /// <summary>Its first state is the coming, and "Hide" the going; left out, the own one.</summary>
     [Authored] private Animator? _animator;
 
@@ -71,7 +69,7 @@ public sealed class ToastUiElement : Component
     private IEnumerator Pass(TextualToastInfo toast)
     {
         yield return Wait.RealSeconds(toast.DelayToHide);
-        Animator?.SetTrigger(HideTriggerName);
+        Animator?.SetTrigger(AnimatorConstants.HideKey);
         yield return Wait.RealSeconds(toast.HideDuration);
         OnShowed?.Invoke(this);
     }

@@ -38,6 +38,17 @@ public sealed class ComponentUtilsTests : IDisposable
         Assert.Equal(expected, box.AnchoredPosition.X);
     }
 
+    /// <summary>What the system leaves free of a screen of 1080 by 2400, of which the game keeps 20 more clear above and 10 below.</summary>
+    [Theory]
+    [InlineData(80, 2200, 90, 2170)]
+    [InlineData(0, 2300, 0, 2280)]
+    [InlineData(0, 2400, 0, 2400)]
+    public void OnlyEdgesThatAreNotFreeAreMoved(float bottom, float height, float movedBottom, float movedHeight)
+    {
+        var free = ComponentUtils.ApplyOffsets(new Area(0, bottom, 1080, height), new Vector2(1080, 2400), topOffset: -20, bottomOffset: 10);
+        Assert.Equal(new Area(0, movedBottom, 1080, movedHeight), free);
+    }
+
     [Theory]
     [InlineData(-1, 0, 90)]
     [InlineData(1, 0, 270)]

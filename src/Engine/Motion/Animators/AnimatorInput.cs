@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-public enum AnimatorParameterKind
+public enum AnimatorInputKind
 {
     Flag,
     Number,
@@ -13,7 +13,7 @@ public enum AnimatorParameterKind
 /// A value of an animator that code sets and changes between states wait for. Written as its value at the start: false or true,
 /// a number, or "trigger".
 /// </summary>
-public sealed class AnimatorParameter : IPlainValue
+public sealed class AnimatorInput : IPlainValue
 {
     private string _name = "";
 
@@ -30,7 +30,7 @@ public sealed class AnimatorParameter : IPlainValue
     /// <summary>See <see cref="Animator.IdOf"/>.</summary>
     public int Id { get; private set; }
 
-    public AnimatorParameterKind Kind { get; internal set; }
+    public AnimatorInputKind Kind { get; internal set; }
 
     /// <summary>The value at the start; a flag counts as 1 or 0.</summary>
     public float Start { get; internal set; }
@@ -39,9 +39,9 @@ public sealed class AnimatorParameter : IPlainValue
     {
         (Kind, Start) = value switch
         {
-            bool flag => (AnimatorParameterKind.Flag, flag ? 1 : 0),
-            double number => (AnimatorParameterKind.Number, (float)number),
-            _ => (AnimatorParameterKind.Trigger, 0),
+            bool flag => (AnimatorInputKind.Flag, flag ? 1 : 0),
+            double number => (AnimatorInputKind.Number, (float)number),
+            _ => (AnimatorInputKind.Trigger, 0),
         };
         return value is bool or double or "trigger";
     }

@@ -1,0 +1,43 @@
+namespace Farmstead.Core;
+
+/// <summary>The triggers of everything that comes and goes by an animator.</summary>
+public static class AnimatorConstants
+{
+    public const string ShowKey = "Show";
+    public const string HideKey = "Hide";
+}
+
+/// <summary>A value for any number of animators.</summary>
+[Authored]
+public abstract class AnimatorParameter
+{
+    public string Name { get; set; } = "";
+
+    public abstract void PushToAnimator(Animator animator);
+
+    public sealed class Bool : AnimatorParameter
+    {
+        public bool Value { get; set; }
+
+        public override void PushToAnimator(Animator animator) => animator.SetBool(Name, Value);
+    }
+
+    public sealed class Float : AnimatorParameter
+    {
+        public float Value { get; set; }
+
+        public override void PushToAnimator(Animator animator) => animator.SetFloat(Name, Value);
+    }
+
+    public sealed class Int : AnimatorParameter
+    {
+        public int Value { get; set; }
+
+        public override void PushToAnimator(Animator animator) => animator.SetInteger(Name, Value);
+    }
+
+    public sealed class Trigger : AnimatorParameter
+    {
+        public override void PushToAnimator(Animator animator) => animator.SetTrigger(Name);
+    }
+}
