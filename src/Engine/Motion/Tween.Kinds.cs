@@ -8,10 +8,10 @@ public abstract partial class Tween
 
     public static Tween To(Func<int> get, Action<int> set, int end, float duration) => new IntTween(get, set, end, duration);
 
-    public static Tween To(Func<Vector2> get, Action<Vector2> set, Vector2 end, float duration, Axes axes = Axes.All) =>
+    public static Tween To(Func<Vector2> get, Action<Vector2> set, Vector2 end, float duration, VectorAxis axes = VectorAxis.All) =>
         new Vector2Tween(get, set, end, duration, axes);
 
-    public static Tween To(Func<Vector3> get, Action<Vector3> set, Vector3 end, float duration, Axes axes = Axes.All) =>
+    public static Tween To(Func<Vector3> get, Action<Vector3> set, Vector3 end, float duration, VectorAxis axes = VectorAxis.All) =>
         new Vector3Tween(get, set, end, duration, axes);
 
     public static Tween To(Func<Vector4> get, Action<Vector4> set, Vector4 end, float duration) => new Vector4Tween(get, set, end, duration);
@@ -56,9 +56,9 @@ public abstract partial class Tween
     public static Sequence Sequence() => new();
 }
 
-/// <summary>Which parts of a vector a tween writes; the others are read afresh at each step.</summary>
+/// <summary>Parts of a vector. A tween writes these alone and reads the others afresh at each step.</summary>
 [Flags]
-public enum Axes
+public enum VectorAxis
 {
     None = 0,
     X = 1,

@@ -3,16 +3,16 @@ namespace Farmstead.Engine;
 /// <summary>The tweens that everybody needs. Each bears what it moves as its tag.</summary>
 public static class TweenTargets
 {
-    public static Tween MoveTo(this Transform moved, Vector3 position, float duration, Axes axes = Axes.All) =>
+    public static Tween MoveTo(this Transform moved, Vector3 position, float duration, VectorAxis axes = VectorAxis.All) =>
         Tween.To(() => moved.Position, value => moved.Position = value, position, duration, axes).WithTag(moved);
 
-    public static Tween MoveLocalTo(this Transform moved, Vector3 position, float duration, Axes axes = Axes.All) =>
+    public static Tween MoveLocalTo(this Transform moved, Vector3 position, float duration, VectorAxis axes = VectorAxis.All) =>
         Tween.To(() => moved.LocalPosition, value => moved.LocalPosition = value, position, duration, axes).WithTag(moved);
 
     public static Tween MoveAlong(this Transform moved, MotionPath path, float duration) =>
         Tween.Along(() => moved.Position, value => moved.Position = value, path, duration).WithTag(moved);
 
-    public static Tween ScaleTo(this Transform moved, Vector3 scale, float duration, Axes axes = Axes.All) =>
+    public static Tween ScaleTo(this Transform moved, Vector3 scale, float duration, VectorAxis axes = VectorAxis.All) =>
         Tween.To(() => moved.LocalScale, value => moved.LocalScale = value, scale, duration, axes).WithTag(moved);
 
     public static Tween ScaleTo(this Transform moved, float scale, float duration) => moved.ScaleTo(new Vector3(scale), duration);
@@ -30,7 +30,7 @@ public static class TweenTargets
     public static Tween ShakeRotation(this Transform moved, Vector3 degrees, float duration, int vibrato = 10, float randomness = 90) =>
         Tween.Shake(() => moved.LocalAngles, value => moved.LocalAngles = value, degrees, duration, vibrato, randomness).WithTag(moved);
 
-    public static Tween MoveAnchoredTo(this Rectangle moved, Vector2 position, float duration, Axes axes = Axes.All) =>
+    public static Tween MoveAnchoredTo(this Rectangle moved, Vector2 position, float duration, VectorAxis axes = VectorAxis.All) =>
         Tween.To(() => moved.AnchoredPosition, value => moved.AnchoredPosition = value, position, duration, axes).WithTag(moved);
 
     public static Tween SizeTo(this Rectangle moved, Vector2 sizeDelta, float duration) =>

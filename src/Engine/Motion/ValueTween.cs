@@ -56,16 +56,16 @@ internal sealed class IntTween(Func<int> get, Action<int> set, int end, float du
     protected override int Mix(int from, int to, float share) => (int)Math.Round(from + ((double)to - from) * share);
 }
 
-internal sealed class Vector2Tween(Func<Vector2> get, Action<Vector2> set, Vector2 end, float duration, Axes axes)
+internal sealed class Vector2Tween(Func<Vector2> get, Action<Vector2> set, Vector2 end, float duration, VectorAxis axes)
     : EndTween<Vector2>(get, set, end, duration)
 {
     protected override Vector2 At(float share)
     {
         var value = base.At(share);
-        if (axes == Axes.All) return value;
+        if (axes == VectorAxis.All) return value;
         var now = Get();
         // Bits, here and below: HasFlag may allocate, and a tween comes here in every frame.
-        return new Vector2((axes & Axes.X) != 0 ? value.X : now.X, (axes & Axes.Y) != 0 ? value.Y : now.Y);
+        return new Vector2((axes & VectorAxis.X) != 0 ? value.X : now.X, (axes & VectorAxis.Y) != 0 ? value.Y : now.Y);
     }
 
     protected override Vector2 Mix(Vector2 from, Vector2 to, float share) => from + (to - from) * share;
@@ -73,16 +73,18 @@ internal sealed class Vector2Tween(Func<Vector2> get, Action<Vector2> set, Vecto
     protected override Vector2 Round(Vector2 value) => Vector2.Round(value);
 }
 
-internal sealed class Vector3Tween(Func<Vector3> get, Action<Vector3> set, Vector3 end, float duration, Axes axes)
+internal sealed class Vector3Tween(Func<Vector3> get, Action<Vector3> set, Vector3 end, float duration, VectorAxis axes)
     : EndTween<Vector3>(get, set, end, duration)
 {
     protected override Vector3 At(float share)
     {
         var value = base.At(share);
-        if (axes == Axes.All) return value;
+        if (axes == VectorAxis.All) return value;
         var now = Get();
         return new Vector3(
-            (axes & Axes.X) != 0 ? value.X : now.X, (axes & Axes.Y) != 0 ? value.Y : now.Y, (axes & Axes.Z) != 0 ? value.Z : now.Z);
+            (axes & VectorAxis.X) != 0 ? value.X : now.X,
+            (axes & VectorAxis.Y) != 0 ? value.Y : now.Y,
+            (axes & VectorAxis.Z) != 0 ? value.Z : now.Z);
     }
 
     protected override Vector3 Mix(Vector3 from, Vector3 to, float share) => from + (to - from) * share;

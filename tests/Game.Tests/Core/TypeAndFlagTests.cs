@@ -19,5 +19,5 @@ public sealed class TypeAndFlagTests
     [InlineData(6, 3, true)]
     [InlineData(4, 3, false)]
     [InlineData(-1, 4, true)]
-    public void SetsOfFlagsMeetInOne(int value, int flag, bool expected) => Assert.Equal(expected, ((Axes)value).ContainsFlag((Axes)flag));
+    public void SetsOfFlagsMeetInOne(int value, int flag, bool expected) => Assert.Equal(expected, ((VectorAxis)value).ContainsFlag((VectorAxis)flag));
 }

@@ -30,22 +30,22 @@ public sealed class TweenKindTests : IDisposable
     /// </summary>
     public static TheoryData<UiTweenSettings, Func<SceneObject, object>, string> Kinds => new()
     {
-        { new ScaleUiTweenSettings { EndValue = 3, AxisConstraint = Axes.Y }, o => o.Transform.LocalScale, "1,3,1 1,0,1 1,1.5,1 1,3,1 1,0,1" },
+        { new ScaleUiTweenSettings { EndValue = 3, AxisConstraint = VectorAxis.Y }, o => o.Transform.LocalScale, "1,3,1 1,0,1 1,1.5,1 1,3,1 1,0,1" },
         { new LocalRotationUiTweenSettings { EndValue = new Vector3(0, 0, 90) }, o => o.Transform.LocalAngles.Z, "90 0 45 90 90" },
         { new SizeDeltaUiTweenSettings { IsStartFromRect = true, EndValue = new Vector2(200, 50) }, o => o.Rectangle!.Size.X, "200 100 150 200 100" },
         { new FillAmountUiTweenSettings(), o => o.Get<Image>()!.Amount, "1 0 .5 1 0" },
         { new SizeCameraUiTweenSettings { StartSize = 6, TargetSize = 8 }, o => o.Get<CameraController>()!.CameraSize.Value, "8 6 7 8 6" },
         { new ColorUiTweenSettings { EndColor = Color.White }, o => o.Get<Image>()!.Color.R, "1 0 .5 1 0" },
         { new FloatShaderUiTweenSettings { ParameterName = Material.FlashName }, Flash, "1 0 .5 1 0" },
-        { new AnchoredMoveUiTweenSettings { EndValue = new Vector3(6, 6, 0), AxisConstraint = Axes.Y }, Place, "10,6 10,0 10,3 10,6 10,0" },
+        { new AnchoredMoveUiTweenSettings { EndValue = new Vector3(6, 6, 0), AxisConstraint = VectorAxis.Y }, Place, "10,6 10,0 10,3 10,6 10,0" },
         { new AnchoredMoveUiTweenSettings { StartValue = new Vector3(-10, 0, 0), KeepValueType = KeepUiTweenValueType.End }, Place, "10,0 -10,0 0,0 10,0 -10,0" },
         {
             new BezierMoveWorldUiTweenSettings { EndValue = new Vector3(8, 0, 0), PointsAmount = 200, HeightInfoShow = new(BezierMiddlePointHeightType.AddUp, 0) },
             o => o.Transform.Position, "8,0,0 0,0,0 4,0,0 8,0,0 0,0,0"
         },
         { new AnchoredPathMoveUiTweenSettings { Path = Corners }, Place, "4,2 0,0 4,0 4,2 0,0" },
-        { new AnchoredPathMoveUiTweenSettings { Path = Corners, IsRotation = true, RotationAxis = Axes.Y }, o => Turn(o).Y, "0 90 90 90 90" },
-        { new AnchoredPathMoveUiTweenSettings { Path = Corners, IsRotation = true, RotationAxis = Axes.Z, RotationLerp = 100 }, o => Turn(o).Z, "90 0 90 90 0" },
+        { new AnchoredPathMoveUiTweenSettings { Path = Corners, IsRotation = true, RotationAxis = VectorAxis.Y }, o => Turn(o).Y, "0 90 90 90 90" },
+        { new AnchoredPathMoveUiTweenSettings { Path = Corners, IsRotation = true, RotationAxis = VectorAxis.Z, RotationLerp = 100 }, o => Turn(o).Z, "90 0 90 90 0" },
         { new AnchoredPunchUiTweenSettings { PunchDirection = new Vector2(0, 8), Vibrato = 3 }, Place, "10,0 10,0 10,-4 10,0 10,0" },
         { new SwitchActivityUiTweenSettings().With("isActive", true), o => o.Active ? 1f : 0f, "1 0 0 1 1" },
     };

@@ -14,32 +14,32 @@ public static class ComplexTransformUtils
         this ComplexTransform target, string key, IReadOnlyList<Vector3> points, float duration, bool isCurved = false, int resolution = 10) =>
         target.TweenPath(key, new MotionPath(points, isCurved, resolution), duration);
 
-    public static Tween TweenMove(this ComplexTransform target, string key, Vector3 end, float duration, Axes axes = Axes.All) =>
+    public static Tween TweenMove(this ComplexTransform target, string key, Vector3 end, float duration, VectorAxis axes = VectorAxis.All) =>
         TweenVector(target, target.Positions, key, end, duration, axes);
 
     public static Tween TweenMoveX(this ComplexTransform target, string key, float end, float duration) =>
-        target.TweenMove(key, new Vector3(end), duration, Axes.X);
+        target.TweenMove(key, new Vector3(end), duration, VectorAxis.X);
 
     public static Tween TweenMoveY(this ComplexTransform target, string key, float end, float duration) =>
-        target.TweenMove(key, new Vector3(end), duration, Axes.Y);
+        target.TweenMove(key, new Vector3(end), duration, VectorAxis.Y);
 
     public static Tween TweenMoveZ(this ComplexTransform target, string key, float end, float duration) =>
-        target.TweenMove(key, new Vector3(end), duration, Axes.Z);
+        target.TweenMove(key, new Vector3(end), duration, VectorAxis.Z);
 
-    public static Tween TweenScale(this ComplexTransform target, string key, Vector3 end, float duration, Axes axes = Axes.All) =>
+    public static Tween TweenScale(this ComplexTransform target, string key, Vector3 end, float duration, VectorAxis axes = VectorAxis.All) =>
         TweenVector(target, target.Scales, key, end, duration, axes);
 
-    public static Tween TweenScale(this ComplexTransform target, string key, float end, float duration, Axes axes = Axes.All) =>
+    public static Tween TweenScale(this ComplexTransform target, string key, float end, float duration, VectorAxis axes = VectorAxis.All) =>
         target.TweenScale(key, new Vector3(end), duration, axes);
 
     public static Tween TweenScaleX(this ComplexTransform target, string key, float end, float duration) =>
-        target.TweenScale(key, end, duration, Axes.X);
+        target.TweenScale(key, end, duration, VectorAxis.X);
 
     public static Tween TweenScaleY(this ComplexTransform target, string key, float end, float duration) =>
-        target.TweenScale(key, end, duration, Axes.Y);
+        target.TweenScale(key, end, duration, VectorAxis.Y);
 
     public static Tween TweenScaleZ(this ComplexTransform target, string key, float end, float duration) =>
-        target.TweenScale(key, end, duration, Axes.Z);
+        target.TweenScale(key, end, duration, VectorAxis.Z);
 
     /// <summary>Turns to degrees about x, y and z.</summary>
     public static Tween TweenRotate(
@@ -57,6 +57,6 @@ public static class ComplexTransformUtils
     }
 
     private static Tween TweenVector(
-        ComplexTransform target, Vector3ValuesList list, string key, Vector3 end, float duration, Axes axes) =>
+        ComplexTransform target, Vector3ValuesList list, string key, Vector3 end, float duration, VectorAxis axes) =>
         Tween.To(() => list.GetValue(key), value => list.SetValue(key, value), end, duration, axes).WithTag(target);
 }

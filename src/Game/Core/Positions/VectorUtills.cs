@@ -17,10 +17,10 @@ public static class VectorUtills
         IsEquals(new Vector3(vector1, 0), new Vector3(vector2, 0), accuracy);
 
     /// <summary>Keeps the components of these axes and takes the others from elsewhere.</summary>
-    public static Vector3 CorrectAxis(Vector3 vector, Axes axis, Vector3 emptyValues = default) => new(
-        axis.HasFlag(Axes.X) ? vector.X : emptyValues.X,
-        axis.HasFlag(Axes.Y) ? vector.Y : emptyValues.Y,
-        axis.HasFlag(Axes.Z) ? vector.Z : emptyValues.Z);
+    public static Vector3 CorrectAxis(Vector3 vector, VectorAxis axis, Vector3 emptyValues = default) => new(
+        axis.HasFlag(VectorAxis.X) ? vector.X : emptyValues.X,
+        axis.HasFlag(VectorAxis.Y) ? vector.Y : emptyValues.Y,
+        axis.HasFlag(VectorAxis.Z) ? vector.Z : emptyValues.Z);
 
     /// <summary>How much of the way from start to end lies behind a point beside it, 0 to 1.</summary>
     public static float GetProgress(Vector3 start, Vector3 end, Vector3 current)
@@ -29,19 +29,21 @@ public static class VectorUtills
         return way.Length() <= 0.001f ? 1 : Math.Clamp(Vector3.Dot(current - start, way) / way.LengthSquared(), 0, 1);
     }
 
-    public static bool IsEquals(Vector3 vector1, Vector3 vector2, Axes axis, float accuracy = Accuracy) =>
+    public static bool IsEquals(Vector3 vector1, Vector3 vector2, VectorAxis axis, float accuracy = Accuracy) =>
         IsEquals(CorrectAxis(vector1, axis), CorrectAxis(vector2, axis), accuracy);
 
-    public static bool IsEquals(Vector2 vector1, Vector2 vector2, Axes axis, float accuracy = Accuracy) =>
+    public static bool IsEquals(Vector2 vector1, Vector2 vector2, VectorAxis axis, float accuracy = Accuracy) =>
         IsEquals(vector1.ToVector3(), vector2.ToVector3(), axis, accuracy);
 
-    public static Vector3 CorrectAxis(Vector2 vector, Axes axis) => CorrectAxis(vector.ToVector3(), axis);
+    public static Vector3 CorrectAxis(Vector2 vector, VectorAxis axis) => CorrectAxis(vector.ToVector3(), axis);
 
-    public static Vector3 CorrectAxis(Vector3 vector, Axes axis, float emptyValue) => CorrectAxis(vector, axis, new Vector3(emptyValue));
+    public static Vector3 CorrectAxis(Vector3 vector, VectorAxis axis, float emptyValue) => CorrectAxis(vector, axis, new Vector3(emptyValue));
 
     /// <summary>The axes along which a vector has no length.</summary>
-    public static Axes GetAxis(Vector3 vector, float accuracy = Accuracy) =>
-        (Math.Abs(vector.X) < accuracy ? Axes.X : 0) | (Math.Abs(vector.Y) < accuracy ? Axes.Y : 0) | (Math.Abs(vector.Z) < accuracy ? Axes.Z : 0);
+    public static VectorAxis GetAxis(Vector3 vector, float accuracy = Accuracy) =>
+        (Math.Abs(vector.X) < accuracy ? VectorAxis.X : 0)
+        | (Math.Abs(vector.Y) < accuracy ? VectorAxis.Y : 0)
+        | (Math.Abs(vector.Z) < accuracy ? VectorAxis.Z : 0);
 
     public static Vector3 ToVector3(this Vector2 vector) => new(vector, 0);
 
@@ -87,10 +89,15 @@ public static class VectorUtills
     public static float InverseLerp(Vector3 a, Vector3 b, Vector3 value) => Vector3.Dot(b - a, value - a) / (b - a).LengthSquared();
 
     /// <summary>The component of one axis; of several, the last.</summary>
-    public static float GetValue(Vector3 vector, Axes axis) => axis == Axes.X ? vector.X : axis == Axes.Y ? vector.Y : vector.Z;
+    public static float GetValue(Vector3 vector, VectorAxis axis) => axis switch
+    {
+        VectorAxis.X => vector.X,
+        VectorAxis.Y => vector.Y,
+        _ => vector.Z,
+    };
 
     /// <summary>Gives all these axes the same value.</summary>
-    public static Vector3 SetValue(Vector3 vector, float value, Axes axis) => CorrectAxis(new Vector3(value), axis, vector);
+    public static Vector3 SetValue(Vector3 vector, float value, VectorAxis axis) => CorrectAxis(new Vector3(value), axis, vector);
 
     /// <summary>Names the cell of a grid of whole numbers in which a place lies.</summary>
     public static string Hash(Vector2 vector) => FormattableString.Invariant($"{ToHashValue(vector.X)}_{ToHashValue(vector.Y)}");

@@ -35,10 +35,10 @@ public sealed partial class CameraController
     /// <summary>Multiplies the distance from what it follows.</summary>
     public float Scale { get; set; } = 1;
 
-    public Axes CurrentControlledPositionAxis { get; set; } = Axes.All;
+    public VectorAxis CurrentControlledPositionAxis { get; set; } = VectorAxis.All;
 
     /// <summary>The axes about which what it looks at turns it.</summary>
-    public Axes CurrentControlledRotationAxis { get; set; } = Axes.All;
+    public VectorAxis CurrentControlledRotationAxis { get; set; } = VectorAxis.All;
 
     public Vector3 AdditionalPositionOffsetVector { get; set; }
 
@@ -60,7 +60,7 @@ public sealed partial class CameraController
         set
         {
             _useTargetForwardForPosition = value;
-            var axis = CurrentCameraInfo?.SwitchAxis ?? Axes.All;
+            var axis = CurrentCameraInfo?.SwitchAxis ?? VectorAxis.All;
             if (value) _targetPositionOffset = CalculatePositionOffset(_targetPositionOffset, axis);
         }
     }
@@ -104,7 +104,7 @@ public sealed partial class CameraController
         return new Vector3(0, offset.Y, 0) - Forward(_currentTarget.Transform) * distance;
     }
 
-    private Vector3 CalculatePositionOffset(Vector3 offset, Axes axis) =>
+    private Vector3 CalculatePositionOffset(Vector3 offset, VectorAxis axis) =>
         VectorUtills.CorrectAxis(CalculatePositionOffset(offset), axis);
 
     private Vector3 LookAngles(SceneObject target)

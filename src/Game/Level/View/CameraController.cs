@@ -17,8 +17,8 @@ public sealed partial class CameraController : Component
     /// <summary>What it follows at first.</summary>
     [Authored] private SceneObject? _defaultTarget;
 
-    [Authored] private Axes _defaultControlPositionAxis = Axes.All;
-    [Authored] private Axes _defaultControlRotationAxis = Axes.All;
+    [Authored] private VectorAxis _defaultControlPositionAxis = VectorAxis.All;
+    [Authored] private VectorAxis _defaultControlRotationAxis = VectorAxis.All;
     [Authored] private List<CameraInfo> _cameraInfos = [];
 
     /// <summary>Left out, the one on the own object.</summary>

@@ -32,7 +32,7 @@ public sealed class CameraInfo
     public float SwitchDuration { get; set; }
 
     /// <summary>The directions in which the offset counts.</summary>
-    public Axes SwitchAxis { get; set; } = Axes.All;
+    public VectorAxis SwitchAxis { get; set; } = VectorAxis.All;
 
     /// <summary>Coming from certain views it moves differently.</summary>
     public CameraCustomSwitchSettings SwitchSettings { get; set; } = new();

@@ -24,8 +24,8 @@ public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiEle
     public void Push(Vector3 target, ResourceCustomFlyAnimationSettings settings)
     {
         StopTweener();
-        Run(Transform.MoveTo(target, settings.PushDuration, Axes.X).WithEase(settings.XTransformCurve));
-        Run(Transform.MoveTo(target, settings.PushDuration, Axes.Y).WithEase(settings.YTransformCurve));
+        Run(Transform.MoveTo(target, settings.PushDuration, VectorAxis.X).WithEase(settings.XTransformCurve));
+        Run(Transform.MoveTo(target, settings.PushDuration, VectorAxis.Y).WithEase(settings.YTransformCurve));
         Run(Turn(settings.PushObjectRotation, settings.SpreadOutDuration));
         Run(Transform.ScaleTo(settings.PushTargetScale, settings.PushDuration).WithEase(settings.ScaleCurve)).OnComplete(DestroyObject);
     }

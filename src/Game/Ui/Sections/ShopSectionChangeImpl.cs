@@ -81,7 +81,7 @@ public sealed class ScrollShopSectionChangeImpl : ShopSectionChangeImpl
             InvokeFinish();
             return;
         }
-        _scrollTween = _scrollRoot.MoveAnchoredTo(target, _focusInfo.Duration, Axes.X)
+        _scrollTween = _scrollRoot.MoveAnchoredTo(target, _focusInfo.Duration, VectorAxis.X)
             .WithEase(_focusInfo.Curve).InRealTime().OnComplete(InvokeFinish);
     }
 }

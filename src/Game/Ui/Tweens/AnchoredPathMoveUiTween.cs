@@ -16,7 +16,7 @@ public sealed class AnchoredPathMoveUiTweenSettings : UiTweenSettings
     public bool IsRotation { get; set; }
 
     /// <summary>The axis to turn about.</summary>
-    public Axes RotationAxis { get; set; } = Axes.All;
+    public VectorAxis RotationAxis { get; set; } = VectorAxis.All;
 
     /// <summary>How quickly it turns: the share of the missing angle that it makes up for in a second.</summary>
     public float RotationLerp { get; set; }
@@ -76,9 +76,9 @@ public sealed class AnchoredPathMoveUiAnimationTween(AnchoredPathMoveUiTweenSett
         var angles = Rotated.LocalAngles;
         return Angles.ToRotation(settings.RotationAxis switch
         {
-            Axes.X => angles with { X = AngleOf(way.Y, way.Z) },
-            Axes.Y => angles with { Y = AngleOf(way.Y, way.X) },
-            Axes.Z => angles with { Z = AngleOf(way.X, way.Y) },
+            VectorAxis.X => angles with { X = AngleOf(way.Y, way.Z) },
+            VectorAxis.Y => angles with { Y = AngleOf(way.Y, way.X) },
+            VectorAxis.Z => angles with { Z = AngleOf(way.X, way.Y) },
             _ => VectorUtills.CorrectAxis(LookInSpace(way), settings.RotationAxis, angles),
         });
     }

@@ -23,7 +23,7 @@ public abstract class MoveUiTweenSettings : UiTweenSettings
     public KeepUiTweenValueType KeepValueType { get; set; }
 
     /// <summary>The object is moved along these axes only.</summary>
-    public Axes AxisConstraint { get; set; } = Axes.All;
+    public VectorAxis AxisConstraint { get; set; } = VectorAxis.All;
 
     /// <summary>The key of the contribution, on an object that several owners move.</summary>
     public string ComplexKey { get; set; } = "";

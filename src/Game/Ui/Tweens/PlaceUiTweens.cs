@@ -51,7 +51,7 @@ public abstract class SpreadOutUiTweenSettings : UiTweenSettings
     public MinMaxFloat Radius { get; set; }
 
     /// <summary>The object is moved along these axes only.</summary>
-    public Axes AxisConstraint { get; set; } = Axes.All;
+    public VectorAxis AxisConstraint { get; set; } = VectorAxis.All;
 }
 
 public abstract class SpreadOutUiAnimationTween(SpreadOutUiTweenSettings settings) : UiAnimationTweenBase(settings)

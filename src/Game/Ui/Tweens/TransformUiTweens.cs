@@ -7,7 +7,7 @@ namespace Farmstead.Ui;
 public sealed class ScaleUiTweenSettings : FloatUiTweenSettings
 {
     /// <summary>The other sides keep their scale.</summary>
-    public Axes AxisConstraint { get; set; } = Axes.All;
+    public VectorAxis AxisConstraint { get; set; } = VectorAxis.All;
 
     /// <summary>The key of the contribution, on an object that several owners move.</summary>
     public string ComplexKey { get; set; } = "";

@@ -22,7 +22,7 @@ public sealed class ComplexTransformTests : IDisposable
         complex.Scales.SetValue("a", new Vector3(0.5f));
         Assert.Equal((new Vector3(2, 3, 0), new Vector3(1.5f)), (moved.Transform.Position, moved.Transform.LocalScale));
 
-        complex.TweenMove("a", new Vector3(5, 5, 5), 1, Axes.X);
+        complex.TweenMove("a", new Vector3(5, 5, 5), 1, VectorAxis.X);
         _game.Step(12);
         Assert.Equal(new Vector3(7, 3, 0), moved.Transform.Position);
         complex.ResetPositions();

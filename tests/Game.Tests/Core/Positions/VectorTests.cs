@@ -17,8 +17,8 @@ public sealed class VectorTests
     public void AxesCanBeLeftOut()
     {
         Assert.False(VectorUtills.IsEquals(Vector3.Zero, new Vector3(0.01f, 0, 0)));
-        Assert.True(VectorUtills.IsEquals(Vector3.Zero, new Vector3(0.01f, 0, 0), Axes.Y | Axes.Z));
-        Assert.Equal(Axes.X | Axes.Z, VectorUtills.GetAxis(new Vector3(0, 5, 0.005f)));
+        Assert.True(VectorUtills.IsEquals(Vector3.Zero, new Vector3(0.01f, 0, 0), VectorAxis.Y | VectorAxis.Z));
+        Assert.Equal(VectorAxis.X | VectorAxis.Z, VectorUtills.GetAxis(new Vector3(0, 5, 0.005f)));
         Assert.Equal("2_-1", VectorUtills.Hash(new Vector2(1.2f, -1.7f)));
     }
 
