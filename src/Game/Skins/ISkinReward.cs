@@ -1,4 +1,5 @@
 using Farmstead.Economy;
+using Farmstead.Rewards;
 using Farmstead.Service;
 
 namespace Farmstead.Skins;
@@ -17,6 +18,9 @@ public interface ISkinReward
 
     string FileName { get; }
 
+    /// <summary>What the player reads.</summary>
+    string ValueText { get; }
+
     /// <summary>The better of two has more.</summary>
     float RewardWeight { get; }
 
@@ -26,6 +30,9 @@ public interface ISkinReward
     SkinInfo SkinInfo { get; }
 
     ISkinHandler SkinHandler { get; }
+
+    /// <summary>How it looks in some place of the interface.</summary>
+    RewardUiInfo UiInfo(string? tag);
 
     /// <summary>The piece of an index that the player has, or the one that they do not have yet.</summary>
     SkinRewardEntity SkinEntity(int index);

@@ -1,6 +1,7 @@
 using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
@@ -34,7 +35,7 @@ public sealed class LevelRatingController : LevelController
     public void ShowPopup()
     {
         if (_popupLink is not null)
-            Ui.ScreensManager.Instance.ShowPopup<Ui.PopupBase>(_popupLink, new ProfitRatingPopupShowInfo { RatingController = this });
+            ScreensManager.Instance.ShowPopup<ProfitRatingPopup>(_popupLink, new ProfitRatingPopupShowInfo { RatingController = this });
     }
 
     protected override void CreateImpl()
@@ -62,10 +63,4 @@ public sealed class LevelRatingController : LevelController
     }
 
     private void Refresh() => CurrentValue.Value = _profits.IncomeMultiplier.Value + LocalValues.Sum;
-}
-
-/// <summary>The request to explain a level's rating.</summary>
-public sealed class ProfitRatingPopupShowInfo : Ui.PopupShowInfo
-{
-    public LevelRatingController RatingController { get; set; } = null!;
 }

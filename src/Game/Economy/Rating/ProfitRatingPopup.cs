@@ -1,0 +1,55 @@
+using Farmstead.Core;
+using Farmstead.Skins;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>The request to explain a level's rating.</summary>
+public sealed class ProfitRatingPopupShowInfo : PopupShowInfo
+{
+    public required LevelRatingController RatingController { get; init; }
+}
+
+/// <summary>Explains the rating of a level's income, with what Robin's clothes add to it.</summary>
+public sealed class ProfitRatingPopup : PopupBase
+{
+    [Authored] private ProfitRatingView _view = null!;
+
+    /// <summary>A piece that Robin wears.</summary>
+    [Authored] private LevelStationInventoryUiElement _skinPrefab = null!;
+
+    [Authored] private SceneObject _elementsRoot = null!;
+
+    private readonly List<LevelStationInventoryUiElement> _uiElements = [];
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not ProfitRatingPopupShowInfo info) return;
+        _view.Initialize(info.RatingController, this);
+        foreach (var slot in LocalSkinsHandler.Instance.Slots.Values)
+        {
+            var element = PoolUtils.GetFromPool(_skinPrefab, _elementsRoot);
+            element.Initialize(slot, this);
+            _uiElements.Add(element);
+        }
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        if (ShowData is ProfitRatingPopupShowInfo) _view.Dispose();
+    }
+
+    /// <summary>Not earlier: the clothes go with the window.</summary>
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        foreach (var element in _uiElements)
+        {
+            element.Dispose();
+            PoolUtils.ReturnObject(element);
+        }
+        _uiElements.Clear();
+    }
+}

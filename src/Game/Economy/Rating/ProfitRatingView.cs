@@ -1,0 +1,80 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>Shows the rating of a level's income. What it shows of it is up to its extensions.</summary>
+public sealed class ProfitRatingView : Component
+{
+    [Authored] private List<ProfitRatingViewExt> _exts1 = [];
+
+    private ExtController<ProfitRatingViewExt>? _exts;
+
+    /// <summary>Only while it is initialised, as is the screen.</summary>
+    public LevelRatingController Entity { get; private set; } = null!;
+
+    /// <summary>The screen or popup that it is part of.</summary>
+    public ICanvasVisual CanvasVisual { get; private set; } = null!;
+
+    public ExtController<ProfitRatingViewExt> Exts => _exts ?? CreateExts();
+
+    public void Initialize(LevelRatingController entity, ICanvasVisual canvasVisual)
+    {
+        (Entity, CanvasVisual) = (entity, canvasVisual);
+        Exts.Initialize();
+    }
+
+    public void Dispose() => Exts.Dispose();
+
+    private ExtController<ProfitRatingViewExt> CreateExts()
+    {
+        _exts = new ExtController<ProfitRatingViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _exts.AddExts(_exts1);
+        _exts.Create();
+        return _exts;
+    }
+}
+
+/// <summary>Shows the rating wherever the player's money is looked at, for the level that runs.</summary>
+public sealed class CallerProfitRatingView : Component, IScreenComponent
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored(Own = true)] private ProfitRatingView _profitRatingView = null!;
+
+    private bool _isInitialized;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show()
+    {
+        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { } level) return;
+        _isInitialized = true;
+        _profitRatingView.Initialize(level.RatingController, VisualRoot);
+    }
+
+    public void Hide()
+    {
+        if (_isInitialized) _profitRatingView.Dispose();
+        _isInitialized = false;
+    }
+}
+
+/// <summary>Shows the rating on the main screen.</summary>
+public sealed class ProfitRatingMenuButton : LevelGameUiButton
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored(Own = true)] private ProfitRatingView _view = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _view.Initialize(Info!.Level.RatingController, VisualRoot);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _view.Dispose();
+    }
+}

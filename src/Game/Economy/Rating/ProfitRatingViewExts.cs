@@ -1,0 +1,171 @@
+using System.Globalization;
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>How a rating is written.</summary>
+public enum ValueVisualType
+{
+    None = 0,
+    Percent = 1,
+}
+
+/// <summary>Shows one side of a rating.</summary>
+public abstract class ProfitRatingViewExt : OwnedPart<ProfitRatingView>
+{
+    public ProfitRatingView View => Owner;
+
+    protected LevelRatingController Rating => Owner.Entity;
+
+    protected static string ConvertValuePercent(double value, ValueVisualType type) =>
+        (type == ValueVisualType.Percent ? value * 100 : value).ToString("F0", CultureInfo.InvariantCulture);
+}
+
+/// <summary>Looks again whenever the rating changes.</summary>
+public abstract class FollowingProfitRatingViewExt : ProfitRatingViewExt
+{
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Rating.CurrentValue.OnValueChangedEvent += Refresh;
+        Apply();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Rating.CurrentValue.OnValueChangedEvent -= Refresh;
+    }
+
+    /// <summary>Shows the rating as it is.</summary>
+    protected virtual void Apply() => Refresh(Rating.Current);
+
+    protected abstract void Refresh(double value);
+}
+
+/// <summary>Writes the rating.</summary>
+public sealed class CurrentProfitRatingViewExt : FollowingProfitRatingViewExt
+{
+    [Authored] private TextUniversal _text = null!;
+    [Authored(Text = true)] private string _textFormat = "{0}";
+    [Authored] private ValueVisualType _visualType = ValueVisualType.Percent;
+
+    protected override void Refresh(double value) => _text.SetText(_textFormat, ConvertValuePercent(value, _visualType));
+}
+
+/// <summary>Writes how far the level's own upgrades lead.</summary>
+public sealed class MaxValueViewExt : ProfitRatingViewExt
+{
+    [Authored] private TextUniversal _text = null!;
+    [Authored(Text = true)] private string _textFormat = "{0}";
+    [Authored] private ValueVisualType _visualType = ValueVisualType.Percent;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _text.SetText(_textFormat, ConvertValuePercent(Rating.Range.Max, _visualType));
+    }
+}
+
+/// <summary>Changes colours with the rating.</summary>
+public sealed class ColorByRatioRatingViewExt : FollowingProfitRatingViewExt
+{
+    [Authored] private List<Drawable> _graphics = [];
+
+    /// <summary>From nothing to all that the level expects.</summary>
+    [Authored] private Gradient _gradient = new();
+
+    protected override void Refresh(double value)
+    {
+        foreach (var graphic in _graphics) graphic.Color = _gradient.Evaluate(Rating.Ratio);
+    }
+}
+
+/// <summary>Lets a bar grow to where the rating stands.</summary>
+public sealed class ProgressProfitRatingViewExt : FollowingProfitRatingViewExt
+{
+    [Authored] private ProgressUiElementBase _progressElement = null!;
+
+    /// <summary>Seconds for a whole bar.</summary>
+    [Authored] private float _speed = 1;
+
+    private float _currentRatio;
+    private Tween? _changeTween;
+
+    protected override void Apply() => Show(Rating.Ratio);
+
+    protected override void Refresh(double value)
+    {
+        _changeTween?.Kill();
+        var ratio = Rating.Ratio;
+        _changeTween = Tween.To(() => _currentRatio, Show, ratio, _speed * Math.Abs(ratio - _currentRatio)).InRealTime();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _changeTween?.Kill();
+    }
+
+    private void Show(float ratio)
+    {
+        _currentRatio = ratio;
+        _progressElement.ApplyProgress(ratio);
+    }
+}
+
+/// <summary>Plays an animation when the rating changes.</summary>
+public sealed class AnimationProfitRatingViewExt : FollowingProfitRatingViewExt
+{
+    [Authored] private DynamicUiElementsSequence _changeAnimation = null!;
+
+    protected override void Apply() => _changeAnimation.ForceSetTargetValue(AnimationTargetValueType.Start);
+
+    protected override void Refresh(double value) => _changeAnimation.AnimateShow();
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _changeAnimation.Close();
+    }
+}
+
+/// <summary>On from the moment in which the game rates the income.</summary>
+public sealed class ConditionProfitRatingViewExt : ProfitRatingViewExt
+{
+    [Authored] private SwitchableUiElementBase _switchable = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        CommonConditionsUtils.AddListener(Rating.MainConditions, Refresh);
+        Refresh();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        CommonConditionsUtils.RemoveListener(Rating.MainConditions, Refresh);
+    }
+
+    private void Refresh() => _switchable.SwitchActivity(CommonConditionsUtils.IsConditionsSuccess(Rating.MainConditions));
+}
+
+/// <summary>Lets a button explain the rating.</summary>
+public sealed class OpenRatingPopupViewExt : ProfitRatingViewExt
+{
+    [Authored] private Button _button = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _button.Clicked += Rating.ShowPopup;
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _button.Clicked -= Rating.ShowPopup;
+    }
+}

@@ -1,0 +1,54 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Economy;
+
+/// <summary>How well the level earns, as the player reads it below the money.</summary>
+[Collection(RunningGame.Name)]
+public sealed class RatingTests : IDisposable
+{
+    private readonly Shopper _shopper = new();
+
+    public void Dispose() => _shopper.Dispose();
+
+    [Theory]
+    [InlineData(100, 300, 2, 0.5f)]
+    [InlineData(150, 300, 1, 0)]
+    [InlineData(100, 300, 5, 1)]
+    [InlineData(200, 200, 1, 1)]
+    public void BonusesCountBesideWhatTheLevelExpects(double fewest, double most, float income, float ratio)
+    {
+        Shopper.Level.Setup.ProfitRatingRange = new MinMaxDouble(fewest, most);
+        ProfitService.Instance.IncomeProfit.WriteValue("hat", "skins", income - 1);
+        var rating = new LevelRatingController();
+        rating.Create(Shopper.Level);
+        rating.Initialize();
+        Assert.Equal((income, ratio), (rating.Current, rating.Ratio));
+    }
+
+    /// <summary>The third upgrade doubles what one of three stalls earns.</summary>
+    [Fact]
+    public void AnUpgradeIsSeenWhereItIsBoughtAndExplainedAfterwards()
+    {
+        Assert.Equal(("Income 100%", 0), Read("GameScreen"));
+        _shopper.Press(Find("GameScreen", "upgrades"));
+        for (var i = 0; i < 3; i++) _shopper.Press(Shopper.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!);
+        _shopper.Step(1);
+        Assert.Equal(("Income 167%", 0.444f), Read(nameof(BoostersPopup)));
+        _shopper.Press(Find(nameof(BoostersPopup), "close"));
+        Assert.Equal(("Income 167%", 0.444f), Read("GameScreen"));
+
+        _shopper.Press(Find("GameScreen", "income").Find("pill")!);
+        Assert.Equal("167%", Find(nameof(ProfitRatingPopup), "now").Get<TextUniversal>()!.Text);
+        Assert.Equal(4, Find(nameof(ProfitRatingPopup), "clothes").Children.Count);
+    }
+
+    private static SceneObject Find(string screen, string name) => ScreensManager.Instance.GetExistedScreen(screen)!.Object.Find(name)!;
+
+    private static (string Words, float Bar) Read(string screen)
+    {
+        var pill = Find(screen, "income").Find("pill")!;
+        return (pill.Find("words")!.Get<TextUniversal>()!.Text, MathF.Round(pill.Find("fill")!.Get<Image>()!.Amount, 3));
+    }
+}
