@@ -42,6 +42,6 @@ public sealed class ApplicationTests : IDisposable
         _game.Step();
         Assert.Equal(2, Clock.Frame);
         Assert.Equal(["pause", "resume", "pause"], _heard);
-        Assert.Equal(3, _game.TakeErrors().Length);
+        Assert.Single(_game.TakeErrors());
     }
 }

@@ -109,7 +109,7 @@ public sealed class FrameDrawing
         }
         catch (Exception exception)
         {
-            Log.Error(exception, $"{drawable}");
+            Failures.Report(drawable, exception, drawable);
         }
     }
 

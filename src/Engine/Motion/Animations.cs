@@ -24,13 +24,14 @@ internal sealed class AnimationList
         var count = _animated.Count;
         for (var i = 0; i < count; i++)
         {
+            if (_animated[i] is not { } animated) continue;
             try
             {
-                _animated[i]?.Animate();
+                animated.Animate();
             }
             catch (Exception exception)
             {
-                Log.Error(exception, $"{_animated[i]}");
+                Failures.Report(animated, exception, animated);
             }
         }
         _animated.RemoveAll(static a => a is null);

@@ -23,7 +23,7 @@ internal static class Lifecycle
         }
         catch (Exception exception)
         {
-            Log.Error(exception, $"{component}");
+            Failures.Report(component, exception, component);
         }
     }
 

@@ -14,7 +14,7 @@ public static class Listeners
             }
             catch (Exception exception)
             {
-                Log.Error(exception, $"{teller}");
+                Failures.Report(listener, exception, teller);
             }
         }
     }

@@ -122,14 +122,15 @@ public sealed class LifecycleTests : IDisposable
         Assert.Equal(["a created", "a enabled", "a started", "a update", "a disabled"], Recorder.Take());
     }
 
+    /// <summary>However often it comes: the log would hold nothing else.</summary>
     [Fact]
-    public void AnExceptionEndsOneCallAndNamesTheObject()
+    public void AnExceptionEndsOneCallAndIsReportedOnceWithTheObject()
     {
         new SceneObject("broken", new SceneObject("farm")).Add<Recorder>().Reactions["update"] = _ => throw new InvalidOperationException("no hay");
         new SceneObject("fine").Add<Recorder>();
         _game.Host.Drawing.BeforeDrawing += () => throw new InvalidOperationException("no light");
-        _game.Step();
-        Assert.Contains("fine update", Recorder.Take());
+        _game.Step(3);
+        Assert.Equal(3, Recorder.Take().Count(step => step == "fine update"));
         Assert.Collection(_game.TakeErrors(), error => Assert.Contains("farm/broken (Recorder)", error), error => Assert.Contains("no light", error));
     }
 

@@ -138,7 +138,7 @@ public sealed class LayoutQueue
             }
             catch (Exception exception)
             {
-                Log.Error(exception, $"{_told[i]} in the layout");
+                Failures.Report(_told[i]!, exception, $"{_told[i]} in the layout");
             }
         }
     }

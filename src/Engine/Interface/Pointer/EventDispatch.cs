@@ -19,7 +19,7 @@ public static class EventDispatch
             }
             catch (Exception exception)
             {
-                Log.Error(exception, $"{handler}");
+                Failures.Report(handler, exception, handler);
             }
         }
         return handled;

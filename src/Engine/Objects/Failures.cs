@@ -1,0 +1,19 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Farmstead.Engine;
+
+/// <summary>
+/// Reports what goes wrong in those who are called again and again, often in every frame: each failure once, or the log would
+/// hold nothing else.
+/// </summary>
+internal static class Failures
+{
+    private static readonly PerHost<ConditionalWeakTable<object, HashSet<(Type Kind, MethodBase? Place)>>> Reported = new();
+
+    /// <param name="where">What the log calls it.</param>
+    public static void Report(object culprit, Exception exception, object where)
+    {
+        if (Reported.Value.GetOrCreateValue(culprit).Add((exception.GetType(), exception.TargetSite))) Log.Error(exception, $"{where}");
+    }
+}
