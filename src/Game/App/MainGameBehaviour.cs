@@ -145,12 +145,13 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
         for (var i = 0; i < callbacks.Count; i++) callbacks[i]();
     }
 
+    /// <summary>Whoever fails here must not cost the player what is saved at the end.</summary>
     private void OnApplicationPause(bool paused)
     {
-        ApplicationPauseEvent?.Invoke(paused);
+        Listeners.Tell(ApplicationPauseEvent, listener => listener(paused), "Pause");
         if (!paused) return;
-        ApplicationTryExitEvent?.Invoke();
-        ApplicationTryExitEventForSaving?.Invoke();
+        Listeners.Tell(ApplicationTryExitEvent, "Exit");
+        Listeners.Tell(ApplicationTryExitEventForSaving, "Save at the exit");
     }
 
     private void OnApplicationQuit() => Quit.Value.IsSet = true;

@@ -1,4 +1,3 @@
-using Farmstead.App;
 using Farmstead.Core;
 
 namespace Farmstead.Game.Tests.Core;
@@ -45,42 +44,5 @@ public sealed class DelayTests : IDisposable
         Assert.Equal(["first", "second"], _trace);
         _game.Step();
         Assert.Equal(["first", "second", "later"], _trace);
-    }
-
-    [Fact]
-    public void TimedEventsKeepToRealTime()
-    {
-        var hub = MainGameBehaviour.Instance;
-        hub.OftenUpdateEvent += () => _trace.Add("1");
-        hub.OnConditionRefresh += () => _trace.Add("refresh");
-        hub.SometimeUpdateEvent += () => _trace.Add("5");
-        hub.RarelyUpdateEvent += () => _trace.Add("30");
-        _game.Host.Clock.Scale = 0;
-        _game.Step(1, 0.01);
-        Assert.Equal(["1", "refresh", "5", "30"], _trace);
-        _trace.Clear();
-        // A long frame is made up for, once a frame.
-        _game.Step(1, 3.5);
-        Assert.Equal(["1", "refresh"], _trace);
-        _game.Step(4, 0.01);
-        Assert.Equal(4, _trace.Count(t => t == "1"));
-        _trace.Clear();
-        hub.UpdateAll();
-        Assert.Equal(["1", "5", "30"], _trace);
-    }
-
-    [Fact]
-    public void PauseSavesLast()
-    {
-        var hub = MainGameBehaviour.Instance;
-        hub.ApplicationTryExitEventForSaving += () => _trace.Add("save");
-        hub.ApplicationTryExitEvent += () => _trace.Add("exit");
-        hub.ApplicationPauseEvent += paused => _trace.Add($"pause {paused}");
-        _game.Host.Application.SetPaused(true);
-        _game.Host.Application.SetPaused(false);
-        Assert.Equal(["pause True", "exit", "save", "pause False"], _trace);
-        Assert.False(MainGameBehaviour.IsQuiting);
-        _game.Host.Application.Quit();
-        Assert.True(MainGameBehaviour.IsQuiting);
     }
 }

@@ -19,21 +19,9 @@ public sealed partial class GameManager
         private set => Announcement.Value.IsRestart = value;
     }
 
-    private static void Announce(GameRestartState phase)
-    {
-        foreach (var subscriber in Delegate.EnumerateInvocationList(Announcement.Value.Subscribers))
-        {
-            // One service that cannot let go must not leave the game half torn down.
-            try
-            {
-                subscriber(phase);
-            }
-            catch (Exception exception)
-            {
-                Log.Error(exception, $"{subscriber.Target?.GetType().Name} in the restart's phase {phase}");
-            }
-        }
-    }
+    /// <summary>One service that cannot let go does not leave the game half torn down.</summary>
+    private static void Announce(GameRestartState phase) =>
+        Listeners.Tell(Announcement.Value.Subscribers, subscriber => subscriber(phase), $"The restart's phase {phase}");
 
     private sealed class RestartAnnouncement
     {

@@ -40,7 +40,7 @@ public sealed partial class StovanicSave : Singleton<StovanicSave>
     public Task SaveAllAsync(SaveType type)
     {
         if (!IsSaveAvailable.Result) return Task.CompletedTask;
-        Tell(OnStartSavingEvent);
+        Listeners.Tell(OnStartSavingEvent, "Start of saving");
         if (_cloud is { MayHoldNewer: false }) RefreshSaveDate(_cloud.PlayerId);
         if (_isRemoteCleared) type |= SaveType.Remote;
         _isRemoteCleared = false;
@@ -81,21 +81,8 @@ public sealed partial class StovanicSave : Singleton<StovanicSave>
 
     private void SaveExit()
     {
-        Tell(OnExitSavingEvent);
+        Listeners.Tell(OnExitSavingEvent, "Saving at the exit");
         SaveAll(SaveType.FileSystem);
-    }
-
-    /// <summary>Whatever goes wrong elsewhere, the player's things are saved.</summary>
-    private static void Tell(Action? listeners)
-    {
-        try
-        {
-            listeners?.Invoke();
-        }
-        catch (Exception failure)
-        {
-            Log.Error(failure, $"{Tag}A listener");
-        }
     }
 
     private void RefreshSaveDate(string playerId)
