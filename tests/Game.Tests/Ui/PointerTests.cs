@@ -151,6 +151,25 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void WhereOnlyOneFingerMayPressOthersWaitUntilTheyAreLifted()
+    {
+        var input = _game.Host.Input;
+        input.TakesSeveralFingers = false;
+        input.Touch(7, Outside, down: true);
+        input.Touch(8, OnButton, down: true);
+        _game.Step();
+        input.Touch(7, Outside, down: false);
+        _game.Step();
+        input.Touch(8, OnButton, down: true);
+        _game.Step();
+        Assert.Empty(input.Touches);
+        input.Touch(8, OnButton, down: false);
+        input.Touch(8, OnButton, down: true);
+        _game.Step();
+        Assert.Single(input.Touches);
+    }
+
+    [Fact]
     public void LosingTheFocusEndsADrag()
     {
         _list.Add<DragWitness>().Trace = _trace;

@@ -14,6 +14,7 @@ public sealed class InputState
 {
     private readonly List<Report> _reports = [];
     private readonly List<TouchPoint> _touches = [];
+    private readonly List<long> _ignoredFingers = [];
     private readonly Edges[] _buttons = new Edges[Enum.GetValues<PointerButton>().Length];
     private readonly Edges[] _keys = new Edges[Enum.GetValues<Key>().Length];
     private long? _firstFinger;
@@ -57,6 +58,9 @@ public sealed class InputState
 
     /// <summary>All that are enabled on active objects; the one that came last serves.</summary>
     internal List<EventSystem> EventSystems { get; } = [];
+
+    /// <summary>False: while a finger is on the screen, others are ignored until they are lifted.</summary>
+    public bool TakesSeveralFingers { get; set; } = true;
 
     /// <summary>The first finger counts as the left button.</summary>
     public bool IsHeld(PointerButton button) => (_buttons[(int)button] & Edges.Held) != 0;
@@ -177,6 +181,7 @@ public sealed class InputState
         if (index == _touches.Count)
         {
             if (down) Begin(finger, point);
+            else _ignoredFingers.Remove(finger);
             return true;
         }
         var touch = _touches[index];
@@ -192,6 +197,12 @@ public sealed class InputState
 
     private void Begin(long finger, Vector2 point)
     {
+        if (_ignoredFingers.Contains(finger)) return;
+        if (!TakesSeveralFingers && _touches.Count > 0)
+        {
+            _ignoredFingers.Add(finger);
+            return;
+        }
         var number = 0;
         while (_touches.Exists(t => t.Finger == number)) number++;
         _touches.Add(new TouchPoint(number, point, WentDown: true, WentUp: false) { ReportedId = finger });

@@ -79,6 +79,9 @@ public sealed class GameConfigsInstaller : Component
 /// <summary>How the program runs.</summary>
 public sealed class CommonGameConfig : ConfigAsset
 {
+    /// <summary>Whether several fingers can press at the same time.</summary>
+    [Authored] public bool MultiTouchEnabled { get; private set; }
+
     /// <summary>Frames a second at most; 0 takes as many as the display shows.</summary>
     [Authored] public int TargetFrameRate { get; private set; } = 60;
 }

@@ -23,7 +23,7 @@ public enum GameState
 }
 
 /// <summary>Holds the game's state and announces a change in three steps: before, after, and for conditions.</summary>
-public sealed class GameStateManager : SingletonComponentResource<GameStateManager>, IConditionController
+public class GameStateManager : SingletonComponentResource<GameStateManager>, IConditionController
 {
     private readonly Dictionary<GameState, List<GameStateSwitchInfo>> _registeredStates = [];
     private GameState _gameState;
@@ -45,12 +45,15 @@ public sealed class GameStateManager : SingletonComponentResource<GameStateManag
             PrevState = _gameState;
             _gameState = value;
             OnPreGameStateChanged?.Invoke(value);
-            FindSwitch(value)?.Callback?.Invoke();
+            ApplyNewState(value);
             OnGameStateChanged?.Invoke(_gameState);
-            FindSwitch(value)?.PostCallback?.Invoke();
+            PostApplyNewState();
             OnConditionRefresh?.Invoke();
         }
     }
+
+    /// <summary>The manager as the class that its template bears; nothing when that is another one.</summary>
+    public static T? SpecificInstance<T>() where T : GameStateManager => Instance as T;
 
     /// <summary>Calls back when the game goes from one state to another: before and after the change's listeners.</summary>
     public void RegisterState(GameState state, GameState prevState, Action? callback, Action? postCallback = null)
@@ -63,6 +66,12 @@ public sealed class GameStateManager : SingletonComponentResource<GameStateManag
     {
         foreach (var prevState in prevStates) RegisterState(state, prevState, callback, postCallback);
     }
+
+    /// <summary>Between the announcement of a change and its listeners.</summary>
+    protected virtual void ApplyNewState(GameState state) => FindSwitch(state)?.Callback?.Invoke();
+
+    /// <summary>After the listeners, before conditions look again.</summary>
+    protected virtual void PostApplyNewState() => FindSwitch(_gameState)?.PostCallback?.Invoke();
 
     private GameStateSwitchInfo? FindSwitch(GameState state) =>
         _registeredStates.GetValueOrDefault(state)?.Find(info => info.PrevState == PrevState);

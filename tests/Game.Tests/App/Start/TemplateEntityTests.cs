@@ -12,6 +12,8 @@ public sealed class TemplateEntityTests
             "Root": { "class": "TemplateGameInitializeEntity", "template": "@Farm" },
             "Child": { "class": "AssetGameInitializeEntity", "initializeEntitySearchType": "Child", "asset": "@Farm" },
             "Empty": { "class": "AssetGameInitializeEntity" },
+            "RootOfBare": { "class": "TemplateGameInitializeEntity", "template": "@Bare" },
+            "ChildOfBare": { "class": "TemplateGameInitializeEntity", "initializeEntitySearchType": "Child", "template": "@Bare" },
         } }
         """;
 
@@ -19,10 +21,12 @@ public sealed class TemplateEntityTests
     [InlineData("None", "")]
     [InlineData("Root", "barn")]
     [InlineData("Child", "barn mill")]
-    [InlineData("Empty", "")]
-    public void TheServicesOfATemplateComeWithIt(string asset, string services)
+    [InlineData("Empty", "", "Asset is empty in Empty")]
+    [InlineData("RootOfBare", "", "Prefab Bare should have component which nested from IGameInitializeEntity")]
+    [InlineData("ChildOfBare", "", "In prefab Bare not found any IGameInitializeEntity")]
+    public void TheServicesOfATemplateComeWithIt(string asset, string services, string? complaint = null)
     {
-        using var content = new TestContent().With("Start", Start)
+        using var content = new TestContent().With("Start", Start).With("Bare", "{}")
             .With("Farm", """{ "with": [ "TemplateEntityTests.Barn" ], "children": [ { "name": "mill", "with": [ "TemplateEntityTests.Mill" ] } ] }""");
         var entity = content.Game.Host.Content.Load<GameInitializeEntityBase>($"Start/{asset}")!;
         entity.Initialize();
@@ -32,7 +36,7 @@ public sealed class TemplateEntityTests
         content.Game.Step(3);
         Assert.True(isLoaded);
         Assert.Equal(services, string.Join(' ', new[] { Barn.IsCreated ? "barn" : "", Mill.IsCreated ? "mill" : "" }.Where(s => s != "")));
-        Assert.Equal(asset == "Empty" ? ["Asset is empty in Empty"] : [], content.Game.TakeErrors());
+        Assert.Equal(complaint, content.Game.TakeErrors().SingleOrDefault());
     }
 
     private sealed class Barn : SingletonComponent<Barn>;

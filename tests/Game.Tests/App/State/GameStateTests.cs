@@ -10,12 +10,12 @@ public sealed class GameStateTests
     public void AChangeIsAnnouncedStepByStep()
     {
         using var content = new TestContent()
-            .With("Prefabs/GameStateManager", """{ "with": [ "GameStateManager" ] }""")
+            .With("Prefabs/GameStateManager", """{ "with": [ "GameStateTests.FarmStates" ] }""")
             .With("Playing", """{ "with": [ { "class": "GameStateTests.Watcher", "conditions": [ { "class": "GameStateCondition", "states": [ "Game", "Shop" ] } ] } ] }""");
         _ = content.Game;
         var conditions = new ConditionsContainer(content.Game.Host.Content.Load<Watcher>("Playing")!.Conditions);
         var states = GameStateManager.Instance;
-        var trace = new List<string>();
+        var trace = GameStateManager.SpecificInstance<FarmStates>()!.Trace;
         states.OnGameStateChanged += state => trace.Add($"changed to {state}");
         states.OnPreGameStateChanged += state => trace.Add($"from {states.PrevState} to {state}");
         states.RegisterState(GameState.Shop, [GameState.Menu, GameState.Game], () => trace.Add("opens"), () => trace.Add("open"));
@@ -26,9 +26,9 @@ public sealed class GameStateTests
         states.GameState = GameState.Menu;
         Assert.Equal(
             [
-                "from None to Game", "changed to Game", "playing True",
-                "from Game to Shop", "opens", "changed to Shop", "open",
-                "from Shop to Menu", "changed to Menu", "playing False",
+                "from None to Game", "changed to Game", "ready", "playing True",
+                "from Game to Shop", "opens", "changed to Shop", "open", "ready",
+                "from Shop to Menu", "changed to Menu", "ready", "playing False",
             ],
             trace);
     }
@@ -56,6 +56,17 @@ public sealed class GameStateTests
             (shelves.Active, GameContainer.Instance.MainCamera, GameContainer.Instance.DefaultSpawnObjectsRoot));
         GameStateManager.Instance.GameState = GameState.Game;
         Assert.Equal((false, null, null), (shelves.Active, GameContainer.Instance.MainCamera, GameContainer.Instance.DefaultSpawnObjectsRoot));
+    }
+
+    private sealed class FarmStates : GameStateManager
+    {
+        public List<string> Trace { get; } = [];
+
+        protected override void PostApplyNewState()
+        {
+            base.PostApplyNewState();
+            Trace.Add("ready");
+        }
     }
 
     private sealed class ShopEntity : GameStateEntity<ShopEntity>;

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.App;
@@ -9,9 +10,14 @@ public sealed class CommonStartGameInitializeEntity : GameInitializeEntityBase
 {
     protected override Task Load()
     {
-        if (GameManager.Instance.GameSetupConfig is { } config) Application.TargetFrameRate = config.TargetFrameRate;
+        if (GameManager.Instance.GameSetupConfig is { } config)
+        {
+            Input.TakesSeveralFingers = config.MultiTouchEnabled;
+            Application.TargetFrameRate = config.TargetFrameRate;
+        }
         // In this order: later ones build on earlier ones.
         TimeManager.Instance.DummyCall();
+        LevelsManager.Instance.DummyCall();
         NetworkManager.Instance.DummyCall();
         StatisticsManager.Instance.DummyCall();
         SessionManager.Instance.DummyCall();

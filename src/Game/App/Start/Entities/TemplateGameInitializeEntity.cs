@@ -32,15 +32,21 @@ public abstract class TemplateGameInitializeEntityBase : GameInitializeEntityBas
         if (_initializeEntitySearchType != InitializeEntitySearchType.Root) instance.KeepThroughScenes();
         if (_initializeEntitySearchType == InitializeEntitySearchType.None) return;
 
-        var entities = _initializeEntitySearchType == InitializeEntitySearchType.Child
-            ? instance.GetBelow<IGameInitializeEntity>()
-            : instance.Get<IGameInitializeEntity>() is { } entity ? [entity] : [];
-        if (entities.Count == 0) Log.Error($"In prefab {template.Name} not found any IGameInitializeEntity");
-        foreach (var found in entities)
+        if (_initializeEntitySearchType == InitializeEntitySearchType.Root)
         {
-            found.CreateInitializeEntity();
-            if (found is ILoadableInitializeEntity loadable) await loadable.LoadInitEntity();
+            if (instance.Get<IGameInitializeEntity>() is { } service) await Create(service);
+            else Log.Error($"Prefab {template.Name} should have component which nested from IGameInitializeEntity");
+            return;
         }
+        var services = instance.GetBelow<IGameInitializeEntity>();
+        if (services.Count == 0) Log.Error($"In prefab {template.Name} not found any IGameInitializeEntity");
+        foreach (var service in services) await Create(service);
+    }
+
+    private static async Task Create(IGameInitializeEntity service)
+    {
+        service.CreateInitializeEntity();
+        if (service is ILoadableInitializeEntity loadable) await loadable.LoadInitEntity();
     }
 }
 
