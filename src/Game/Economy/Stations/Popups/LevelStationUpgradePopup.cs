@@ -31,6 +31,9 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
     /// <summary>Fills up towards the next grade.</summary>
     [Authored] private Image? _progressImage;
 
+    /// <summary>The level, and that of the next grade.</summary>
+    [Authored] private TextUniversal? _progressText;
+
     /// <summary>On when there is nothing more to buy.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;
 
@@ -157,6 +160,8 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
     private void ShowLevel(int level)
     {
         _levelText.SetText(_levelTextFormat, level + 1);
-        if (_progressImage is not null) _progressImage.Amount = Station.CurrentGrade.Value!.LevelRange.RatioByValue(level + 1);
+        var range = Station.CurrentGrade.Value!.LevelRange;
+        _progressImage?.Amount = range.RatioByValue(level + 1);
+        _progressText?.SetText($"{level + 1} / {range.Max}");
     }
 }
