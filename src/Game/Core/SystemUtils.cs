@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Text.Json;
 
 namespace Farmstead.Core;
 
@@ -19,6 +20,9 @@ public static class SystemUtils
         Copier.CopyInto(src, dst);
         return dst;
     }
+
+    /// <summary>Copies what is public, in depth, by writing it as JSON and reading that.</summary>
+    public static T? DeepClone<T>(T obj) => JsonSerializer.Deserialize<T>(JsonSerializer.SerializeToUtf8Bytes(obj));
 
     /// <summary>Cancels and lets go.</summary>
     public static void FullClear(this CancellationTokenSource source)

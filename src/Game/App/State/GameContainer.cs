@@ -7,7 +7,7 @@ namespace Farmstead.App;
 public class GameContainer : SingletonComponentResource<GameContainer>
 {
     [Authored] private TextsSettings? _textsSettings;
-    [Authored] private DeviceSpecificSettingsStorage? _deviceSpecificSettings;
+    [Authored] private MultiPlatformDeviceSpecificSettingsStorage? _deviceSpecificSettings;
     [Authored] private bool _shouldChangeFixedDeltaTimeInTimeManager = true;
     [Authored] private Camera? _mainCamera;
     [Authored] private CameraController? _cameraController;
@@ -16,10 +16,10 @@ public class GameContainer : SingletonComponentResource<GameContainer>
 
     public TextsSettings? TextsSettings => _textsSettings;
 
-    public DeviceSpecificSettingsStorage? DeviceSpecificSettings => _deviceSpecificSettings;
+    public DeviceSpecificSettingsStorage? DeviceSpecificSettings => _deviceSpecificSettings?.Value;
 
     /// <summary>The machine should be spared what costs much.</summary>
-    public bool IsWeakDevice => _deviceSpecificSettings?.CurrentDeviceSpecific is { ShouldConsiderWeak: true };
+    public bool IsWeakDevice => DeviceSpecificSettings?.CurrentDeviceSpecific is { ShouldConsiderWeak: true };
 
     /// <summary>Whether fixed steps grow and shrink with the game's speed, so that a frame always has as many.</summary>
     public bool ShouldChangeFixedDeltaTimeInTimeManager => _shouldChangeFixedDeltaTimeInTimeManager;

@@ -20,6 +20,14 @@ public static class ConditionFailTag
     public const string Bubble = "Bubble";
 }
 
+/// <summary>What an element that explains a condition counts.</summary>
+public static class ConditionUiTypes
+{
+    public const string None = "None";
+    public const string WinsCount = "WinsCount";
+    public const string BattlesCount = "BattlesCount";
+}
+
 /// <summary>Explains to the player why a condition fails.</summary>
 public record struct ConditionFailInfo()
 {

@@ -47,8 +47,14 @@ public static class ComponentUtils
     }
 
     /// <summary>Anchors a child of the whole screen to a part of it.</summary>
-    public static void ApplyAnchoredRect(Rectangle rectangle, Area area)
+    /// <param name="isAnchored">The part's place is counted from the middle of the screen; 0 stays at the edge even so.</param>
+    public static void ApplyAnchoredRect(Rectangle rectangle, Area area, bool isAnchored = false)
     {
+        if (isAnchored)
+        {
+            var (x, y) = (area.Min.X, area.Min.Y);
+            area = area with { Min = new Vector2(x == 0 ? 0 : x + Screen.Size.X / 2, y == 0 ? 0 : y + Screen.Size.Y / 2) };
+        }
         rectangle.AnchorMin = area.Min / Screen.Size;
         rectangle.AnchorMax = area.Max / Screen.Size;
     }

@@ -27,3 +27,10 @@ public sealed class DeviceSpecificSettingsStorage : ConfigAsset
     public int FindQuality(float megabytes) =>
         QualityInfos.FindIndex(info => info.MaxSystemMemory > megabytes) is >= 0 and var index ? index : QualityInfos.Count - 1;
 }
+
+public sealed class MultiPlatformDeviceSpecificSettingsStorage : MultiPlatformInfo<DeviceSpecificSettingsStorage>
+{
+    public MultiPlatformDeviceSpecificSettingsStorage() { }
+
+    public MultiPlatformDeviceSpecificSettingsStorage(DeviceSpecificSettingsStorage android, DeviceSpecificSettingsStorage ios) : base(android, ios) { }
+}

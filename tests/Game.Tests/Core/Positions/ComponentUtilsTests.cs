@@ -38,6 +38,18 @@ public sealed class ComponentUtilsTests : IDisposable
         Assert.Equal(expected, box.AnchoredPosition.X);
     }
 
+    [Theory]
+    [InlineData(0, 480, false, 0, 0.25f)]
+    [InlineData(0, 480, true, 0, 0.75f)]
+    [InlineData(-270, 0, true, 0.25f, 0)]
+    public void APartOfTheScreenIsCountedFromItsCornerOrItsMiddle(float x, float y, bool isAnchored, float expectedX, float expectedY)
+    {
+        var strip = new SceneObject("strip", _canvas).Rectangle!;
+        ComponentUtils.ApplyAnchoredRect(strip, new Area(x, y, 540, 192), isAnchored);
+        var min = new Vector2(expectedX, expectedY);
+        Assert.Equal((min, min + new Vector2(0.5f, 0.1f)), (strip.AnchorMin, strip.AnchorMax));
+    }
+
     /// <summary>What the system leaves free of a screen of 1080 by 2400, of which the game keeps 20 more clear above and 10 below.</summary>
     [Theory]
     [InlineData(80, 2200, 90, 2170)]
