@@ -3,14 +3,18 @@ using Farmstead.Service;
 
 namespace Farmstead.Desktop.Tests.Playing;
 
-/// <summary>Sees who waits too long, who has left the level's ground and who does not get on.</summary>
+/// <summary>Sees who waits too long, who has left the level's ground, who does not get on, and who has no <see cref="Manners"/>.</summary>
 internal sealed class Watch
 {
     private const double LongestOrder = 90;
 
     private readonly Dictionary<OrderData, double> _orders = [];
     private readonly Dictionary<Character, (Vector3 Place, double Since)> _walkers = [];
+    private readonly List<Character> _figures = [];
+    private readonly Manners _manners;
     private double _time;
+
+    public Watch() => _manners = new Manners(Complaints);
 
     public HashSet<string> Complaints { get; } = [];
 
@@ -21,10 +25,13 @@ internal sealed class Watch
     {
         // People stand still while the game does.
         _time += Clock.Delta;
-        // Nobody is served before the first stall is there.
-        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { HasAnyStation.Value: true } level) return;
+        // Nobody is served before the first stall is there, and a level that the player leaves stands still behind the map.
+        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { HasAnyStation.Value: true, CurrentState.Value: CommonLevelState.Started } level) return;
         var ground = level.Object.GetBelow<LevelLocation>()[0].Get<BoxCollider>()!.WorldBounds;
-        foreach (var figure in level.MainContainer!.CharactersEnumerable)
+        // Some belong to several groups.
+        _figures.Clear();
+        _figures.AddRange(level.MainContainer!.CharactersEnumerable.Distinct());
+        foreach (var figure in _figures)
         {
             var place = figure.Transform.Position;
             // Guests come from beyond the edge.
@@ -32,6 +39,7 @@ internal sealed class Watch
             LookAtWay(figure, place);
             if (figure.Impl is CustomerImpl { OrderExt.OrderData.Value: { State: > OrderState.None } order }) LookAtOrder(order);
         }
+        _manners.Look(level, _figures, _time);
     }
 
     private void LookAtWay(Character figure, Vector3 place)

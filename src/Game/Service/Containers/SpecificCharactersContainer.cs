@@ -177,8 +177,13 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     protected override void RefreshImpl(float deltaTime)
     {
-        // By index: figures come and go while others have their turns.
-        for (var i = 0; i < _characters.Count; i++) _characters[i].Refresh(deltaTime);
+        // Whoever leaves in its turn makes room for the next one, who must not miss its own.
+        for (var i = 0; i < _characters.Count;)
+        {
+            var character = _characters[i];
+            character.Refresh(deltaTime);
+            if (i < _characters.Count && _characters[i] == character) i++;
+        }
         for (var i = 0; i < _commonSpawnExts.Count; i++) _commonSpawnExts[i].Update(deltaTime);
     }
 

@@ -46,7 +46,9 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         }
         for (var i = 1; i < _pathPoints.Count - 1; i++) _pathPoints[i] += _lane;
         SetPathIndex(0);
-        _currentDirection = _pathPoints[_nextIndex] - _pathPoints[0];
+        // Who was called away at a corner stands on it already.
+        while (_nextIndex < _maxIndex && VectorUtills.IsEquals(_pathPoints[_nextIndex], CurrentPosition)) SetPathIndex(_nextIndex);
+        _currentDirection = _pathPoints[_nextIndex] - CurrentPosition;
         Rotate(_pathPoints[_nextIndex]);
     }
 

@@ -1,0 +1,71 @@
+using Farmstead.Levels;
+using Farmstead.Service;
+
+namespace Farmstead.Desktop.Tests.Playing;
+
+/// <summary>Sees whose feet do not fit its way, who walks through a stall or the counter, and who stands in somebody else.</summary>
+internal sealed class Manners(HashSet<string> complaints)
+{
+    /// <summary>How far stalls and the counter reach back, in units of the level.</summary>
+    private const float Depth = 0.6f;
+
+    /// <summary>What their pictures have at each end besides: shadow, and the edge of the awning.</summary>
+    private const float Margin = 0.3f;
+
+    private const float Room = 0.5f;
+
+    /// <summary>Seconds in which somebody may step aside.</summary>
+    private const double Patience = 1;
+
+    private readonly Dictionary<(Character, Character), double> _tooClose = [];
+    private readonly List<Area> _things = [];
+    private Dictionary<Character, Step> _steps = [];
+    private Dictionary<Character, Step> _lastSteps = [];
+
+    public void Look(Level level, IReadOnlyList<Character> figures, double time)
+    {
+        FindThings(level);
+        (_steps, _lastSteps) = (_lastSteps, _steps);
+        _steps.Clear();
+        foreach (var figure in figures)
+        {
+            var place = figure.Transform.Position;
+            var step = _steps[figure] = new Step(new Vector2(place.X, place.Y), figure.Get<Animator>()!.CurrentState is { Name: "walk" or "carry" });
+            if (_lastSteps.TryGetValue(figure, out var last)) LookAtStep(figure.Name, last, step);
+        }
+        for (var i = 0; i < figures.Count; i++)
+            for (var j = 0; j < i; j++) LookAtPair(figures[i], figures[j], time);
+    }
+
+    /// <summary>Whoever sets out or arrives may change its animation within the frame.</summary>
+    private void LookAtStep(string name, Step last, Step step)
+    {
+        var isMoving = step.Place != last.Place;
+        if (isMoving && !step.Walks && !last.Walks) complaints.Add($"{name} slides at {step.Place}");
+        if (!isMoving && step.Walks && last.Walks) complaints.Add($"{name} walks on the spot at {step.Place}");
+        if (_things.Exists(thing => thing.Contains(step.Place))) complaints.Add($"{name} is in the middle of a stall at {step.Place}");
+    }
+
+    private void LookAtPair(Character one, Character other, double time)
+    {
+        var (a, b) = (_steps[one], _steps[other]);
+        if (a.Walks || b.Walks || Vector2.Distance(a.Place, b.Place) >= Room) _tooClose.Remove((one, other));
+        else if (!_tooClose.TryAdd((one, other), time) && time - _tooClose[(one, other)] > Patience) complaints.Add($"{one.Name} stands in {other.Name} at {a.Place}");
+    }
+
+    private void FindThings(Level level)
+    {
+        _things.Clear();
+        foreach (var station in level.StationsController.Stations) AddThing(station.StallArea, station.Transform.Position);
+        foreach (var picture in level.Object.GetBelow<Picture>())
+            if (picture.Object.Name == "counter") AddThing(picture.WorldBounds, picture.Transform.Position);
+    }
+
+    private void AddThing(Area picture, Vector3 foot)
+    {
+        var half = Math.Min(foot.X - picture.Min.X, picture.Max.X - foot.X) - Margin;
+        _things.Add(new Area(new Vector2(foot.X - half, foot.Y), new Vector2(2 * half, Depth)));
+    }
+
+    private readonly record struct Step(Vector2 Place, bool Walks);
+}
