@@ -101,8 +101,16 @@ public sealed class LevelsManager : Singleton<LevelsManager>, IConditionControll
     private static LevelProviderSave GetProviderSave(string key)
     {
         var saves = StovanicSave.Instance.GetData<LevelsSaveDataMain>()!.Datas;
-        if (!saves.TryGetValue(key, out var save)) saves[key] = save = new LevelProviderSave();
+        if (!saves.TryGetValue(key, out var save)) saves[key] = save = CreateProviderSave(key);
         return save;
+    }
+
+    private static LevelProviderSave CreateProviderSave(string key)
+    {
+        var old = StovanicSave.Instance.GetData<CommonStatisticsManagerData>()!;
+        return key == LevelsSaveDataMain.DefaultLevelKey && old.LevelsProgress is not null
+            ? new LevelProviderSave(old, StovanicSave.Instance.GetData<CommonLevelsManagerSaveData>()!)
+            : new LevelProviderSave();
     }
 
     private void TryExitSave() => Provider.TryExitSave();

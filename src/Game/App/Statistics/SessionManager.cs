@@ -13,6 +13,17 @@ public sealed class SessionManagerSaveData : StovanicSaveData
 
     /// <summary>Seconds of real time.</summary>
     [StovanicSave] public float AllTime { get; set; }
+
+    protected override int CurrentVersion => 1;
+
+    public override void SaveMigrate()
+    {
+        base.SaveMigrate();
+        IngameTime = OutsideServices.Current.LegacySaves.Load("IngameTimeSeconds", ILegacySaves.CommonFile, 0f);
+    }
+
+    /// <summary>At first only frames were counted.</summary>
+    protected override void ProcessLocalUpdate(int oldVersion, int newVersion) => AllTime = IngameTime;
 }
 
 /// <summary>Counts the time that the player spends with the game and adds it to every event.</summary>

@@ -4,13 +4,6 @@ using Stovanic.Save;
 
 namespace Farmstead.App;
 
-/// <summary>What the player is called.</summary>
-[SaveName("CommonStatisticsManagerData")]
-public sealed class CommonStatisticsManagerData : StovanicSaveData
-{
-    [StovanicSave] public ChangeableValueObject<string> PlayerName { get; set; } = new("");
-}
-
 /// <summary>Knows the player's name, which is never empty as long as the shared texts have one to offer.</summary>
 public sealed class StatisticsManager : Singleton<StatisticsManager>, IAnalyticsGlobalExt
 {

@@ -1,3 +1,4 @@
+using Farmstead.App;
 using Farmstead.Core;
 
 namespace Farmstead.Levels;
@@ -27,6 +28,25 @@ public record struct CurrentLevelAnalyticsInfo(
 /// <summary>How far the player is in a sequence of levels.</summary>
 public sealed class LevelProviderSave
 {
+    public LevelProviderSave() { }
+
+    /// <summary>Takes over what earlier versions kept elsewhere. They forget it, so that it counts once.</summary>
+    public LevelProviderSave(CommonStatisticsManagerData statistics, CommonLevelsManagerSaveData run)
+    {
+        CurrentLevelProgressInfo = run.CurrentLevelProgressInfo;
+        LevelsProgress = statistics.LevelsProgress ?? [];
+        CompletedLevelsCount = statistics.CompletedLevelsCount;
+        CompletedUntrackLevelsCount = statistics.CompletedBonusLevelsCount;
+        StartedLevelsCount = statistics.StartedLevelsCount;
+        IsFirstLocationStarted = statistics.IsFirstLocationStarted;
+        BattlesCount = statistics.BattlesCount;
+        CurrentLocationIndex = statistics.CurrentLocationIndex;
+        CompletedLocationCount = statistics.CompletedLocationCount;
+        CurrentLocationLevelIndex = statistics.CurrentLocationLevelIndex;
+        LastLevelAnalyticsInfo = statistics.LastLevelAnalyticsInfo;
+        statistics.LevelsProgress = null;
+    }
+
     public LastCommonLevelSavedProgressInfo CurrentLevelProgressInfo { get; set; } = LastCommonLevelSavedProgressInfo.Empty;
 
     /// <summary>The best of each level, by its name.</summary>

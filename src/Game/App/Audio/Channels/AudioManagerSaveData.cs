@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Services;
 using Stovanic.Save;
 
 namespace Stovanic.Audio;
@@ -23,7 +24,7 @@ public sealed class AudioManagerSaveData : StovanicSaveData
 }
 
 /// <summary>One sound setting as earlier versions saved it. A volume channel takes it over once.</summary>
-public abstract class AudioSystemSaveData : StovanicSaveData
+public abstract class AudioSystemSaveData(string legacyKey) : StovanicSaveData
 {
     /// <summary>True, too, once it was taken over.</summary>
     [StovanicSave] public bool IsFirstLaunch { get; set; } = true;
@@ -31,10 +32,19 @@ public abstract class AudioSystemSaveData : StovanicSaveData
     [StovanicSave] public bool IsEnabled { get; set; }
 
     [StovanicSave] public ChangeableValue<float> Volume { get; set; } = new(1);
+
+    /// <summary>Takes over the switch of the first versions, which knew no volumes.</summary>
+    public override void SaveMigrate()
+    {
+        base.SaveMigrate();
+        var isEnabled = OutsideServices.Current.LegacySaves.Load<bool?>(legacyKey, ILegacySaves.CommonFile, null);
+        IsFirstLaunch = isEnabled is null;
+        IsEnabled = isEnabled ?? IsEnabled;
+    }
 }
 
 [SaveName("MusicAudioSaveData")]
-public sealed class MusicAudioSaveData : AudioSystemSaveData;
+public sealed class MusicAudioSaveData() : AudioSystemSaveData("is_audio_enabled");
 
 [SaveName("SfxAudioSaveData")]
-public sealed class SfxAudioSaveData : AudioSystemSaveData;
+public sealed class SfxAudioSaveData() : AudioSystemSaveData("is_sfx_enabled");

@@ -1,0 +1,16 @@
+namespace Farmstead.Offers;
+
+/// <summary>Kinds of adverts.</summary>
+public enum AdType
+{
+    None = 0,
+
+    /// <summary>Comes by itself, between two things that the player does.</summary>
+    Interstitial = 1,
+
+    /// <summary>The player has asked for it, to get something.</summary>
+    Rewarded = 2,
+
+    /// <summary>A strip at the edge of the screen.</summary>
+    Banner = 3,
+}
