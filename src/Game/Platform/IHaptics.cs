@@ -1,5 +1,6 @@
 using Farmstead.App;
 using Farmstead.Core;
+using Stovanic.Save;
 
 namespace Farmstead.Services;
 
@@ -33,20 +34,32 @@ public sealed class NoHaptics : IHaptics
     public void Play(ImpactFeedback impact) { }
 }
 
+/// <summary>Whether the player wants to feel anything.</summary>
+[SaveName("HapticsSaveData")]
+public sealed class HapticsSaveData : StovanicSaveData
+{
+    [StovanicSave] public bool IsEnabled { get; set; } = true;
+}
+
 /// <summary>Lets the device vibrate, unless the player does not want it.</summary>
 public sealed class TapticManager : Singleton<TapticManager>, IStateController<bool>
 {
-    private const string Key = "haptics";
+    private HapticsSaveData _saveData = null!;
 
     public event Action<bool>? OnStateChangedEvent;
 
-    public bool StateValue => CustomPrefs.Bool.ReadValue(Key, true);
+    public bool StateValue => _saveData.IsEnabled;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _saveData = StovanicSave.Instance.GetData<HapticsSaveData>()!;
+    }
 
     public void Toggle()
     {
-        var isOn = !StateValue;
-        CustomPrefs.Bool.WriteValue(Key, isOn);
-        OnStateChangedEvent?.Invoke(isOn);
+        _saveData.IsEnabled = !StateValue;
+        OnStateChangedEvent?.Invoke(StateValue);
     }
 
     public void Impact(ImpactFeedback impact)
