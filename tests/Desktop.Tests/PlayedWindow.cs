@@ -12,15 +12,20 @@ namespace Farmstead.Desktop.Tests;
 /// </summary>
 internal sealed unsafe class PlayedWindow : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
+    private readonly string _folder;
+    private readonly bool _isOwnFolder;
     private readonly List<string> _errors = [];
     private readonly bool _isOnDisplay = Environment.GetEnvironmentVariable("SDL_VIDEO_DRIVER") is { } driver and not "offscreen";
 
-    public PlayedWindow(int width = 540, int height = 960)
+    /// <param name="folder">Holds the player's files, for a game that goes on later; left out, nothing is kept.</param>
+    /// <param name="sound">What plays the sound; "dummy" is a device that nobody hears.</param>
+    public PlayedWindow(int width = 540, int height = 960, string? folder = null, string sound = "dummy")
     {
+        _isOwnFolder = folder is null;
+        _folder = folder ?? Directory.CreateTempSubdirectory("farmstead-test-").FullName;
         Log.ErrorReported += _errors.Add;
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
-        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, sound);
         new WindowPlace(0, 0, width, height, WindowState.Normal).Write(_folder);
         Game = new WindowedGame(Path.Combine(AppContext.BaseDirectory, "content"), _folder);
         for (var i = 0; i < 600 && !GameStart.IsPlayable; i++) Game.Step(0.1, isDrawn: false);
@@ -83,7 +88,7 @@ internal sealed unsafe class PlayedWindow : IDisposable
     {
         Game.Dispose();
         Log.ErrorReported -= _errors.Add;
-        Directory.Delete(_folder, recursive: true);
+        if (_isOwnFolder) Directory.Delete(_folder, recursive: true);
         Assert.Empty(_errors);
     }
 

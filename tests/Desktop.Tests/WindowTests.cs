@@ -1,5 +1,6 @@
 using Farmstead.Ui;
 using SDL;
+using Stovanic.Audio;
 
 namespace Farmstead.Desktop.Tests;
 
@@ -61,14 +62,15 @@ public sealed class WindowTests
     }
 
     [Theory]
-    [InlineData(SDL_EventType.SDL_EVENT_QUIT)]
-    [InlineData(SDL_EventType.SDL_EVENT_TERMINATING)]
-    [InlineData(SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED)]
-    public void Every_way_to_end_the_program_ends_it(SDL_EventType way)
+    [InlineData("dummy")]
+    [InlineData("none at all")]
+    public void A_sound_ends_on_time_with_and_without_a_device(string device)
     {
-        using var window = new PlayedWindow();
-        window.Send(way);
-        Assert.False(window.Game.Step(0.1));
+        using var window = new PlayedWindow(sound: device);
+        var coin = AudioUtils.Play(Content.Load<AudioSystemUnit>("Sounds/Coin"))!;
+        Assert.True(coin.IsPlaying);
+        for (var i = 0; i < 20; i++) window.Game.Step(0.1);
+        Assert.True(coin.IsFree);
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using Farmstead.Economy;
-using Farmstead.Levels;
 using Farmstead.Services;
 
 namespace Farmstead.Desktop.Tests.Playing;
@@ -62,10 +61,6 @@ public sealed class TenMinutesTests : IDisposable
     {
         Assert.Equal(_ledger.Coins, LevelCurrencyHandler.Instance.Balance);
         Assert.Equal(_ledger.Gems, PremiumMoneyHandler.Instance.Balance);
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
-        var stations = level.StationsController.Stations.Select(station =>
-            $"{station.StationConfig.Id} {station.CurrentLevel.Value} {station.CurrentGrade.Value!.Index} {station.EntitiesCount + station.BoxController.Count}");
-        var staff = level.Employees.Select(staff => $"{staff.Name} {staff.Count + staff.BoxController.Count}");
-        return $"{level.LevelInfo!.Number}: {_ledger.Coins} coins, {_ledger.Gems} gems, {string.Join(", ", stations.Concat(staff))}";
+        return Belongings.Describe();
     }
 }

@@ -118,7 +118,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
     {
         if (!_isLogAvailable) return;
         var seconds = Clock.RealTime - _startLoadingTime + LoadingTimeOffset;
-        AddLoadingData(string.Create(StringUtils.EnglishCulture, $"Game Loaded. Time:{seconds}\n"), 0);
+        AddLoadingData(string.Create(StringUtils.EnglishCulture, $"Game Loaded. Time:{seconds:0.###}\n"), 0);
         Log.Info(Tag + _loadingData);
     }
 

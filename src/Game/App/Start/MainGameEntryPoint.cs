@@ -31,7 +31,7 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
     }
 
     public void AddMainSceneLoadingInfo(double seconds) =>
-        TryAddLoadingData(string.Create(StringUtils.EnglishCulture, $"Main scene loaded for time:{seconds}"));
+        TryAddLoadingData(string.Create(StringUtils.EnglishCulture, $"Main scene loaded for time:{seconds:0.###}"));
 
     /// <summary>Lets the player in.</summary>
     public void GameFinishInitialize()

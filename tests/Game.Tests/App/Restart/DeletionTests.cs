@@ -37,7 +37,13 @@ public sealed class DeletionTests : IDisposable
         Assert.Equal(!isDeleted, Save.IsSaveAvailable.Result);
         Assert.Equal(!isDeleted, Preferences.Has("language"));
         Assert.Equal(!isDeleted, Disk.List().Any(file => file.Contains("CommonStatisticsManagerData", StringComparison.Ordinal)));
-        if (isDeleted) return;
+        if (isDeleted)
+        {
+            _game.Host.Host.Application.Quit();
+            _game.Host.Step(5);
+            Assert.Equal(["guids", "preferences.json"], Disk.List());
+            return;
+        }
 
         Assert.StartsWith("Delete account failed. ", Assert.Single(_game.Host.TakeErrors()));
         Assert.Equal("Hazel", Save.GetData<CommonStatisticsManagerData>()!.PlayerName.Value);

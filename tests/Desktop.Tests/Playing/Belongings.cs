@@ -1,0 +1,18 @@
+using Farmstead.Economy;
+using Farmstead.Levels;
+
+namespace Farmstead.Desktop.Tests.Playing;
+
+/// <summary>What the player would miss.</summary>
+internal static class Belongings
+{
+    public static string Describe()
+    {
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var money = new[] { $"{LevelCurrencyHandler.Instance.Balance} coins", $"{PremiumMoneyHandler.Instance.Balance} gems" };
+        var stations = level.StationsController.Stations.Select(station =>
+            $"{station.StationConfig.Id} {station.CurrentLevel.Value} {station.CurrentGrade.Value!.Index} {station.EntitiesCount + station.BoxController.Count}");
+        var staff = level.Employees.Select(staff => $"{staff.Name} {staff.Count + staff.BoxController.Count}");
+        return $"{level.LevelInfo!.Number}: {string.Join(", ", [.. money, .. stations, .. staff])}";
+    }
+}

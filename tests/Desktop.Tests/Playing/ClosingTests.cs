@@ -1,0 +1,63 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using Farmstead.App;
+using SDL;
+using Stovanic.Audio;
+
+namespace Farmstead.Desktop.Tests.Playing;
+
+/// <summary>The real game in its window, played for a minute, closed and opened again.</summary>
+[Collection(RunningGame.Name)]
+public sealed class ClosingTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Theory]
+    [InlineData(SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED)]
+    [InlineData(SDL_EventType.SDL_EVENT_QUIT)]
+    [InlineData(SDL_EventType.SDL_EVENT_TERMINATING)]
+    [InlineData(PosixSignal.SIGTERM)]
+    [InlineData(PosixSignal.SIGINT)]
+    public void Whichever_way_the_program_ends_everything_is_there_the_next_time(object way)
+    {
+        // There the system closes the window instead.
+        if (way is PosixSignal && OperatingSystem.IsWindows()) return;
+        string left;
+        using (var window = new PlayedWindow(folder: _folder))
+        {
+            var player = new AutomaticPlayer();
+            for (var time = 0.0; time < 60; time += 0.05)
+            {
+                player.Play();
+                window.Game.Step(0.05, isDrawn: false);
+            }
+            StatisticsManager.Instance.SaveData.PlayerName.Value = "Hazel";
+            AudioSystemManager.Instance.Entities[0].Volume.Value = 0.4f;
+            Ask(way);
+            Assert.True(SpinWait.SpinUntil(() => !window.Game.Step(0.001, isDrawn: false), TimeSpan.FromSeconds(10)));
+            left = Describe();
+        }
+        using var next = new PlayedWindow(folder: _folder);
+        Assert.Equal(left, Describe());
+        Assert.Contains("Hazel 0.4", left, StringComparison.Ordinal);
+    }
+
+    private static unsafe void Ask(object way)
+    {
+        if (way is SDL_EventType type)
+        {
+            var happened = new SDL_Event { type = (uint)type };
+            SDL3.SDL_PushEvent(&happened);
+        }
+        else
+        {
+            using var signal = Process.Start("kill", [$"-{way.ToString()![3..]}", $"{Environment.ProcessId}"]);
+            signal.WaitForExit();
+        }
+    }
+
+    private static string Describe() => FormattableString.Invariant(
+        $"{StatisticsManager.Instance.SaveData.PlayerName.Value} {AudioSystemManager.Instance.Entities[0].Volume.Value}, {Belongings.Describe()}");
+}
