@@ -1,5 +1,7 @@
+using System.Collections;
 using Farmstead.App;
 using Farmstead.Core;
+using Farmstead.Offers;
 using Farmstead.Ui;
 using Stovanic.Save;
 
@@ -17,9 +19,16 @@ public sealed partial class LocationTransferManager : Singleton<LocationTransfer
     /// <summary>Seconds that the new level has to come to life before it is seen.</summary>
     private const float FirstMoments = 0.5f;
 
+    private LocationTransferConfig _config = null!;
     private LocationTransferInfo _currentTransferInfo;
     private PopupBase? _currentTransferPopup;
     private bool _isLevelCreated;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _config = GameConfigsProvider.Instance.GetConfig<LocationTransferConfig>()!;
+    }
 
     /// <summary>From the level at which the player is to the one after it.</summary>
     public static LocationTransferInfo GetTransferInfo()
@@ -48,13 +57,20 @@ public sealed partial class LocationTransferManager : Singleton<LocationTransfer
         _currentTransferInfo = GetTransferInfo();
         _isLevelCreated = false;
         LeaveLevel(LevelsManager.Instance.GetCurrentLevel<Level>()!);
+        DelayManager.Instance.ExecuteRoutine(SetOut(coveredCallback));
+    }
+
+    private IEnumerator SetOut(Action? coveredCallback)
+    {
+        if (new InterstitialBreakExec(_config.InterstitialBreak).ProcessRoutine() is { } rest) yield return rest;
         ScreensManager.Instance.BlockUi(ScreensManager.DefaultKey);
         // The press that paid still has to be answered.
-        DelayManager.Instance.ExecuteInOneFrame(() => LocalGameManager.Instance.ShowTransition(_currentTransferInfo.TransitionType, () =>
+        yield return null;
+        LocalGameManager.Instance.ShowTransition(_currentTransferInfo.TransitionType, () =>
         {
             coveredCallback?.Invoke();
             StartJourney();
-        }));
+        });
     }
 
     /// <summary>One save or none: a game that ends in between would have given the level up without having won it.</summary>

@@ -10,8 +10,14 @@ public abstract class AdvertisementImplementationBase
 
     public abstract bool IsVideoReady { get; }
 
+    /// <summary>There is one that may interrupt the player.</summary>
+    public abstract bool IsInterstitialReady { get; }
+
     /// <param name="callback">Told once, when it is over: true when it was watched to its end.</param>
     public abstract void ShowVideo(Action<bool> callback, string placement);
+
+    /// <param name="callback">Told once, when it is over: false when none could be shown.</param>
+    public abstract void ShowInterstitial(Action<bool> callback, string placement);
 
     protected void InvokeLoadRewardEvent() => OnRewardLoaded?.Invoke();
 }
@@ -21,9 +27,15 @@ public sealed class PosterAdvertisement : AdvertisementImplementationBase
 {
     public override bool IsVideoReady => true;
 
-    public override void ShowVideo(Action<bool> callback, string placement)
+    public override bool IsInterstitialReady => true;
+
+    public override void ShowVideo(Action<bool> callback, string placement) => Show(popup => callback(popup is { IsWatched: true }));
+
+    public override void ShowInterstitial(Action<bool> callback, string placement) => Show(popup => callback(popup is not null));
+
+    private static void Show(Action<AdvertPopup?> callback)
     {
-        if (ScreensManager.Instance.ShowPopup<AdvertPopup>() is { } popup) popup.OnHide += () => callback(popup.IsWatched);
-        else callback(false);
+        if (ScreensManager.Instance.ShowPopup<AdvertPopup>() is { } popup) popup.OnHide += () => callback(popup);
+        else callback(null);
     }
 }

@@ -1,3 +1,4 @@
+using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Ui;
@@ -7,7 +8,9 @@ namespace Farmstead.Offers;
 /// <summary>Shows adverts, one at a time. Watching one to its end can be a price.</summary>
 public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpendImplementation
 {
+    private AdvertisementManagerConfig _config = null!;
     private bool _isAdProcess;
+    private DateTime _lockEnd;
 
     public event Action? OnSpendImplRefresh;
 
@@ -22,9 +25,15 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
 
     public string AnalyticsPurchaseType => "ad";
 
+    /// <summary>An advert may interrupt the player now.</summary>
+    public bool CanShowInterstitial => !_isAdProcess && CurrentAdvertisement.IsInterstitialReady && CommonDateManager.Instance.Now >= _lockEnd
+        && CommonConditionsUtils.IsConditionsSuccess(_config.ShowInterstitialConditions);
+
     public override void Initialize()
     {
         base.Initialize();
+        _config = GameConfigsProvider.Instance.GetConfig<AdvertisementManagerConfig>() ?? new AdvertisementManagerConfig();
+        AddAdLocker(_config.StartAdLockDuration);
         CurrentAdvertisement = new PosterAdvertisement();
         CurrentAdvertisement.OnRewardLoaded += Refresh;
         IsVideoAdAvailable.Value = CurrentAdvertisement.IsVideoReady;
@@ -47,10 +56,37 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         _isAdProcess = true;
         CurrentAdvertisement.ShowVideo(isWatched =>
         {
-            _isAdProcess = false;
+            FinishAd();
             showCallback?.Invoke(isWatched);
             Refresh();
         }, placement);
+    }
+
+    /// <summary>Interrupts the player with an advert that can be closed at any time.</summary>
+    /// <param name="callback">Told once whether there was one.</param>
+    /// <param name="placement">Names the place in the statistics.</param>
+    public void ShowInterstitial(string placement, Action<bool>? callback)
+    {
+        if (!CanShowInterstitial)
+        {
+            callback?.Invoke(false);
+            return;
+        }
+        _isAdProcess = true;
+        CurrentAdvertisement.ShowInterstitial(isShown =>
+        {
+            FinishAd();
+            callback?.Invoke(isShown);
+        }, placement);
+    }
+
+    /// <summary>Leaves the player alone for so many seconds.</summary>
+    public void AddAdLocker(float seconds) => _lockEnd = CommonDateManager.Instance.Now.AddSeconds(seconds);
+
+    private void FinishAd()
+    {
+        _isAdProcess = false;
+        AddAdLocker(_config.TimeBetweenAds);
     }
 
     private void Refresh()

@@ -1,0 +1,96 @@
+using System.Collections;
+using Farmstead.App;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>A break in the game that an advert fills.</summary>
+public sealed class InterstitialBreakConfig : ConfigAsset
+{
+    /// <summary>Names the place in the statistics.</summary>
+    [Authored] public string Placement { get; private set; } = "";
+
+    /// <summary>The first one thanks the player for the patience.</summary>
+    [Authored] public List<CommonRewardEntity> Rewards { get; private set; } = [];
+}
+
+/// <summary>Takes a break, if an advert may interrupt the player now.</summary>
+public sealed class InterstitialBreakExec(InterstitialBreakConfig config) : ISequentialExec
+{
+    public IEnumerator? ProcessRoutine()
+    {
+        if (!AdvertisementManager.Instance.CanShowInterstitial) return null;
+        var showInfo = new InterstitialBreakPopupShowInfo { BreakConfig = config };
+        return new PopupSequentialExec(() => ScreensManager.Instance.ShowPopup<InterstitialBreakPopup>(showInfo)).ProcessRoutine();
+    }
+}
+
+public sealed class InterstitialBreakPopupShowInfo : PopupShowInfo
+{
+    public required InterstitialBreakConfig BreakConfig { get; init; }
+}
+
+/// <summary>Announces an advert and what the player gets for it, and goes when both are over.</summary>
+public sealed class InterstitialBreakPopup : PopupBase
+{
+    private const string BlockKey = "interstitial_break";
+
+    /// <summary>Seconds to read it before the advert comes.</summary>
+    [Authored] private float _showDelay = 1;
+
+    /// <summary>Seconds that the reward has to reach its counter.</summary>
+    [Authored] private float _rewardDelay = 1;
+
+    [Authored] private RewardView _reward = null!;
+
+    /// <summary>On when there is a reward.</summary>
+    [Authored] private SwitchableUiElementBase _rewardSwitcher = null!;
+
+    private bool _hasReward;
+    private Routine? _announcement;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not InterstitialBreakPopupShowInfo { BreakConfig: { } config }) return;
+        _hasReward = config.Rewards.Count > 0;
+        _rewardSwitcher.SwitchActivity(_hasReward);
+        if (_hasReward)
+        {
+            var reward = new CommonRewardEntity(config.Rewards[0]);
+            _reward.Initialize(reward, this, reward.UiInfo(RewardUiElementTag.Universal));
+        }
+        // The back key would close what lies beneath.
+        ScreensManager.BlockUi(BlockKey);
+        _announcement = DelayManager.Instance.ExecuteInTime(_showDelay, () => ShowAdvert(config.Placement));
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        _announcement?.Stop();
+        ScreensManager.UnBlockUi(BlockKey);
+        if (_hasReward) _reward.Dispose();
+        _hasReward = false;
+    }
+
+    private void ShowAdvert(string placement)
+    {
+        ScreensManager.UnBlockUi(BlockKey);
+        AdvertisementManager.Instance.ShowInterstitial(placement, InterCallback);
+    }
+
+    private void InterCallback(bool isSuccess)
+    {
+        if (!isSuccess || !_hasReward)
+        {
+            ClosePopup();
+            return;
+        }
+        _reward.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(Placement)), CurrencyAnimationSpawnInfo.Default);
+        DelayManager.Instance.ExecuteInTime(_rewardDelay, ClosePopup);
+    }
+}
