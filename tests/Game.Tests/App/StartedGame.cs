@@ -1,4 +1,6 @@
+using System.Globalization;
 using Farmstead.App;
+using Farmstead.Core;
 using Farmstead.Levels;
 
 namespace Farmstead.Game.Tests.App;
@@ -26,6 +28,15 @@ internal sealed class StartedGame : IDisposable
     public TestHost Host { get; }
 
     public void Dispose() => Host.Dispose();
+
+    /// <summary>Minimises the window for so long. Below zero, somebody sets the clock back meanwhile.</summary>
+    public void LeaveFor(string time)
+    {
+        Host.Host.Application.SetPaused(true);
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.Parse(time, CultureInfo.InvariantCulture));
+        Host.Host.Application.SetPaused(false);
+        Host.Step(5);
+    }
 
     public void StepUntilPlayable()
     {

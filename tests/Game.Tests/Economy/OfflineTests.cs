@@ -53,10 +53,10 @@ public sealed class OfflineTests
     public void AnAdvertThatIsInterruptedStillDoublesTheRewardOnce()
     {
         using var game = Start();
-        Leave(game, "1:00:00");
+        game.LeaveFor("1:00:00");
         new Hand(game.Host, bringsEvents: false).Click(Popup!.Object.Find("more")!);
         game.Host.Step(10);
-        Leave(game, "0:00:30");
+        game.LeaveFor("0:00:30");
         game.Host.Step(60);
         Assert.Equal((2 * 60 * MilkInMinute, 0), (Purse, ScreensManager.Instance.ShowedPopupsCount));
     }
@@ -69,20 +69,20 @@ public sealed class OfflineTests
         foreach (var (away, minutes) in breaks)
         {
             var before = Purse;
-            Leave(game, away);
+            game.LeaveFor(away);
             Assert.Equal((away, minutes > 0), (away, Popup is not null));
             Popup?.CloseInteract();
             game.Host.Step(20);
             Assert.Equal((away, minutes * MilkInMinute), (away, Purse - before));
         }
         Level.OfflineRewardEntity!.SetRangeMaxMultiplier(1.5f);
-        Leave(game, "5:00:00");
+        game.LeaveFor("5:00:00");
         Assert.Equal("+ " + StringUtils.BigNumberToString(180 * MilkInMinute), Popup!.Object.Find("amount")!.Get<TextUniversal>()!.Text);
         Popup.CloseInteract();
         game.Host.Step(20);
         // Less than a coin is not worth a window.
         Config.With("incomeMultiplier", 1e-9);
-        Leave(game, "5:00:00");
+        game.LeaveFor("5:00:00");
         Assert.Null(Popup);
     }
 
@@ -92,11 +92,11 @@ public sealed class OfflineTests
         using var game = Start();
         var reward = Level.OfflineRewardEntity!;
         reward.LockPopupShow(1);
-        Leave(game, "0:30:00");
+        game.LeaveFor("0:30:00");
         Assert.Null(Popup);
         reward.UnlockPopupShow(1, tryShow: true);
         Assert.NotNull(Popup);
-        Leave(game, "0:20:00");
+        game.LeaveFor("0:20:00");
         Popup!.CloseInteract();
         game.Host.Step(20);
         Assert.Equal(50 * MilkInMinute, Purse);
@@ -113,7 +113,7 @@ public sealed class OfflineTests
         using var game = Open(disk.Restart(), later: TimeSpan.FromHours(1));
         game.Host.Step(10);
         Assert.False(Level.LaunchController.IsComplete);
-        if (awayMeanwhile is not null) Leave(game, awayMeanwhile);
+        if (awayMeanwhile is not null) game.LeaveFor(awayMeanwhile);
         if (Popup is { } popup) ScreensManager.Instance.HidePopup(popup);
         game.Host.Step(20);
         Assert.True(Level.LaunchController.IsComplete);
@@ -140,14 +140,5 @@ public sealed class OfflineTests
         game.Host.Step(5);
         Level.StationsController.Stations[0].Upgrade(default);
         return game;
-    }
-
-    /// <summary>Minimises the window for so long. Below zero, somebody sets the clock back meanwhile.</summary>
-    private static void Leave(StartedGame game, string time)
-    {
-        game.Host.Host.Application.SetPaused(true);
-        CommonDateManager.Instance.AddDebugTime(TimeSpan.Parse(time, System.Globalization.CultureInfo.InvariantCulture));
-        game.Host.Host.Application.SetPaused(false);
-        game.Host.Step(5);
     }
 }

@@ -34,6 +34,8 @@ internal sealed class Journey : IDisposable
 
     public void Dispose() => _game.Dispose();
 
+    public void LeaveFor(string time) => _game.LeaveFor(time);
+
     public void Step(double seconds) => Host.Step((int)Math.Round(seconds * 20), 0.05);
 
     /// <summary>All that the level asks for is done, the player has seen all congratulations, and the way can be paid.</summary>

@@ -3,6 +3,7 @@ using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Offers;
 using Farmstead.Ui;
 using Stovanic.Save;
 
@@ -70,6 +71,61 @@ public sealed class TravelTests
         }
     }
 
+    /// <summary>Behind the doors, on the map and before the greeting: nothing is paid there, but nothing is forgotten.</summary>
+    [Theory]
+    [InlineData(0.2)]
+    [InlineData(2)]
+    [InlineData(8)]
+    public void TimeAwayOnTheWayIsPaidWithTheNextTimeAway(double secondsOnTheWay)
+    {
+        using var journey = new Journey();
+        journey.FinishLevel();
+        journey.Pay();
+        journey.Step(secondsOnTheWay);
+        journey.LeaveFor("0:30:00");
+        Assert.False(ScreensManager.Instance.IsPopupShowed<OfflineRewardPopup>());
+        journey.Step(8);
+        journey.Press(nameof(WelcomePopupLevel), "go");
+        Journey.Level!.StationsController.Stations[0].Upgrade(default);
+        journey.Step(20);
+        Assert.False(ScreensManager.Instance.IsPopupShowed<OfflineRewardPopup>());
+        journey.LeaveFor("0:20:00");
+        Assert.Equal(50, ((OfflineRewardScreenShowInfo)ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!.ShowData!).MinutesOffline);
+    }
+
+    /// <summary>Not on the first journey. Later, the player may close the advert at once and still gets something for it.</summary>
+    [Fact]
+    public void ABreakComesBeforeTheSecondJourney()
+    {
+        using var journey = new Journey(1);
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 1;
+        journey.FinishLevel();
+        var gems = PremiumMoneyHandler.Instance.Balance;
+        journey.Pay();
+        Assert.True(ScreensManager.Instance.IsPopupShowed<InterstitialBreakPopup>());
+        journey.Step(2);
+        journey.Press(nameof(AdvertPopup), "close");
+        Assert.Equal(5, PremiumMoneyHandler.Instance.Balance - gems);
+        journey.Step(3);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<GoNextLevelMapPopup>());
+        Assert.False(AdvertisementManager.Instance.CanShowInterstitial);
+        journey.Step(30);
+        Assert.True(AdvertisementManager.Instance.CanShowInterstitial);
+    }
+
+    [Fact]
+    public void WhereTheFestivalBuildsTheGreetingSaysSo()
+    {
+        using var journey = new Journey();
+        var next = LocationTransferManager.GetTransferInfo().NextLevelInfo.Load() as Level;
+        next!.FestivalBuilding.With("building", next.Object);
+        journey.FinishLevel();
+        journey.Pay();
+        journey.Step(8);
+        journey.Press(nameof(BuildingWelcomePopup), "go");
+        Assert.True(Journey.Level!.LaunchController.IsComplete);
+    }
+
     /// <summary>Windows, flying money, deliveries and people: all of it goes with the level.</summary>
     [Fact]
     public void NothingKeepsALevelThatWasLeft()
@@ -78,7 +134,7 @@ public sealed class TravelTests
         for (var i = 0; i < 3; i++)
         {
             var left = LeaveInTheMiddle(journey);
-            journey.Step(8);
+            journey.Step(16);
             ScreensManager.Instance.CloseAllPopups();
             journey.Step(2);
             Assert.True(Journey.IsFree);

@@ -11,6 +11,9 @@ namespace Farmstead.Economy;
 public interface IOfflineController
 {
     double OfflineIncomeInMinute { get; }
+
+    /// <summary>The player is between two places. Nothing is paid there; the next reward pays for that time away as well.</summary>
+    bool IsTravelling => false;
 }
 
 /// <summary>
@@ -26,6 +29,10 @@ public sealed class OfflineRewardEntity
     private readonly List<int> _lockKeys = [];
     private RewardState _state;
     private float _minutesOffline;
+
+    /// <summary>Time away that the next reward has to pay for.</summary>
+    private TimeSpan _owed;
+
     private bool _isOnline;
     private Routine? _scheduledShow;
     private OfflineRewardPopup? _popup;
@@ -139,7 +146,8 @@ public sealed class OfflineRewardEntity
         var span = now - _saveData.GoOfflineTime;
         var minutes = Config.TestMinutes >= 1 ? Config.TestMinutes : Math.Floor(span.TotalMinutes);
         _minutesOffline = MinutesRange.Clamp((float)minutes);
-        _state = minutes >= MinutesRange.Min && RewardValue > 0 ? RewardState.WaitShow : RewardState.None;
+        _owed = _source.IsTravelling && minutes >= MinutesRange.Min ? span : TimeSpan.Zero;
+        _state = minutes >= MinutesRange.Min && RewardValue > 0 && !_source.IsTravelling ? RewardState.WaitShow : RewardState.None;
         Write("{0}GoOnline. State:{1} Minutes:{2} Time:{3} Offline:{4}\nNow:{5}\nID:{6}",
             _state, minutes, span, _saveData.GoOfflineTime, now, Config.Id);
     }
@@ -163,7 +171,7 @@ public sealed class OfflineRewardEntity
     /// </summary>
     private void RememberNow()
     {
-        if (_isOnline && _state == RewardState.None) _saveData.GoOfflineTime = CommonDateManager.Instance.Now;
+        if (_isOnline && _state == RewardState.None) _saveData.GoOfflineTime = CommonDateManager.Instance.Now - _owed;
     }
 
     private void ShowPopup()

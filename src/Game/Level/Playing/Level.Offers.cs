@@ -7,6 +7,8 @@ public sealed partial class Level
     /// <summary>What the level earns in a minute while the game is closed.</summary>
     public double OfflineIncomeInMinute => _stationsController.IncomeInMinute * ProfitService.Instance.OfflineIncome.Value;
 
+    public bool IsTravelling => !IsSaveAvailable || IsWelcome.Value;
+
     /// <summary>A visitor has made an offer.</summary>
     public void ShowLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).ShowCount++;
 
