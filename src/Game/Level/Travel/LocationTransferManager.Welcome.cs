@@ -28,10 +28,14 @@ public sealed partial class LocationTransferManager
                 gift?.Collect(GiftInfo);
             },
         };
-        WelcomePopupBase? popup = changeType == LocationChangeType.NextLevel
-            ? ScreensManager.Instance.ShowPopup<WelcomePopupLevel>(info)
-            : ScreensManager.Instance.ShowPopup<WelcomePopupLocation>(info);
-        return popup is null ? null : wait;
+        return ShowWelcome(info, changeType) is null ? null : wait;
+    }
+
+    private static WelcomePopupBase? ShowWelcome(WelcomePopupShowInfo info, LocationChangeType changeType)
+    {
+        var screens = ScreensManager.Instance;
+        if (info.Level.FestivalBuilding.HasBuilding) return screens.ShowPopup<BuildingWelcomePopup>(info);
+        return changeType == LocationChangeType.NextLevel ? screens.ShowPopup<WelcomePopupLevel>(info) : screens.ShowPopup<WelcomePopupLocation>(info);
     }
 
     private static CommonRewardEntity? ChooseGift(Level level)

@@ -49,3 +49,6 @@ public sealed class WelcomePopupLevel : WelcomePopupBase;
 
 /// <summary>In another location.</summary>
 public sealed class WelcomePopupLocation : WelcomePopupBase;
+
+/// <summary>Wherever there is a building for the festival.</summary>
+public sealed class BuildingWelcomePopup : WelcomePopupBase;
