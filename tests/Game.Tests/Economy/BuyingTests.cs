@@ -84,6 +84,27 @@ public sealed class BuyingTests
         Assert.Equal(gems, PremiumMoneyHandler.Instance.Balance);
     }
 
+    /// <summary>Not as empty paper on which everything has gone before.</summary>
+    [Fact]
+    public void AWindowFadesAwayWithAllThatIsInIt()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk");
+        foreach (var (opener, popup) in new[] { ("upgrades", nameof(BoostersPopup)), ("map", nameof(TransferToLevelPopup)), ("milk", nameof(LevelStationUpgradePopup)) })
+        {
+            if (opener == "milk") shopper.Press(Shopper.Station("milk"));
+            else shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find(opener)!);
+            var window = ScreensManager.Instance.GetExistedScreen(popup)!;
+            var seen = Look(window.Object);
+            window.Hide();
+            shopper.Host.Step(1, 0.02);
+            Assert.Equal(seen, Look(window.Object));
+            shopper.Step(1);
+        }
+
+        static string Look(SceneObject window) => string.Join(' ', window.GetBelow<Drawable>().Select(d => d.Object.Name));
+    }
+
     private static void Toggle<T>(Shopper shopper, StationContainer station) where T : StationPopupBase
     {
         shopper.Press(station);

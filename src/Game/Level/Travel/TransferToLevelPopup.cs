@@ -59,10 +59,16 @@ public sealed class TransferToLevelPopup : PopupBase
     protected override void HideImpl()
     {
         base.HideImpl();
-        _spawner?.DeSpawn();
         _showInfo = null;
         _spendButton.OnSuccessEvent -= SpendButtonOnOnSuccess;
         _mapButton.Clicked -= OnMapButtonClicked;
+    }
+
+    /// <summary>The rewards fade away with the window.</summary>
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        _spawner?.DeSpawn();
     }
 
     private void Fill(TransferPopupShowInfo info)

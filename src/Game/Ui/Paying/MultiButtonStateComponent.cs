@@ -20,7 +20,7 @@ public abstract class MultiButtonStateComponent : Component
     {
         Main = controller;
         CreateImpl();
-        _switchable?.SwitchActivity(false);
+        Disappear();
     }
 
     public void Initialize() => InitializeImpl();
@@ -41,8 +41,10 @@ public abstract class MultiButtonStateComponent : Component
         IsActive = false;
         if (_button is not null) _button.Clicked -= ButtonClickedImpl;
         DeactivateImpl();
-        _switchable?.SwitchActivity(false);
     }
+
+    /// <summary>Another face takes its place.</summary>
+    public void Disappear() => _switchable?.SwitchActivity(false);
 
     protected abstract void ButtonClickedImpl();
 

@@ -26,6 +26,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     [Authored] private List<MultiStateUiExt> _exts1 = [];
 
     private readonly ExtController<MultiStateUiExt> _exts;
+    private MultiButtonStateComponent? _seenState;
     private bool _isInitialized;
     private string _prevAnalytics = "";
 
@@ -81,6 +82,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
         foreach (var state in _components) state.Initialize();
         _exts.Initialize();
         if (CurrentState is null) SetSpecificState(_defaultState);
+        if (CurrentState is null) _seenState?.Disappear();
     }
 
     public void Hide()
@@ -90,7 +92,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
         foreach (var state in _components) state.Dispose();
     }
 
-    /// <summary>Shows a face; none leaves nothing to press.</summary>
+    /// <summary>Shows a face. With none there is nothing to press, though the last one is still seen while its window closes.</summary>
     public void SetSpecificState(MultiButtonStateComponent? state)
     {
         TryInitialize();
@@ -102,6 +104,8 @@ public sealed class MultiStateUiController : Component, IScreenComponent
         }
         CurrentState = state;
         if (state is null) return;
+        if (_seenState != state) _seenState?.Disappear();
+        _seenState = state;
         state.Activate();
         OnStateChangedEvent?.Invoke();
     }

@@ -47,8 +47,6 @@ public sealed partial class LevelStationUpgradePopup
         Station.CurrentGroupIndex.OnValueChangedEvent -= RebuildStars;
         if (_shownGrade is not null) _shownGrade.OnRewardsChanged -= RebuildRewards;
         _shownGrade = null;
-        ClearRewards();
-        _gradesUiController.Clear();
         foreach (var waiting in _waitingProfits) waiting.Stop();
         _waitingProfits.Clear();
         while (_profits.Count > 0) RemoveProfit(_profits[^1]);

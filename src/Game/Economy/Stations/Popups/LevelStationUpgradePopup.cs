@@ -115,6 +115,14 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
         _maxDynamic.Close();
     }
 
+    /// <summary>What the next star brings fades away with the window.</summary>
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        ClearRewards();
+        _gradesUiController.Clear();
+    }
+
     protected override void SpendButtonOnOnSuccess()
     {
         base.SpendButtonOnOnSuccess();

@@ -80,11 +80,18 @@ public sealed class SuccessOpenPopup : PopupBase
         StovanicSave.Instance.OnExitSavingEvent -= TakeDefault;
         _applyMultiplier.OnSuccessEvent -= TakeMultiplied;
         _skipMultiplierButton.Clicked -= ClosePopup;
+        _openInfo = null;
+    }
+
+    /// <summary>The gift fades away with the window.</summary>
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        if (ShowData is not SuccessOpenPopupShowInfo) return;
         _multiplierRewardView.Dispose();
         _rewardSpawner.DeSpawn();
         _defaultRewards.ClearAllRewards();
         _multiplierRewards.ClearAllRewards();
-        _openInfo = null;
     }
 
     private void FillRewards(SuccessOpenPopupShowInfo info, int multiplier)

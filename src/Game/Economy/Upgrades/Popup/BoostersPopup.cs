@@ -36,6 +36,10 @@ public sealed class BoostersPopup : PopupBase
     [Authored] private SceneObject _specialRoot = null!;
 
     private readonly List<UpgradeElementView> _elements = [];
+
+    /// <summary>Fade away with the window.</summary>
+    private readonly List<UpgradeElementView> _leaving = [];
+
     private LevelBoostersController? _upgradesController;
     private UpgradeElementView? _special;
 
@@ -62,9 +66,18 @@ public sealed class BoostersPopup : PopupBase
     protected override void HideImpl()
     {
         base.HideImpl();
+        _leaving.AddRange(_elements);
+        if (_special is not null) _leaving.Add(_special);
         while (_elements.Count > 0) RemoveElement(_elements[^1]);
         Leave();
         if (HideData is not BoostersPopupHideInfo { IsShowOffer: false }) GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
+    }
+
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        foreach (var element in _leaving) PoolUtils.ReturnObject(element);
+        _leaving.Clear();
     }
 
     private void Leave()
@@ -134,9 +147,9 @@ public sealed class BoostersPopup : PopupBase
         Return(special);
     }
 
-    private static void Return(UpgradeElementView element)
+    private void Return(UpgradeElementView element)
     {
         element.Dispose();
-        PoolUtils.ReturnObject(element);
+        if (!_leaving.Contains(element)) PoolUtils.ReturnObject(element);
     }
 }
