@@ -1,3 +1,5 @@
+using Farmstead.Ui;
+
 namespace Farmstead.Game.Tests.Ui;
 
 [Collection(RunningGame.Name)]
@@ -63,6 +65,34 @@ public sealed class WidgetTests : IDisposable
         _game.TakeErrors();
 
         void Count() => clicks++;
+    }
+
+    [Fact]
+    public void ButtonsThatComeLaterCanOnlyBePressedOnceTheyAreSeen()
+    {
+        var group = _canvas.Add<CanvasGroup>();
+        var late = _canvas.Add<DelayedShowUiElement>().With("delayToShowButton", 0.5f).With("durationToShowButton", 1f).With("canvasGroup", group);
+        late.Show();
+        Assert.Equal([(0, false), (0, false), (1, true)], Watch());
+        // Whoever changes their mind on the way gets all of it.
+        late.HideElement(0, 1);
+        late.ShowElement(0, 1);
+        _game.Step(5);
+        late.HideElement(0.5f, 1);
+        Assert.Equal([(1, true), (1, true), (0, false)], Watch());
+
+        List<(float, bool)> Watch()
+        {
+            List<(float, bool)> seen = [Look()];
+            foreach (var frames in (int[])[4, 20])
+            {
+                _game.Step(frames);
+                seen.Add(Look());
+            }
+            return seen;
+        }
+
+        (float, bool) Look() => (MathF.Round(group.Alpha, 1), group.Interactable);
     }
 
     [Fact]

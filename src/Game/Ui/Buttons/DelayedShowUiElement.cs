@@ -1,0 +1,48 @@
+namespace Farmstead.Ui;
+
+/// <summary>Lets buttons appear a moment after their window, so that nobody presses them before having seen them.</summary>
+public sealed class DelayedShowUiElement : Component, IScreenComponent
+{
+    /// <summary>Appears with its screen. Off, somebody else says when.</summary>
+    [Authored] private bool _isAutomaticControl = true;
+
+    /// <summary>Seconds until they begin to appear.</summary>
+    [Authored] private float _delayToShowButton;
+
+    /// <summary>Seconds that it takes them.</summary>
+    [Authored] private float _durationToShowButton;
+
+    /// <summary>Left out, the own one.</summary>
+    [Authored(Own = true)] private CanvasGroup _canvasGroup = null!;
+
+    private Sequence? _running;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public float DelayToShowButton => _delayToShowButton;
+
+    public float DurationToShowButton => _durationToShowButton;
+
+    public void Show()
+    {
+        if (_isAutomaticControl) ShowElement();
+    }
+
+    public void Hide() => _running?.Kill();
+
+    public void ShowElement() => ShowElement(_delayToShowButton, _durationToShowButton);
+
+    public void ShowElement(float delay, float duration) => Switch(true, delay, duration);
+
+    public void HideElement(float delay, float duration) => Switch(false, delay, duration);
+
+    private void Switch(bool isVisible, float delay, float duration)
+    {
+        _running?.Kill();
+        _canvasGroup.Interactable = !isVisible;
+        _canvasGroup.Alpha = isVisible ? 0 : 1;
+        _running = Tween.Sequence().AppendWait(delay).AppendCall(() => _canvasGroup.Interactable = isVisible)
+            .Append(_canvasGroup.FadeTo(isVisible ? 1 : 0, duration));
+        _running.InRealTime();
+    }
+}
