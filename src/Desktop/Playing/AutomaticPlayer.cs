@@ -48,6 +48,8 @@ internal sealed class AutomaticPlayer
             StationPopupBase popup when wish?.Station is { } wanted && popup.Info?.Station == wanted => FindPayButton(popup),
             BoostersPopup popup when wish?.Upgrade is { } wanted => FindPayButton(popup.Elements.First(row => row.Info == wanted)),
             TransferToLevelPopup popup when wish is { Station: null, Upgrade: null } => FindPayButton(popup),
+            // A tap on its station closes what has no button for that. Else it would stay open once something better can be had.
+            StationPopupBase { CloseButtons: [], Info: { } info } => info.Station.Object,
             PopupBase popup => FindWayOut(popup),
             _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindTip() ?? Approach(wish),
         };
