@@ -1,6 +1,7 @@
 using Farmstead.Economy;
 using Farmstead.Game.Tests.App;
 using Farmstead.Levels;
+using Farmstead.Ui;
 using Stovanic.Save;
 
 namespace Farmstead.Game.Tests.Economy;
@@ -47,6 +48,8 @@ public sealed class LevelStationsTests : IDisposable
         Begin(milk: 12, eggs: 24);
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
         Assert.Equal(36 / 72f, level.Progress, 1e-5f);
+        _game.Host.Step(20);
+        Assert.Equal(0.5f, ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("level")!.Find("fill")!.Get<Image>()!.Amount, 1e-5f);
         Assert.Equal(2, Stations.NotMaxCount.Value);
         Begin(milk: 24, eggs: 24, corn: 24);
         Assert.Equal((1, 0), (LevelsManager.Instance.GetCurrentLevel<Level>()!.Progress, Stations.NotMaxCount.Value));
