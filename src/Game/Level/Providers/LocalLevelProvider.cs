@@ -51,6 +51,8 @@ public sealed class LocalLevelProvider : LevelProvider
         MainSave = StovanicSave.Instance.GetData<MainLevelSaveData>()!;
         MetaConfig = GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>() ?? new LocalMetaConfig();
         TutorialController = MetaConfig.LevelTutorials?.Instantiate();
+        // The levels' manager may be there before the scene of the levels.
+        TutorialController?.Object.KeepThroughScenes();
     }
 
     protected override void ProviderDisposeImpl()
