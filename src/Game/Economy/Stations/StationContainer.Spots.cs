@@ -65,7 +65,8 @@ public sealed partial class StationContainer
         if (_spotAnimation is null) return;
         // Over the middle of the stall: at its end the words would leave the screen.
         var place = new Vector3(_defaultBounds.Center, Transform.Position.Z);
-        LocalUtils.PlayLocalAnimatedNumber(_spotAnimation, place, GameContainer.Instance.DefaultUiSpawnObjectsRoot).SetResultText(_spotText);
+        LocalUtils.PlayLocalAnimatedNumber(_spotAnimation, place, GameContainer.Instance.DefaultUiSpawnObjectsRoot)
+            .SetResultText(_entities.Count == 1 ? _firstSpotText : _spotText);
     }
 
     private void CreateBounds()

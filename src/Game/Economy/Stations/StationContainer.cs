@@ -93,6 +93,10 @@ public sealed partial class StationContainer : Component, IClickComponent
     /// <summary>Tells what was in a delivery.</summary>
     [Authored] private AnimatedNumberInfoUiElement? _spotAnimation;
 
+    /// <summary>What it tells of the first one, with which the station begins to work.</summary>
+    [Authored(Text = true)] private string _firstSpotText = "";
+
+    /// <summary>What it tells of all others.</summary>
     [Authored(Text = true)] private string _spotText = "";
 
     /// <summary>Tells that the next step can be paid.</summary>

@@ -12,6 +12,9 @@ public sealed partial class LevelStationUpgradePopup
 
     [Authored] private CustomResizableRect? _gradeRewardsSizeFitter;
 
+    /// <summary>Tells how many times as much one piece will bring from the next grade on.</summary>
+    [Authored] private TextUniversal? _nextProfitText;
+
     /// <summary>On where a grade ends without a reward.</summary>
     [Authored] private SwitchableUiElementBase? _noRewardSwitcher;
 
@@ -63,6 +66,7 @@ public sealed partial class LevelStationUpgradePopup
     private void ShowGrade(StationGrade grade)
     {
         _gradesUiController.Refresh(grade);
+        _nextProfitText?.SetText("x{0}", Station.GradeForLevel(grade.LevelRange.Max - 1).Profit);
         _positions.Clear();
         foreach (var view in _gradeRewards) _positions.Add(view.Transform.Position);
         if (_shownGrade is not null) _shownGrade.OnRewardsChanged -= RebuildRewards;
