@@ -12,7 +12,7 @@ internal sealed class AutomaticPlayer
     private readonly Finger _finger = new();
     private readonly Shopping _shopping = new();
 
-    /// <summary>What was pressed in the popup that lies on top, so that the same does not happen for ever.</summary>
+    /// <summary>What was pressed in the popups that are shown, so that the same does not happen for ever.</summary>
     private readonly HashSet<SceneObject> _tried = [];
 
     private CanvasVisualBase? _popup;
@@ -40,8 +40,10 @@ internal sealed class AutomaticPlayer
     private SceneObject? Choose(Wish? wish)
     {
         // A message without buttons lies above others and is in nobody's way.
-        var top = ScreensManager.Instance.AllVisualsIEnumeratorFromTop().FirstOrDefault(visual => _sight.Things.Any(thing => thing.IsBelow(visual.Object)));
-        if (top != _popup) _tried.Clear();
+        var shown = ScreensManager.Instance.AllVisualsIEnumeratorFromTop().ToList();
+        var top = shown.Find(visual => _sight.Things.Any(thing => thing.IsBelow(visual.Object)));
+        // Not what was pressed below: it may be what has opened this one.
+        if (top != _popup) _tried.RemoveWhere(thing => !shown.Exists(visual => thing.IsBelow(visual.Object)));
         _popup = top;
         return top switch
         {
