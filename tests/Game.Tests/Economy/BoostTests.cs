@@ -1,5 +1,6 @@
 using Farmstead.Economy;
 using Farmstead.Game.Tests.App;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
 
@@ -76,12 +77,20 @@ public sealed class BoostTests : IDisposable
     public void BoostsThatRunTogetherAddUp()
     {
         var profits = ProfitService.Instance;
+        var badge = Content.Load<SceneObject>("Screens/Bases/SharedMoney")!.Instantiate(ScreensManager.Instance.Object).Find("boost")!;
+        badge.Get<BoosterMultiplierUiElement>()!.Create();
+        badge.Get<BoosterMultiplierUiElement>()!.Show();
+        Assert.Equal("", Read());
         Activate(1);
-        Assert.Equal((true, 2d, 2f), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value));
+        Assert.Equal((true, 2d, 2f, "x2"), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value, Read()));
         Boosts.LargeBooster.PurchaseSimple();
-        Assert.Equal(4, profits.IncomeMultiplier.Value);
+        Assert.Equal((4, "x4"), (profits.IncomeMultiplier.Value, Read()));
         _game.Pass(TimeSpan.FromMinutes(6));
-        Assert.Equal((false, 2d, 1f), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value));
+        Assert.Equal((false, 2d, 1f, "x2"), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value, Read()));
+        _game.Pass(TimeSpan.FromHours(4));
+        Assert.Equal("", Read());
+
+        string Read() => badge.Find("factor") is { Active: true } seen ? seen.Find("count")!.Get<TextUniversal>()!.Text : "";
     }
 
     private static void Activate(int times)

@@ -1,0 +1,37 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>Says by how much boosts multiply all income while any of them runs.</summary>
+public sealed class BoosterMultiplierUiElement : Component, IScreenComponent
+{
+    /// <summary>{0} is the factor.</summary>
+    [Authored(Text = true)] private string _multiplierFormat = "x{0}";
+
+    [Authored] private TextUniversal _multiplierText = null!;
+
+    /// <summary>On while a boost runs.</summary>
+    [Authored] private SwitchableUiElementBase _switchable = null!;
+
+    private LevelProfitImpl _profit = null!;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Create() => _profit = ProfitService.Instance.IncomeBooster;
+
+    public void Show()
+    {
+        _profit.OnVoidRefreshed += Refresh;
+        Refresh();
+    }
+
+    public void Hide() => _profit.OnVoidRefreshed -= Refresh;
+
+    private void Refresh()
+    {
+        var isBoosted = _profit.Value > 1;
+        if (isBoosted) _multiplierText.SetText(_multiplierFormat, StringUtils.FloatingToString(_profit.Value, IncomeBoosterController.BoosterTextAmount));
+        _switchable.SwitchActivity(isBoosted);
+    }
+}
