@@ -1,0 +1,120 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+// Views that show a part of what is added to a number, or what it is called.
+
+/// <summary>Can be told whose addition to show.</summary>
+public interface ISpecValueViewExt
+{
+    void SetSpecKey(string valueKey);
+}
+
+/// <summary>Writes what one owner adds, and leaves the text alone while that is nothing.</summary>
+public class SpecValueProfitViewExt : LevelProfitViewExt, ISpecValueViewExt
+{
+    /// <summary>Whose addition, as the owner calls itself.</summary>
+    [Authored] private string _valueKey = "";
+
+    [Authored] private TextUniversal _valueText = null!;
+
+    public void SetSpecKey(string valueKey)
+    {
+        _valueKey = valueKey;
+        Refresh();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Profit.Values.OnValueRefreshed += Refresh;
+        Refresh();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Profit.Values.OnValueRefreshed -= Refresh;
+    }
+
+    protected virtual void Write(TextUniversal text, string value) => text.SetText(value, false);
+
+    private void Refresh()
+    {
+        if (Profit.TryGetValue(_valueKey, out var value)) Write(_valueText, Profit.Config.ValueConvert.GetUiValue(value));
+    }
+}
+
+/// <summary>The same, with what the number is called.</summary>
+public sealed class SpecValueWithNameViewExt : SpecValueProfitViewExt
+{
+    /// <summary>{0} is the value, {1} what the number is called.</summary>
+    [Authored(Text = true)] private string _textFormat = "{0} {1}";
+
+    protected override void Write(TextUniversal text, string value) => text.SetText(_textFormat, value, Profit.Config.TextFormat);
+}
+
+/// <summary>Lets the view write what several owners add together.</summary>
+public sealed class ValueWithGroupIdProfitViewExt : LevelProfitViewExt
+{
+    private readonly List<string> _paramIds = [];
+    private ISetValueProfitView? _setValueView;
+
+    public void Add(string key)
+    {
+        _paramIds.Add(key);
+        _setValueView?.SetValue(Profit.ValueForIds(_paramIds));
+    }
+
+    protected override void CreateImpl() => _setValueView = View.Exts.GetExt<ISetValueProfitView>();
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _paramIds.Clear();
+    }
+}
+
+/// <summary>Writes a bonus, and in colour how much of it comes of clothes that belong together.</summary>
+public sealed class InventoryFullProfitViewExt : LevelProfitViewExt, ISetValueProfitView
+{
+    private const string DefaultFormat = "{0} {1}";
+    private const string KitAdditiveFormat = "{0} {1} (<color=#{2}>{3}</color>)";
+    private const string KitFullFormat = "<color=#{0}>{1} {2}</color>";
+    private const float Accuracy = 0.001f;
+
+    /// <summary>Off, the colour is left out.</summary>
+    [Authored] private bool _withKit = true;
+
+    [Authored] private TextUniversal _text = null!;
+
+    public void SetValue(float value)
+    {
+        var (config, kit) = (Profit.Config, Profit.KitValue);
+        var (shown, color) = (config.ValueConvert.GetUiValue(value), config.ProfitUiColor.ToHex());
+        if (!_withKit || kit <= 0) _text.SetText(DefaultFormat, shown, config.TextFormat);
+        else if (MathUtils.IsEquals(kit, value, Accuracy)) _text.SetText(KitFullFormat, color, shown, config.TextFormat);
+        else _text.SetText(KitAdditiveFormat, shown, config.TextFormat, color, config.ValueConvert.GetUiValue(kit));
+    }
+}
+
+/// <summary>Writes what the number is called.</summary>
+public sealed class NameProfitViewExt : LevelProfitViewExt
+{
+    [Authored] private TextUniversal _nameText = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _nameText.SetText(Profit.Config.TextFormat, true);
+    }
+}
+
+/// <summary>Tells the view apart from its neighbours by a colour.</summary>
+public sealed class ColorIndicatorProfitViewExt : LevelProfitViewExt
+{
+    [Authored] private Image _indicatorImage = null!;
+
+    public void SetColor(Color color) => _indicatorImage.Color = color;
+}
