@@ -34,7 +34,7 @@ public sealed class LevelStationsTests : IDisposable
     [Fact]
     public void TheirIncomeCountsLessAndLess()
     {
-        Assert.Equal(20, ProfitService.Instance.CurrentIncome.Value);
+        Assert.Equal((20, 20), (ProfitService.Instance.CurrentIncome.Value, ProfitService.Instance.ComplexIncome.Value));
         Begin(milk: 0, eggs: 0, corn: 0);
         foreach (var (station, income) in Stations.Stations.Zip([30.0, 10, 20])) station.Reward.Value = income;
         // A third is only a float.

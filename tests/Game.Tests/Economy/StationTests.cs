@@ -69,6 +69,22 @@ public sealed class StationTests : IDisposable
         }
     }
 
+    /// <summary>What was reached before the game was closed is not paid again.</summary>
+    [Theory]
+    [InlineData(0, 0, 7)]
+    [InlineData(0, 1, 21)]
+    [InlineData(2, 0, 2)]
+    [InlineData(7, 1, 0)]
+    public void EachGradePaysItsGemsOnceAndWithLuckThreeTimesAsMany(int savedLevel, float luck, double gems)
+    {
+        ProfitService.Instance.StationGemsChance.WriteValue("test", "test", luck);
+        var growth = Grow();
+        for (var i = 0; i < 2; i++) growth.GradeGroups[i].Grades[0].GradeRewards = [new(MoneyGame.Reward("Gems"), i == 0 ? 5 : 2)];
+        var station = MakeStation(growth, savedLevel);
+        while (!station.IsMax.Value) station.Upgrade(new StationUpgradeInfo(WithAnimation: true));
+        Assert.Equal(gems, PremiumMoneyHandler.Instance.Balance);
+    }
+
     [Theory]
     [InlineData(0, 2, 2)]
     [InlineData(5, 2, 2)]
