@@ -39,6 +39,14 @@ public sealed class CurrencyTests : IDisposable
         }
         Assert.Equal(Coins.Balance, _game.Changes["coins_change"].Sum());
         Assert.Equal(Coins.Balance, LevelMoney.Balance);
+
+        // What is given in silence is told with the next change.
+        var updates = new List<CurrencyUpdateData>();
+        Coins.SetResource(0, MoneyGame.Change);
+        Coins.UpdateBalance += updates.Add;
+        reward.CollectSilent(MoneyGame.Change);
+        Coins.AddResource(5, MoneyGame.Change);
+        Assert.Equal([new CurrencyUpdateData(75, 0, false)], updates);
     }
 
     [Theory]

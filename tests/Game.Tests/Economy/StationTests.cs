@@ -59,7 +59,8 @@ public sealed class StationTests : IDisposable
 
         for (var level = 3; level < 7; level++) Upgrade($"level {level}", "raised");
         Upgrade("at its best", "level 7", "new grade", "raised");
-        Assert.Equal((StationState.MaxLevel, 3 * 5 * 5), (station.State, station.IncomeMultiplier.Value));
+        // The last grade counts once more at its end.
+        Assert.Equal((StationState.MaxLevel, 3 * 5 * 5), (station.State, station.Reward.Value / station.GetStartRewardForLevel(7)));
 
         void Upgrade(params string[] told)
         {
