@@ -90,10 +90,15 @@ public sealed class BuyingTests
     {
         using var shopper = new Shopper();
         shopper.Buy("milk");
-        foreach (var (opener, popup) in new[] { ("upgrades", nameof(BoostersPopup)), ("map", nameof(TransferToLevelPopup)), ("milk", nameof(LevelStationUpgradePopup)) })
+        foreach (var (presses, popup) in new[]
         {
-            if (opener == "milk") shopper.Press(Shopper.Station("milk"));
-            else shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find(opener)!);
+            ("GameScreen upgrades", nameof(BoostersPopup)), ("GameScreen map", nameof(TransferToLevelPopup)),
+            ("GameScreen map TransferToLevelPopup map", nameof(DefaultLocationMapPopup)), ("milk", nameof(LevelStationUpgradePopup)),
+        })
+        {
+            var words = presses.Split(' ');
+            if (words.Length == 1) shopper.Press(Shopper.Station(words[0]));
+            for (var i = 1; i < words.Length; i += 2) shopper.Press(ScreensManager.Instance.GetExistedScreen(words[i - 1])!.Object.Find(words[i])!);
             var window = ScreensManager.Instance.GetExistedScreen(popup)!;
             var seen = Look(window.Object);
             window.Hide();

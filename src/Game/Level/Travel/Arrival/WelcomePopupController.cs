@@ -53,16 +53,21 @@ public sealed class WelcomePopupController : Component
     public void Dispose()
     {
         _startCurrencySpawner?.TryPlayAnimation(RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_closeButton.Transform.Position, null));
-        _startCurrencySpawner?.DeSpawn();
         _closeButton.Clicked -= OnCloseButtonClicked;
+        PopupBase.ShowInfo!.Callback?.Invoke();
+        _closeEffect.Spawn();
+    }
+
+    /// <summary>Nobody sees the greeting any more.</summary>
+    public void Clear()
+    {
+        _startCurrencySpawner?.DeSpawn();
         foreach (var controller in _welcomeInfos)
         {
             controller.Dispose();
             PoolUtils.ReturnObject(controller);
         }
         _welcomeInfos.Clear();
-        PopupBase.ShowInfo!.Callback?.Invoke();
-        _closeEffect.Spawn();
     }
 
     private void OnCloseButtonClicked() => PopupBase.ClosePopup();

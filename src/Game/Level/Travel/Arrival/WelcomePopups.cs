@@ -42,6 +42,12 @@ public class WelcomePopupBase : PopupBase
         _popupController.Dispose();
         ShowInfo = null;
     }
+
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        _popupController.Clear();
+    }
 }
 
 /// <summary>In the next level of the same location.</summary>

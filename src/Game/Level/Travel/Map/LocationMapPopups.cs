@@ -33,9 +33,10 @@ public class LocationMapPopupBase : PopupBase
         _currentMapUiController.Initialize(level, location, this);
     }
 
-    protected override void HideImpl()
+    /// <summary>The map fades away with the window.</summary>
+    protected override void HideFinishImpl()
     {
-        base.HideImpl();
+        base.HideFinishImpl();
         if (!_hasMap) return;
         _hasMap = false;
         _currentMapUiController.Dispose();
