@@ -99,9 +99,9 @@ public sealed class BuyingTests
             var words = presses.Split(' ');
             if (words.Length == 1) shopper.Press(Shopper.Station(words[0]));
             for (var i = 1; i < words.Length; i += 2) shopper.Press(ScreensManager.Instance.GetExistedScreen(words[i - 1])!.Object.Find(words[i])!);
-            var window = ScreensManager.Instance.GetExistedScreen(popup)!;
+            var window = (PopupBase)ScreensManager.Instance.GetExistedScreen(popup)!;
             var seen = Look(window.Object);
-            window.Hide();
+            window.ClosePopup();
             shopper.Host.Step(1, 0.02);
             Assert.Equal(seen, Look(window.Object));
             shopper.Step(1);
