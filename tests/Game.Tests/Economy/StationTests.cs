@@ -86,6 +86,18 @@ public sealed class StationTests : IDisposable
         Assert.Equal(gems, PremiumMoneyHandler.Instance.Balance);
     }
 
+    [Fact]
+    public void TheNextLevelBringsWhatWasPromised()
+    {
+        var station = MakeStation(Grow(), savedLevel: 0);
+        while (!station.IsMax.Value)
+        {
+            var promised = station.FindNextResultReward();
+            station.Upgrade(new StationUpgradeInfo(WithAnimation: false));
+            Assert.Equal(promised, station.ResultReward.Value);
+        }
+    }
+
     [Theory]
     [InlineData(0, 2, 2)]
     [InlineData(5, 2, 2)]

@@ -20,6 +20,14 @@ public sealed partial class StationContainer
         (_levelStationConfig.IncomeOverrides.TryGetInfoByLevel(level, out var income) ? income : GetStartRewardForLevel(level))
         * IncomeMultiplier.Value;
 
+    /// <summary>What one piece will bring on the next level, which may begin a new grade.</summary>
+    public double FindNextResultReward()
+    {
+        var next = CurrentLevel.Value + 1;
+        var grade = GradeForLevel(next);
+        return AddBonuses(GetRewardForLevel(next) * (grade == CurrentGrade.Value ? 1 : grade.Profit));
+    }
+
     /// <summary>The player builds the station for nothing.</summary>
     public void SetFreeBuild()
     {
@@ -55,8 +63,10 @@ public sealed partial class StationContainer
         Price.Value = SourcePrice.Value - SourcePrice.Value * ProfitPriceSale.Value01;
     }
 
-    private void RefreshResultReward() =>
-        ResultReward.Value = Reward.Value * ProfitService.Instance.IncomeMultiplier.Value * ProfitIncomeMultiplier.Value;
+    private void RefreshResultReward() => ResultReward.Value = AddBonuses(Reward.Value);
+
+    private double AddBonuses(double reward) =>
+        reward * ProfitService.Instance.IncomeMultiplier.Value * ProfitIncomeMultiplier.Value;
 
     private void RefreshIncomeBonus() => HasIncomeBonusActive.Value = ProfitIncomeMultiplier.AdditionalValue > 0;
 

@@ -50,9 +50,8 @@ public sealed class LocalLevelProvider : LevelProvider
         ExtensionSave = StovanicSave.Instance.GetData<LevelExtensionSaveData>()!;
         MainSave = StovanicSave.Instance.GetData<MainLevelSaveData>()!;
         MetaConfig = GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>() ?? new LocalMetaConfig();
-        TutorialController = MetaConfig.LevelTutorials?.Instantiate();
-        // The levels' manager may be there before the scene of the levels.
-        TutorialController?.Object.KeepThroughScenes();
+        // With the services: this may happen before the scene of the levels is there.
+        TutorialController = MetaConfig.LevelTutorials?.Instantiate(MainGameBehaviour.Instance.Object);
     }
 
     protected override void ProviderDisposeImpl()

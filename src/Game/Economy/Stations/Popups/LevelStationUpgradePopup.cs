@@ -18,6 +18,9 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
     /// <summary>What one piece brings.</summary>
     [Authored] private TextUniversal _rewardText = null!;
 
+    /// <summary>What one piece brings after the next level.</summary>
+    [Authored] private TextUniversal? _nextRewardText;
+
     /// <summary>The price before a discount.</summary>
     [Authored] private TextUniversal? _sourcePriceText;
 
@@ -31,7 +34,7 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
     /// <summary>Fills up towards the next grade.</summary>
     [Authored] private Image? _progressImage;
 
-    /// <summary>The level, and that of the next grade.</summary>
+    /// <summary>How many levels of the grade are reached, and how many it has.</summary>
     [Authored] private TextUniversal? _progressText;
 
     /// <summary>On when there is nothing more to buy.</summary>
@@ -143,7 +146,11 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
         return below - Size.Y >= _lowerBorder ? below : ToRoot(new Vector3(Station.StallArea.Max, 0)).Y + _signDistance + Size.Y;
     }
 
-    private void ShowReward(double reward) => _rewardText.SetText(StringUtils.BigNumberToString(reward), false);
+    private void ShowReward(double reward)
+    {
+        _rewardText.SetText(StringUtils.BigNumberToString(reward), false);
+        _nextRewardText?.SetText(StringUtils.BigNumberToString(Station.FindNextResultReward()), false);
+    }
 
     private void ShowSourcePrice(double price) => _sourcePriceText?.SetText(StringUtils.BigNumberToString(price), false);
 
@@ -170,6 +177,6 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
         _levelText.SetText(_levelTextFormat, level + 1);
         var range = Station.CurrentGrade.Value!.LevelRange;
         _progressImage?.Amount = range.RatioByValue(level + 1);
-        _progressText?.SetText($"{level + 1} / {range.Max}");
+        _progressText?.SetText($"{level + 1 - range.Min} / {range.Max - range.Min}");
     }
 }
