@@ -28,10 +28,15 @@ public sealed partial class StovanicSave : Singleton<StovanicSave>
     public AndBoolValuesList IsSaveAvailable { get; } = new();
 
     /// <summary>The one record of exactly this class; nothing when there is none.</summary>
-    public T? GetData<T>() where T : StovanicSaveData => GetSaveInfoByType(typeof(T)) as T;
+    public T? GetData<T>() where T : StovanicSaveData => _infos.GetValueOrDefault(typeof(T))?.Data as T;
 
     /// <summary>As <see cref="GetData{T}"/>, for a class that a content file names.</summary>
-    public StovanicSaveData? GetSaveInfoByType(Type? type) => type is null ? null : _infos.GetValueOrDefault(type)?.Data;
+    public StovanicSaveData? GetSaveInfoByType(Type? type)
+    {
+        if (type is null) return null;
+        if (!type.IsSubclassOf(typeof(StovanicSaveData))) Log.Error($"{type} must derived from SaveData. Or:\nIt is no record.");
+        return _infos.GetValueOrDefault(type)?.Data;
+    }
 
     /// <summary>Saves every record as it is now; no frame waits until it is written.</summary>
     public void SaveAll(SaveType type) => SaveAllAsync(type);

@@ -129,6 +129,16 @@ public sealed class SaveStoreTests
     }
 
     [Fact]
+    public void ContentFindsARecordByItsClass()
+    {
+        var game = new SavedGame(new MemoryDisk());
+        Assert.Same(game.Purse, game.Store.GetSaveInfoByType(typeof(Purse)));
+        Assert.Null(game.Store.GetSaveInfoByType(null));
+        Assert.Null(game.Store.GetSaveInfoByType(typeof(string)));
+        Assert.Contains("System.String must derived from SaveData", game.CloseWithErrors(), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void WhileAnybodyObjectsNothingIsSaved()
     {
         var disk = new MemoryDisk();
