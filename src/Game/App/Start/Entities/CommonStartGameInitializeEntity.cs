@@ -1,6 +1,5 @@
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.App;
@@ -17,7 +16,6 @@ public sealed class CommonStartGameInitializeEntity : GameInitializeEntityBase
         }
         // In this order: later ones build on earlier ones.
         TimeManager.Instance.DummyCall();
-        LevelsManager.Instance.DummyCall();
         NetworkManager.Instance.DummyCall();
         StatisticsManager.Instance.DummyCall();
         SessionManager.Instance.DummyCall();
