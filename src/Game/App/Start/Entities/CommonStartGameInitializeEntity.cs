@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.App;
@@ -16,6 +17,7 @@ public sealed class CommonStartGameInitializeEntity : GameInitializeEntityBase
         }
         // In this order: later ones build on earlier ones.
         TimeManager.Instance.DummyCall();
+        LevelsManager.Instance.DummyCall();
         NetworkManager.Instance.DummyCall();
         StatisticsManager.Instance.DummyCall();
         SessionManager.Instance.DummyCall();
