@@ -27,7 +27,7 @@ internal static class Bench
         using (var game = new WindowedGame(request.ContentFolder, dataFolder))
         {
             while (!GameStart.IsPlayable) game.Step(FrameSeconds, isDrawn: false);
-            var level = new BusyLevel();
+            var level = BusyLevel.Open(seconds => game.Step(seconds, isDrawn: false));
             for (var i = 0; i < WarmUpFrames; i++) Step(game, level, isDrawn: i % 24 == 0);
             PrintFrameTime(game, level);
             PrintAllocation(game, level);

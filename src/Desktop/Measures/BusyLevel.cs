@@ -1,33 +1,58 @@
 using Farmstead.Economy;
 using Farmstead.Levels;
-using Farmstead.Service;
 
 namespace Farmstead.Desktop;
 
 /// <summary>The café on its busiest day: forty people order, cook, carry and pay, and coins come in every second.</summary>
 internal sealed class BusyLevel
 {
-    private const int Figures = 40;
+    private const string Locations = "Levels/BusyDay/Locations";
+
+    /// <summary>With it, every place to cook is there.</summary>
+    private const int StationLevel = 20;
+
+    private const double FrameSeconds = 1 / 20.0;
     private const int FramesBetweenCoins = 60;
 
-    private readonly Text? _coins;
+    private readonly Level _level;
+    private readonly Text? _coins = Scenes.Find("coins")?.GetBelow<Text>().FirstOrDefault();
 
     // Prepared, so that only the game's own work is counted.
     private readonly string[] _amounts = [.. Enumerable.Range(0, 100).Select(n => FormattableString.Invariant($"{n * 37 % 1000 / 100f:0.00}K"))];
 
     private int _frame;
 
-    public BusyLevel()
+    private BusyLevel(Level level)
     {
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
-        foreach (var station in level.StationsController.Stations)
+        _level = level;
+        level.OrdersController.OnOrderComplete += _ => GuestsServed++;
+    }
+
+    public int GuestsServed { get; private set; }
+
+    /// <summary>Groups know the same people as those that they are made of.</summary>
+    public int People => _level.MainContainer!.CharactersEnumerable.Distinct().Count();
+
+    /// <summary>Puts the level in the place of the one that the game has begun with.</summary>
+    /// <param name="step">Takes a frame of so many seconds.</param>
+    public static BusyLevel Open(Action<double> step)
+    {
+        var save = new LevelSaveData();
+        for (var i = 0; i < 3; i++) save.StationsSaveData.Stations[i] = new StationSaveData { StationLevel = StationLevel };
+        var made = LocalGameManager.Instance.CreateCustomLevel(new LocalCreateLevelInfo
         {
-            station.Upgrade(new StationUpgradeInfo());
-            station.BoxController.OpenAllBoxes();
-        }
-        EmployeeContainer[] staff = [level.Employees.OfType<WaitersContainer>().First(), level.Employees.OfType<ChefsContainer>().First()];
-        for (var i = level.MainContainer!.Count; i < Figures; i++) staff[i % staff.Length].CreateCharacter();
-        _coins = Scenes.Find("coins")?.GetBelow<Text>().FirstOrDefault();
+            ProviderConfig = Content.Load<CommonLocationsSettings>(Locations)!,
+            SaveData = save,
+            Screen = LocalGameManager.Instance.CurrentScreen!,
+            CurrencyHandler = CoinsCurrencyHandler.Instance,
+        });
+        while (!made.IsCompleted) step(FrameSeconds);
+        made.GetAwaiter().GetResult();
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        while (!level.LaunchController.IsComplete) step(FrameSeconds);
+        // Nobody is there to follow its hand.
+        level.LocalProvider?.TutorialController?.DisposeTutorial();
+        return new BusyLevel(level);
     }
 
     /// <summary>Call it before each frame.</summary>

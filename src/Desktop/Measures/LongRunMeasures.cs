@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Lets the game run for ten of its minutes without a window.</summary>
+/// <summary>Lets the busy level run for ten of its minutes without a window.</summary>
 internal static class LongRunMeasures
 {
     private const double StepSeconds = 1 / 20.0;
@@ -12,10 +12,14 @@ internal static class LongRunMeasures
     {
         using var game = new SteppedGame(request, dataFolder);
         game.WaitUntilPlayable();
+        var level = BusyLevel.Open(seconds => game.Step(seconds));
         var start = Stopwatch.GetTimestamp();
         var middle = RunHalf(game);
         var end = RunHalf(game);
         var seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        // The other measures say nothing about a level in which nobody does anything.
+        Bench.Print("people in the busy level", level.People, "", 40, isLeast: true);
+        Bench.Print("guests whom they serve in ten minutes", level.GuestsServed, "", 500, isLeast: true);
         Bench.Print("speed without a window", 2 * HalfMinutes * 60 / seconds, "times", 100, isLeast: true);
         Bench.Print("memory that minute 10 holds above minute 5", (end - middle) / 1e6, "MB", 1);
     }

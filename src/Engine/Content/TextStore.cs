@@ -45,7 +45,8 @@ public sealed class TextStore
 
     public bool Has(string key) => In(Language).ContainsKey(key);
 
-    public bool IsRightToLeft(string language) => language.Split('-')[0] is "ar" or "fa" or "he" or "ur";
+    public bool IsRightToLeft(string language) =>
+        language.AsSpan(0, language.IndexOf('-') is var end and >= 0 ? end : language.Length) is "ar" or "fa" or "he" or "ur";
 
     private List<string> FindLanguages() =>
         !Directory.Exists(_folder) ? []

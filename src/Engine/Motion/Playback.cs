@@ -24,14 +24,13 @@ public sealed class Playback
     internal Playback(ITimeline timeline, bool? loop = null)
     {
         Timeline = timeline;
-        Loops = loop ?? timeline.Loop;
-        End = timeline.Length;
+        Begin(timeline, loop);
     }
 
     /// <summary>The animation's name.</summary>
     public string Name => Timeline.Name;
 
-    public bool Loops { get; }
+    public bool Loops { get; private set; }
 
     /// <summary>Seconds after which it is over or starts again; may be cut short.</summary>
     public float End { get; set; }
@@ -44,7 +43,16 @@ public sealed class Playback
 
     public bool IsOver => !Loops && Time >= End;
 
-    internal ITimeline Timeline { get; }
+    internal ITimeline Timeline { get; private set; }
+
+    /// <summary>Another run, for owners whose animations change all the time.</summary>
+    internal void Begin(ITimeline timeline, bool? loop = null)
+    {
+        Timeline = timeline;
+        Loops = loop ?? timeline.Loop;
+        End = timeline.Length;
+        (Time, Rounds, _hasBegun) = (0, 0, false);
+    }
 
     /// <summary>Goes on, and tells the words that it passes.</summary>
     internal void Advance(float delta, Action<string>? tell)

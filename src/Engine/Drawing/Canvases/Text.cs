@@ -140,13 +140,12 @@ public sealed class Text : Graphic, ILayoutElement
 
     public LayoutSize GetLayoutSize(int axis) => new(-1, axis == 0 ? PreferredWidth : PreferredHeight, -1);
 
-    protected internal override void OnEnabled()
-    {
-        EngineHost.Current.Texts.LanguageChanged += Reread;
-        Reread();
-    }
+    // For good: pooled texts come and go all the time, and each listener costs a copy of the list of all others.
+    protected internal override void OnCreated() => EngineHost.Current.Texts.LanguageChanged += Reread;
 
-    protected internal override void OnDisabled() => EngineHost.Current.Texts.LanguageChanged -= Reread;
+    protected internal override void OnEnabled() => Reread();
+
+    protected internal override void OnDestroyed() => EngineHost.Current.Texts.LanguageChanged -= Reread;
 
     protected internal override void Draw(Painter painter)
     {

@@ -17,6 +17,10 @@ public sealed class Animator : Component, IAnimated
     private Skeleton? _skeleton;
     private Rig? _rig;
     private Playback? _playback;
+
+    /// <summary>The run before, which the next one takes over. The present one may be in the middle of telling its words.</summary>
+    private Playback? _spare;
+
     private ClipTargets? _moved;
     private AnimatorController? _taken;
     private int _state = -1;
@@ -226,7 +230,9 @@ public sealed class Animator : Component, IAnimated
         _skeleton ??= Object.Get<Skeleton>();
         _rig = _skeleton?.Rig;
         var movement = clip.Tracks.Count == 0 ? _rig?.Find(clip.Name) : null;
-        _playback = new Playback((ITimeline?)movement ?? clip);
+        var timeline = (ITimeline?)movement ?? clip;
+        (_playback, _spare) = (_spare ?? new Playback(timeline), _playback);
+        _playback.Begin(timeline);
         if (movement is not null) _skeleton!.Drive(_playback, mix);
         _moved = clip.Tracks.Count == 0 ? null : Targets(clip);
     }

@@ -11,15 +11,15 @@ public readonly record struct MulticallInfo(string Key, float LockTime)
 /// <summary>Lets an effect play once where many ask for it in a burst.</summary>
 public sealed class MulticallLockerManager : Singleton<MulticallLockerManager>
 {
-    private readonly Dictionary<string, Routine> _currentRunLockers = [];
+    /// <summary>Until when each key is locked, in real seconds.</summary>
+    private readonly Dictionary<string, double> _currentRunLockers = [];
 
     /// <summary>True when the caller may play the effect now; its key is then locked for a moment of real time.</summary>
     public bool TryPlay(MulticallInfo info)
     {
         if (string.IsNullOrEmpty(info.Key)) return true;
-        if (_currentRunLockers.ContainsKey(info.Key)) return false;
-        if (info.LockTime <= 0) return true;
-        _currentRunLockers[info.Key] = DelayManager.Instance.ExecuteInTimeUnscaled(info.LockTime, () => _currentRunLockers.Remove(info.Key));
+        if (_currentRunLockers.TryGetValue(info.Key, out var end) && Clock.UnscaledTime < end) return false;
+        if (info.LockTime > 0) _currentRunLockers[info.Key] = Clock.UnscaledTime + info.LockTime;
         return true;
     }
 }

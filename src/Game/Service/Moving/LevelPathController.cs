@@ -12,19 +12,33 @@ public sealed class LevelPathController : LevelController
     [Authored] private SceneObject? _path;
 
     private readonly Dictionary<(Vector3 Start, Vector3 End), List<Vector3>> _paths = [];
+    private readonly Stack<List<Vector3>> _forgotten = [];
     private readonly Dictionary<Vector3, WalkGraph?> _graphs = [];
     private List<WalkGraph>? _allGraphs;
 
     public SceneObject? Path => _path;
 
-    /// <summary>The places on the way from one point to another, both included. None in a level without ways.</summary>
+    /// <summary>
+    /// The places on the way from one point to another, both included. None in a level without ways. Copy them: the list will
+    /// hold another way one day.
+    /// </summary>
     public IReadOnlyList<Vector3> GetPath(Vector3 start, Vector3 end)
     {
         if (_paths.TryGetValue((start, end), out var path)) return path;
-        if (_paths.Count >= MaxPaths) _paths.Clear();
-        path = [];
+        if (_paths.Count >= MaxPaths) ForgetPaths();
+        if (!_forgotten.TryPop(out path)) path = [];
         GraphForPoint(end)?.FindWay(start, end, path);
         return _paths[(start, end)] = path;
+    }
+
+    private void ForgetPaths()
+    {
+        foreach (var path in _paths.Values)
+        {
+            path.Clear();
+            _forgotten.Push(path);
+        }
+        _paths.Clear();
     }
 
     /// <summary>The ways that lead to a point.</summary>

@@ -28,6 +28,9 @@ public abstract class ResourceAnimationControllerBase : Component
     private bool _isCreated;
     private bool _isUiBlocked;
 
+    /// <summary>The last jump, which the next one repeats: in a burst there is one after the other.</summary>
+    private Sequence? _jump;
+
     /// <summary>The counter jumps.</summary>
     public event Action? OnInteracted;
 
@@ -70,6 +73,7 @@ public abstract class ResourceAnimationControllerBase : Component
     {
         if (MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.ApplicationTryExitEvent -= InvokeFirstCollide;
         DisposeImpl();
+        ForgetJump();
         _targetInteractAnimation?.Close();
         InvokeFirstCollide();
         InvokeAnimation();
@@ -94,8 +98,13 @@ public abstract class ResourceAnimationControllerBase : Component
     public virtual void BounceTargetPoint(SceneObject? point)
     {
         if (!MulticallLockerUtils.TryPlay(_interactMultiCall)) return;
-        if (point is not null) _targetInteractAnimation?.SetTarget(point);
-        _targetInteractAnimation?.AnimateShow();
+        if (point is not null)
+        {
+            ForgetJump();
+            _targetInteractAnimation?.SetTarget(point);
+        }
+        if (_jump is null) _jump = _targetInteractAnimation?.AnimateShow();
+        else _jump.Restart();
         OnInteracted?.Invoke();
     }
 
@@ -124,6 +133,12 @@ public abstract class ResourceAnimationControllerBase : Component
     protected virtual void PlayImpl(CurrencyAnimationSpawnInfo spawnInfo) { }
 
     protected virtual void ApplyNewAnimationInfo(ResourceAnimationSettingsBase info) { }
+
+    private void ForgetJump()
+    {
+        _jump?.Kill();
+        _jump = null;
+    }
 
     /// <summary>By the amount, if there is one and somebody has said how.</summary>
     private void ChooseCount(ref CurrencyAnimationSpawnInfo spawnInfo)

@@ -14,6 +14,7 @@ public sealed class ResourceCustomFlyAnimationController : ResourceAnimationCont
 
     private readonly List<Routine> _spawnCoroutines = [];
     private readonly List<CustomFlyAnimationCurrencyUiElement> _objs = [];
+    private Action<CustomFlyAnimationCurrencyUiElement>? _land;
     private int _startedCount;
 
     protected override void PlayImpl(CurrencyAnimationSpawnInfo spawnInfo)
@@ -60,11 +61,7 @@ public sealed class ResourceCustomFlyAnimationController : ResourceAnimationCont
         _startedCount--;
 
         var target = request.ShouldOverrideTargetPosition ? request.OverridenTargetPosition : TargetCurrencyPoint.Position;
-        foreach (var piece in pieces)
-        {
-            piece.Push(target, settings);
-            yield return Wait.RealSeconds(settings.DelayBetweenPushObjects);
-        }
+        for (var i = 0; i < pieces.Count; i++) pieces[i].Push(target, settings, i * settings.DelayBetweenPushObjects);
     }
 
     private CustomFlyAnimationCurrencyUiElement Spawn(
@@ -77,10 +74,9 @@ public sealed class ResourceCustomFlyAnimationController : ResourceAnimationCont
         request.Place(piece.Transform);
         piece.SpreadOut(settings);
 
+        piece.IsFirst = isFirst;
         piece.OnCurrencyObjectDestroyed += request.CollideCallback;
-        piece.OnCurrencyObjectDestroyed += Land;
-        if (isFirst) piece.OnCurrencyObjectDestroyed += _ => InvokeFirstCollide();
-        piece.OnCurrencyObjectDestroyed += _ => Answer();
+        piece.OnCurrencyObjectDestroyed += _land ??= Land;
         return piece;
     }
 
@@ -88,11 +84,7 @@ public sealed class ResourceCustomFlyAnimationController : ResourceAnimationCont
     {
         _objs.Remove(piece);
         if (_objs.Count == 0) InvokeAnimation();
-    }
-
-    /// <summary>How the counter receives a piece.</summary>
-    private void Answer()
-    {
+        if (piece.IsFirst) InvokeFirstCollide();
         BounceTargetPoint(null);
         _collideImpact.Impact();
     }
