@@ -27,8 +27,8 @@ public sealed class WalkGraph : Component, ISelfChecking
         way.Add(to);
 
         // The nearest node may lie behind the walker: nobody goes back to pass it.
-        if (way.Count > 3 && IsDetour(way[0], way[1], way[2])) way.RemoveAt(1);
-        if (way.Count > 3 && IsDetour(way[^1], way[^2], way[^3])) way.RemoveAt(way.Count - 2);
+        if (way.Count > 2 && IsDetour(way[0], way[1], way[2])) way.RemoveAt(1);
+        if (way.Count > 2 && IsDetour(way[^1], way[^2], way[^3])) way.RemoveAt(way.Count - 2);
     }
 
     public IEnumerable<string> FindMistakes()

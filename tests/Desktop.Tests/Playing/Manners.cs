@@ -14,6 +14,9 @@ internal sealed class Manners(HashSet<string> complaints)
 
     private const float Room = 0.5f;
 
+    /// <summary>Nobody makes such a step: whoever has left came in again at once.</summary>
+    private const float Entrance = 2;
+
     /// <summary>Seconds in which somebody may step aside.</summary>
     private const double Patience = 1;
 
@@ -31,7 +34,7 @@ internal sealed class Manners(HashSet<string> complaints)
         {
             var place = figure.Transform.Position;
             var step = _steps[figure] = new Step(new Vector2(place.X, place.Y), figure.Get<Animator>()!.CurrentState is { Name: "walk" or "carry" });
-            if (_lastSteps.TryGetValue(figure, out var last)) LookAtStep(figure.Name, last, step);
+            if (_lastSteps.TryGetValue(figure, out var last) && Vector2.Distance(last.Place, step.Place) < Entrance) LookAtStep(figure.Name, last, step);
         }
         for (var i = 0; i < figures.Count; i++)
             for (var j = 0; j < i; j++) LookAtPair(figures[i], figures[j], time);

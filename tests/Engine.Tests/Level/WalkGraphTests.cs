@@ -10,6 +10,7 @@ public sealed class WalkGraphTests : IDisposable
     [Theory]
     [InlineData(0, -9, 0, 1, "0,-9 0,-8 0,-2 0,1")] // along the whole way
     [InlineData(0, -5.1f, 0, 1, "0,-5.1 0,-2 0,1")] // never back to the node behind
+    [InlineData(-4, -2.5f, -3, -1.5f, "-4,-2.5 -3,-1.5")] // nor to a node that lies beyond the end
     [InlineData(0, -9, 3, -2, "0,-9 0,-8 0,-2 3,-2")]
     [InlineData(9, 9, 0, 1, "9,9 0,1")] // an island: straight
     public void TheShortestWayEndsExactlyWhereItShould(float fromX, float fromY, float toX, float toY, string expected)

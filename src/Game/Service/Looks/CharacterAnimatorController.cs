@@ -13,6 +13,12 @@ public sealed class CharacterAnimatorController : CharacterController
     private static readonly int CheerTrigger = Animator.IdOf("Cheer");
     private static readonly int GrumbleTrigger = Animator.IdOf("Grumble");
 
+    /// <summary>Faster than this, feet are a blur.</summary>
+    private const float FastestSteps = 1.6f;
+
+    /// <summary>Units of the level in a second at which the feet of the walk stay where they are put down. 0 never changes the steps.</summary>
+    [Authored] private float _walkSpeed = 3;
+
     private Animator? _animator;
     private AnimatorController? _defaultController;
 
@@ -83,5 +89,10 @@ public sealed class CharacterAnimatorController : CharacterController
         Character.MovingController.IsMoving.OnValueChangedEvent -= OnMovingChanged;
     }
 
-    private void OnMovingChanged(bool isMoving) => IsMoving = isMoving;
+    private void OnMovingChanged(bool isMoving)
+    {
+        IsMoving = isMoving;
+        if (_animator is null || _walkSpeed <= 0) return;
+        _animator.Speed = isMoving ? Math.Clamp(Character.MovingController.Speed / _walkSpeed, 1 / FastestSteps, FastestSteps) : 1;
+    }
 }

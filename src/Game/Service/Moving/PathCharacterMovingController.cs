@@ -45,10 +45,11 @@ public sealed class PathCharacterMovingController : CharacterMovingController
             return;
         }
         for (var i = 1; i < _pathPoints.Count - 1; i++) _pathPoints[i] += _lane;
+        // Nobody steps back or to the side first for a corner that is as good as reached.
+        if (_pathPoints.Count > 2 && IsStep(_pathPoints[0], _pathPoints[1])) _pathPoints.RemoveAt(1);
+        if (_pathPoints.Count > 2 && IsStep(_pathPoints[^2], _pathPoints[^1])) _pathPoints.RemoveAt(_pathPoints.Count - 2);
         SetPathIndex(0);
-        // Who was called away at a corner stands on it already.
-        while (_nextIndex < _maxIndex && VectorUtills.IsEquals(_pathPoints[_nextIndex], CurrentPosition)) SetPathIndex(_nextIndex);
-        _currentDirection = _pathPoints[_nextIndex] - CurrentPosition;
+        _currentDirection = _pathPoints[_nextIndex] - _pathPoints[0];
         Rotate(_pathPoints[_nextIndex]);
     }
 
@@ -78,6 +79,8 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         CurrentPosition = _pathPoints[^1];
         FinishMoving();
     }
+
+    private static bool IsStep(Vector3 from, Vector3 to) => Vector3.Distance(from, to) < 0.5f;
 
     private static Vector3 Direction(Vector3 way) => way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero;
 
