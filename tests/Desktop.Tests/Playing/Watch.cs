@@ -9,7 +9,9 @@ internal sealed class Watch
     private const double LongestOrder = 90;
 
     private readonly Dictionary<OrderData, double> _orders = [];
-    private readonly Dictionary<Character, (Vector3 Place, double Since)> _walkers = [];
+
+    /// <summary>Where everybody was last seen to be in another place.</summary>
+    private readonly Dictionary<Character, (Vector3 Place, double Since)> _places = [];
     private readonly List<Character> _figures = [];
     private readonly Manners _manners;
     private double _time;
@@ -36,17 +38,27 @@ internal sealed class Watch
             var place = figure.Transform.Position;
             // Guests come from beyond the edge.
             if (!new Area(ground.Min - Vector2.One, ground.Size + 2 * Vector2.One).Contains(new Vector2(place.X, place.Y))) Complaints.Add($"{figure.Name} is lost at {place}");
-            LookAtWay(figure, place);
+            LookAtPlace(figure, place);
             if (figure.Impl is CustomerImpl { OrderExt.OrderData.Value: { State: > OrderState.None } order }) LookAtOrder(order);
         }
         _manners.Look(level, _figures, _time);
     }
 
-    private void LookAtWay(Character figure, Vector3 place)
+    private void LookAtPlace(Character figure, Vector3 place)
     {
-        if (!figure.MovingController.IsMoving.Value || !_walkers.TryGetValue(figure, out var last) || last.Place != place) _walkers[figure] = (place, _time);
-        else if (_time - last.Since > 2) Complaints.Add($"{figure.Name} is stuck at {place}");
+        if (!_places.TryGetValue(figure, out var last) || last.Place != place) _places[figure] = (place, _time);
+        else if (_time - last.Since > MayStand(figure)) Complaints.Add($"{figure.Name} is stuck at {place}");
     }
+
+    /// <summary>Seconds after which somebody should have gone on.</summary>
+    private static double MayStand(Character figure) => figure switch
+    {
+        { MovingController.IsMoving.Value: true } => 2,
+        { Impl: EmployeeImpl { IsFree: true } } => double.PositiveInfinity,
+        { Impl: EmployeeImpl } => 30,
+        // A guest also stands for some seconds before and after the order.
+        _ => LongestOrder + 10,
+    };
 
     private void LookAtOrder(OrderData order)
     {
