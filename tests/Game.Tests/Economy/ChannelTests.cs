@@ -1,4 +1,6 @@
+using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
 
@@ -73,6 +75,28 @@ public sealed class ChannelTests : IDisposable
         profits.CookInstantAllChance.WriteValue("hat", "skins", 0.2f);
         profits.WorkerInstantChance_Main.WriteValue("hat", "skins", 0.1f);
         Assert.Equal((0.2f, 0.3f), (profits.WorkerInstantChance.Value, profits.WorkerInstantChance_Main.Value));
+    }
+
+    [Fact]
+    public void ABonusThatWasGivenIsShownUntilItIsTakenBack()
+    {
+        var channel = ProfitService.Instance.OfflineIncome;
+        var reward = new ProfitServiceReward().With("profit", channel.Config).With("key", "night");
+        var mark = new SceneObject("mark").Add<SwitchableUiGoElement>();
+        mark.With("gameObjectsSwitcher", new ObjectsSwitcher().With("enabledObjects", new List<SceneObject> { mark.Object }));
+        var shown = new OfflineBonusSwitcherPopupExt().With("reward", reward).With("switcher", mark);
+        Check(0, isShown: false);
+        reward.CollectValue(0.25, MoneyGame.Change);
+        reward.CollectValue(0.5, MoneyGame.Change);
+        Check(0.5f, isShown: true);
+        reward.UnCollect(MoneyGame.Change);
+        Check(0, isShown: false);
+
+        void Check(float bonus, bool isShown)
+        {
+            shown.Show();
+            Assert.Equal((bonus, isShown), (channel.AdditionalValue, mark.Object.Active));
+        }
     }
 
     /// <summary>A channel whose start value is wrong makes every chance hit or everything free.</summary>

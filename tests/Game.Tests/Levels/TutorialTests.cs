@@ -1,7 +1,15 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using Farmstead.App;
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.App;
 using Farmstead.Levels;
 using Farmstead.Ui;
+using Serilog;
+using Serilog.Core;
+using Serilog.Events;
+using Log = Farmstead.Engine.Log;
 
 namespace Farmstead.Game.Tests.Levels;
 
@@ -41,6 +49,41 @@ public sealed class TutorialTests
     }
 
     [Fact]
+    public void TheLogTellsWhatBecomesOfATutorial()
+    {
+        using var player = new Newcomer();
+        Newcomer.Level.LocalProvider!.TutorialController!.With("isDebug", true);
+        var lines = new LogLines();
+        Log.WriteTo(new LoggerConfiguration().WriteTo.Sink(lines).CreateLogger());
+        player.PlayUntil(() => player.Learned.Count == 3);
+        Log.WriteTo(Logger.None);
+        Assert.Equal(
+            ["ShowTutorial", "ShowProcess", "TryActivateTutorial Finish", "CompleteStep 0", "CompleteStep 1", "CompleteTutorial", "InstanceOnOnTutorialCompleted", "CompleteStep 2", "HideTutorial"],
+            lines.Texts.Where(static line => !line.StartsWith("Event", StringComparison.Ordinal))
+                .Select(static line => line.Replace($" {nameof(BuildsStationTutorialLevelExt)}", "")));
+    }
+
+    /// <summary>Whatever waits for a player's first window stays open when that is closed again.</summary>
+    [Fact]
+    public void WhatWasReachedOnceIsReachedForGood()
+    {
+        using var game = new StartedGame(() =>
+        {
+            var lesson = new CommonTutorialConfig().With("key", "first_window").With("activateConditions", new List<CommonConditionBase> { new NestingIndexCondition().With("targetIndex", 1) });
+            Content.Load<CommonTutorialController>("Tutorials/Parts/Farm")!.With("exts", new List<TutorialExt> { new ConditionOneTimeTutorExt().With("tutorial", lesson) });
+        }, isBeginner: true);
+        var reached = new TutorialActiveOrCompleteCondition().With("config", Newcomer.Level.LocalProvider!.TutorialController!.Exts[0].Tutorial);
+        game.Host.Step(5);
+        Assert.False(CommonConditionsUtils.IsConditionsSuccess([reached]));
+        ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();
+        game.Host.Step(2);
+        Assert.True(CommonConditionsUtils.IsConditionsSuccess([reached]));
+        ScreensManager.Instance.CloseAllPopups();
+        game.Host.Step(20);
+        Assert.True(CommonConditionsUtils.IsConditionsSuccess([reached]));
+    }
+
+    [Fact]
     public void OneIsShownAtATimeAndSomeMakeWayForGood()
     {
         using var game = new StartedGame();
@@ -67,5 +110,12 @@ public sealed class TutorialTests
             manager.SetTutorialAvailable(config, true);
             return config;
         }
+    }
+
+    private sealed class LogLines : ILogEventSink
+    {
+        public ConcurrentQueue<string> Texts { get; } = [];
+
+        public void Emit(LogEvent logEvent) => Texts.Enqueue(logEvent.RenderMessage(CultureInfo.InvariantCulture));
     }
 }

@@ -62,6 +62,19 @@ public sealed class MultiplierProfitOfflinePopupExt : OfflineRewardPopupExtBase
     }
 }
 
+/// <summary>On while the player has a certain bonus.</summary>
+public sealed class OfflineBonusSwitcherPopupExt : OfflineRewardPopupExtBase
+{
+    [Authored] private ProfitServiceReward _reward = null!;
+    [Authored] private SwitchableUiElementBase _switcher = null!;
+
+    public override void Show()
+    {
+        base.Show();
+        _switcher.SwitchActivity(_reward.IsActive);
+    }
+}
+
 /// <summary>On while more time counts than usual.</summary>
 public sealed class TimeProfitOfflinePopupExt : OfflineRewardPopupExtBase
 {

@@ -11,6 +11,9 @@ public sealed class CommonTutorialController : Component
     /// <summary>In the order in which players usually meet them.</summary>
     [Authored] private List<TutorialExt> _exts = [];
 
+    /// <summary>Writes into the log what becomes of them.</summary>
+    [Authored] private bool _isDebug;
+
     private State _state;
 
     private enum State
@@ -21,6 +24,8 @@ public sealed class CommonTutorialController : Component
     }
 
     public IReadOnlyList<TutorialExt> Exts => _exts;
+
+    public bool IsDebug => _isDebug;
 
     /// <summary>A level begins.</summary>
     public void PreInitializeTutorial(TutorialExtData data)

@@ -74,7 +74,6 @@ public sealed partial class CommonTutorialManager
     {
         SetTutorialAvailable(config, false);
         OnTutorialCompleted?.Invoke(config);
-        CompleteListener.Refresh();
         if (shouldHide) CancelTutorial(config);
     }
 

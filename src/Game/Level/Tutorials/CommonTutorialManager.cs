@@ -15,14 +15,6 @@ public sealed class CommonTutorialManagerSaveData : StovanicSaveData
     [StovanicSave] public Dictionary<string, bool> CanShowTutorial { get; set; } = [];
 }
 
-/// <summary>Lets conditions look again when something has become of a tutorial.</summary>
-public sealed class TutorialListener : IConditionController
-{
-    public event Action? OnConditionRefresh;
-
-    public void Refresh() => OnConditionRefresh?.Invoke();
-}
-
 /// <summary>Knows what the player has learned, and shows one tutorial at a time.</summary>
 public sealed partial class CommonTutorialManager : Singleton<CommonTutorialManager>
 {
@@ -30,6 +22,7 @@ public sealed partial class CommonTutorialManager : Singleton<CommonTutorialMana
     public const string StepNameParam = "step_name";
 
     private readonly List<CommonTutorialController> _controllers = [];
+    private readonly Dictionary<string, TutorialActivateOrCompleteListener> _activateOrCompleteListeners = [];
     private CommonTutorialManagerSaveData _data = null!;
     private AnalyticsSaveData _analyticsSaveData = null!;
 
@@ -43,15 +36,14 @@ public sealed partial class CommonTutorialManager : Singleton<CommonTutorialMana
 
     public ChangeableValue<bool> IsTutorialInProgress { get; } = new();
 
-    /// <summary>Fires when a tutorial is done.</summary>
-    public TutorialListener CompleteListener { get; } = new();
+    public CommonTutorialCompleteListener CompleteListener { get; private set; } = null!;
 
-    /// <summary>Fires when a tutorial begins, or tutorials come or go with a level.</summary>
-    public TutorialListener ActivateListener { get; } = new();
+    public TutorialActivateListener ActivateListener { get; } = new();
 
     public override void Initialize()
     {
         base.Initialize();
+        CompleteListener = new CommonTutorialCompleteListener(this);
         _data = StovanicSave.Instance.GetData<CommonTutorialManagerSaveData>()!;
         _analyticsSaveData = StovanicSave.Instance.GetData<AnalyticsSaveData>()!;
     }
@@ -61,6 +53,14 @@ public sealed partial class CommonTutorialManager : Singleton<CommonTutorialMana
 
     public void SetTutorialAvailable(CommonTutorialConfig config, bool isAvailable) =>
         _data.CanShowTutorial[config.Key] = isAvailable;
+
+    /// <summary>Follows one tutorial; made at the first request.</summary>
+    public TutorialActivateOrCompleteListener ActivateOrCompleteListener(CommonTutorialConfig config)
+    {
+        if (!_activateOrCompleteListeners.TryGetValue(config.Key, out var listener))
+            _activateOrCompleteListeners[config.Key] = listener = new TutorialActivateOrCompleteListener(config, this);
+        return listener;
+    }
 
     public void RegisterController(CommonTutorialController controller)
     {

@@ -12,6 +12,18 @@ public sealed class CompleteTutorialCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => !CommonTutorialManager.Instance.GetTutorialAvailable(_config);
 }
 
+/// <summary>The player is learning something, or has learned it.</summary>
+public sealed class TutorialActiveOrCompleteCondition : OneCommonConditionBase
+{
+    [Authored] private CommonTutorialConfig _config = null!;
+
+    public override IConditionController ConditionController => Listener;
+
+    protected override bool IsSuccessImpl => Listener.IsSuccess;
+
+    private TutorialActivateOrCompleteListener Listener => CommonTutorialManager.Instance.ActivateOrCompleteListener(_config);
+}
+
 /// <summary>The time of a tutorial has come.</summary>
 public sealed class TutorialExtActiveCondition : OneCommonConditionBase
 {

@@ -17,11 +17,16 @@ public abstract partial class TutorialExt
 
     public void ShowTutorial()
     {
+        Write("ShowTutorial ");
         _isShowAwait = true;
         _manager.TryShowTutorial(_tutorial, ShowProcess);
     }
 
-    public void HideTutorial() => _manager.CancelTutorial(_tutorial);
+    public void HideTutorial()
+    {
+        Write("HideTutorial ");
+        _manager.CancelTutorial(_tutorial);
+    }
 
     /// <summary>Goes to a step. The one before it counts as done.</summary>
     public void SetStep(int step)
@@ -32,7 +37,11 @@ public abstract partial class TutorialExt
         RefreshTutorialInfo();
     }
 
-    public void CompleteStep(int step) => _manager.TrySendCompleteStepEvent(this, step);
+    public void CompleteStep(int step)
+    {
+        if (Controller.IsDebug) Log.Info($"CompleteStep {step}");
+        _manager.TrySendCompleteStepEvent(this, step);
+    }
 
     /// <summary>Points at the step's thing where it is now.</summary>
     public void RefreshTutorialInfo()
@@ -93,6 +102,7 @@ public abstract partial class TutorialExt
 
     private void ShowProcess(ShowTutorialResult request)
     {
+        Write("ShowProcess ");
         _isShowAwait = false;
         _popup = request.Popup;
         ShowTutorialFinish();

@@ -110,11 +110,13 @@ public abstract partial class TutorialExt
         if (IsTutorialActivated || !CanActivate) return;
         IsTutorialActivated = true;
         ActivateTutorial();
+        Write("TryActivateTutorial Finish ");
     }
 
     /// <summary>It is learned, and its last step was done.</summary>
     public void CompleteAndHide()
     {
+        Write("CompleteAndHide ");
         CompleteStep(Step);
         CompleteTutorial(shouldHide: true);
     }
@@ -124,6 +126,7 @@ public abstract partial class TutorialExt
 
     public void CompleteTutorial(bool shouldHide)
     {
+        Write("CompleteTutorial ");
         _isTutorial = false;
         _manager.CompleteTutorial(_tutorial, shouldHide);
     }
@@ -160,7 +163,11 @@ public abstract partial class TutorialExt
         OnActivated?.Invoke();
     }
 
-    protected virtual void DeactivateTutorial() => IsTutorialActivated = false;
+    protected virtual void DeactivateTutorial()
+    {
+        Write("DeactivateTutorial ");
+        IsTutorialActivated = false;
+    }
 
     /// <summary>It was learned while it was shown.</summary>
     protected virtual void ProcessComplete() { }
@@ -182,7 +189,13 @@ public abstract partial class TutorialExt
     private void OnCompleted(CommonTutorialConfig config)
     {
         if (config != _tutorial) return;
+        Write("InstanceOnOnTutorialCompleted ");
         DisposeAvailableTutorial();
         if (_isTutorialShow) ProcessComplete();
+    }
+
+    private void Write(string happened)
+    {
+        if (Controller.IsDebug) Log.Info(happened + GetType().Name);
     }
 }

@@ -1,0 +1,34 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Rewards;
+
+namespace Farmstead.Economy;
+
+/// <summary>A bonus to a channel as a reward. Channels are not saved: whoever has given it gives it again after a start.</summary>
+public sealed class ProfitServiceReward : RewardSO
+{
+    /// <summary>The channel.</summary>
+    [Authored] public ItemProfitConfig Profit { get; private set; } = null!;
+
+    /// <summary>A bonus takes the place of the one before it under the same key.</summary>
+    [Authored] public string Key { get; private set; } = "";
+
+    public override string RewardType => Profit.Name;
+
+    public override IHandler BaseHandler => TryGetChannel(out var channel) ? channel : ProfitService.Instance;
+
+    /// <summary>The player has it now.</summary>
+    public bool IsActive => TryGetChannel(out var channel) && channel.TryGetValue(Key, out var bonus) && !MathUtils.IsEquals(bonus, 0);
+
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) => Write((float)value);
+
+    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) => Write(0);
+
+    private void Write(float bonus)
+    {
+        if (TryGetChannel(out var channel)) channel.WriteValue(Key, Key, bonus);
+    }
+
+    private bool TryGetChannel([NotNullWhen(true)] out LevelProfitImpl? channel) =>
+        ProfitService.Instance.GetLevelProfitImpl(Profit, out channel);
+}
