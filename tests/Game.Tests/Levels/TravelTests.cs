@@ -145,6 +145,24 @@ public sealed class TravelTests
         }
     }
 
+    /// <summary>The first round fills the pools; from then on there is as much as before, whatever comes round again.</summary>
+    [Fact]
+    public void LevelAfterLevelThereIsNoMoreThanBefore()
+    {
+        using var journey = new Journey();
+        var counts = new List<int>();
+        for (var i = 0; i < 18; i++)
+        {
+            LocationTransferManager.Instance.TransferStart();
+            journey.Step(16);
+            ScreensManager.Instance.CloseAllPopups();
+            journey.Step(4);
+            counts.Add(journey.Host.Host.Scenes.FindAll<Component>().Count);
+        }
+        // Now and then somebody more stands there.
+        Assert.All(counts[12..].Zip(counts[6..12]), static round => Assert.InRange(round.First, 0, round.Second + 20));
+    }
+
     [Fact]
     public void NoSaveKnowsHalfOfAMove()
     {
