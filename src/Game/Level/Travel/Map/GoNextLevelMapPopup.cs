@@ -44,6 +44,8 @@ public sealed class GoNextLevelMapPopup : GoNextMapPopupBase
     private void FinishMove()
     {
         StopSound();
+        // The vehicle has come to a stand right on it.
+        _nextMapUi?.Object.MoveToFront();
         _nextMapUi?.AnimationEnable(InvokeCallback);
     }
 
