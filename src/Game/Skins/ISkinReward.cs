@@ -18,9 +18,6 @@ public interface ISkinReward
 
     string FileName { get; }
 
-    /// <summary>What the player reads.</summary>
-    string ValueText { get; }
-
     /// <summary>The better of two has more.</summary>
     float RewardWeight { get; }
 

@@ -57,11 +57,3 @@ public sealed class ImageSkinUiElementExt : SkinViewExt
 
     public override void SetNewEntity(SkinRewardEntity entity) => _skinImage.Sprite = entity.Reward.UiInfo(_infoTag).Sprite;
 }
-
-/// <summary>Its name.</summary>
-public sealed class SkinUiNameElementExt : SkinViewExt
-{
-    [Authored] private TextUniversal _nameText = null!;
-
-    public override void SetNewEntity(SkinRewardEntity entity) => _nameText.SetText(entity.Reward.ValueText, true);
-}
