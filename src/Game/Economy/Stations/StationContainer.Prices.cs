@@ -75,7 +75,7 @@ public sealed partial class StationContainer
     /// <summary>Tells on the station whether its next step can be paid, and what it is.</summary>
     private void RefreshIndicator()
     {
-        _sign.Write(CurrentLevel.Value, BuildPrice);
+        _sign.Write(CurrentLevel.Value, BuildPrice, IsMax.Value);
         _indicatorComponent?.IsNotification.Value =
             !IsMax.Value && _spendSettings.CanSpendValue(State == StationState.Foundation ? BuildPrice : Price.Value);
     }

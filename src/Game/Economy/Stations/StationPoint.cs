@@ -51,9 +51,13 @@ public sealed class StationSign
     /// <summary>Stands before a price, and is off where nothing has to be paid.</summary>
     [Authored] private SceneObject? _priceIcon;
 
-    public void Write(int level, double buildPrice)
+    /// <summary>Stands beside the level when there is no higher one.</summary>
+    [Authored] private SceneObject? _maxMark;
+
+    public void Write(int level, double buildPrice, bool isMax)
     {
         if (_priceIcon is not null) _priceIcon.Active = buildPrice > 0;
+        if (_maxMark is not null) _maxMark.Active = isMax;
         if (level >= 0) _levelText?.SetText((level + 1).ToString(StringUtils.EnglishCulture), false);
         else if (buildPrice > 0) _priceText?.SetText(StringUtils.BigNumberToString(buildPrice), false);
         else _priceText?.SetText("price_free", true);
