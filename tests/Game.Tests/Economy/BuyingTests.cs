@@ -116,6 +116,12 @@ public sealed class BuyingTests
         var panel = Shopper.Popup<T>().Object.Find("panel")!.Rectangle!;
         var (min, max) = (panel.PointToWorld(new Vector3(panel.Area.Min, 0)), panel.PointToWorld(new Vector3(panel.Area.Max, 0)));
         Assert.True(min.X >= 0 && min.Y >= 0 && max.X <= Screen.Size.X && max.Y <= Screen.Size.Y, $"{station.Name}: {min} to {max}");
+        if (panel.Object.Find("title") is { } title)
+        {
+            // It lies above all windows.
+            var money = Scenes.Find("coins")!.Rectangle!;
+            Assert.InRange(title.Transform.Position.Y + title.Get<Text>()!.Size / 2, 0, money.PointToWorld(new Vector3(money.Area.Min, 0)).Y);
+        }
         shopper.Press(station);
         Assert.Equal((station.Name, 0), (station.Name, ScreensManager.Instance.ShowedPopupsCount));
     }
