@@ -82,6 +82,9 @@ internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int
     public override TableNode For(Source source) =>
         new([.. Entries.Select(e => new Entry(e.Key.For(source), e.Value.For(source)))], source, Line, Column);
 
+    /// <summary>The same at the place of another value: complaints about the whole belong to whoever changed it last.</summary>
+    public TableNode MovedTo(Node place) => new(Entries, place.Source, place.Line, place.Column);
+
     /// <summary>The value of a key, whatever its capitals.</summary>
     public Node? Find(string key)
     {

@@ -30,8 +30,7 @@ internal sealed class ConfigComposer(ContentFiles files, MistakeList mistakes)
         if (own.Find("use") is { } use)
         {
             if (FindBase(use) is not { } found) return null;
-            // Complaints about the whole belong to the variant.
-            whole = new TableNode(found.With(whole).Entries, own.Source, own.Line, own.Column);
+            whole = found.With(whole).MovedTo(own);
         }
         return own.Find("set") is { } set ? Set(whole, set) : whole;
     }

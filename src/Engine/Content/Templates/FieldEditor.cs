@@ -23,7 +23,7 @@ internal sealed class FieldEditor(MistakeList mistakes)
         }
         var table = old as TableNode ?? TableNode.At(key);
         var name = new TextNode(step.Text, key.Source, key.Line, key.Column);
-        return table.With(name, Change(table.Find(step.Text), steps[1..], key, value));
+        return table.With(name, Change(table.Find(step.Text), steps[1..], key, value)).MovedTo(key);
     }
 
     private ListNode ChangeIn(ListNode list, ReadOnlySpan<PlaceStep> steps, TextNode key, Node value)

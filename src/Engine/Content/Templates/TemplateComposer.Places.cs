@@ -96,7 +96,7 @@ internal sealed partial class TemplateComposer
         else if (value is TableNode fields)
         {
             if (fields.Find("class") is { } derived) SetClass(component, derived);
-            component.Fields = component.Fields.With(fields.Without("class"));
+            component.Fields = component.Fields.With(fields.Without("class")).MovedTo(fields);
         }
         else mistakes.Add(value, $"Expected the fields of {Words.Name(component.Type)}, not {value.Kind}.");
     }
