@@ -4,7 +4,7 @@ namespace Farmstead.Levels;
 
 /// <summary>A place with its levels in the order of play.</summary>
 [Authored]
-public sealed class CommonLocationInfo
+public sealed class CommonLocationInfo : ISelfChecking
 {
     [Authored(Text = true)] public string LocationName { get; set; } = "";
 
@@ -42,6 +42,12 @@ public sealed class CommonLocationInfo
 
     /// <summary>The level at an index; past the last one they begin again.</summary>
     public CommonLevelInfo LevelByIndex(int index) => LevelInfos[LevelInfos.ClampIndexByRemainder(index)];
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (LocationImpl is LocalLocationInfoImpl { MapConfig: { } map } && map.Splines.Count < LevelInfos.Count - 1)
+            yield return $"{LevelInfos.Count} levels need {LevelInfos.Count - 1} pieces of road, but {map.AssetPath} has {map.Splines.Count}.";
+    }
 
     /// <summary>Counts its levels on from a number and returns the last one.</summary>
     internal int Refresh(int number, int index)

@@ -1,0 +1,49 @@
+namespace Farmstead.Game.Tests.Levels;
+
+/// <summary>What whoever builds a level is told before anybody plays it.</summary>
+[Collection(RunningGame.Name)]
+public sealed class LevelCheckTests
+{
+    private const string Eggs = """{ "name": "eggs", "use": "@Stall", "makes": "@Eggs", "growth": "@Growth", "at": [0, 3] }""";
+
+    [Theory]
+    [InlineData(Eggs, """["milk", "beside", "eggs"]""", null)]
+    [InlineData(Eggs, """["milk", "eggs"]""", "Whoever goes from milk to eggs walks through milk: \"walk\" needs a way around it.")]
+    [InlineData("""{ "name": "eggs", "use": "@Stall", "makes": "@Eggs" }""", """["milk", "eggs"]""", "The station eggs needs \"makes\" and \"growth\": the game leaves it out.")]
+    [InlineData("""{ "name": "more", "use": "@Stall", "makes": "@Milk", "growth": "@Growth", "at": [9, 0] }""", """["milk", "beside"]""", "The stations milk and more have the same id \"milk\".")]
+    public void StationsAreCompleteAndNobodyWalksThroughThem(string station, string way, string? complaint)
+    {
+        using var content = new TestContent()
+            .With("Milk", """{ "class": "StationConfig", "id": "milk" }""").With("Eggs", """{ "class": "StationConfig", "id": "eggs" }""")
+            .With("Growth", """{ "class": "LevelStationConfig", "gradeGroups": [ { "grades": [ { "requiredLevel": 3, "shouldAddEntity": true } ] } ] }""")
+            .With("Stall", """
+                { "with": [ { "class": "StationContainer", "as": "station", "points": [ { "point": [0, 0], "cookPoint": [0, -0.4] } ] }, "BoxCollider" ],
+                  "knobs": { "makes": "station.config", "growth": "station.levelStationConfig" } }
+                """)
+            .With("Base", """
+                { "with": [ { "class": "Level", "as": "level", "stationsController": { "stations": [ "#stations/*" ] }, "pathController": { "path": "#walk" } } ],
+                  "children": [ { "name": "stations" }, { "name": "walk", "with": [ "WalkGraph" ] } ] }
+                """)
+            .With("Level", $$"""
+                { "use": "@Base", "set": {
+                "level.setup.upgradesPriceCf": 1,
+                "stations": { "children": [ { "name": "milk", "use": "@Stall", "makes": "@Milk", "growth": "@Growth" }, {{station}} ] },
+                "walk/WalkGraph": { "nodes": { "milk": [0, -0.5], "beside": [3, -0.5], "eggs": [0, 2.5] }, "links": [ {{way}} ] } } }
+                """);
+        Assert.Equal(complaint is null ? [] : [$"Resources/Level.jsonc(2,1): error: {complaint}"],
+            new ContentChecker(content.Game.Host.Content).FindMistakes().Select(static line => line[line.IndexOf("Resources", StringComparison.Ordinal)..]));
+    }
+
+    [Fact]
+    public void TheRoadOfAMapIsLongEnough()
+    {
+        using var content = new TestContent()
+            .With("Map", """{ "class": "LocationMapConfig", "splines": [ { "curves": [ [[0, 0], [0, 1], [0, 2], [0, 3]] ] } ], "textures": [ null ] }""")
+            .With("Levels", """
+                { "class": "CommonLocationsSettings",
+                "locationInfos": [ { "locationImpl": { "class": "LocalLocationInfoImpl", "mapConfig": "@Map" }, "levelInfos": [ {}, {}, {} ] } ] }
+                """);
+        Assert.EndsWith("Levels.jsonc(2,20): error: 3 levels need 2 pieces of road, but Map has 1.",
+            Assert.Single(new ContentChecker(content.Game.Host.Content).FindMistakes()), StringComparison.Ordinal);
+    }
+}
