@@ -1,3 +1,4 @@
+using Farmstead.App;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.App;
 using Farmstead.Levels;
@@ -59,6 +60,22 @@ public sealed class BuyingTests
             shopper.Step(1);
             Toggle<LevelStationUpgradePopup>(shopper, station);
         }
+    }
+
+    [Fact]
+    public void ThePlayerSeesWhatAStarBringsBeforeAnythingElseAppears()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk", 2);
+        shopper.Press(Shopper.Station("milk"));
+        var window = Shopper.Popup<LevelStationUpgradePopup>().Object;
+        shopper.Press(window.Find("buy")!);
+        Assert.Equal(("74", "76"), (window.Find("grows")!.Find("amount")!.Get<Text>()!.Value, window.Find("next")!.Get<Text>()!.Value));
+        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));
+        shopper.Step(1.5);
+        Assert.False(ScreensManager.Instance.IsPopupShowed<CommonSettingsPopup>());
+        shopper.Step(1.5);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<CommonSettingsPopup>());
     }
 
     [Theory]

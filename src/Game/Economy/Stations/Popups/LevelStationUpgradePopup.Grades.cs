@@ -1,11 +1,13 @@
+using System.Collections;
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
 // What the current grade looks like, what comes at its end, and what a new one has brought.
-public sealed partial class LevelStationUpgradePopup
+public sealed partial class LevelStationUpgradePopup : ISequentialExec
 {
     /// <summary>What the rewards of the current grade are put below.</summary>
     [Authored] private SceneObject _gradeRewardsRoot = null!;
@@ -36,6 +38,12 @@ public sealed partial class LevelStationUpgradePopup
     private readonly List<Routine> _waitingProfits = [];
     private StationGrade? _shownGrade;
 
+    /// <summary>Lasts until the player has seen what the new grade brings: what the game shows next may close this window.</summary>
+    public IEnumerator ProcessRoutine()
+    {
+        while (_profits.Count > 0) yield return null;
+    }
+
     private void FollowGrades()
     {
         Station.CurrentGrade.OnValueChangedEvent += OnGradeChanged;
@@ -61,6 +69,7 @@ public sealed partial class LevelStationUpgradePopup
     {
         ShowGrade(grade!);
         grade!.GetProfitInfo(TellProfit);
+        if (_profits.Count > 0) LocalGameManager.Instance.GameSequential.Add(this, 0);
     }
 
     private void ShowGrade(StationGrade grade)

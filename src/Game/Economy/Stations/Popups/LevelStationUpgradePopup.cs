@@ -149,8 +149,10 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
     private void ShowReward(double reward)
     {
         _rewardText.SetText(StringUtils.BigNumberToString(reward), false);
-        _nextRewardText?.SetText(StringUtils.BigNumberToString(Station.FindNextResultReward()), false);
+        ShowNextReward();
     }
+
+    private void ShowNextReward() => _nextRewardText?.SetText(StringUtils.BigNumberToString(Station.FindNextResultReward()), false);
 
     private void ShowSourcePrice(double price) => _sourcePriceText?.SetText(StringUtils.BigNumberToString(price), false);
 
@@ -169,6 +171,8 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
     private void OnLevelChanged(int level)
     {
         ShowLevel(level);
+        // The reward was told before the new grade was there.
+        ShowNextReward();
         _upgradeEffect?.Spawn();
     }
 
