@@ -84,13 +84,16 @@ public sealed class BuyingTests
     [InlineData("more", 30)]
     [InlineData("beside", 10)]
     [InlineData("nothing", 10)]
-    public void AGiftIsTheirsHoweverTheWindowCloses(string pressed, double gems)
+    [InlineData("collect", 10, true)]
+    [InlineData("more", 30, true)]
+    public void AGiftIsTheirsHoweverTheWindowCloses(string pressed, double gems, bool wasAway = false)
     {
         var disk = new MemoryDisk();
         using (var shopper = new Shopper(disk))
         {
             shopper.Buy("corn");
             shopper.Step(1);
+            if (wasAway) shopper.LeaveFor("00:00:05");
             if (pressed != "nothing") shopper.Press(Shopper.Popup<SuccessOpenPopup>().Object.Find(pressed)!);
             if (pressed == "more") shopper.Step(8);
             // A press that missed must not choose the smaller gift.

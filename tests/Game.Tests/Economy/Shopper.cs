@@ -34,6 +34,8 @@ internal sealed class Shopper : IDisposable
 
     public void Dispose() => _game.Dispose();
 
+    public void LeaveFor(string time) => _game.LeaveFor(time);
+
     public void Step(double seconds) => Host.Step((int)Math.Round(seconds * 10));
 
     public void Press(StationContainer station)

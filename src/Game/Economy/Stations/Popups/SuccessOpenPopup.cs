@@ -105,6 +105,8 @@ public sealed class SuccessOpenPopup : PopupBase
 
     private void TakeMultiplied()
     {
+        // Who was away in between has the small gift already, and now gets the rest.
+        if (_isTaken && _multiplierRewards.FirstReward is { } gift) gift.Value -= _defaultRewards[0].Value;
         _isTaken = true;
         _multiplierRewardView.TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, _applyMultiplier.ChangeInfo), CurrencyAnimationSpawnInfo.Default);
