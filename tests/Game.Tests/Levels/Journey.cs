@@ -17,11 +17,7 @@ internal sealed class Journey : IDisposable
     {
         _hand = new Hand(_game.Host, bringsEvents: false);
         Step(3);
-        if (levelIndex == 0) return;
-        LevelsManager.Instance.Provider.Save.CurrentLocationLevelIndex = levelIndex;
-        var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
-        Step(3);
-        creation.GetAwaiter().GetResult();
+        if (levelIndex > 0) GoTo(levelIndex);
     }
 
     public TestHost Host => _game.Host;
@@ -34,6 +30,14 @@ internal sealed class Journey : IDisposable
 
     public void Dispose() => _game.Dispose();
 
+    public void GoTo(int levelIndex)
+    {
+        LevelsManager.Instance.Provider.Save.CurrentLocationLevelIndex = levelIndex;
+        var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
+        Step(3);
+        creation.GetAwaiter().GetResult();
+    }
+
     public void LeaveFor(string time) => _game.LeaveFor(time);
 
     public void Step(double seconds) => Host.Step((int)Math.Round(seconds * 20), 0.05);
@@ -45,7 +49,7 @@ internal sealed class Journey : IDisposable
             while (!station.IsMax.Value) station.Upgrade(default);
         LevelCurrencyHandler.Instance.AddResource(Level.GoNextLocationPrice.Value, ResourceChangeInfo.EmptyCollect);
         Step(1);
-        for (; ScreensManager.Instance.ShowedPopupsCount > 0; Step(1)) ScreensManager.Instance.CloseAllPopups();
+        for (; ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>(); Step(1)) ScreensManager.Instance.CloseAllPopups();
     }
 
     /// <summary>Presses what is called so on the screen or a popup.</summary>

@@ -48,7 +48,7 @@ public sealed class MapTests
     public void ThePlayerIsToldWhatIsMissing()
     {
         using var journey = new Journey();
-        Assert.Equal("Raise every station to level 25, then the road is open.", OpenAndRead(journey));
+        Assert.Equal("Raise every stall to level 25, then the road is open.", OpenAndRead(journey));
         foreach (var station in Journey.Level!.StationsController.Stations.Skip(1))
             while (!station.IsMax.Value) station.Upgrade(default);
         Assert.Equal("Milk stall: one more thing to finish. Raise it to level 25.", OpenAndRead(journey));

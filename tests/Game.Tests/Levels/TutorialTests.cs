@@ -4,6 +4,7 @@ using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.App;
+using Farmstead.Game.Tests.Ui;
 using Farmstead.Levels;
 using Farmstead.Ui;
 using Serilog;
@@ -61,6 +62,21 @@ public sealed class TutorialTests
             ["ShowTutorial", "ShowProcess", "TryActivateTutorial Finish", "CompleteStep 0", "CompleteStep 1", "CompleteTutorial", "InstanceOnOnTutorialCompleted", "CompleteStep 2", "HideTutorial"],
             lines.Texts.Where(static line => !line.StartsWith("Event", StringComparison.Ordinal))
                 .Select(static line => line.Replace($" {nameof(BuildsStationTutorialLevelExt)}", "")));
+    }
+
+    [Fact]
+    public void TheFirstWayToANewPlaceIsPointedOut()
+    {
+        using var journey = new Journey();
+        CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/NewPlace")!, true);
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 3;
+        journey.GoTo(levelIndex: 3);
+        Assert.Null(Newcomer.Hint);
+        journey.FinishLevel();
+        journey.Step(1);
+        Assert.Equal(Hand.MiddleOf(LocalGameManager.Instance.CurrentScreen!.Object.Find("map")!), Newcomer.Hint);
+        journey.Press("GameScreen", "map");
+        Assert.Equal((null, true), (Newcomer.Hint, ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>()));
     }
 
     /// <summary>Whatever waits for a player's first window stays open when that is closed again.</summary>
