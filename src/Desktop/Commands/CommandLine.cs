@@ -27,6 +27,9 @@ internal sealed record Request
     /// <summary>Draw names, rectangles, points and ways over the picture.</summary>
     public bool Places { get; init; }
 
+    /// <summary>The level at which the game begins, counted through all places; none for the player's own.</summary>
+    public int? Level { get; init; }
+
     /// <summary>Let the automatic player press until the picture.</summary>
     public bool Play { get; init; }
 
@@ -57,8 +60,8 @@ internal static class CommandLine
     {
         ["play"] = "play",
         ["check"] = "check",
-        ["shot"] = "shot FILE [--screen NAME] [--after SECONDS] [--size WxH] [--places] [--play]",
-        ["drive"] = "drive [--size WxH]",
+        ["shot"] = "shot FILE [--level N] [--screen NAME] [--after SECONDS] [--size WxH] [--places] [--play]",
+        ["drive"] = "drive [--level N] [--size WxH]",
         ["bench"] = "bench [--bare] [--start]",
         ["pace"] = "pace [--seed N] [--days D]",
     };
@@ -96,6 +99,7 @@ internal static class CommandLine
         "--data" => request with { DataFolder = next() },
         "--content" => request with { ContentFolder = ExistingFolder(next()) },
         "--screen" => request with { Screen = next() },
+        "--level" => request with { Level = Number(next()) },
         "--after" => request with { After = Seconds(next()) },
         "--size" => request with { Size = Size(next()) },
         "--places" => request with { Places = true },

@@ -11,6 +11,7 @@ internal sealed class Drive(SteppedGame game, TextReader lines)
     {
         using var game = new SteppedGame(request, dataFolder);
         game.WaitUntilPlayable();
+        if (request.Level is { } level) game.GoToLevel(level);
         return new Drive(game, Console.In).Obey();
     }
 

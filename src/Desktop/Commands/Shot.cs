@@ -8,6 +8,7 @@ internal static class Shot
     public static int Run(Request request, string dataFolder)
     {
         using var game = new SteppedGame(request, dataFolder);
+        if (request.Level is { } level) game.GoToLevel(level);
         if (request.Play) game.Player = new AutomaticPlayer();
         if (request.After is { } seconds) game.Wait(seconds);
         else game.WaitUntilPlayable();
@@ -17,6 +18,7 @@ internal static class Shot
             game.Wait(1);
         }
         game.Draw(request.File, request.Places);
+        game.Host.Application.Quit();
         return 0;
     }
 

@@ -1,4 +1,7 @@
+using Farmstead.Economy;
+using Farmstead.Levels;
 using SkiaSharp;
+using Stovanic.Save;
 
 namespace Farmstead.Desktop;
 
@@ -40,6 +43,24 @@ internal sealed class SteppedGame : IDisposable
             if (time > Limit) throw new InvalidOperationException($"The game could not be played {Limit} seconds after its start.");
             Step();
         }
+        Wait(1);
+    }
+
+    /// <summary>Begins a level anew, as if all before it were done.</summary>
+    /// <param name="number">Counted through all places, from 1.</param>
+    public void GoToLevel(int number)
+    {
+        WaitUntilPlayable();
+        var provider = LevelsManager.Instance.MainProvider;
+        var count = provider.Config.LevelsCount;
+        if (number < 1 || number > count) throw new UsageException($"There is no level {number}: expected 1 to {count}.");
+        var (level, location) = provider.Config.LevelInfoByNumber(number);
+        (provider.Save.CurrentLocationIndex, provider.Save.CurrentLocationLevelIndex) = (location!.Index, level!.Index);
+        provider.Save.CompletedLevelsCount.Value = number - 1;
+        StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = null;
+        var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
+        while (!creation.IsCompleted) Step();
+        creation.GetAwaiter().GetResult();
         Wait(1);
     }
 

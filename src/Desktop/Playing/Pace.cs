@@ -53,6 +53,6 @@ internal static class Pace
     }
 
     private static void Print(string name, double? value, string unit, double least, double most) => Console.WriteLine(value is { } reached
-        ? FormattableString.Invariant($"{(reached >= least && reached <= most ? "ok   " : "short")}  {name,-52} {reached,9:0.###} {unit,-8} {least} to {most}")
+        ? FormattableString.Invariant($"{(reached < least ? "below" : reached > most ? "above" : "ok   ")}  {name,-52} {reached,9:0.###} {unit,-8} {least} to {most}")
         : $"-      {name}: not reached");
 }

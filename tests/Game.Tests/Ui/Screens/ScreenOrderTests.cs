@@ -50,8 +50,11 @@ public sealed class ScreenOrderTests : IDisposable
     public void AScreenWithoutAFileIsReported()
     {
         Assert.Null(Screens.ShowPopup<PopupBase>());
+        Assert.Null(Screens.ShowPopup<NamelessPopup>());
         Assert.Null(Screens.ShowPopup(typeof(string)));
-        Assert.Equal(["Can't find screen PopupBase", "System.String must derived from CanvasVisualBase. Or:"], _world.Game.TakeErrors().Select(e => e.Split('\n')[0]));
+        Assert.Equal(
+            ["Can't find screen PopupBase", "NamelessPopup is a PopupBase: its file has to name the class NamelessPopup", "System.String must derived from CanvasVisualBase. Or:"],
+            _world.Game.TakeErrors().Select(e => e.Split('\n')[0]));
     }
 
     private static string ClassOf(string name) => name switch

@@ -37,6 +37,7 @@ internal sealed class ScreensWorld : IDisposable
             "SecondPopup": { "use": "@./Fading", "set": { "popup": { "class": "SecondPopup" } } },
             "OfferPopup": { "use": "@./Fading", "set": { "popup": { "class": "OfferPopup", "defaultSortingIndex": 1 } } },
             "QuietPopup": { "use": "@./Fading", "set": { "popup": { "class": "QuietPopup", "shouldChangeNesting": false } } },
+            "NamelessPopup": { "use": "@./Fading" },
             "TransitionPopup": { "use": "@./Area",
               "with": [ "CanvasGroup", "DynamicUiElementsSequence",
                 { "class": "DynamicUiElement", "animationsSettings": [ { "class": "FadeUiTweenSettings", "duration": 0.2 } ] },
@@ -88,3 +89,6 @@ internal sealed class SecondPopup : PopupBase;
 internal sealed class OfferPopup : PopupBase;
 
 internal sealed class QuietPopup : PopupBase;
+
+/// <summary>Its file forgets to name it.</summary>
+internal sealed class NamelessPopup : PopupBase;
