@@ -12,12 +12,12 @@ internal sealed class Journey : IDisposable
     private readonly StartedGame _game = new();
     private readonly Hand _hand;
 
-    /// <param name="levelIndex">The level of the first location where it begins.</param>
+    /// <param name="levelIndex">The level of the first location where it begins; -1 is the last one.</param>
     public Journey(int levelIndex = 0)
     {
         _hand = new Hand(_game.Host, bringsEvents: false);
         Step(3);
-        if (levelIndex > 0) GoTo(levelIndex);
+        if (levelIndex != 0) GoTo(levelIndex);
     }
 
     public TestHost Host => _game.Host;
@@ -32,7 +32,8 @@ internal sealed class Journey : IDisposable
 
     public void GoTo(int levelIndex)
     {
-        LevelsManager.Instance.Provider.Save.CurrentLocationLevelIndex = levelIndex;
+        var provider = LevelsManager.Instance.Provider;
+        provider.Save.CurrentLocationLevelIndex = levelIndex < 0 ? provider.CurrentLocationInfo!.LevelInfos.Count + levelIndex : levelIndex;
         var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
         Step(3);
         creation.GetAwaiter().GetResult();

@@ -31,14 +31,15 @@ public sealed class MapTests
     public void TheMapShowsWhatIsDoneWhereThePlayerIsAndWhatIsClosed()
     {
         using var journey = new Journey(levelIndex: 1);
+        var count = Journey.Level!.LocationInfo!.LevelInfos.Count;
         // A second time, since everything on it comes from the first.
         for (var i = 0; i < 2; i++)
         {
             var map = ScreensManager.Instance.ShowPopup<DefaultLocationMapPopup>(new LocationMapPopupShowInfo { TransferInfo = LocationTransferManager.GetTransferInfo() })!;
             journey.Step(1);
             var levels = map.Object.GetBelow<LocationMapUiElement>().OrderBy(static level => level.Index);
-            Assert.Equal(["face stars", "ring face", "closed", "closed"], levels.Select(Describe));
-            Assert.Equal(3, map.Object.GetBelow<MapRoad>().Count);
+            Assert.Equal(["face stars", "ring face", .. Enumerable.Repeat("closed", count - 2)], levels.Select(Describe));
+            Assert.Equal(count - 1, map.Object.GetBelow<MapRoad>().Count);
             map.ClosePopup();
             journey.Step(1);
         }

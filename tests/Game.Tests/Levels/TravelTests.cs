@@ -12,17 +12,18 @@ namespace Farmstead.Game.Tests.Levels;
 [Collection(RunningGame.Name)]
 public sealed class TravelTests
 {
-    private const int LastMeadow = 3;
+    private const int LastMeadow = -1;
 
     [Theory]
-    [InlineData(0, "meadow2", typeof(GoNextLevelMapPopup), typeof(WelcomePopupLevel))]
-    [InlineData(1, "meadow3", typeof(LoadingPopup), typeof(WelcomePopupLevel), false)]
-    [InlineData(LastMeadow, "shore1", typeof(LoadingPopup), typeof(WelcomePopupLocation))]
-    public void WhoPaysTravelsArrivesAndIsWelcomed(int from, string to, Type onTheWay, Type welcome, bool hasMap = true)
+    [InlineData(0, typeof(GoNextLevelMapPopup), typeof(WelcomePopupLevel))]
+    [InlineData(1, typeof(LoadingPopup), typeof(WelcomePopupLevel), false)]
+    [InlineData(LastMeadow, typeof(LoadingPopup), typeof(WelcomePopupLocation))]
+    public void WhoPaysTravelsArrivesAndIsWelcomed(int from, Type onTheWay, Type welcome, bool hasMap = true)
     {
         using var journey = new Journey(from);
         if (!hasMap) Journey.Level!.LocationInfo!.LocationImpl = null;
         journey.FinishLevel();
+        var next = LocationTransferManager.GetTransferInfo().NextLevelInfo;
         var gems = PremiumMoneyHandler.Instance.Balance;
         journey.Pay();
         journey.Step(1);
@@ -30,7 +31,7 @@ public sealed class TravelTests
         Assert.Equal(0, Clock.Scale);
 
         journey.Step(6);
-        Assert.Equal(to, Journey.Level!.Name);
+        Assert.Equal(next.Name, Journey.Level!.Name);
         Assert.True(ScreensManager.Instance.IsPopupShowed(welcome));
         Assert.True(PremiumMoneyHandler.Instance.Balance > gems);
         Assert.False(Journey.Level.LaunchController.IsComplete);
