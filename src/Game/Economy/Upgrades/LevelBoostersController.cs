@@ -2,6 +2,7 @@ using System.Text;
 using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Service;
 using Farmstead.Services;
 
 namespace Farmstead.Economy;
@@ -64,9 +65,14 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         AnalyticsManager.Instance.SendEvent("buy_upgrade", _analyticsParams);
     }
 
-    public IEnumerable<string> FindMistakes() => _boosterInfos
-        .GroupBy(static info => info.Id).Where(static same => same.Count() > 1)
-        .Select(static same => $"Two upgrades have the id \"{same.Key}\": whoever buys one would have both.");
+    public IEnumerable<string> FindMistakes()
+    {
+        foreach (var same in _boosterInfos.GroupBy(static info => info.Id).Where(static same => same.Count() > 1))
+            yield return $"Two upgrades have the id \"{same.Key}\": whoever buys one would have both.";
+        foreach (var hired in _boosterInfos.Select(static info => info.ImplData).OfType<AddEmployeeUpgradeData>().GroupBy(static data => data.Container))
+            if (hired.Key is EmployeeContainer staff && hired.Sum(static data => data.Count) is var count && count > staff.PlacesCount)
+                yield return $"Players can hire {count} for \"{staff.Name}\", which has {staff.PlacesCount} places: the others would stand in each other. Add \"spawnPoints\".";
+    }
 
     protected override void CreateImpl()
     {

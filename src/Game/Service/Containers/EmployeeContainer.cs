@@ -38,6 +38,9 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     public Vector3 EmployeeSpawnPoint =>
         SpawnPoints.Count == 0 ? Transform.Position : SpawnPoints.GetElementSafeByIndex(NextPlace, takeNearest: true).Position;
 
+    /// <summary>So many can wait for work without standing in each other.</summary>
+    public int PlacesCount => SpawnPoints.Count;
+
     protected override float DefaultSpeed => Level.Setup.StartEmployeeSpeed;
 
     private int NextPlace => Count + _boxController.Count;

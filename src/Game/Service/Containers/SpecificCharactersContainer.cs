@@ -177,12 +177,12 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     protected override void RefreshImpl(float deltaTime)
     {
-        // Whoever leaves in its turn makes room for the next one, who must not miss its own.
         for (var i = 0; i < _characters.Count;)
         {
             var character = _characters[i];
             character.Refresh(deltaTime);
-            if (i < _characters.Count && _characters[i] == character) i++;
+            // Others come and go meanwhile, and nobody may miss a turn: whoever has left made room for the next one.
+            if (_characters.IndexOf(character) is >= 0 and var index) i = index + 1;
         }
         for (var i = 0; i < _commonSpawnExts.Count; i++) _commonSpawnExts[i].Update(deltaTime);
     }
