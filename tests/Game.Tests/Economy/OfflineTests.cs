@@ -120,6 +120,20 @@ public sealed class OfflineTests
     }
 
     [Fact]
+    public void AClockThatWasSetBackPaysNothingAndBreaksNothing()
+    {
+        var disk = new MemoryDisk();
+        using (var left = Start(disk, later: TimeSpan.FromHours(5))) left.Host.Host.Application.Quit();
+        using var game = Open(disk.Restart(), later: TimeSpan.FromHours(1));
+        game.Host.Step(10);
+        Assert.Equal((null, true), (Popup, Level.LaunchController.IsComplete));
+        game.LeaveFor("0:20:00");
+        Popup!.CloseInteract();
+        game.Host.Step(20);
+        Assert.Equal(20 * MilkInMinute, Purse);
+    }
+
+    [Fact]
     public void TimeThatWasPlayedIsNotPaidAgainAfterARestart()
     {
         using var game = Start();
@@ -134,9 +148,9 @@ public sealed class OfflineTests
     /// <summary>A game whose farm earns as much alone as with its player, whatever the balance says.</summary>
     private static StartedGame Open(IDisk? disk, TimeSpan later = default) => new(() => Config.With("incomeMultiplier", 1.0), disk, later: later);
 
-    private static StartedGame Start(IDisk? disk = null)
+    private static StartedGame Start(IDisk? disk = null, TimeSpan later = default)
     {
-        var game = Open(disk);
+        var game = Open(disk, later);
         game.Host.Step(5);
         Level.StationsController.Stations[0].Upgrade(default);
         return game;
