@@ -21,6 +21,8 @@ public sealed class StarCookTests
     [InlineData("give, wait 10, end, wait 30", "nobody")]
     [InlineData("give, open, wait 90", "nobody")]
     [InlineData("give, open, wait 90, give, open", "star")]
+    [InlineData("give, open, work, end, give", "star")]
+    [InlineData("give, open, work, end, give, wait 90", "nobody")]
     public void TheTimeCountsFromTheOpeningOfTheBox(string story, string there)
     {
         using var shopper = new Shopper();
@@ -30,11 +32,14 @@ public sealed class StarCookTests
         {
             if (step == "give") MoneyGame.Reward("StarCook").CollectValue(60, MoneyGame.Change);
             if (step == "open") Box()!.ProcessInputClick();
+            while (step == "work" && !IsServing()) shopper.Step(0.1);
             if (step == "end") SuperEmployeeProfitService.Instance.DeactivateTime();
             if (step.StartsWith("wait", StringComparison.Ordinal)) shopper.Step(int.Parse(step.AsSpan(5), null));
         }
         Assert.Equal(there, Box() is not null ? "box" : Star.Character.Value is not null ? "star" : "nobody");
     }
+
+    private static bool IsServing() => ((EmployeeImpl)Star.Character.Value!.Impl!).ServeExtension!.ServeCustomer is not null;
 
     private static ContentBox? Box() => Star.Object.Parent!.Find("star")!.Get<EmployeeContainer>()!.BoxController.Boxes.FirstOrDefault();
 }

@@ -83,6 +83,7 @@ public sealed class EmployeeImpl : CharacterImpl
         _isWaiting.OnValueChangedEvent -= OnWaitChanged;
         _isAdvertBoostActive.OnValueChangedEvent -= OnAdvertBoostChanged;
         StopDelay();
+        EndWaitEffect();
     }
 
     private void OnAdvertBoostChanged(bool isActive) => _boosterSwitcher?.SwitchActivity(isActive);
@@ -104,11 +105,12 @@ public sealed class EmployeeImpl : CharacterImpl
     private void ApplyWait()
     {
         Character.AnimatorController.IsWaiting = IsFree;
-        if (IsFree)
-        {
-            _spawnedWait = _waitFx?.Spawn();
-            return;
-        }
+        EndWaitEffect();
+        if (IsFree) _spawnedWait = _waitFx?.Spawn();
+    }
+
+    private void EndWaitEffect()
+    {
         _spawnedWait?.DestroyEffectImmediate(false);
         _spawnedWait = null;
     }

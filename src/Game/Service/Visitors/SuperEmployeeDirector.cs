@@ -49,16 +49,16 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
     protected override void DisposeCharacterImpl(Character character)
     {
         base.DisposeCharacterImpl(character);
-        if (CharacterImpl is not { } employee) return;
-        employee.CookExtension?.OnOrderEmptied -= OnCooked;
-        employee.ServeExtension?.OnServeEmptied -= OnServed;
+        Keep();
     }
 
     private void OnHelpChanged(bool isActive)
     {
         if (isActive)
         {
-            if (_superContainer?.CreateEmployee().Box is { } box) _createdBox.Value = box;
+            // Whoever still has work in hand just stays.
+            if (CharacterImpl is not null) Keep();
+            else if (_superContainer?.CreateEmployee().Box is { } box) _createdBox.Value = box;
             return;
         }
         if (_createdBox.Value is { } pending)
@@ -103,6 +103,13 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
         }
         if (employee.OrderData is not null) employee.CookExtension!.OnOrderEmptied += OnCooked;
         if (employee.ServeExtension is { ServeCustomer: not null } serve) serve.OnServeEmptied += OnServed;
+    }
+
+    /// <summary>Lets it go on after the work in hand.</summary>
+    private void Keep()
+    {
+        CharacterImpl?.CookExtension?.OnOrderEmptied -= OnCooked;
+        CharacterImpl?.ServeExtension?.OnServeEmptied -= OnServed;
     }
 
     private void OnCooked(CookCharacterExtension cook, CookOrderData? order) => Container.KillCharacter(cook.Character);
