@@ -21,6 +21,7 @@ public sealed class ImageUniversal : Component
     [Authored] private string _defaultKey = "";
 
     private string _currentKey = "";
+    private string _language = "";
     private bool _isInitialized;
 
     private Image? Own => _image ??= Get<Image>();
@@ -53,13 +54,15 @@ public sealed class ImageUniversal : Component
         foreach (var member in _group) member.SetColor(color);
     }
 
-    protected override void OnCreated() => Initialize();
-
-    protected override void OnDestroyed()
+    protected override void OnCreated()
     {
-        if (_isInitialized) Texts.LanguageChanged -= Refresh;
-        _isInitialized = false;
+        Initialize();
+        // Not earlier, as with a text: what is never seen is never told of its end and could not leave again.
+        Texts.LanguageChanged += Refresh;
+        if (_language != Texts.Language) Refresh();
     }
+
+    protected override void OnDestroyed() => Texts.LanguageChanged -= Refresh;
 
     protected override void OnSizeChanged() => FitBorders();
 
@@ -67,13 +70,13 @@ public sealed class ImageUniversal : Component
     {
         if (_isInitialized) return;
         _isInitialized = true;
-        Texts.LanguageChanged += Refresh;
         _currentKey = _defaultKey;
         Refresh();
     }
 
     private void Refresh()
     {
+        _language = Texts.Language;
         if (_currentKey.Length > 0) SetSprite(CustomTermsAsset<Sprite>.Find(_currentKey));
     }
 
