@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 
 namespace Farmstead.Services;
 
@@ -36,15 +37,24 @@ public interface IAnalyticsImplementation
 /// <summary>Writes the events into the game's log, so that developers see what would be counted.</summary>
 public sealed class EventLog : IAnalyticsImplementation
 {
+    // Every guest who pays is an event.
+    private readonly StringBuilder _line = new();
+
     public AnalyticsType Type => AnalyticsType.All;
 
     public Task Start() => Task.CompletedTask;
 
-    public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) =>
-        Log.Info($"Event {eventName}: {string.Join(", ", parameters.Select(Write))}");
+    public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
+    {
+        _line.Clear().Append("Event ").Append(eventName);
+        var separator = ": ";
+        foreach (var (key, value) in parameters)
+        {
+            _line.Append(CultureInfo.InvariantCulture, $"{separator}{key} = {value}");
+            separator = ", ";
+        }
+        Log.Info(_line.ToString());
+    }
 
     public void ForceSendAll() { }
-
-    private static string Write(KeyValuePair<string, object> parameter) =>
-        string.Create(CultureInfo.InvariantCulture, $"{parameter.Key} = {parameter.Value}");
 }
