@@ -2,8 +2,11 @@ using System.Runtime.CompilerServices;
 using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;
 using Farmstead.Offers;
+using Farmstead.Rewards;
+using Farmstead.Service;
 using Farmstead.Ui;
 using Stovanic.Save;
 
@@ -184,6 +187,7 @@ public sealed class TravelTests
         journey.FinishLevel();
         foreach (var box in level.Object.GetBelow<ContentBox>().Take(2)) box.ProcessInputClick();
         journey.Step(4);
+        level.Object.GetBelow<TipsPoint>()[0].AddTips(new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), 1), isX: false);
         level.StationsController.Stations[0].ProcessInputClick();
         ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();
         LocationTransferManager.Instance.TransferStart();

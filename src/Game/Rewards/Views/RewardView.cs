@@ -84,7 +84,8 @@ public sealed partial class RewardView : Component
     /// <summary>Of the collect that is under way.</summary>
     public ResourceChangeInfo ChangeInfo { get; private set; }
 
-    public ICanvasVisual VisualRoot { get; set; } = null!;
+    /// <summary>Who shows it; none before it shows anything and after that.</summary>
+    public ICanvasVisual VisualRoot { get; private set; } = null!;
 
     public DynamicShowHideUiElementsSequence Sequence => _sequence;
 
@@ -141,6 +142,8 @@ public sealed partial class RewardView : Component
         RewardEntity.OnValueChanged -= Refresh;
         _showCallback = null;
         _overrideInfoTag = "";
+        // In its pool it must not keep a whole level alive.
+        VisualRoot = null!;
     }
 
     /// <summary>Shows it as in another place of the interface, until the view is given back.</summary>
