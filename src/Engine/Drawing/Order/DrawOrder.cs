@@ -72,6 +72,7 @@ public sealed class DrawOrder
 
     private void Collect()
     {
+        foreach (var place in _places) place.End();
         _spare.AddRange(_places);
         _places.Clear();
         Canvases.Clear();

@@ -20,10 +20,16 @@ internal sealed class DrawPlace
 
     public void Begin(Component owner, int layer, int order, int number, bool isInterface)
     {
-        _entries.Clear();
         _anchor = owner.Transform;
         (_layer, _order, _number, _isInterface) = (layer, order, number, isInterface);
         (_depth, _height, _hasInnerOrders) = (0, 0, false);
+    }
+
+    /// <summary>Lets go of everything: what is kept for later must not keep a level alive that was left.</summary>
+    public void End()
+    {
+        _entries.Clear();
+        _anchor = null!;
     }
 
     public void Add(in DrawEntry entry)
