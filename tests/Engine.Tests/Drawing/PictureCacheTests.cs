@@ -4,8 +4,11 @@ namespace Farmstead.Engine.Tests.Drawing;
 
 public sealed class PictureCacheTests
 {
-    [Fact]
-    public async Task WhatWasRasterisedOnceIsReadBackUnlessItsFileIsDamaged()
+    /// <summary>A small picture lies in one piece, a high one in several bands.</summary>
+    [Theory]
+    [InlineData(200)]
+    [InlineData(1100)]
+    public async Task WhatWasRasterisedOnceIsReadBackUnlessItsFileIsDamaged(int height)
     {
         var folder = Directory.CreateTempSubdirectory("farmstead-cache-").FullName;
         var cache = new PictureCache(folder);
@@ -13,9 +16,8 @@ public sealed class PictureCacheTests
         Assert.NotEqual(key, cache.KeyOf([1, 2, 3], default, 1));
         Assert.Null(cache.Read(key));
 
-        // Large enough for several bands.
-        await cache.Keep(key, Draw());
-        using (var drawn = Draw())
+        await cache.Keep(key, Draw(height));
+        using (var drawn = Draw(height))
         using (var read = cache.Read(key)!)
         {
             Assert.Equal((drawn.Left, drawn.Top, drawn.Width, drawn.Height), (read.Left, read.Top, read.Width, read.Height));
@@ -28,9 +30,9 @@ public sealed class PictureCacheTests
         Directory.Delete(folder, recursive: true);
     }
 
-    private static PixelBlock Draw() => PixelBlock.Draw(new SKRectI(0, 0, 900, 1100), static canvas =>
+    private static PixelBlock Draw(int height) => PixelBlock.Draw(new SKRectI(0, 0, 900, height), canvas =>
     {
         using var paint = new SKPaint { Color = SKColors.Teal, IsAntialias = true };
-        canvas.DrawOval(new SKRect(20, 30, 880, 1070), paint);
+        canvas.DrawOval(new SKRect(20, 30, 880, height - 30), paint);
     });
 }

@@ -39,9 +39,9 @@ internal sealed class PictureCache(string? folder)
             var path = Path.Combine(folder, key);
             return File.Exists(path) ? PackedPixels.Unpack(File.ReadAllBytes(path)) : null;
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidDataException or AggregateException)
+        catch (Exception)
         {
-            // Damaged or out of reach: it is drawn again.
+            // Damaged or out of reach, in whatever way: it is drawn again.
             return null;
         }
     }
