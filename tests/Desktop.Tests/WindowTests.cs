@@ -61,6 +61,17 @@ public sealed class WindowTests
         Assert.Equal(frame + 1, Clock.Frame);
     }
 
+    [Fact]
+    public void A_broken_icon_is_left_out()
+    {
+        var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
+        var icon = Path.Combine(folder, "Icon.svg");
+        File.WriteAllText(icon, "<svg>");
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        using (var window = new GameWindow(folder)) window.SetIcon(icon);
+        Directory.Delete(folder, recursive: true);
+    }
+
     [Theory]
     [InlineData("dummy")]
     [InlineData("none at all")]

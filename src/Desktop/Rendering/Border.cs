@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Svg.Skia;
 
 namespace Farmstead.Desktop;
 
@@ -61,7 +60,7 @@ internal sealed class Border(string contentFolder)
     {
         private static readonly SKColor Plain = new(0x74, 0x49, 0x2E);
 
-        private readonly Lazy<SKPicture?> _picture = new(() => Read(path));
+        private readonly Lazy<SKPicture?> _picture = new(() => WindowArt.Read(path));
         private TexturePage? _page;
         private float _scale;
 
@@ -70,19 +69,6 @@ internal sealed class Border(string contentFolder)
             if (_page is not null && scale == _scale) return _page;
             _page?.IsDropped = true;
             return _page = Draw(_scale = scale);
-        }
-
-        private static SKPicture? Read(string path)
-        {
-            try
-            {
-                return new SKSvg().Load(path);
-            }
-            catch (Exception exception) when (exception is IOException or System.Xml.XmlException)
-            {
-                Log.Error($"{path} cannot be read, so the window has a plain border. {exception.Message}");
-                return null;
-            }
         }
 
         private unsafe TexturePage Draw(float scale)

@@ -1,6 +1,5 @@
 using SDL;
 using SkiaSharp;
-using Svg.Skia;
 using static SDL.SDL3;
 
 namespace Farmstead.Desktop;
@@ -71,8 +70,7 @@ internal sealed unsafe class GameWindow : IDisposable
     public void SetIcon(string path)
     {
         const int Size = 128;
-        using var drawing = new SKSvg();
-        if (!File.Exists(path) || drawing.Load(path) is not { } picture) return;
+        if (WindowArt.Read(path) is not { } picture) return;
         using var surface = SKSurface.Create(new SKImageInfo(Size, Size, SKColorType.Rgba8888, SKAlphaType.Premul));
         var scale = Size / Math.Max(picture.CullRect.Width, picture.CullRect.Height);
         surface.Canvas.Translate(Size / 2f, Size / 2f);
