@@ -62,9 +62,11 @@ public sealed class WindowTests
     }
 
     [Fact]
-    public void A_broken_icon_is_left_out()
+    public void A_window_does_without_an_icon_and_a_place_of_its_own()
     {
         var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
+        // A folder in the place of its file: nothing can be written there.
+        Directory.CreateDirectory(Path.Combine(folder, "window"));
         var icon = Path.Combine(folder, "Icon.svg");
         File.WriteAllText(icon, "<svg>");
         SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);

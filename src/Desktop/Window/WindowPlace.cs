@@ -27,6 +27,16 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
         return new WindowPlace(numbers[0], numbers[1], numbers[2], numbers[3], state);
     }
 
-    public void Write(string dataFolder) =>
-        File.WriteAllText(Path.Combine(dataFolder, FileName), string.Create(CultureInfo.InvariantCulture, $"{X} {Y} {Width} {Height} {State}"));
+    /// <summary>On a disk that takes nothing, the next start chooses a place again.</summary>
+    public void Write(string dataFolder)
+    {
+        try
+        {
+            File.WriteAllText(Path.Combine(dataFolder, FileName), string.Create(CultureInfo.InvariantCulture, $"{X} {Y} {Width} {Height} {State}"));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The window's place cannot be kept: {exception.Message}");
+        }
+    }
 }
