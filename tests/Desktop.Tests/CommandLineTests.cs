@@ -9,6 +9,7 @@ public sealed class CommandLineTests
     [InlineData("shot", "expected shot FILE")]
     [InlineData("shot a.gif", "expected a file that ends in .png")]
     [InlineData("shot a.png b.png", "b.png is not understood: expected shot FILE")]
+    [InlineData("shot Farmstead.dll/a.png", "expected a file in a folder")]
     [InlineData("shot a.png --size 540", "expected WxH in pixels")]
     [InlineData("shot a.png --after soon", "expected seconds")]
     [InlineData("shot a.png --screen", "--screen needs a value")]
