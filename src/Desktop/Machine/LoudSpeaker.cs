@@ -50,21 +50,12 @@ internal sealed unsafe class LoudSpeaker : ISoundOutput
 
     private void Give(SDL_AudioStream* stream, int wanted)
     {
-        // The device's own thread would end the whole program with an exception.
-        try
+        while (wanted > 0)
         {
-            while (wanted > 0)
-            {
-                var part = _samples.AsSpan(0, Math.Min(wanted, _samples.Length));
-                _fill?.Invoke(part);
-                fixed (float* samples = part) SDL_PutAudioStreamData(stream, (nint)samples, part.Length * sizeof(float));
-                wanted -= part.Length;
-            }
-        }
-        catch (Exception exception)
-        {
-            _fill = null;
-            Log.Error(exception, "Mixing sound, which is silent from now on");
+            var part = _samples.AsSpan(0, Math.Min(wanted, _samples.Length));
+            _fill?.Invoke(part);
+            fixed (float* samples = part) SDL_PutAudioStreamData(stream, (nint)samples, part.Length * sizeof(float));
+            wanted -= part.Length;
         }
     }
 }

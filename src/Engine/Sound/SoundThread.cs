@@ -12,6 +12,7 @@ internal sealed class SoundThread(int sampleRate)
     private bool _isPaused;
     private int _update;
     private int _buffer;
+    private bool _hasFailed;
 
     public bool IsPaused
     {
@@ -59,6 +60,22 @@ internal sealed class SoundThread(int sampleRate)
     public void Fill(Span<float> stereo)
     {
         stereo.Clear();
+        if (_hasFailed) return;
+        // The device's own thread would end the whole program with an exception.
+        try
+        {
+            Mix(stereo);
+        }
+        catch (Exception exception)
+        {
+            _hasFailed = true;
+            stereo.Clear();
+            Log.Error(exception, "Mixing sound, which is silent from now on");
+        }
+    }
+
+    private void Mix(Span<float> stereo)
+    {
         lock (_lock)
         {
             _buffer++;

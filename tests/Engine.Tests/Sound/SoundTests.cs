@@ -97,6 +97,25 @@ public sealed class SoundTests : IDisposable
         }
     }
 
+    /// <summary>An exception on the sound device's own thread would end the program.</summary>
+    [Fact]
+    public void WhenMixingFailsTheGameGoesOnInSilence()
+    {
+        var errors = new List<string>();
+        Log.ErrorReported += errors.Add;
+        var voice = _mixer.CreateVoice();
+        voice.Clip = new Beep(10);
+        voice.Clip.GetSamples();
+        voice.Play();
+        _mixer.Step(0);
+        Assert.True(_speaker.Listen() > 0.5f);
+        voice.Pitch = -1000;
+        _mixer.Step(0);
+        for (var i = 0; i < 3; i++) Assert.All(_speaker.ListenAll(), sample => Assert.Equal(0, sample));
+        Log.ErrorReported -= errors.Add;
+        Assert.Contains("Mixing sound", Assert.Single(errors));
+    }
+
     [Fact]
     public void ASoundThatCannotBeComputedIsSilentAndReported()
     {
