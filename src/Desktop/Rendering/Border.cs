@@ -67,7 +67,7 @@ internal sealed class Border(string contentFolder)
         public TexturePage At(float scale)
         {
             if (_page is not null && scale == _scale) return _page;
-            _page?.IsDropped = true;
+            _page?.Drop();
             return _page = Draw(_scale = scale);
         }
 

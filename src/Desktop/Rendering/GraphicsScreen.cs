@@ -111,7 +111,7 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
             var page = run.Texture;
             ref var texture = ref CollectionsMarshal.GetValueRefOrAddDefault(_textures, page, out var isKnown);
             if (!isKnown) texture = (nint)Create(page);
-            var (first, end) = isKnown ? page.ChangedRows : (0, Math.Min(page.UsedHeight + 1, page.Height));
+            var (first, end) = isKnown ? page.ChangedRows : (0, page.UsedHeight);
             if (first == end) continue;
             var rows = new SDL_Rect { x = 0, y = first, w = page.Width, h = end - first };
             var pitch = page.Width * 4;

@@ -54,7 +54,7 @@ internal sealed class OnePicture
         var page = _pages[_used];
         if (page.Width < width || page.Height < height)
         {
-            page.IsDropped = true;
+            page.Drop();
             page = _pages[_used] = new TexturePage(RoundUp(Math.Max(width, page.Width)), RoundUp(Math.Max(height, page.Height)));
         }
         _used++;

@@ -2,12 +2,11 @@ using SkiaSharp;
 
 namespace Farmstead.Engine;
 
-/// <summary>An image in memory that the renderer keeps a copy of. <see cref="Version"/> grows when the pixels change.</summary>
+/// <summary>An image in memory that the renderer keeps a copy of.</summary>
 public sealed class TexturePage
 {
     private readonly SKBitmap _bitmap;
     private (int First, int End) _changedRows;
-    private bool _isDropped;
 
     public TexturePage(int width, int height)
     {
@@ -28,9 +27,7 @@ public sealed class TexturePage
     public int Height { get; }
 
     /// <summary>Red, green, blue, opacity; premultiplied. They never move in memory; a dropped page has none.</summary>
-    public Span<byte> Pixels => _isDropped ? [] : _bitmap.GetPixelSpan();
-
-    public int Version { get; private set; }
+    public Span<byte> Pixels => IsDropped ? [] : _bitmap.GetPixelSpan();
 
     /// <summary>The rows that changed since the renderer last asked. It sets this back to (0, 0).</summary>
     public (int First, int End) ChangedRows
@@ -47,15 +44,13 @@ public sealed class TexturePage
     public int UsedHeight { get; private set; }
 
     /// <summary>Nothing will show this page any more: the renderer can free its copy.</summary>
-    public bool IsDropped
+    public bool IsDropped { get; private set; }
+
+    /// <summary>Frees the pixels of a page that nothing will show any more.</summary>
+    public void Drop()
     {
-        get => _isDropped;
-        set
-        {
-            if (_isDropped || !value) return;
-            _isDropped = true;
-            _bitmap.Dispose();
-        }
+        IsDropped = true;
+        _bitmap.Dispose();
     }
 
     /// <summary>Writes all pixels anew.</summary>
@@ -69,13 +64,14 @@ public sealed class TexturePage
     {
         var pixels = Pixels;
         for (var row = 0; row < block.Height; row++) block.RowOf(row).CopyTo(pixels[(((y + row) * Width + x) * 4)..]);
-        MarkChanged(y, y + block.Height);
+        // The empty rows around it smooth its edges. In the renderer's copy anything may stand there until they are copied, too.
+        const int around = Atlas.Border + 1;
+        MarkChanged(Math.Max(y - around, 0), Math.Min(y + block.Height + around, Height));
     }
 
     private void MarkChanged(int top, int bottom)
     {
         var (first, end) = ChangedRows;
         ChangedRows = first == end ? (top, bottom) : (Math.Min(first, top), Math.Max(end, bottom));
-        Version++;
     }
 }

@@ -48,7 +48,7 @@ internal sealed class Atlas(int pageSize = 2048)
     /// <summary>Forgets everything. Whoever still needs a picture adds it again.</summary>
     public void Clear()
     {
-        foreach (var page in Pages) page.IsDropped = true;
+        foreach (var page in Pages) page.Drop();
         _shared.Clear();
         _own.Clear();
         PixelCount = 0;
