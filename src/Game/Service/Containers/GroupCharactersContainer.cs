@@ -25,8 +25,6 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
         OutOrder = 2,
     }
 
-    public IReadOnlyList<LevelCharactersContainer> CurrentContainers => _currentContainers;
-
     public override int Count
     {
         get

@@ -10,9 +10,7 @@ public sealed class AspectRatioAdjustableUiComponent : Component
 
     protected override void OnCreated()
     {
-        var size = Screen.Size;
-        var ratio = Math.Max(size.X, size.Y) / Math.Min(size.X, size.Y);
-        var fitting = _settings.Find(settings => MathUtils.IsEquals(settings.AspectRatio, ratio, settings.Accuracy));
+        var fitting = _settings.Find(static settings => MathUtils.IsEquals(settings.AspectRatio, ScreenUtils.AspectRatio, settings.Accuracy));
         fitting?.Implementations.ForEach(static implementation => implementation.Apply());
     }
 }
