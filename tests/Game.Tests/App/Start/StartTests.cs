@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Services;
@@ -71,6 +72,15 @@ public sealed class StartTests : IDisposable
         Assert.Equal(["Main"], _game.Host.Scenes.Loaded.Select(s => s.Name));
     }
 
+    /// <summary>The game is played for hours, and the pictures of the loading screen are large.</summary>
+    [Fact]
+    public void NothingKeepsTheLoadingScene()
+    {
+        var loading = Start();
+        GC.Collect();
+        Assert.False(loading.IsAlive);
+    }
+
     [Fact]
     public void ARestartTakesItsOwnWayAndIsNoFirstStart()
     {
@@ -88,6 +98,17 @@ public sealed class StartTests : IDisposable
         Assert.Equal("again", Trace[0]);
         Assert.Equal(["technical 04_barn False", "technical 01_eggs False"], _events.Sent.Where(e => e.Contains("barn") || e.Contains("eggs")));
         Assert.True(MainGameEntryPoint.Instance.IsLaunched);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private WeakReference Start()
+    {
+        _game.Host.Scenes.Load(0);
+        while (!LoadingGameEntryPoint.IsCreated) _game.Step();
+        var loading = new WeakReference(LoadingGameEntryPoint.Instance);
+        while (LoadingGameEntryPoint.IsCreated) _game.Step();
+        _game.Step(2);
+        return loading;
     }
 
     private sealed class Chore : GameInitializeEntityBase
