@@ -15,13 +15,13 @@ public enum TransitionType
 
 public sealed partial class LocalGameManager
 {
-    /// <summary>Back to the level.</summary>
+    /// <summary>Back to the level, if there still is one: the game may have restarted while it was made.</summary>
     public void ShowGameScreen()
     {
-        if (CurrentScreen is null) return;
+        if (CurrentScreen is null || LevelsManager.Instance.GetCurrentLevel<Level>() is not { } level) return;
         ScreensManager.Instance.ShowScreen(CurrentScreen, new LevelScreenShowInfo
         {
-            Level = LevelsManager.Instance.GetCurrentLevel<Level>()!,
+            Level = level,
             ChestsHandler = ChestsHandler.Instance,
             BonusManager = BonusManager.Instance,
             ShopManager = ShopManager.Instance,
