@@ -21,8 +21,5 @@ internal static class KeyMap
         [SDL_Keycode.SDLK_END] = [Key.End],
     };
 
-    /// <summary>A held key goes on writing and deleting, but closes only one window.</summary>
-    public static bool Repeats(Key key) => key is not (Key.Back or Key.Cancel or Key.Submit);
-
     public static Key[] MeaningsOf(SDL_Keycode key) => Meanings.TryGetValue(key, out var keys) ? keys : [];
 }

@@ -150,8 +150,7 @@ internal sealed unsafe class WindowEvents : IDisposable
             if (key.down && !key.repeat) _window.ToggleFullScreen();
             return;
         }
-        foreach (var meaning in KeyMap.MeaningsOf(key.key))
-            if (!key.repeat || KeyMap.Repeats(meaning)) _host.Input.Press(meaning, key.down);
+        foreach (var meaning in KeyMap.MeaningsOf(key.key)) _host.Input.Press(meaning, key.down);
     }
 
     private static PointerButton? ButtonOf(SDLButton button) => button switch

@@ -45,10 +45,14 @@ public sealed class BackKeyTests : IDisposable
         Assert.Equal(ends, HasAskedToQuit);
     }
 
+    /// <summary>Held a little too long, so that the system repeats the key.</summary>
     private void Press()
     {
-        _world.Game.Host.Input.Press(Key.Back, true);
-        _world.Game.Step(1, 0.01);
+        for (var i = 0; i < 3; i++)
+        {
+            _world.Game.Host.Input.Press(Key.Back, true);
+            _world.Game.Step(1, 0.01);
+        }
         _world.Game.Host.Input.Press(Key.Back, false);
         _world.Game.Step(1, 0.01);
     }
