@@ -84,7 +84,7 @@ public sealed class EngineHost : IDisposable
     /// <summary>Empty lists for <see cref="Lifecycle"/>.</summary>
     internal Stack<List<Component>> SpareLists { get; } = [];
 
-    /// <summary>Told when the game should end; raise pause first (see <see cref="ApplicationState"/>).</summary>
+    /// <summary>Pause, focus and quit.</summary>
     public ApplicationState Application { get; }
 
     /// <summary>

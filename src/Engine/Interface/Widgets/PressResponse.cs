@@ -36,7 +36,7 @@ public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPoi
 
     public void OnPointerDown(PointerRecord pointer)
     {
-        if (pointer.Button != PointerButton.Left || !CanRespond) return;
+        if (pointer.Button != PointerButton.Left || _isPressed || !CanRespond) return;
         _isPressed = true;
         Application.FocusChanged += OnFocusChanged;
         _tween?.Kill();
