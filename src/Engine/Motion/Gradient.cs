@@ -24,8 +24,6 @@ public sealed class Gradient
         if (_keys.Length == 0) throw new ArgumentException("A gradient needs at least one colour.", nameof(keys));
     }
 
-    public IReadOnlyList<GradientKey> Keys => _keys;
-
     public Color Evaluate(float time)
     {
         var next = 0;

@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Farmstead.Engine;
 
 public sealed partial class SceneObject
@@ -14,8 +12,6 @@ public sealed partial class SceneObject
             if (type.IsInstanceOfType(component) && !component.IsDestroyed) return component;
         return null;
     }
-
-    public bool TryGet<T>([NotNullWhen(true)] out T? component) where T : class => (component = Get<T>()) is not null;
 
     /// <summary>All components of the class here and below: the object itself first, then depth first in sibling order.</summary>
     public List<T> GetBelow<T>(bool includeInactive = false) where T : class

@@ -110,8 +110,6 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Adds a component of the class. It gets its first callbacks before this returns, if the object is active.</summary>
     public T Add<T>() where T : Component, new() => (T)Add(new T());
 
-    public Component Add(Type type) => Add((Component)Activator.CreateInstance(type, nonPublic: true)!);
-
     /// <summary>Adds a component that was just made and belongs to no object yet.</summary>
     internal Component Add(Component component)
     {

@@ -71,8 +71,6 @@ public sealed class Sound : SoundClip
     [Authored] private float _volume = 1;
     [Authored] private List<Tone> _tones = [];
 
-    public IReadOnlyList<Tone> Tones => _tones;
-
     public override IEnumerable<string> FindMistakes()
     {
         if (_tones.Count == 0) yield return "A sound needs at least one tone.";

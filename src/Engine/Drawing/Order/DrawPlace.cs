@@ -16,8 +16,6 @@ internal sealed class DrawPlace
     private float _height;
     private bool _hasInnerOrders;
 
-    public IReadOnlyList<DrawEntry> Entries => _entries;
-
     public void Begin(Component owner, int layer, int order, int number, bool isInterface)
     {
         _anchor = owner.Transform;

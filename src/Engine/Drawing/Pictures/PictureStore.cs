@@ -66,12 +66,6 @@ public sealed class PictureStore
     /// <summary>Waits until all pictures are kept: nobody may write once the host has ended.</summary>
     internal void Close() => Task.WaitAny(_keeping);
 
-    internal void Prepare(Sprite sprite)
-    {
-        // Where nobody looks there is nothing to prepare.
-        if (Atlas.Any && sprite.Rasters is { Any: false, IsUnderWay: false }) Start(sprite, 0);
-    }
-
     /// <summary>Takes the window's new scale over and throws everything away when too much has piled up.</summary>
     internal void BeginFrame(float scale)
     {

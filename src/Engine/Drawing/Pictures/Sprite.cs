@@ -60,9 +60,6 @@ public sealed class Sprite : EngineObject
 
     /// <summary>The same drawing with its named colours replaced: "shirt" stands for <c>var(--shirt, ...)</c>.</summary>
     public Sprite In(IReadOnlyDictionary<string, Color> colors) => _store.Get(File, Look with { Style = SpriteLook.StyleOf(colors) });
-
-    /// <summary>Rasterises the picture on a worker thread, so that it is there when it is first drawn.</summary>
-    public void Prepare() => _store.Prepare(this);
 }
 
 /// <summary>What is made of a drawing.</summary>

@@ -73,6 +73,6 @@ public sealed class AnimatorController : ConfigAsset, ILoaded, ISelfChecking
             _mistakes.Add($"The change {text} has a condition that cannot be read: \"{row[i + 2]}\".");
             return null;
         }
-        return target < 0 ? null : new AnimatorChange(target, conditions, row[0] == Any);
+        return target < 0 ? null : new AnimatorChange(target, conditions);
     }
 }

@@ -17,7 +17,7 @@ internal sealed class AnimatorState(string name, AnimationClip clip, List<Animat
 }
 
 /// <summary>A way to another state. All conditions must hold; without any, the animation must have come to its end.</summary>
-internal sealed record AnimatorChange(int Target, AnimatorCondition[] Conditions, bool FromAny);
+internal sealed record AnimatorChange(int Target, AnimatorCondition[] Conditions);
 
 /// <summary>A comparison of one parameter.</summary>
 internal readonly record struct AnimatorCondition(int Parameter, char Comparison, float Value)
