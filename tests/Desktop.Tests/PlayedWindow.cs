@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using Farmstead.App;
 using SDL;
 using static SDL.SDL3;
 
@@ -34,13 +33,6 @@ internal sealed unsafe class PlayedWindow : IDisposable
     }
 
     public WindowedGame Game { get; }
-
-    /// <summary>Lets the loading screen come and go.</summary>
-    public void WaitForGame()
-    {
-        for (var i = 0; i < 100 && !(MainGameEntryPoint.IsCreated && MainGameEntryPoint.Instance.IsLaunched); i++) Game.Step(0.1);
-        Game.Step(0.1);
-    }
 
     public void Send(SDL_EventType type)
     {
