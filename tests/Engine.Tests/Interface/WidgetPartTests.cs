@@ -50,6 +50,27 @@ public sealed class WidgetPartTests : IDisposable
         Assert.Single(list.Children);
     }
 
+    [Fact]
+    public void AFieldNeverKeepsHalfALetter()
+    {
+        var field = Make("field", _canvas, 300).Add<InputField>();
+        field.Longest = 5;
+        field.OnSelect();
+        Input.Type("me\U0001F414\U0001F414");
+        Update();
+        Assert.Equal("me\U0001F414", field.Value);
+        Input.Press(Key.Erase, down: true);
+        Input.Press(Key.Delete, down: true);
+        Update();
+        Assert.Equal("me", field.Value);
+
+        void Update()
+        {
+            field.OnUpdateSelected(new KeyEvent());
+            _game.Step();
+        }
+    }
+
     private static SceneObject Make(string name, SceneObject parent, float width)
     {
         var made = new SceneObject(name, parent);

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Farmstead.Engine;
 
 /// <summary>A line that the player types into. A click selects it; Enter, Escape or a click elsewhere ends the typing.</summary>
@@ -28,6 +30,12 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
     /// <summary>The most letters it takes; 0 for no limit.</summary>
     [Authored] public int Longest { get; set; }
 
+    /// <summary>Where the letter before the caret begins. An emoji, or a letter with its accents, is several characters.</summary>
+    private int LetterBefore => StringInfo.ParseCombiningCharacters(_value[.._caret]) is [.., var start] ? start : 0;
+
+    /// <summary>Where the letter behind the caret ends.</summary>
+    private int LetterAfter => _caret + StringInfo.GetNextTextElementLength(_value, _caret);
+
     public void OnPointerClick(PointerRecord pointer)
     {
         if (pointer.Button == PointerButton.Left && CanBePressed) Input.EventSystem?.Select(Object);
@@ -48,13 +56,12 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
     public void OnUpdateSelected(KeyEvent keys)
     {
         keys.IsUsed = true;
-        var room = Longest > 0 ? Math.Max(Longest - _value.Length, 0) : int.MaxValue;
-        var typed = Input.TypedText[..Math.Min(Input.TypedText.Length, room)];
+        var typed = Longest > 0 ? Shorten(Input.TypedText, Longest - _value.Length) : Input.TypedText;
         if (typed.Length > 0) Write(_value.Insert(_caret, typed), _caret + typed.Length);
-        if (Input.WentDown(Key.Erase) && _caret > 0) Write(_value.Remove(_caret - 1, 1), _caret - 1);
-        if (Input.WentDown(Key.Delete) && _caret < _value.Length) Write(_value.Remove(_caret, 1), _caret);
-        if (Input.WentDown(Key.Left)) MoveCaret(_caret - 1);
-        if (Input.WentDown(Key.Right)) MoveCaret(_caret + 1);
+        if (Input.WentDown(Key.Erase)) Remove(LetterBefore, _caret);
+        if (Input.WentDown(Key.Delete)) Remove(_caret, LetterAfter);
+        if (Input.WentDown(Key.Left)) MoveCaret(LetterBefore);
+        if (Input.WentDown(Key.Right)) MoveCaret(LetterAfter);
         if (Input.WentDown(Key.Home)) MoveCaret(0);
         if (Input.WentDown(Key.End)) MoveCaret(_value.Length);
         if (Input.WentDown(Key.Submit) || Input.WentDown(Key.Back)) Input.EventSystem?.Select(null);
@@ -74,7 +81,7 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
 
     private void Write(string value, int caret)
     {
-        if (Longest > 0 && value.Length > Longest) value = value[..Longest];
+        if (Longest > 0) value = Shorten(value, Longest);
         _caret = Math.Clamp(caret, 0, value.Length);
         var isNew = value != _value;
         _value = value;
@@ -82,9 +89,15 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
         if (isNew) Listeners.Tell(Changed, listener => listener(value), this);
     }
 
+    /// <summary>Cuts a text behind the last letter that has room.</summary>
+    private static string Shorten(string text, int room) =>
+        text.Length <= room ? text : text[..(room > 0 && char.IsLowSurrogate(text[room]) ? room - 1 : Math.Max(room, 0))];
+
+    private void Remove(int start, int end) => Write(_value.Remove(start, end - start), start);
+
     private void MoveCaret(int caret)
     {
-        _caret = Math.Clamp(caret, 0, _value.Length);
+        _caret = caret;
         Show();
     }
 
