@@ -37,6 +37,22 @@ public sealed class OrderTests : IDisposable
         Assert.Equal(["eggs"], Generate(overload, 10).Distinct());
     }
 
+    /// <summary>Whoever has paid for a stall wants to see it used.</summary>
+    [Fact]
+    public void TheNextGuestAsksForWhatHasJustOpened()
+    {
+        var guests = _cafe.Everybody.Select(c => c.Impl).OfType<CustomerImpl>().ToList();
+        for (var i = 0; i < guests.Count; i++) guests[i].OrderExt!.OrderData.Value!.SetOrderData(_cafe.Stations[i % 2].StationConfig, 1);
+        _cafe.Stations[2].Upgrade(default);
+        CustomerImpl? next = null;
+        for (var i = 0; i < 2000 && next is null; i++)
+        {
+            _cafe.Step();
+            next = _cafe.Everybody.Select(c => c.Impl).OfType<CustomerImpl>().FirstOrDefault(guest => !guests.Contains(guest));
+        }
+        Assert.Equal("corn", next?.OrderExt!.OrderData.Value!.OrderStationConfig!.Id);
+    }
+
     [Theory]
     [InlineData(OrderState.None, OrderState.None, false)]
     [InlineData(OrderState.TakingOrder, OrderState.AwaitToTake, false)]
