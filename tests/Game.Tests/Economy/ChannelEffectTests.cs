@@ -69,6 +69,19 @@ public sealed class ChannelEffectTests : IDisposable
         ];
     }
 
+    [Fact]
+    public void APerfectDishIsAnnouncedWhereItIsMade()
+    {
+        var (cook, _) = FindCooks();
+        Assert.DoesNotContain("Perfect dish", Words());
+        Profits.MakePerfectItem.WriteValue("test", "test", 1);
+        Profits.CookerIncomeMultiplier(cook);
+        Assert.Contains("Perfect dish", Words());
+
+        IEnumerable<string> Words() => _cafe.Level.CanvasUiSpawnObjectsRoot!.Object.GetBelow<Text>()
+            .Where(text => text.Object.ActiveInHierarchy).Select(text => text.Words);
+    }
+
     /// <summary>Both have something to make.</summary>
     private (CookCharacterExtension Cook, CookCharacterExtension Robin) FindCooks()
     {
