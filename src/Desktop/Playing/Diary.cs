@@ -17,8 +17,13 @@ internal sealed class Diary
     private readonly List<(double Time, string What)> _waits = [];
     private readonly List<double> _lengths = [];
     private readonly HashSet<string> _known = [];
+    private Level? _level;
     private double? _levelStart;
     private double _nothingSince;
+
+    /// <summary>The station for which the last thing was bought; empty for an upgrade.</summary>
+    private string _boughtFor = "";
+    private double _boughtForSince;
     private double _balance;
 
     /// <summary>What is left of the money with which the player came back, the reward for the time away included.</summary>
@@ -48,6 +53,9 @@ internal sealed class Diary
     public double LongestRoutine => _news.Select(static news => news.Time).Append(Time).Aggregate((Longest: 0.0, Last: 0.0),
         static (so, time) => (Math.Max(so.Longest, time - so.Last), time)).Longest;
 
+    /// <summary>The longest time in which everything went into one station although there were others.</summary>
+    public double LongestSameStation { get; private set; }
+
     /// <summary>How many things the player could buy at once after coming back; none before that.</summary>
     public int? BoughtOnReturn { get; private set; }
 
@@ -63,11 +71,13 @@ internal sealed class Diary
             _levelStart = Time;
             level.OrdersController.OnOrderComplete += _ => FirstCoin ??= Time;
         }
+        if (level != _level) FollowPurchases(level);
         foreach (var station in level.StationsController.Stations)
             if (station.State != StationState.Foundation) Tell($"{place}: {station.StationConfig.Id}");
         foreach (var staff in level.Employees)
             if (staff.Count > 0) Tell(Invariant($"{place}: {staff.Name} {staff.Count}"));
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;
+        if (level.StationsController.BuiltCount > 1 && _boughtFor.Length > 0) LongestSameStation = Math.Max(LongestSameStation, Time - _boughtForSince);
         LookForWishes(level);
         FollowReward();
     }
@@ -91,6 +101,20 @@ internal sealed class Diary
         if (spent <= 0) return;
         _purse -= spent;
         if (_purse >= 0 && spent > _trifle) BoughtOnReturn++;
+    }
+
+    /// <summary>A level is another one each time that the player comes back.</summary>
+    private void FollowPurchases(Level level)
+    {
+        _level = level;
+        RememberPurchase("");
+        level.StationsController.OnStationLevelChanged += (station, _) => RememberPurchase(station.StationConfig.Id);
+        level.BoostersController.OnBoosterPurchased += () => RememberPurchase("");
+    }
+
+    private void RememberPurchase(string station)
+    {
+        if (station != _boughtFor) (_boughtFor, _boughtForSince) = (station, Time);
     }
 
     private bool Tell(string what)

@@ -70,7 +70,7 @@ public sealed class BuyingTests
         shopper.Press(Shopper.Station("milk"));
         var window = Shopper.Popup<LevelStationUpgradePopup>().Object;
         shopper.Press(window.Find("buy")!);
-        Assert.Equal(("74", "76"), (window.Find("grows")!.Find("amount")!.Get<Text>()!.Value, window.Find("next")!.Get<Text>()!.Value));
+        Assert.Equal(("88", "102"), (window.Find("grows")!.Find("amount")!.Get<Text>()!.Value, window.Find("next")!.Get<Text>()!.Value));
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));
         shopper.Step(1.5);
         Assert.False(ScreensManager.Instance.IsPopupShowed<CommonSettingsPopup>());

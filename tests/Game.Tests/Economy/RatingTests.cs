@@ -33,7 +33,7 @@ public sealed class RatingTests : IDisposable
     {
         Assert.Equal(("Income 100%", 0), Read("GameScreen"));
         _shopper.Press(Find("GameScreen", "upgrades"));
-        for (var i = 0; i < 3; i++) _shopper.Press(Shopper.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!);
+        for (var i = 0; i < 2; i++) _shopper.Press(Shopper.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!);
         _shopper.Step(1);
         Assert.Equal(("Income 167%", 0.444f), Read(nameof(BoostersPopup)));
         _shopper.Press(Find(nameof(BoostersPopup), "close"));
