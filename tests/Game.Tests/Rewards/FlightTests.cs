@@ -99,6 +99,31 @@ public sealed class FlightTests
         Assert.True(texts.Count > 5, "It does not count.");
     }
 
+    /// <summary>What guests pay and what goals bring come in two ways to the same counter, whose icon jumps for both.</summary>
+    [Fact]
+    public void ACounterThatJumpsAgainAndAgainEndsAsLargeAsItWas()
+    {
+        using var game = new MoneyGame();
+        var made = Content.Load<SceneObject>("Economy/Counters/LevelMoney")!.Instantiate(ScreensManager.Instance.Object);
+        var icon = made.Find("icon")!;
+        var flights = made.Components.OfType<ResourceCustomFlyAnimationController>().ToArray();
+        foreach (var flight in flights) flight.Initialize(ScreensManager.Instance);
+        foreach (var (flight, frames) in new[] { (0, 50), (0, 5), (1, 5), (0, 5), (1, 50) })
+        {
+            flights[flight].BounceTargetPoint(null);
+            game.Host.Step(frames, 0.02);
+        }
+        Assert.Equal(1, icon.Transform.LocalScale.X, 0.001f);
+
+        var other = new SceneObject("other", made);
+        flights[0].BounceTargetPoint(icon);
+        game.Host.Step(5, 0.02);
+        flights[0].BounceTargetPoint(other);
+        game.Host.Step(5, 0.02);
+        Assert.Equal(1, icon.Transform.LocalScale.X, 0.001f);
+        Assert.True(other.Transform.LocalScale.X > 1.1f, "It does not jump.");
+    }
+
     /// <summary>Shows the counter of the main screen.</summary>
     private static AutoInitRewardView Counter(string way = "animation")
     {

@@ -23,6 +23,9 @@ public sealed class DynamicUiElementsSequence : Component
 
     private bool _isCreated;
 
+    /// <summary>A show that is played over and over.</summary>
+    private Sequence? _repeated;
+
     public DynamicUiSequenceInfo SequenceInfo => _sequenceInfo;
 
     public Sequence? CurrentSequence { get; private set; }
@@ -56,6 +59,18 @@ public sealed class DynamicUiElementsSequence : Component
         (targetValueType == AnimationTargetValueType.Start ? AnimateHide(callback) : AnimateShow(callback))!;
 
     public void AnimateShowSilent() => AnimateShow();
+
+    /// <summary>Shows as before, from the beginning: for what happens all the time, since it leaves no garbage.</summary>
+    public void RepeatShow()
+    {
+        if (_repeated is null)
+        {
+            _repeated = AnimateShow();
+            return;
+        }
+        _repeated.Restart();
+        CurrentSequence = _repeated;
+    }
 
     /// <summary>Jumps to the values of a direction.</summary>
     public void ForceSetTargetValue(AnimationTargetValueType targetValueType)
@@ -112,6 +127,6 @@ public sealed class DynamicUiElementsSequence : Component
     private void Stop()
     {
         CurrentSequence?.Kill();
-        CurrentSequence = null;
+        CurrentSequence = _repeated = null;
     }
 }

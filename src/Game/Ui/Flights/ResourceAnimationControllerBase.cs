@@ -28,9 +28,6 @@ public abstract class ResourceAnimationControllerBase : Component
     private bool _isCreated;
     private bool _isUiBlocked;
 
-    /// <summary>The last jump, which the next one repeats: in a burst there is one after the other.</summary>
-    private Sequence? _jump;
-
     /// <summary>The counter jumps.</summary>
     public event Action? OnInteracted;
 
@@ -73,7 +70,6 @@ public abstract class ResourceAnimationControllerBase : Component
     {
         if (MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.ApplicationTryExitEvent -= InvokeFirstCollide;
         DisposeImpl();
-        ForgetJump();
         _targetInteractAnimation?.Close();
         InvokeFirstCollide();
         InvokeAnimation();
@@ -100,11 +96,11 @@ public abstract class ResourceAnimationControllerBase : Component
         if (!MulticallLockerUtils.TryPlay(_interactMultiCall)) return;
         if (point is not null)
         {
-            ForgetJump();
+            // What jumped until now must not stay as large as it is at this moment.
+            _targetInteractAnimation?.ForceSetTargetValue(AnimationTargetValueType.Start);
             _targetInteractAnimation?.SetTarget(point);
         }
-        if (_jump is null) _jump = _targetInteractAnimation?.AnimateShow();
-        else _jump.Restart();
+        _targetInteractAnimation?.RepeatShow();
         OnInteracted?.Invoke();
     }
 
@@ -133,12 +129,6 @@ public abstract class ResourceAnimationControllerBase : Component
     protected virtual void PlayImpl(CurrencyAnimationSpawnInfo spawnInfo) { }
 
     protected virtual void ApplyNewAnimationInfo(ResourceAnimationSettingsBase info) { }
-
-    private void ForgetJump()
-    {
-        _jump?.Kill();
-        _jump = null;
-    }
 
     /// <summary>By the amount, if there is one and somebody has said how.</summary>
     private void ChooseCount(ref CurrencyAnimationSpawnInfo spawnInfo)
