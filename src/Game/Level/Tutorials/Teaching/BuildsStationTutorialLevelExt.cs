@@ -36,7 +36,8 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
         base.SubscribeShowed();
         _stationPopup = ScreensManager.Instance.GetScreen<LevelStationBuildPopup>()!;
         _stationPopup.OnHideGlobal += CalculateStep;
-        _station = Level!.StationsController.Stations[0];
+        // The one to begin with is not the first of the list in every place.
+        _station = Level!.StationsController.Stations.MinBy(static station => station.BuildPrice)!;
         _station.OnStationClick += OnStationClick;
         _station.OnCreateEntity += OnCreateEntity;
     }
