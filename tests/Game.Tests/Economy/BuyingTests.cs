@@ -62,6 +62,20 @@ public sealed class BuyingTests
         }
     }
 
+    [Theory]
+    [InlineData("barn")]
+    [InlineData("upgrades")]
+    [InlineData("settings")]
+    public void APressBesideAStationsWindowOnlyClosesIt(string pressed)
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk", 2);
+        shopper.Press(Shopper.Station("milk"));
+        shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find(pressed)!);
+        Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
+        Assert.Empty(ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>());
+    }
+
     [Fact]
     public void ThePlayerSeesWhatAStarBringsBeforeAnythingElseAppears()
     {

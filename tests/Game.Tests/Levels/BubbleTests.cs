@@ -44,6 +44,15 @@ public sealed class BubbleTests
         Assert.Empty(Shown());
         Assert.True(ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>());
 
+        // Whoever presses nothing else can read it, and is then rid of it.
+        ScreensManager.Instance.CloseAllPopups();
+        game.Host.Step(10);
+        hand.Click(screen.Find("shop")!);
+        game.Host.Step(15);
+        Assert.Single(Shown());
+        game.Host.Step(10);
+        Assert.Empty(Shown());
+
         static List<UniversalInfoBubble> Shown() => ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>();
     }
 

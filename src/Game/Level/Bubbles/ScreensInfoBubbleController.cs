@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Shows bubbles over all screens and popups, one at a time. A touch anywhere lets the bubble go.</summary>
+/// <summary>Shows bubbles over all screens and popups, one at a time. A touch anywhere lets the bubble go; some go by themselves.</summary>
 public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisual, IPlacement
 {
     public const string Key = "screen_bubbles";
@@ -14,6 +14,7 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
 
     private readonly List<UniversalInfoBubble> _currentBubbles = [];
     private UniversalInfoBubble? _currentBubble;
+    private Tween? _stay;
 
     public string Placement { get; set; } = "";
 
@@ -44,6 +45,7 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         _currentBubbles.Add(bubble);
         _closeListener.Object.Active = true;
         bubble.Initialize(template, this);
+        if (bubble.SecondsToStay > 0) _stay = Tween.Wait(bubble.SecondsToStay, TryHideCurrent).InRealTime();
         return bubble;
     }
 
@@ -55,6 +57,7 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
     {
         if (_currentBubble is not { } bubble) return;
         _currentBubble = null;
+        _stay?.Kill();
         _closeListener.Object.Active = false;
         bubble.Hide();
     }
@@ -81,6 +84,7 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         Manager.OnScreenRefresh -= TryHideCurrent;
         while (_currentBubbles.Count > 0) RemoveBubble(_currentBubbles[^1]);
         _currentBubble = null;
+        _stay?.Kill();
     }
 
     private void OnTouched(PointerRecord pointer) => TryHideCurrent();

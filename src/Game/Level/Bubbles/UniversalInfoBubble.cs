@@ -30,6 +30,9 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>Moves it by so much more.</summary>
     [Authored] private Vector2 _positionOffset;
 
+    /// <summary>Seconds after which it goes by itself; 0: a touch has to end it.</summary>
+    [Authored] private float _secondsToStay;
+
     private Vector2 _startContentPosition;
 
     /// <summary>It has gone.</summary>
@@ -40,6 +43,8 @@ public sealed class UniversalInfoBubble : Component
     public Vector2 PositionSizeMult => _positionSizeMult;
 
     public Vector2 PositionOffset => _positionOffset;
+
+    public float SecondsToStay => _secondsToStay;
 
     public ExtController<UniversalInfoBubbleExt> Exts { get; private set; } = null!;
 
