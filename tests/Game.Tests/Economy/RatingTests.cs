@@ -27,7 +27,7 @@ public sealed class RatingTests : IDisposable
         Assert.Equal((income, ratio), (rating.Current, rating.Ratio));
     }
 
-    /// <summary>The third upgrade doubles what one of three stalls earns.</summary>
+    /// <summary>The second upgrade doubles what one of three stalls earns.</summary>
     [Fact]
     public void AnUpgradeIsSeenWhereItIsBoughtAndExplainedAfterwards()
     {
