@@ -55,4 +55,18 @@ public sealed class TemporaryHelpTests
         Assert.False(popup.IsActive);
         Assert.True(Kitchen.IsActive.Value);
     }
+
+    [Fact]
+    public void TheMainScreenSaysForHowLongTheKitchenIsStillFast()
+    {
+        using var shopper = new Shopper();
+        var pill = ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("fast")!.Find("pill")!;
+        Assert.False(pill.Active);
+        MoneyGame.Reward("FastKitchen").CollectValue(60, MoneyGame.Change);
+        shopper.Step(20);
+        Assert.True(pill.Active);
+        Assert.Equal("0:40", pill.Find("time")!.Get<TextUniversal>()!.Text);
+        shopper.Step(42);
+        Assert.False(pill.Active);
+    }
 }
