@@ -2,6 +2,7 @@ using Farmstead.App;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.App;
 using Farmstead.Levels;
+using Farmstead.Offers;
 using Farmstead.Ui;
 using Stovanic.Save;
 
@@ -116,6 +117,21 @@ public sealed class BuyingTests
         }
         using var next = new StartedGame(disk: disk.Restart());
         Assert.Equal(gems, PremiumMoneyHandler.Instance.Balance);
+    }
+
+    [Theory]
+    [InlineData("collect", true)]
+    [InlineData("more", false)]
+    public void ABreakIsForThoseWhoTakeTheSmallerGift(string pressed, bool hasBreak)
+    {
+        using var shopper = new Shopper();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
+        Shopper.Station("corn").LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());
+        shopper.Buy("corn");
+        shopper.Step(1);
+        shopper.Press(Shopper.Popup<SuccessOpenPopup>().Object.Find(pressed)!);
+        shopper.Step(pressed == "more" ? 8 : 1);
+        Assert.Equal(hasBreak, ScreensManager.Instance.IsPopupShowed<InterstitialBreakPopup>());
     }
 
     /// <summary>Not as empty paper on which everything has gone before.</summary>

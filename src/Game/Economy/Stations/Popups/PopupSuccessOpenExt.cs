@@ -1,6 +1,7 @@
 using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -11,6 +12,9 @@ public sealed class PopupSuccessOpenConfigExt : StationConfigExt, ICreateExt
 {
     /// <summary>The gift. Of what the level earns it is half the price of the station, whatever stands here.</summary>
     [Authored] public List<CommonRewardEntity> Rewards { get; private set; } = [];
+
+    /// <summary>An advert for those who do without the larger gift. Left out, there is none.</summary>
+    [Authored] public InterstitialBreakConfig? Interstitial { get; private set; }
 
     /// <summary>Left out, the level's own.</summary>
     [Authored] public ResourceAssetLink Popup { get; private set; } = new();

@@ -1,4 +1,6 @@
 using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 using Stovanic.Save;
@@ -44,6 +46,7 @@ public sealed class SuccessOpenPopup : PopupBase
     private CommonRewardsList _multiplierRewards = null!;
     private SuccessOpenPopupShowInfo? _openInfo;
     private bool _isTaken;
+    private bool _hasWatched;
 
     public override void Create()
     {
@@ -57,7 +60,7 @@ public sealed class SuccessOpenPopup : PopupBase
     {
         base.ShowImpl();
         if (ShowData is not SuccessOpenPopupShowInfo info) return;
-        (_openInfo, _isTaken) = (info, false);
+        (_openInfo, _isTaken, _hasWatched) = (info, false, false);
         var station = info.StationContainer;
         var multiplier = station.Level.StationsController.SuccessOpenMultiplier;
         FillRewards(info, multiplier);
@@ -77,6 +80,8 @@ public sealed class SuccessOpenPopup : PopupBase
         if (_openInfo is null) return;
         // A gift is not lost on a player who closes the popup in another way.
         TakeDefault();
+        if (!_hasWatched && _openInfo.PopupSuccessOpenConfigExt.Interstitial is { } pause)
+            LocalGameManager.Instance.GameSequential.Add(new InterstitialBreakExec(pause), 0);
         StovanicSave.Instance.OnExitSavingEvent -= TakeDefault;
         _applyMultiplier.OnSuccessEvent -= TakeMultiplied;
         _skipMultiplierButton.Clicked -= ClosePopup;
@@ -107,7 +112,7 @@ public sealed class SuccessOpenPopup : PopupBase
     {
         // Who was away in between has the small gift already, and now gets the rest.
         if (_isTaken && _multiplierRewards.FirstReward is { } gift) gift.Value -= _defaultRewards[0].Value;
-        _isTaken = true;
+        (_isTaken, _hasWatched) = (true, true);
         _multiplierRewardView.TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, _applyMultiplier.ChangeInfo), CurrencyAnimationSpawnInfo.Default);
         ClosePopup();
