@@ -10,6 +10,9 @@ public readonly record struct SkinSlot(string Key, IItemSkinReward? ItemSkinRewa
 
     /// <summary>From 0.</summary>
     public int Level => SkinReward is null || ItemSkinReward is null ? 0 : ItemSkinReward.Level(SkinReward);
+
+    /// <summary>What a piece of its rarity and level adds to the income.</summary>
+    public float Income => SkinInfo?.Rarity?.IncomeProfit?.ValueCurveByLevel.Evaluate(Level) ?? 0;
 }
 
 /// <summary>Everything that Robin wears. What it brings is written into the economy's channels.</summary>

@@ -121,6 +121,7 @@ public sealed class BuyingTests
 
     [Theory]
     [InlineData("collect", true)]
+    [InlineData("close", true)]
     [InlineData("more", false)]
     public void ABreakIsForThoseWhoTakeTheSmallerGift(string pressed, bool hasBreak)
     {

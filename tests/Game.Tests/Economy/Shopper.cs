@@ -14,9 +14,9 @@ internal sealed class Shopper : IDisposable
     private readonly StartedGame _game;
     private readonly Hand _hand;
 
-    public Shopper(IDisk? disk = null)
+    public Shopper(IDisk? disk = null, Action? prepare = null)
     {
-        _game = new StartedGame(disk: disk);
+        _game = new StartedGame(prepare, disk);
         _hand = new Hand(_game.Host, bringsEvents: false);
         Purse.SetResource(Money, ResourceChangeInfo.EmptyCollect);
         Step(1);

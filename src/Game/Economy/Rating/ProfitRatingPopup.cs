@@ -45,11 +45,7 @@ public sealed class ProfitRatingPopup : PopupBase
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();
-        foreach (var element in _uiElements)
-        {
-            element.Dispose();
-            PoolUtils.ReturnObject(element);
-        }
+        foreach (var element in _uiElements) element.Dispose();
         _uiElements.Clear();
     }
 }

@@ -46,7 +46,6 @@ public sealed class SuccessOpenPopup : PopupBase
     private CommonRewardsList _multiplierRewards = null!;
     private SuccessOpenPopupShowInfo? _openInfo;
     private bool _isTaken;
-    private bool _hasWatched;
 
     public override void Create()
     {
@@ -60,7 +59,7 @@ public sealed class SuccessOpenPopup : PopupBase
     {
         base.ShowImpl();
         if (ShowData is not SuccessOpenPopupShowInfo info) return;
-        (_openInfo, _isTaken, _hasWatched) = (info, false, false);
+        (_openInfo, _isTaken) = (info, false);
         var station = info.StationContainer;
         var multiplier = station.Level.StationsController.SuccessOpenMultiplier;
         FillRewards(info, multiplier);
@@ -70,8 +69,16 @@ public sealed class SuccessOpenPopup : PopupBase
         _multiplierText?.SetText(_multiplierFormat, multiplier);
         if (_multiplierRewards.FirstReward is { } first) _multiplierRewardView.Initialize(first, this, null);
         _applyMultiplier.OnSuccessEvent += TakeMultiplied;
-        _skipMultiplierButton.Clicked += ClosePopup;
+        _skipMultiplierButton.Clicked += CloseInteract;
         StovanicSave.Instance.OnExitSavingEvent += TakeDefault;
+    }
+
+    /// <summary>Whoever does without the larger gift sees the break before whatever else waits.</summary>
+    protected override void CloseButtonClicked()
+    {
+        base.CloseButtonClicked();
+        if (_openInfo?.PopupSuccessOpenConfigExt.Interstitial is { } pause)
+            LocalGameManager.Instance.GameSequential.Add(new InterstitialBreakExec(pause), 0);
     }
 
     protected override void HideImpl()
@@ -80,11 +87,9 @@ public sealed class SuccessOpenPopup : PopupBase
         if (_openInfo is null) return;
         // A gift is not lost on a player who closes the popup in another way.
         TakeDefault();
-        if (!_hasWatched && _openInfo.PopupSuccessOpenConfigExt.Interstitial is { } pause)
-            LocalGameManager.Instance.GameSequential.Add(new InterstitialBreakExec(pause), 0);
         StovanicSave.Instance.OnExitSavingEvent -= TakeDefault;
         _applyMultiplier.OnSuccessEvent -= TakeMultiplied;
-        _skipMultiplierButton.Clicked -= ClosePopup;
+        _skipMultiplierButton.Clicked -= CloseInteract;
         _openInfo = null;
     }
 
@@ -112,7 +117,7 @@ public sealed class SuccessOpenPopup : PopupBase
     {
         // Who was away in between has the small gift already, and now gets the rest.
         if (_isTaken && _multiplierRewards.FirstReward is { } gift) gift.Value -= _defaultRewards[0].Value;
-        (_isTaken, _hasWatched) = (true, true);
+        _isTaken = true;
         _multiplierRewardView.TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, _applyMultiplier.ChangeInfo), CurrencyAnimationSpawnInfo.Default);
         ClosePopup();
