@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Service;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Service;
 
@@ -67,6 +68,32 @@ public sealed class OrderTests : IDisposable
 
         Assert.Equal((restored, "eggs", 2), (order.State, order.OrderStationConfig!.Id, order.AwaitCount));
         Assert.Equal(isShown, guest.Character.InfoController.CurrentInfo is CustomerOrderView);
+    }
+
+    /// <summary>Players look above the head for what to cook, and a clock beside a cheering guest tells them that they were late.</summary>
+    [Fact]
+    public void AClockMakesRoomForTheOrderAndEndsWithIt()
+    {
+        var guest = (DefaultCustomerImpl)Guest;
+        var bubbles = guest.Character.InfoController;
+        var clock = guest.AngryReaction!.Reactions[0];
+        while (bubbles.CurrentInfo is not CustomerOrderView) _cafe.Step();
+        guest.CustomerInfo!.ShowReaction(guest.AngryReaction);
+        _cafe.Wait(0.5);
+        Assert.True(ShowsClock());
+        _cafe.Wait(2);
+        Assert.IsType<CustomerOrderView>(bubbles.CurrentInfo);
+
+        while (guest.OrderExt!.HasOrder)
+        {
+            if (bubbles.CurrentInfo is CustomerOrderView) guest.CustomerInfo.ShowReaction(guest.AngryReaction);
+            _cafe.Wait(0.3);
+        }
+        Assert.False(ShowsClock());
+        _cafe.Wait(0.5);
+        Assert.False(ShowsClock());
+
+        bool ShowsClock() => bubbles.InfoRoot!.GetBelow<Image>().Any(image => image.Sprite == clock);
     }
 
     [Fact]

@@ -37,6 +37,13 @@ public sealed class CustomerInfoController : CharacterInfoImpl
         else Controller.HideCurrentAnimated(FinishShowReaction);
     }
 
+    /// <summary>Something has arrived: nobody is cross any longer.</summary>
+    public void EndReaction()
+    {
+        ClearNextReaction();
+        if (Controller.CurrentInfo is ReactionCharacterInfo) Controller.HideCurrentForce();
+    }
+
     public void ClearNextReaction() => _nextReactionConfig = null;
 
     /// <summary>Whoever still waits shows again what for.</summary>

@@ -67,6 +67,7 @@ public sealed class DefaultCustomerImpl : CustomerImpl
     public override void PlayCollect(CommonRewardEntity reward, double multiplier, Sprite? sprite)
     {
         base.PlayCollect(reward, multiplier, sprite);
+        CustomerInfo?.EndReaction();
         ShowPaid(reward, multiplier, sprite);
         _collectOrderImpact.Impact();
         foreach (var ext in _exts) ext.PlayCollect(reward);
