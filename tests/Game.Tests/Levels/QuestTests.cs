@@ -55,11 +55,10 @@ public sealed class QuestTests
         {
             lucky.Host.Step(5);
             ProfitService.Instance.QuestRewardChance.WriteValue("test", "test", 1);
-            Level.StationsController.Stations[0].Upgrade(default);
-            Assert.True(Current.IsXReward.Value);
             promised = Current.RewardAmount.Value;
-            // Whoever waits until the level earns more does not get more.
+            // What the player reads is a promise, however much the level earns by then.
             for (var i = 0; i < 10; i++) Level.StationsController.Stations[0].Upgrade(default);
+            Assert.True(Current.IsXReward.Value);
             lucky.Host.Host.Application.Quit();
         }
         using var game = new StartedGame(disk: disk.Restart());

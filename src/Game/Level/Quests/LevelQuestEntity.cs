@@ -64,8 +64,8 @@ public sealed class LevelQuestEntity
     public CommonRewardsList Rewards { get; }
 
     /// <summary>
-    /// What the player gets, before luck multiplies it. It grows with the level's income until the player can take it: to wait any
-    /// longer neither pays nor costs.
+    /// What the player gets, before luck multiplies it. It goes with the level's income until the goal's turn comes, and from then
+    /// on is a promise.
     /// </summary>
     public ChangeableValue<double> RewardAmount { get; } = new();
 
@@ -116,7 +116,7 @@ public sealed class LevelQuestEntity
         Show(progress, isAnimated);
     }
 
-    /// <summary>The player can take the reward from now on, as it is.</summary>
+    /// <summary>The player sees the reward from now on.</summary>
     public void FixReward()
     {
         if (_save.RewardAmount == 0) _save.RewardAmount = RewardAmount.Value;
@@ -168,13 +168,8 @@ public sealed class LevelQuestEntity
         ? Controller.Main.Setup.QuestRewardIncomeCoefficient
         : QuestInfo.RewardAmount;
 
-    private void RefreshRewardAmount()
-    {
-        var amount = Rewards.FirstReward!.Value;
-        // A new station can lower the level's income, and what the player has been promised stays promised.
-        if (IsCurrent.Value && Controller.Main.IsInitialized) amount = Math.Max(amount, RewardAmount.Value);
-        RewardAmount.Value = _save.RewardAmount > 0 ? _save.RewardAmount : amount;
-    }
+    private void RefreshRewardAmount() =>
+        RewardAmount.Value = _save.RewardAmount > 0 ? _save.RewardAmount : Rewards.FirstReward!.Value;
 
     private void OnIsCurrentChanged(bool isCurrent)
     {

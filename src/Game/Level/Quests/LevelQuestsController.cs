@@ -67,6 +67,13 @@ public sealed partial class LevelQuestsController : LevelController, ISelfChecki
         foreach (var info in _employeeContainerInfos) info.Initialize(this);
     }
 
+    /// <summary>Only now does the level know what it earns.</summary>
+    protected override void StartLevelImpl()
+    {
+        base.StartLevelImpl();
+        CurrentQuest.Value?.FixReward();
+    }
+
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
@@ -128,6 +135,7 @@ public sealed partial class LevelQuestsController : LevelController, ISelfChecki
     private void EnterQuest(LevelQuestEntity? quest)
     {
         if (quest is null) return;
+        if (Main.IsInitialized) quest.FixReward();
         if (quest.State.Value == LevelQuestState.None) quest.SetState(LevelQuestState.Progress, withAnimation: true);
         var wasReached = quest.State.Value == LevelQuestState.ReadyToCollect;
         quest.State.OnValueChangedEvent += OnCurrentStateChanged;
@@ -140,8 +148,6 @@ public sealed partial class LevelQuestsController : LevelController, ISelfChecki
         if (state == LevelQuestState.ReadyToCollect)
         {
             if (_isInitialized) Main.Setup.CompleteQuestImpact.Impact();
-            // Before that, the level does not know yet what it earns.
-            if (Main.IsInitialized) CurrentQuest.Value!.FixReward();
             StovanicSave.Instance.SaveAll(SaveType.FileSystem);
         }
         if (state != LevelQuestState.Completed) return;

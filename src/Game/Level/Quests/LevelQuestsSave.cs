@@ -18,6 +18,6 @@ public sealed class LevelQuestsSaveInfo
     /// <summary>The player was lucky: the reward is multiplied.</summary>
     public ChangeableValue<bool> IsXReward { get; set; } = new();
 
-    /// <summary>What the player gets for it; 0 until the player can take it.</summary>
+    /// <summary>What the player gets for it; 0 until its turn comes.</summary>
     public double RewardAmount { get; set; }
 }
