@@ -1,20 +1,33 @@
 using System.Collections;
+using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-// Boosts already lead to offers. Whoever writes the offers takes this over.
-
-/// <summary>Things that the player is offered together.</summary>
+/// <summary>Something that the player is offered in a window of its own.</summary>
 public sealed class OfferConfig : ConfigAsset
 {
-    public OfferEntity OfferEntity => throw new NotImplementedException($"{Name}: there are no offers yet.");
+    /// <summary>The window.</summary>
+    [Authored] public ResourceAssetLink Popup { get; private set; } = new();
+
+    /// <summary>All must hold before it is offered unasked.</summary>
+    [Authored] public List<CommonConditionBase> MainConditions { get; private set; } = [];
+
+    public OfferEntity OfferEntity => new(this);
 }
 
-public abstract class OfferEntity
+public sealed class OfferEntity(OfferConfig config)
 {
-    public abstract void ShowPopup(PopupShowInfo? info = null);
+    public bool CanShow => CommonConditionsUtils.IsConditionsSuccess(config.MainConditions);
+
+    public PopupBase? ShowPopup(PopupShowInfo? info = null) => ScreensManager.Instance.ShowPopup<PopupBase>(config.Popup, info);
+}
+
+/// <summary>Offers of which one is shown at a time, the first ones rather than the later.</summary>
+public sealed class OffersListContainer : ConfigAsset
+{
+    [Authored] public List<OfferConfig> Offers { get; private set; } = [];
 }
 
 /// <summary>Shows an offer when nothing else is shown.</summary>
@@ -22,9 +35,15 @@ public sealed class ForceShowOfferSequentialExecutorImpl : SequentialExecutorImp
 {
     [Authored] public OfferConfig Offer { get; set; } = null!;
 
-    public override IEnumerator? ProcessRoutine()
+    public override IEnumerator? ProcessRoutine() => new PopupSequentialExec(() => Offer.OfferEntity.ShowPopup()).ProcessRoutine();
+}
+
+/// <summary>Shows the first offer of several lists that may be shown now, if there is one.</summary>
+public sealed class OffersPopupSequentialExecutorImpl(IReadOnlyList<OffersListContainer> lists) : ISequentialExec
+{
+    public IEnumerator? ProcessRoutine()
     {
-        Offer.OfferEntity.ShowPopup();
-        return null;
+        var first = lists.SelectMany(static list => list.Offers).FirstOrDefault(static offer => offer.OfferEntity.CanShow);
+        return first is null ? null : new ForceShowOfferSequentialExecutorImpl { Offer = first }.ProcessRoutine();
     }
 }

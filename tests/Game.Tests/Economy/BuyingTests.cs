@@ -1,4 +1,5 @@
 using Farmstead.App;
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.App;
 using Farmstead.Levels;
@@ -133,6 +134,33 @@ public sealed class BuyingTests
         shopper.Press(Shopper.Popup<SuccessOpenPopup>().Object.Find(pressed)!);
         shopper.Step(pressed == "more" ? 8 : 1);
         Assert.Equal(hasBreak, ScreensManager.Instance.IsPopupShowed<InterstitialBreakPopup>());
+    }
+
+    [Fact]
+    public void AfterTheBreakComesTheFirstOfferThatMayBeShownAndThenWhateverWaited()
+    {
+        using var shopper = new Shopper();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
+        Shopper.Station("corn").LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());
+        var never = new CompletedLevelsCondition().With("config", Content.Load<CommonLocationsSettings>("Levels/Locations")).With("minValue", 99);
+        Shopper.Popup<SuccessOpenPopup>().With("afterInterOffers", new List<OffersListContainer>
+        {
+            new OffersListContainer().With("offers", new List<OfferConfig> { Offer("BoostersPopup", never) }),
+            new OffersListContainer().With("offers", new List<OfferConfig> { Offer("LanguagesPopup"), Offer("BoostersPopup") }),
+        });
+        shopper.Buy("corn");
+        shopper.Step(1);
+        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));
+        foreach (var (next, step) in new[] { ("SuccessOpenPopup", 3), ("AdvertPopup", 2), ("LanguagesPopup", 1), ("CommonSettingsPopup", 1) })
+        {
+            var window = (PopupBase)ScreensManager.Instance.GetExistedScreen(next)!;
+            Assert.True(window.IsActive, next);
+            shopper.Press(window.Object.Find("close")!);
+            shopper.Step(step);
+        }
+
+        static OfferConfig Offer(string popup, params CommonConditionBase[] conditions) => new OfferConfig()
+            .With("popup", new ResourceAssetLink { AssetGuid = GuidsFile.IdOf("Popups/" + popup) }).With("mainConditions", conditions.ToList());
     }
 
     /// <summary>Not as empty paper on which everything has gone before.</summary>

@@ -42,6 +42,9 @@ public sealed class SuccessOpenPopup : PopupBase
     /// <summary>Takes the gift as it is.</summary>
     [Authored] private Button _skipMultiplierButton = null!;
 
+    /// <summary>One of them follows the break.</summary>
+    [Authored] private List<OffersListContainer> _afterInterOffers = [];
+
     private CommonRewardsList _defaultRewards = null!;
     private CommonRewardsList _multiplierRewards = null!;
     private SuccessOpenPopupShowInfo? _openInfo;
@@ -73,12 +76,14 @@ public sealed class SuccessOpenPopup : PopupBase
         StovanicSave.Instance.OnExitSavingEvent += TakeDefault;
     }
 
-    /// <summary>Whoever does without the larger gift sees the break before whatever else waits.</summary>
+    /// <summary>Whoever does without the larger gift sees a break and an offer before whatever else waits.</summary>
     protected override void CloseButtonClicked()
     {
         base.CloseButtonClicked();
-        if (_openInfo?.PopupSuccessOpenConfigExt.Interstitial is { } pause)
-            LocalGameManager.Instance.GameSequential.Add(new InterstitialBreakExec(pause), 0);
+        if (_openInfo?.PopupSuccessOpenConfigExt.Interstitial is not { } pause) return;
+        var steps = LocalGameManager.Instance.GameSequential;
+        steps.Add(new InterstitialBreakExec(pause), 0);
+        steps.Add(new OffersPopupSequentialExecutorImpl(_afterInterOffers), 1);
     }
 
     protected override void HideImpl()
