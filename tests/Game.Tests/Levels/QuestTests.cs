@@ -3,6 +3,7 @@ using Farmstead.Game.Tests.App;
 using Farmstead.Game.Tests.Service;
 using Farmstead.Game.Tests.Ui;
 using Farmstead.Levels;
+using Farmstead.Service;
 using Farmstead.Ui;
 using Stovanic.Save;
 
@@ -90,6 +91,24 @@ public sealed class QuestTests
         game.Host.Step(10);
         Assert.Equal(first.RewardAmount.Value, LevelCurrencyHandler.Instance.Balance);
         Assert.Equal(Goals.Quests[1], screen.GetBelow<LevelQuestUiProgression>().Single().Quest);
+    }
+
+    [Fact]
+    public void AGoalLeadsToTheBoxOfWhoeverWasHiredForIt()
+    {
+        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+            "level.questsController.infos": [ { "id": "waiters", "questConfig": "@Quests/Farm/Waiters", "target": 1, "reward": "@Economy/Rewards/Gems" } ]
+            """);
+        var hand = new Hand(cafe.Host, bringsEvents: false);
+        var panel = LocalGameManager.Instance.CurrentScreen!.Object.GetBelow<LevelQuestUiProgression>().Single();
+        var title = panel.Object.GetBelow<TextUniversal>().First();
+        var name = title.Text;
+        cafe.Find<WaitersContainer>().CreateEmployee();
+        cafe.Find<WaitersContainer>().CreateEmployee();
+        Assert.NotEqual(name, title.Text);
+
+        hand.Click(panel.ActionButton.Object);
+        Assert.Equal((LevelQuestState.ReadyToCollect, 1, name), (Current.State.Value, cafe.Find<WaitersContainer>().Count, title.Text));
     }
 
     /// <summary>A goal that asks for more than its level has would end the way for good.</summary>

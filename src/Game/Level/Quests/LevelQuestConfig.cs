@@ -30,6 +30,9 @@ public sealed class LevelQuestConfig : ConfigAsset
     /// <summary>The title. It may hold "{0}" for what the format type says.</summary>
     public new string Name => _name;
 
+    /// <summary>The title while whoever was hired for it still waits in a box.</summary>
+    [Authored(Text = true)] public string BoxName { get; private set; } = "";
+
     [Authored] public LevelQuestFormatType FormatType { get; private set; }
 
     /// <summary>Its picture in the row of all goals.</summary>

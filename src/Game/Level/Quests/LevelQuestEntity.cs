@@ -74,6 +74,9 @@ public sealed class LevelQuestEntity
 
     public double XRewardValue => ProfitService.Instance.Config.QuestRewardMultiplier;
 
+    /// <summary>Whoever waits in it counts as soon as the player opens it.</summary>
+    public ChangeableValueObject<ContentBox> Box { get; } = new();
+
     public void Initialize()
     {
         IsCurrent.OnValueChangedEvent += OnIsCurrentChanged;

@@ -21,6 +21,14 @@ public sealed partial class LevelQuestsController
     public void SetProgress<T>(double value, string key = "") where T : QuestImpl =>
         ApplyProgress<T>(value, key, QuestProgressType.Set);
 
+    /// <summary>Somebody was hired and waits in a box; none, when all are opened. Whoever has enough people need not care.</summary>
+    public void SetBox(ContentBox? box, string key)
+    {
+        foreach (var quest in _quests)
+            if (quest.Config.Impl is HireNEmployeeQuestImpl impl && (key.Length == 0 || impl.Key == key))
+                quest.Box.Value = quest.State.Value == LevelQuestState.Progress ? box : null;
+    }
+
     /// <summary>Tells the current goal what nobody will report any more, since it happened before the level began anew.</summary>
     public void RefreshCurrentQuest()
     {

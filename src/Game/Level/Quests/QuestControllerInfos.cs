@@ -36,6 +36,7 @@ public sealed class EmployeeQuestControllerInfo : QuestControllerInfo
         base.InitializeImpl();
         _container.OnSpawnCharacter += OnSpawned;
         _container.OnSpeedAdded += OnSpeedAdded;
+        if (_container is EmployeeContainer staff) staff.BoxController.OnBoxCountChanged += OnBoxCountChanged;
     }
 
     protected override void DisposeImpl()
@@ -43,9 +44,13 @@ public sealed class EmployeeQuestControllerInfo : QuestControllerInfo
         base.DisposeImpl();
         _container.OnSpawnCharacter -= OnSpawned;
         _container.OnSpeedAdded -= OnSpeedAdded;
+        if (_container is EmployeeContainer staff) staff.BoxController.OnBoxCountChanged -= OnBoxCountChanged;
     }
 
     private void OnSpawned(Character character) => Controller.SetProgress<HireNEmployeeQuestImpl>(_container.Count, _questKey);
+
+    private void OnBoxCountChanged() =>
+        Controller.SetBox(((EmployeeContainer)_container).BoxController.Boxes.FirstOrDefault(), _questKey);
 
     private void OnSpeedAdded(LevelCharactersContainer container) =>
         Controller.SetProgress<EmployeeSpeedUpQuestImpl>(++BoosterSpeedUpCount, _questKey);

@@ -1,6 +1,7 @@
 using System.Globalization;
 using FlexContainer;
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -76,7 +77,8 @@ public sealed class LevelQuestUiProgression : Component
         quest.RewardAmount.OnValueChangedEvent += ApplyRewardAmount;
         ApplyRewardAmount(quest.RewardAmount.Value);
         _questImage.Sprite = quest.Config.ProgressionSprite;
-        WriteName(quest);
+        quest.Box.OnValueChangedEvent += WriteName;
+        WriteName(quest.Box.Value);
         quest.IsXReward.OnValueChangedEvent += ApplyExtraReward;
         ApplyExtraReward(quest.IsXReward.Value);
         _actionButton.Clicked += OnActionClicked;
@@ -88,6 +90,7 @@ public sealed class LevelQuestUiProgression : Component
     {
         if (Quest is not { } quest) return;
         quest.IsXReward.OnValueChangedEvent -= ApplyExtraReward;
+        quest.Box.OnValueChangedEvent -= WriteName;
         quest.RewardAmount.OnValueChangedEvent -= ApplyRewardAmount;
         quest.AnimatedProgress.OnValueChangedEvent -= ApplyProgress;
         quest.AnimatedState.OnValueChangedEvent -= AnimateState;
@@ -107,12 +110,13 @@ public sealed class LevelQuestUiProgression : Component
         _completeAnimation.Create();
     }
 
-    private void WriteName(LevelQuestEntity quest)
+    private void WriteName(ContentBox? box)
     {
-        var config = quest.Config;
-        switch (config.FormatType)
+        var config = Quest!.Config;
+        if (box is not null) _questNameText.SetText(config.BoxName, true);
+        else switch (config.FormatType)
         {
-            case LevelQuestFormatType.Target: _questNameText.SetText(config.Name, quest.TargetValueText); break;
+            case LevelQuestFormatType.Target: _questNameText.SetText(config.Name, Quest.TargetValueText); break;
             case LevelQuestFormatType.Impl: _questNameText.SetText(config.Name, config.Impl.NameText); break;
             default: _questNameText.SetText(config.Name, true); break;
         }
