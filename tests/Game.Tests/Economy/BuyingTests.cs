@@ -79,6 +79,25 @@ public sealed class BuyingTests
     }
 
     [Fact]
+    public void ADiscountIsSeenWhereItCounts()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk", 2);
+        var upgrades = ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("upgrades")!;
+        Assert.False(upgrades.Find("sale")!.Active);
+        ProfitService.Instance.AllUpgradesSaleMult.WriteValue("test", "test", 0.15f);
+        ProfitService.Instance.AllStationsUpgradeSaleMult.WriteValue("test", "test", 0.2f);
+        shopper.Press(Shopper.Station("milk"));
+        var window = Shopper.Popup<LevelStationUpgradePopup>().Object.Find("sale")!;
+        Assert.Equal(("-20%", Shopper.Station("milk").SourcePrice.Value), (Read(window), double.Parse(window.Find("before")!.Get<Text>()!.Value, StringUtils.EnglishCulture)));
+        shopper.Press(Shopper.Station("milk"));
+        shopper.Press(upgrades);
+        Assert.Equal(("-15%", "-15%"), (Read(upgrades.Find("sale")!), Read(Shopper.Popup<BoostersPopup>().Elements[0].Object.Find("sale")!)));
+
+        static string Read(SceneObject tag) => tag.Active ? tag.Find("less")!.Get<Text>()!.Value : "";
+    }
+
+    [Fact]
     public void ThePlayerSeesWhatAStarBringsBeforeAnythingElseAppears()
     {
         using var shopper = new Shopper();
