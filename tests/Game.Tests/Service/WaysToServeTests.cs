@@ -38,6 +38,19 @@ public sealed class WaysToServeTests
         Assert.True(cafe.GuestsServed >= 8, $"Only {cafe.GuestsServed} guests were served.");
     }
 
+    /// <summary>Guests who wait for eggs must not see one on the counter that nobody sells yet.</summary>
+    [Fact]
+    public void GoodsLieOnTheCounterOnceTheirStallIsThere()
+    {
+        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+            "scenery": { "children": [ { "name": "egg", "use": "@Levels/Scenery/OnCounter", "picture": "@Art/Products/Eggs" } ] }
+            """);
+        var things = cafe.Level.Object.GetBelow<GoodsOnCounter>().ToDictionary(thing => thing.Name, thing => thing.Object.Children[0]);
+        Assert.Equal((true, false), (things["flowerPotRed"].Active, things["egg"].Active));
+        cafe.Stations[1].Upgrade(default);
+        Assert.True(things["egg"].Active);
+    }
+
     [Fact]
     public void SomeGuestsCookForThemselves()
     {
