@@ -3,19 +3,19 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Writes for how long all stations still work faster.</summary>
-public sealed class ProduceSpeedTimeUiElement : Component, IScreenComponent
+/// <summary>Writes for how long some help still lasts.</summary>
+public abstract class HelpTimeUiElement<T> : Component, IScreenComponent where T : TemporaryProfitService<T>, new()
 {
     [Authored] private TextUniversal _timerText = null!;
 
     /// <summary>How the time is written.</summary>
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
-    private ProduceSpeedProfitService _service = null!;
+    private T _service = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    public void Create() => _service = ProduceSpeedProfitService.Instance;
+    public void Create() => _service = Singleton<T>.Instance;
 
     public void Show()
     {
@@ -28,3 +28,9 @@ public sealed class ProduceSpeedTimeUiElement : Component, IScreenComponent
     private void Refresh(float timeLeft) =>
         _timerText.SetText(TimeSpanUtils.TimeToString(TimeSpan.FromSeconds(timeLeft), _timeVisualize), false);
 }
+
+/// <summary>All stations work faster.</summary>
+public sealed class ProduceSpeedTimeUiElement : HelpTimeUiElement<ProduceSpeedProfitService>;
+
+/// <summary>The star helps out.</summary>
+public sealed class SuperEmployeeTimeUiElement : HelpTimeUiElement<SuperEmployeeProfitService>;
