@@ -139,6 +139,7 @@ public sealed class Copier
     }
 
     private static bool IsImmutable(Type type) =>
-        type.IsPrimitive || type.IsEnum || type == typeof(string) || typeof(Type).IsAssignableFrom(type) || typeof(Delegate).IsAssignableFrom(type)
+        type.IsEnum || typeof(Type).IsAssignableFrom(type) || typeof(Delegate).IsAssignableFrom(type)
+        || (PlainValues.Has(type) && type != typeof(Curve))
         || (type.IsValueType && AuthoredType.Of(type).Fields.All(f => IsImmutable(f.Type)));
 }

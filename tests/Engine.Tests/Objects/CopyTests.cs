@@ -15,7 +15,8 @@ public sealed class CopyTests : IDisposable
         var shelf = new SceneObject("shelf", scene: null, onCanvas: false);
         template.AttachChild(shelf);
         var guest = new SceneObject("guest", scene: null, onCanvas: false);
-        var stall = new Stall { Shelf = shelf, Guest = guest, Recipe = shared, Goods = { new Good { Amount = 3 }, new SpecialGood { Amount = 4, Story = "old" } } };
+        var stall = new Stall { Shelf = shelf, Guest = guest, Recipe = shared, Paint = new Gradient(Color.Black),
+            Goods = { new Good { Amount = 3 }, new SpecialGood { Amount = 4, Story = "old" } } };
         template.Attach(stall);
         stall.Served = 12;
 
@@ -24,6 +25,7 @@ public sealed class CopyTests : IDisposable
         Assert.Equal("stall", copy.Name);
         Assert.Same(copy.Object.Children[0], copy.Shelf);
         Assert.Equal((guest, shared), (copy.Guest, copy.Recipe));
+        Assert.Equal(Color.Black, copy.Paint.Evaluate(0));
         Assert.Equal(0, copy.Served);
         Assert.Equal("old", Assert.IsType<SpecialGood>(copy.Goods[1]).Story);
         copy.Goods[0].Amount = 99;
@@ -67,6 +69,8 @@ public sealed class CopyTests : IDisposable
         [Authored] public SceneObject? Guest { get; set; }
 
         [Authored] public Recipe? Recipe { get; set; }
+
+        [Authored] public Gradient Paint { get; set; } = new();
 
         [Authored] public List<Good> Goods { get; set; } = [];
 
