@@ -57,8 +57,7 @@ public sealed partial class Rectangle : Transform
         set
         {
             var moved = value - OffsetMin;
-            _sizeDelta -= moved;
-            Change(ref _offset, _offset + moved * (Vector2.One - _pivot));
+            Stretch(-moved, moved * (Vector2.One - _pivot));
         }
     }
 
@@ -69,8 +68,7 @@ public sealed partial class Rectangle : Transform
         set
         {
             var moved = value - OffsetMax;
-            _sizeDelta += moved;
-            Change(ref _offset, _offset + moved * _pivot);
+            Stretch(moved, moved * _pivot);
         }
     }
 
@@ -157,6 +155,14 @@ public sealed partial class Rectangle : Transform
     {
         if (field == value) return;
         field = value;
+        Invalidate();
+        Resize();
+    }
+
+    private void Stretch(Vector2 growth, Vector2 shift)
+    {
+        _sizeDelta += growth;
+        _offset += shift;
         Invalidate();
         Resize();
     }

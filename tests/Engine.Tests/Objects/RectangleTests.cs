@@ -29,4 +29,17 @@ public sealed class RectangleTests
         Assert.Equal(expected, new Area(new Vector2(corner.X, corner.Y), rectangle.Size));
         Assert.Equal(position, rectangle.AnchoredPosition);
     }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.5f, 0.5f)]
+    [InlineData(1, 1)]
+    public void CornersCanBeSetWhateverThePivot(float x, float y)
+    {
+        var rectangle = new SceneObject("panel", scene: null, onCanvas: true).Rectangle!;
+        rectangle.Pivot = new Vector2(x, y);
+        rectangle.OffsetMin = new Vector2(-30, -20);
+        rectangle.OffsetMax = new Vector2(70, 60);
+        Assert.Equal((new Vector2(-30, -20), new Vector2(70, 60), new Vector2(100, 80)), (rectangle.OffsetMin, rectangle.OffsetMax, rectangle.Size));
+    }
 }
