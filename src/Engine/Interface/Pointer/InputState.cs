@@ -180,6 +180,8 @@ public sealed class InputState
         while (index < _touches.Count && _touches[index].ReportedId != finger) index++;
         if (index == _touches.Count)
         {
+            // A finger that was lifted in this frame is still there for the game.
+            if (down && _touches.Exists(static t => t.WentUp)) return false;
             if (down) Begin(finger, point);
             else _ignoredFingers.Remove(finger);
             return true;
