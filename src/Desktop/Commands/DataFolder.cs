@@ -11,8 +11,11 @@ internal sealed class DataFolder : IDisposable
 
     public string Path { get; }
 
-    public static DataFolder OfPlayer(Request request) =>
-        Open(request.DataFolder ?? System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "FarmsteadCafe"));
+    // Unverified: an account that is new may not have the folder yet, and no path would be where the program was started.
+    private static string HomeOfPlayer => System.IO.Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "FarmsteadCafe");
+
+    public static DataFolder OfPlayer(Request request) => Open(request.DataFolder ?? HomeOfPlayer);
 
     public static DataFolder OfTrial(Request request) => request.DataFolder is { } named
         ? Open(named)
