@@ -75,6 +75,34 @@ public sealed class WindowTests
     }
 
     [Theory]
+    [InlineData("10 -20 540 960 Maximized", true)]
+    [InlineData("0 0 540 96", false)]
+    [InlineData("0 0 0 960 Normal", false)]
+    [InlineData("0 0 99999 99999 Normal", false)]
+    public void A_kept_place_counts_only_if_a_window_can_have_it(string kept, bool isSensible)
+    {
+        var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
+        File.WriteAllText(Path.Combine(folder, "window"), kept);
+        Assert.Equal(isSensible ? new WindowPlace(10, -20, 540, 960, WindowState.Maximized) : null, WindowPlace.Read(folder));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Else the system would take keys for itself, and show its keyboard to whoever has none.</summary>
+    [Fact]
+    public void The_system_helps_with_typing_only_while_somebody_types()
+    {
+        using var window = new PlayedWindow();
+        Assert.False(window.Game.Window.TakesText);
+        var field = new SceneObject("field", Canvas.Create("canvas").Object).Add<InputField>();
+        field.OnSelect();
+        window.Game.Step(0.1);
+        Assert.True(window.Game.Window.TakesText);
+        field.OnDeselect();
+        window.Game.Step(0.1);
+        Assert.False(window.Game.Window.TakesText);
+    }
+
+    [Theory]
     [InlineData("dummy")]
     [InlineData("none at all")]
     public void A_sound_ends_on_time_with_and_without_a_device(string device)

@@ -58,13 +58,21 @@ internal sealed unsafe class GameWindow : IDisposable
         }
     }
 
+    /// <summary>Lets the system help with typing, with its keyboard on the screen and its windows for other scripts.</summary>
+    public bool TakesText
+    {
+        get => SDL_TextInputActive(_window);
+        set
+        {
+            if (value == TakesText) return;
+            if (value) SDL_StartTextInput(_window);
+            else SDL_StopTextInput(_window);
+        }
+    }
+
     private SDL_WindowFlags Flags => SDL_GetWindowFlags(_window);
 
-    public void Show()
-    {
-        SDL_ShowWindow(_window);
-        SDL_StartTextInput(_window);
-    }
+    public void Show() => SDL_ShowWindow(_window);
 
     /// <summary>Shows a picture where the system lists its windows.</summary>
     public void SetIcon(string path)

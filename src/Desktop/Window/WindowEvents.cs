@@ -42,6 +42,7 @@ internal sealed unsafe class WindowEvents : IDisposable
         SDL_Event happened;
         while (SDL_PollEvent(&happened)) Handle(happened);
         _host.Screen.Fit(_window.PixelSize);
+        _window.TakesText = _host.Input.WantsText;
     }
 
     public void Dispose()
