@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text;
 using SDL;
 using static SDL.SDL3;
 
@@ -9,7 +10,7 @@ internal sealed unsafe class DesktopPlatform(string dataFolder) : IPlatform
 {
     private const string IdFile = "device-id";
 
-    private readonly Lazy<string> _deviceId = new(() => ReadOrMakeId(Path.Combine(dataFolder, IdFile)));
+    private readonly Lazy<string> _deviceId = new(() => ReadOrMakeId(new FolderDisk(dataFolder)));
 
     public string DeviceId => _deviceId.Value;
 
@@ -31,11 +32,18 @@ internal sealed unsafe class DesktopPlatform(string dataFolder) : IPlatform
         else if (!SDL_OpenURL(link.AbsoluteUri)) Log.Warning($"No browser opened {link}: {SDL_GetError()}");
     }
 
-    private static string ReadOrMakeId(string path)
+    private static string ReadOrMakeId(FolderDisk disk)
     {
-        if (File.Exists(path) && Guid.TryParse(File.ReadAllText(path), out var known)) return known.ToString("N");
         var id = Guid.NewGuid().ToString("N");
-        File.WriteAllText(path, id);
+        try
+        {
+            if (disk.Read(IdFile) is { } kept && Guid.TryParse(Encoding.UTF8.GetString(kept), out var known)) return known.ToString("N");
+            disk.Replace(IdFile, Encoding.UTF8.GetBytes(id));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"This machine will be taken for another one at the next start: {exception.Message}");
+        }
         return id;
     }
 

@@ -22,9 +22,22 @@ internal static class CrashReport
             .AppendLine("The log before it:");
         foreach (var line in log.Recent) text.AppendLine(line);
 
-        Directory.CreateDirectory(log.Folder);
-        var path = Path.GetFullPath(Path.Combine(log.Folder, string.Create(CultureInfo.InvariantCulture, $"crash-{TimeProvider.System.GetLocalNow():yyyyMMdd-HHmmss}.txt")));
-        File.WriteAllText(path, text.ToString());
+        try
+        {
+            return Save(log.Folder, text.ToString());
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // The player's disk may be what the game has crashed on.
+            return Save(Path.GetTempPath(), text.ToString());
+        }
+    }
+
+    private static string Save(string folder, string text)
+    {
+        Directory.CreateDirectory(folder);
+        var path = Path.GetFullPath(Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"crash-{TimeProvider.System.GetLocalNow():yyyyMMdd-HHmmss}.txt")));
+        File.WriteAllText(path, text);
         return path;
     }
 

@@ -23,6 +23,9 @@ public interface IDisk
 /// <summary>A folder of the machine. It exists from the start.</summary>
 public sealed class FolderDisk : IDisk
 {
+    /// <summary>A quarter of a second in all.</summary>
+    private const int Tries = 8;
+
     private readonly string _folder;
 
     public FolderDisk(string folder)
@@ -33,19 +36,56 @@ public sealed class FolderDisk : IDisk
 
     public IReadOnlyList<string> List() => [.. Directory.EnumerateFiles(_folder).Select(f => Path.GetFileName(f)).Order(StringComparer.Ordinal)];
 
-    public byte[]? Read(string name) => File.Exists(PathOf(name)) ? File.ReadAllBytes(PathOf(name)) : null;
+    public byte[]? Read(string name)
+    {
+        var path = PathOf(name);
+        byte[]? bytes = null;
+        Insist(() => bytes = File.Exists(path) ? File.ReadAllBytes(path) : null);
+        return bytes;
+    }
 
     public void Write(string name, ReadOnlySpan<byte> bytes) => File.WriteAllBytes(PathOf(name), bytes);
 
     public void Flush(string name)
     {
-        using var file = File.OpenHandle(PathOf(name), FileMode.Open, FileAccess.ReadWrite);
-        RandomAccess.FlushToDisk(file);
+        var path = PathOf(name);
+        Insist(() =>
+        {
+            using var file = File.OpenHandle(path, FileMode.Open, FileAccess.ReadWrite);
+            RandomAccess.FlushToDisk(file);
+        });
     }
 
-    public void Rename(string from, string to) => File.Move(PathOf(from), PathOf(to), overwrite: true);
+    public void Rename(string from, string to)
+    {
+        var (source, target) = (PathOf(from), PathOf(to));
+        Insist(() => File.Move(source, target, overwrite: true));
+    }
 
-    public void Delete(string name) => File.Delete(PathOf(name));
+    public void Delete(string name)
+    {
+        var path = PathOf(name);
+        Insist(() => File.Delete(path));
+    }
+
+    /// <summary>Virus scanners and backups hold files for a moment, on Windows so that nobody else may read or replace them.</summary>
+    private static void Insist(Action work)
+    {
+        for (var attempt = 1; ; attempt++)
+        {
+            try
+            {
+                work();
+                return;
+            }
+            catch (Exception exception) when (attempt < Tries && exception is (IOException and not FileNotFoundException) or UnauthorizedAccessException)
+            {
+#pragma warning disable RS0030 // a save that is lost is worse than a frame that is late
+                Thread.Sleep(1 << attempt);
+#pragma warning restore RS0030
+            }
+        }
+    }
 
     private string PathOf(string name)
     {

@@ -34,7 +34,12 @@ public sealed class PreferenceStore
 
     public void Set(string key, int value) => Store(key, value);
 
-    public void Set(string key, float value) => Store(key, value);
+    public void Set(string key, float value)
+    {
+        // One that no file can hold would keep all others from being written, too.
+        if (!float.IsFinite(value)) throw new ArgumentException($"The preference {key} must be a finite number.", nameof(value));
+        Store(key, value);
+    }
 
     public void Set(string key, string value) => Store(key, value);
 

@@ -49,5 +49,29 @@ public sealed class PreferenceTests : IDisposable
         Assert.Equal(7, preferences.GetInt("level"));
     }
 
+    /// <summary>It could not be written, and nothing else with it from then on.</summary>
+    [Fact]
+    public void WhatIsNoNumberIsRefusedAndTheOthersAreStillKept()
+    {
+        var preferences = Open();
+        Assert.Throws<ArgumentException>(() => preferences.Set("volume", float.NaN));
+        preferences.Set("level", 7);
+        Assert.Equal((7, 0.5f), (Open().GetInt("level"), Open().GetFloat("volume", 0.5f)));
+    }
+
+    [Fact]
+    public async Task AFileThatAnotherProgramHoldsForAMomentIsWaitedFor()
+    {
+        Open().Set("level", 7);
+        var held = new FileStream(Path.Combine(_folder, "preferences.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        var release = Task.Run(async () =>
+        {
+            await Task.Delay(TimeSpan.FromMilliseconds(20), TimeProvider.System);
+            await held.DisposeAsync();
+        });
+        Assert.Equal(7, Open().GetInt("level"));
+        await release;
+    }
+
     private PreferenceStore Open() => new(new FolderDisk(_folder));
 }
