@@ -13,6 +13,7 @@ internal sealed unsafe class WindowedGame : IDisposable
     private readonly Border _border;
     private readonly PosixSignalRegistration[] _signals;
     private readonly LoudSpeaker _speaker = new();
+    private readonly ManualResetEventSlim _hasEnded = new();
     private readonly long _start = Stopwatch.GetTimestamp();
     private bool _isComplete;
 
@@ -73,15 +74,18 @@ internal sealed unsafe class WindowedGame : IDisposable
         Host.Dispose();
         _events.Dispose();
         Window.Dispose();
+        _hasEnded.Set();
         foreach (var signal in _signals) signal.Dispose();
     }
 
     /// <summary>Called on a thread of the system: the window's own events carry the wish to the game, and wake it.</summary>
-    private static void AskToEnd(PosixSignalContext signal)
+    private void AskToEnd(PosixSignalContext signal)
     {
         signal.Cancel = true;
         var end = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
         SDL_PushEvent(&end);
+        // Windows ends a program whose console was closed as soon as this returns, saved or not.
+        if (OperatingSystem.IsWindows()) _hasEnded.Wait();
     }
 
     /// <summary>What the first picture did not have to wait for.</summary>
