@@ -123,6 +123,27 @@ public sealed class AnimationTests : IDisposable
         Assert.Equal("nothing to play", trace[^1]);
     }
 
+    /// <summary>A show moves the first to x 1; a hide of its own takes the second away to x 5.</summary>
+    [Theory]
+    [InlineData(true, "1/0")]
+    [InlineData(false, "1/5")]
+    public void AForcedLookEndsWhateverPlays(bool isShown, string expected)
+    {
+        _second.EndValue = new Vector3(5, 0, 0);
+        var hide = new SceneObject("away").Add<DynamicUiElementsSequence>();
+        hide.SequenceInfo.ElementInfos.Add(Second);
+        _sequence.SequenceInfo.ElementInfos.RemoveAt(1);
+        var pair = new DynamicShowHideUiElementsSequence().With("showAnimation", _sequence).With("hideAnimation", hide);
+        pair.Create();
+        if (isShown) pair.Hide();
+        else pair.Show();
+        _game.Step();
+        if (isShown) pair.ForceShow();
+        else pair.ForceHide();
+        _game.Step(5);
+        Assert.Equal(expected, $"{_element.Transform.LocalPosition.X}/{hide.SequenceInfo.ElementInfos[0].AnimationTween.Transform.LocalPosition.X}");
+    }
+
     /// <summary>The x of both after each tenth of a second, while progress comes twice.</summary>
     [Theory]
     [InlineData(false, false, "0/0 .5/.5 1/1 1/1 1/1 1/1 1/1")]

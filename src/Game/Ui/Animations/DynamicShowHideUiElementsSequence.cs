@@ -47,13 +47,8 @@ public sealed class DynamicShowHideUiElementsSequence
 
     public Sequence? Hide(Action? callback = null, bool isForce = false)
     {
+        if (_shouldAnimateHide && IsValid) return PlayHide(callback, isForce);
         Close();
-        if (_shouldAnimateHide && IsValid)
-        {
-            if (_hideAnimation is null) return _showAnimation!.AnimateHide(callback, isForce);
-            _showAnimation!.ForceSetTargetValue(AnimationTargetValueType.Target);
-            return _hideAnimation.AnimateShow(callback, isForce);
-        }
         callback?.Invoke();
         return null;
     }
@@ -64,14 +59,12 @@ public sealed class DynamicShowHideUiElementsSequence
 
     public void ForceShow()
     {
-        if (IsValid) _showAnimation!.AnimateShow(isForce: true);
+        if (IsValid) Show(isForce: true);
     }
 
     public void ForceHide()
     {
-        if (!IsValid) return;
-        if (_hideAnimation is not null) _hideAnimation.AnimateShow(isForce: true);
-        else _showAnimation!.AnimateHide(isForce: true);
+        if (IsValid) PlayHide(null, isForce: true);
     }
 
     /// <summary>Ends whatever plays and calls nobody.</summary>
@@ -87,6 +80,14 @@ public sealed class DynamicShowHideUiElementsSequence
 
     /// <summary>Calls back at the end of the running hide, in place of who asked before; at once when none runs.</summary>
     public void OnHideFinished(Action callback) => OnFinished(_hideAnimation ?? _showAnimation, callback);
+
+    private Sequence? PlayHide(Action? callback, bool isForce)
+    {
+        Close();
+        if (_hideAnimation is null) return _showAnimation!.AnimateHide(callback, isForce);
+        _showAnimation!.ForceSetTargetValue(AnimationTargetValueType.Target);
+        return _hideAnimation.AnimateShow(callback, isForce);
+    }
 
     private void OnFinished(DynamicUiElementsSequence? animation, Action callback)
     {
