@@ -15,43 +15,39 @@ public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase
     /// <summary>Plays only when it is switched the other way.</summary>
     [Authored] private bool _shouldUseOnlyChange = true;
 
-    private readonly ChangeableValue<bool> _isActive = new();
+    /// <summary>What it was switched to last; nothing once nobody has seen it any more.</summary>
+    private bool? _isActive;
 
     /// <summary>While true, all such elements jump to their looks instead of playing.</summary>
     public static ChangeableValue<bool> IsChangeForce => Force.Value;
 
     protected override void SetActivity(bool isActive)
     {
-        if (_shouldUseOnlyChange) _isActive.Value = isActive;
-        else Apply(isActive, IsChangeForce.Value);
+        if (_shouldUseOnlyChange && _isActive == isActive) return;
+        _isActive = isActive;
+        Apply(isActive, IsChangeForce.Value);
     }
 
     protected override void OnCreated()
     {
         _sequence.Create();
-        if (_shouldUseOnlyChange)
-        {
-            _isActive.Value = _defaultValue;
-            _isActive.OnValueChangedEvent += OnChanged;
-        }
-        Apply(_defaultValue, true);
+        _isActive ??= _defaultValue;
+        Apply(_isActive.Value, true);
         IsChangeForce.OnValueChangedEvent += OnForceChanged;
     }
 
     protected override void OnDisabled()
     {
         // The next switch plays even if it brings nothing new: nobody saw the last one.
-        _isActive.RemoveValue();
+        _isActive = null;
         _sequence.Close();
     }
 
     protected override void OnDestroyed() => IsChangeForce.OnValueChangedEvent -= OnForceChanged;
 
-    private void OnChanged(bool isActive) => Apply(isActive, IsChangeForce.Value);
-
     private void OnForceChanged(bool isForce)
     {
-        if (isForce) Apply(_isActive.Value, true);
+        if (isForce && _isActive is { } isActive) Apply(isActive, true);
     }
 
     private void Apply(bool isActive, bool isForce)

@@ -57,10 +57,7 @@ public sealed class SwitchableTests : IDisposable
     [Fact]
     public void AnAnimatedElementPlaysOnlyWhatIsNew()
     {
-        _object.Active = false;
-        var play = _object.Add<DynamicUiElementsSequence>();
-        _object.Add<DynamicUiElement>().With("animationsSettings", new List<UiTweenSettings> { new ScaleUiTweenSettings { Duration = 0.2f } });
-        var element = _object.Add<SwitchableUiDynamicElement>().With("sequence", new DynamicShowHideUiElementsSequence().With("showAnimation", play));
+        var element = AddAnimated(out var play);
         _object.Active = true;
         Assert.Equal((1, false), (Scale, play.IsAnimating));
         element.SwitchActivity(true);
@@ -76,6 +73,26 @@ public sealed class SwitchableTests : IDisposable
         _object.Active = true;
         element.SwitchActivity(false);
         Assert.True(play.IsAnimating);
+    }
+
+    [Fact]
+    public void AnAnimatedElementIsAsItWasSwitchedBeforeAnybodySawIt()
+    {
+        var element = AddAnimated(out var play).With("shouldUseOnlyChange", false);
+        element.SwitchActivity(false);
+        _object.Active = true;
+        Assert.Equal((0, false), (Scale, play.IsAnimating));
+        element.SwitchActivity(true);
+        SwitchableUiDynamicElement.IsChangeForce.Value = true;
+        Assert.Equal((1, false), (Scale, play.IsAnimating));
+    }
+
+    private SwitchableUiDynamicElement AddAnimated(out DynamicUiElementsSequence play)
+    {
+        _object.Active = false;
+        play = _object.Add<DynamicUiElementsSequence>();
+        _object.Add<DynamicUiElement>().With("animationsSettings", new List<UiTweenSettings> { new ScaleUiTweenSettings { Duration = 0.2f } });
+        return _object.Add<SwitchableUiDynamicElement>().With("sequence", new DynamicShowHideUiElementsSequence().With("showAnimation", play));
     }
 
     private float Scale => _object.Transform.LocalScale.X;
