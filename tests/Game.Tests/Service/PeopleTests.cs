@@ -69,6 +69,17 @@ public sealed class PeopleTests : IDisposable
     }
 
     [Fact]
+    public void SomebodyMayComeFirstInLineWhileAnotherGoes()
+    {
+        var cooks = _cafe.Find<ChefsContainer>();
+        var (stays, goes) = (cooks.CreateCharacter()!, cooks.CreateCharacter()!);
+        Character? next = null;
+        cooks.OnDeSpawnCharacter += _ => cooks.ChangeIndex(0, next = cooks.CreateCharacter()!);
+        goes.Kill();
+        Assert.Equal([next, stays], cooks.CharactersEnumerable);
+    }
+
+    [Fact]
     public void UpgradesMakeEverybodyFaster()
     {
         var staff = _cafe.Find<WaitersContainer>();

@@ -165,7 +165,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
         base.DisposeImpl();
         for (var i = 0; i < _characters.Count; i++)
         {
-            DisposeCharacter(_characters[i], i);
+            DisposeCharacter(_characters[i], _impls[i]);
             Return(_characters[i]);
         }
         _characters.Clear();
@@ -217,18 +217,19 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     private void OnKilled(Character character)
     {
+        DisposeCharacter(character, _impls[_characters.IndexOf(character)]);
+        // Not before: whoever hears of it may let others come.
         var index = _characters.IndexOf(character);
-        DisposeCharacter(character, index);
         _characters.RemoveAt(index);
         _impls.RemoveAt(index);
         Return(character);
     }
 
-    private void DisposeCharacter(Character character, int index)
+    private void DisposeCharacter(Character character, T? impl)
     {
         character.OnKilled -= OnKilled;
         OnDisposeCharacter.Invoke(character);
-        DisposeCharacterWithImpl(character, _impls[index]);
+        DisposeCharacterWithImpl(character, impl);
         character.Dispose();
         OnDeSpawnCharacter.Invoke(character);
         OnCountChanged.Invoke();
