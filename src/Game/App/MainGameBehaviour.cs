@@ -20,11 +20,11 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
 
     private static readonly PerHost<QuitFlag> Quit = new();
 
-    private readonly Dictionary<EngineUpdateType, List<Action>> _updates = new()
+    private readonly Dictionary<EngineUpdateType, ActionsContainer> _updates = new()
     {
-        [EngineUpdateType.Default] = [],
-        [EngineUpdateType.Fixed] = [],
-        [EngineUpdateType.Late] = [],
+        [EngineUpdateType.Default] = new(),
+        [EngineUpdateType.Fixed] = new(),
+        [EngineUpdateType.Late] = new(),
     };
 
     private double _oftenTimer = -1;
@@ -112,19 +112,19 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
         if (HasPassed(ref _sometimeTimer, delta, SometimeUpdateTime)) SometimeUpdateEvent?.Invoke();
         if (HasPassed(ref _rarelyTimer, delta, RarelyUpdateTime)) RarelyUpdateEvent?.Invoke();
         UpdateEvent?.Invoke();
-        Run(EngineUpdateType.Default);
+        _updates[EngineUpdateType.Default].Invoke();
     }
 
     protected override void OnLateUpdate()
     {
         LateUpdateEvent?.Invoke();
-        Run(EngineUpdateType.Late);
+        _updates[EngineUpdateType.Late].Invoke();
     }
 
     protected override void OnFixedUpdate()
     {
         FixedUpdateEvent?.Invoke();
-        Run(EngineUpdateType.Fixed);
+        _updates[EngineUpdateType.Fixed].Invoke();
     }
 
     /// <summary>A timer goes off at most once a frame; what it missed carries over.</summary>
@@ -138,12 +138,6 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
 
     private static void OnUnobservedTaskException(object? sender, UnobservedTaskExceptionEventArgs failure) =>
         Log.Error(failure.Exception, "A task that nobody waited for");
-
-    private void Run(EngineUpdateType phase)
-    {
-        var callbacks = _updates[phase];
-        for (var i = 0; i < callbacks.Count; i++) callbacks[i]();
-    }
 
     /// <summary>Whoever fails here must not cost the player what is saved at the end.</summary>
     private void OnApplicationPause(bool paused)

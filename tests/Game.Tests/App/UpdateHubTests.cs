@@ -60,6 +60,21 @@ public sealed class UpdateHubTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverLeavesCostsNobodyElseATurn()
+    {
+        _hub.AddUpdater(EngineUpdateType.Default, Leave);
+        _hub.AddUpdater(EngineUpdateType.Default, () => _trace.Add("next"));
+        _game.Step(2, 0.02);
+        Assert.Equal(["left", "next", "next"], _trace);
+
+        void Leave()
+        {
+            _trace.Add("left");
+            _hub.RemoveUpdater(EngineUpdateType.Default, Leave);
+        }
+    }
+
+    [Fact]
     public void PauseSavesLastWhoeverFailsBefore()
     {
         _hub.ApplicationTryExitEventForSaving += () => _trace.Add("save");

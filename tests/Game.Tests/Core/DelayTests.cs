@@ -34,6 +34,7 @@ public sealed class DelayTests : IDisposable
     public void WhatIsQueuedDuringALateUpdateRunsInTheNextOne()
     {
         var delays = DelayManager.Instance;
+        delays.ExecuteBeforeLateUpdate(() => throw new InvalidOperationException("no hay"));
         delays.ExecuteBeforeLateUpdate(() =>
         {
             _trace.Add("first");
@@ -44,5 +45,6 @@ public sealed class DelayTests : IDisposable
         Assert.Equal(["first", "second"], _trace);
         _game.Step();
         Assert.Equal(["first", "second", "later"], _trace);
+        Assert.Contains("no hay", Assert.Single(_game.TakeErrors()));
     }
 }

@@ -73,14 +73,7 @@ public sealed class DelayManager : SingletonComponentAutoCreate<DelayManager>
     {
         if (_beforeLateUpdateCallbacks.Count == 0) return;
         (_beforeLateUpdateCallbacks, _calledBeforeLateUpdate) = (_calledBeforeLateUpdate, _beforeLateUpdateCallbacks);
-        try
-        {
-            foreach (var callback in _calledBeforeLateUpdate) callback?.Invoke();
-        }
-        finally
-        {
-            // Should one throw, the others must not run again in every frame.
-            _calledBeforeLateUpdate.Clear();
-        }
+        foreach (var callback in _calledBeforeLateUpdate) Listeners.Tell(callback, "Before the late update");
+        _calledBeforeLateUpdate.Clear();
     }
 }

@@ -77,6 +77,8 @@ public sealed class Timer(float endValue) : TimerBase(endValue)
 {
     public override void Start()
     {
+        // One that runs begins anew, at its usual speed.
+        Stop();
         base.Start();
         CustomUpdater.Instance.Register(this);
     }
@@ -93,6 +95,8 @@ public sealed class UnscaledTimer(float endValue) : TimerBase(endValue)
 {
     public override void Start()
     {
+        // One that runs begins anew, at its usual speed.
+        Stop();
         base.Start();
         CustomUpdater.Instance.RegisterUnscaled(this);
     }
