@@ -51,7 +51,8 @@ public sealed class LevelStationsTests : IDisposable
         _game.Host.Step(20);
         Assert.Equal(0.5f, ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("level")!.Find("fill")!.Get<Image>()!.Amount, 1e-5f);
         Assert.Equal(2, Stations.NotMaxCount.Value);
-        Begin(milk: 24, eggs: 24, corn: 24);
+        // Milk had more levels once.
+        Begin(milk: 30, eggs: 24, corn: 24);
         Assert.Equal((1, 0), (LevelsManager.Instance.GetCurrentLevel<Level>()!.Progress, Stations.NotMaxCount.Value));
     }
 

@@ -127,6 +127,7 @@ public sealed class QuestTests
                 game.Host.Step(20);
                 Assert.True(creation.IsCompletedSuccessfully);
                 BuyEverything();
+                Assert.Equal((Level.Name, 1), (Level.Name, Level.Progress));
                 while (Current.Config.Impl is not DummyQuestImpl)
                 {
                     Goals.AddProgress<ServeCustomersQuestImpl>(1000);

@@ -29,7 +29,7 @@ public sealed partial class LevelStationsController
     private void OnLevelChanged(StationContainer station, int level)
     {
         Main.QuestsController.SetProgress<StationReachLevelQuestImpl>(level + 1, station.StationConfig.Id);
-        _progresses.SetValue(station.StationConfig.Id, _progressPerLevel * Math.Max(0, level));
+        _progresses.SetValue(station.StationConfig.Id, Math.Max(0, level));
         OnStationLevelChanged?.Invoke(station, level);
     }
 
@@ -70,5 +70,6 @@ public sealed partial class LevelStationsController
 
     private void OnProgressChanged(float progress) => Main.QuestsController.SetProgress<LevelProgressQuestImpl>(progress);
 
-    private void RefreshProgress() => SaveData.FullProgression.Value = _progresses.Sum;
+    /// <summary>Whole levels are summed up: shares of one would not make a whole in the end.</summary>
+    private void RefreshProgress() => SaveData.FullProgression.Value = (float)_progresses.Sum / SumStationsLevel;
 }

@@ -26,11 +26,10 @@ public sealed partial class LevelStationsController : LevelController
 
     private readonly List<StationContainer> _builtStations = [];
     private readonly List<StationContainer> _notMaxStations = [];
-    private readonly FloatValuesList _progresses = new();
+    private readonly IntValuesList _progresses = new();
     private readonly Dictionary<string, object> _analyticsParams = [];
     private ProfitService _profits = null!;
     private ProduceSpeedProfitService _produceSpeed = null!;
-    private float _progressPerLevel;
 
     /// <summary>With the level of the station.</summary>
     public event Action<StationContainer, int>? OnStationLevelChanged;
@@ -78,7 +77,7 @@ public sealed partial class LevelStationsController : LevelController
         var authored = _stations.ToArray();
         _stations.RemoveAll(static station => !station.IsComplete);
         StationWeight = 1f / _stations.Count;
-        _progressPerLevel = 1f / _stations.Sum(static station => station.LevelStationConfig.MaxLevel);
+        SumStationsLevel = _stations.Sum(static station => station.LevelStationConfig.MaxLevel);
         SaveData.FullProgression.Value = 0;
         SaveData.FullProgression.OnValueChangedEvent += OnProgressChanged;
         _progresses.OnValueRefreshed += RefreshProgress;
@@ -128,7 +127,6 @@ public sealed partial class LevelStationsController : LevelController
         _notMaxStations.Add(station);
         if (!SaveData.Stations.TryGetValue(index, out var save)) SaveData.Stations[index] = save = new StationSaveData();
         station.Initialize(Main, index, save);
-        SumStationsLevel += station.MaxLevel;
         if (station.State != StationState.Foundation) CurrentStationsLevel.Value += station.CurrentLevel.Value;
     }
 

@@ -27,7 +27,8 @@ public sealed partial class StationContainer
         RefreshCollider();
         IsMax.OnValueChangedEvent += OnIsMaxChanged;
         CurrentLevel.OnValueChangedEvent += OnLevelChanged;
-        CurrentLevel.Value = saveData.StationLevel;
+        // The game's last version may have had more levels.
+        CurrentLevel.Value = Math.Clamp(saveData.StationLevel, -1, MaxLevel);
         _indicatorComponent?.Initialize();
         IncomeMultiplier.OnValueChangedEvent += RefreshReward;
         RefreshReward();
