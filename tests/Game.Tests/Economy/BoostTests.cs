@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.App;
 using Farmstead.Ui;
@@ -39,6 +40,16 @@ public sealed class BoostTests : IDisposable
         Assert.True(MainScreen.OfferEntity.IsNotification.Value);
         _game.Pass(TimeSpan.FromMinutes(31));
         Assert.Equal((EntityType.Limited, 0, 3), MainScreenState);
+    }
+
+    [Fact]
+    public void ItRestsNoLongerBecauseTheClockWasSetBack()
+    {
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(30));
+        Activate(4);
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(-30));
+        _game.Pass(TimeSpan.FromMinutes(61));
+        Assert.Equal((EntityType.Limited, 3), (MainScreen.CurrentEntity.Value!.Type, MainScreen.InGameSaveData.LimitedLeft.Value));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Service;
@@ -75,6 +76,8 @@ public sealed class UpgradeTests : IDisposable
         Upgrades.SaveData.SpecialAdLeft.Value = 1;
         Assert.Equal("2 AdMultiStateInfo", Take());
         Assert.Equal("3 SpendMultiStateInfo", Take());
+        // However wrong the clock was meanwhile.
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(-30));
         _shopper.Host.Time.Advance(TimeSpan.FromHours(4));
         _shopper.Step(1);
         Assert.Equal("4 AdMultiStateInfo", Take());

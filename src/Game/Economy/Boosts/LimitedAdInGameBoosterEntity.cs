@@ -44,6 +44,9 @@ public sealed class LimitedAdInGameBoosterEntity(InGameBoosterController control
 
     private void RefreshLockTimer()
     {
+        var latest = _dateManager.Now + InGameController.InGameConfig.ResetTimeLimited.Time;
+        // The clock was set back: the rest must not last any longer for that.
+        if (SaveData.LimitedLockFinishDate.Value > latest) SaveData.LimitedLockFinishDate.Value = latest;
         var end = SaveData.LimitedLockFinishDate.Value;
         LockTimer.Value = end > _dateManager.Now ? end - _dateManager.Now : TimeSpan.Zero;
     }

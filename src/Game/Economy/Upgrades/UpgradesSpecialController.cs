@@ -101,7 +101,11 @@ public sealed class UpgradesSpecialController
 
     private void TryResetAds()
     {
-        if (Save.SpecialAdLeft.Value == _adCount || _dateManager.Now <= Save.SpecialAdResetDate) return;
+        if (Save.SpecialAdLeft.Value == _adCount) return;
+        var wait = Save.SpecialAdResetDate - _dateManager.Now;
+        // The clock was set back: they must not take any longer for that.
+        if (wait > _adCooldown) Save.SpecialAdResetDate = _dateManager.Now + _adCooldown;
+        if (wait >= TimeSpan.Zero) return;
         Save.SpecialAdLeft.Value = _adCount;
         Save.SpecialAdResetDate = DateTime.MinValue;
     }
