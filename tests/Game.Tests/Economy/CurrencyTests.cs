@@ -112,5 +112,13 @@ public sealed class CurrencyTests : IDisposable
         Assert.Equal((4, 10), (Coins.Balance, Gems.Balance));
         Assert.Equal(new CurrencyUpdateData(10, 8, false), updates[1]);
         Assert.Equal("gems", MoneyGame.Reward("LevelCurrency").Id);
+
+        // Whoever holds the level's money holds it for nobody else.
+        Gems.UpdateBalance += updates.Add;
+        LevelMoney.SwitchHandlerRefresh(false, true);
+        LevelMoney.CurrentHandler.Value = Coins;
+        updates.Clear();
+        Gems.AddResource(1, MoneyGame.Change);
+        Assert.Equal([new CurrencyUpdateData(11, 10, false)], updates);
     }
 }

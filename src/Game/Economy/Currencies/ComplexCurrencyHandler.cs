@@ -96,6 +96,8 @@ public abstract class ComplexCurrencyHandler<TSelf> : ResourceHandler<TSelf, dou
         old.OnUpdateBalanceEvent -= TellBalance;
         if (old is ISpendImplementation payer) payer.OnSpendImplRefresh -= TellSpend;
         if (old is IConditionController watched) watched.OnConditionRefresh -= TellCondition;
+        // Who holds this currency will only let go the next one.
+        SwitchHandlerRefresh(true, true);
     }
 
     private void Follow(ICurrencyHandler? inner)
