@@ -74,8 +74,11 @@ public sealed class LevelViewTests : IDisposable
         Assert.Equal(0.5, camera.Position.Y, 0.01);
         Assert.True(arrived);
 
-        camera.CameraSize.Value = 6;
+        camera.SwitchSize(new SwitchSizeCameraInfo { Value = 4, Duration = 1, Curve = new Curve(new CurveKey(0, 0), new CurveKey(1, 1)) });
         _game.Host.Step();
+        camera.SwitchSize(new SwitchSizeCameraInfo { Value = 6, IsForce = true });
+        _game.Host.Step();
+        Assert.Equal(6, camera.CameraSize.Value);
         Assert.Equal(0.5, camera.Position.Y, 0.01);
     }
 

@@ -44,13 +44,13 @@ public sealed partial class CameraController
     /// <summary>Grows or shrinks to a size. What was under way ends.</summary>
     public Tween? SwitchSize(SwitchSizeCameraInfo info)
     {
+        _switchSize?.Kill();
         if (info.IsForce)
         {
             CameraSize.Value = info.Value;
             info.Callback?.Invoke();
             return _switchSize;
         }
-        _switchSize?.Kill();
         _switchSize = Tween.To(() => CameraSize.Value, value => CameraSize.Value = value, info.Value, info.Duration)
             .WithEase(info.Curve).WithTag(this);
         if (info.Callback is { } callback) _switchSize.OnComplete(callback);
