@@ -43,7 +43,7 @@ public sealed class WaysToServeTests
     public void GoodsLieOnTheCounterOnceTheirStallIsThere()
     {
         using var cafe = new OpenCafe(stations: 1, levelChanges: """
-            "scenery": { "children": [ { "name": "egg", "use": "@Levels/Scenery/OnCounter", "picture": "@Art/Products/Eggs" } ] }
+            "scenery": { "children": [ { "name": "egg", "use": "@Levels/Scenery/OnCounter", "picture": "@Art/Places/EggNest" } ] }
             """);
         var things = cafe.Level.Object.GetBelow<GoodsOnCounter>().ToDictionary(thing => thing.Name, thing => thing.Object.Children[0]);
         Assert.Equal((true, false), (things["flowerPotRed"].Active, things["egg"].Active));

@@ -17,6 +17,9 @@ public sealed class StationConfig : ConfigAsset, ISelfChecking
     /// <summary>One piece, as guests order it.</summary>
     [Authored] public Sprite? OrderSprite { get; private set; }
 
+    /// <summary>What of it lies about on counters; left out, single pieces.</summary>
+    [Authored] public Sprite? CounterSprite { get; private set; }
+
     /// <summary>A place where one cook works.</summary>
     [Authored] public StationEntity? EntityPrefab { get; private set; }
 

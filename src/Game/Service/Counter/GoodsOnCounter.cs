@@ -13,7 +13,8 @@ public sealed class GoodsOnCounter : LevelControllerMB
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _station = Level.StationsController.Stations.FirstOrDefault(station => station.StationConfig.OrderSprite == _thing.Sprite);
+        _station = Level.StationsController.Stations.FirstOrDefault(
+            station => (station.StationConfig.CounterSprite ?? station.StationConfig.OrderSprite) == _thing.Sprite);
         if (_station is null) return;
         _station.OnStateChanged += OnStateChanged;
         Show(_station.State);
