@@ -43,13 +43,13 @@ public sealed class ApplicationState
     }
 
     /// <summary>Tells the listeners alone, as a full-window advertisement does; frames go on.</summary>
-    public void RaisePause(bool paused) => Listeners.Tell(Paused, listener => listener(paused), "Pause");
+    public void RaisePause(bool paused) => Listeners.Tell(Paused, paused, "Pause");
 
     public void SetFocus(bool focus)
     {
         if (HasFocus == focus) return;
         HasFocus = focus;
-        Listeners.Tell(FocusChanged, listener => listener(focus), "Change of focus");
+        Listeners.Tell(FocusChanged, focus, "Change of focus");
     }
 
     public void ReportLowMemory() => Listeners.Tell(MemoryIsLow, "Low memory");

@@ -4,13 +4,19 @@ namespace Farmstead.Engine;
 public static class Listeners
 {
     /// <param name="teller">Whose event it is, for the log.</param>
-    public static void Tell<T>(T? listeners, Action<T> call, object teller) where T : Delegate
+    public static void Tell(Action? listeners, object teller) => Tell(listeners, 0, static (listener, _) => listener(), teller);
+
+    public static void Tell<TNews>(Action<TNews>? listeners, TNews news, object teller) =>
+        Tell(listeners, news, static (listener, news) => listener(news), teller);
+
+    private static void Tell<TListener, TNews>(TListener? listeners, TNews news, Action<TListener, TNews> call, object teller)
+        where TListener : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {
             try
             {
-                call(listener);
+                call(listener, news);
             }
             catch (Exception exception)
             {
@@ -18,6 +24,4 @@ public static class Listeners
             }
         }
     }
-
-    public static void Tell(Action? listeners, object teller) => Tell(listeners, static listener => listener(), teller);
 }

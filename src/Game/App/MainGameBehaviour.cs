@@ -142,7 +142,7 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
     /// <summary>Whoever fails here must not cost the player what is saved at the end.</summary>
     private void OnApplicationPause(bool paused)
     {
-        Listeners.Tell(ApplicationPauseEvent, listener => listener(paused), "Pause");
+        Listeners.Tell(ApplicationPauseEvent, paused, "Pause");
         if (!paused) return;
         Listeners.Tell(ApplicationTryExitEvent, "Exit");
         Listeners.Tell(ApplicationTryExitEventForSaving, "Save at the exit");

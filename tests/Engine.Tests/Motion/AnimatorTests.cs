@@ -61,6 +61,21 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverHearsOfAStateMayFailOrSwitchTheObjectOff()
+    {
+        _animator.StateLeft += _ => throw new InvalidOperationException("no hay");
+        _animator.SetTrigger("Open");
+        _game.Step();
+        Assert.Equal("opening", _animator.CurrentState?.Name);
+        Assert.Contains("no hay", Assert.Single(_game.TakeErrors()));
+
+        _animator.StateLeft += _ => _chest.Active = false;
+        _game.Step(3);
+        _chest.Active = true;
+        Assert.Equal("closed", _animator.CurrentState?.Name);
+    }
+
+    [Fact]
     public void ClipsCanBeReplacedForOneAnimator()
     {
         var overrides = new ClipOverrides(_animator.Controller!);

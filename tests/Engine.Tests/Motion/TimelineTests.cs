@@ -18,6 +18,7 @@ public sealed class TimelineTests : IDisposable
         var stage = new SceneObject("stage");
         var page = new SceneObject("page", stage);
         var told = new List<string>();
+        stage.Add<Broken>();
         stage.Add<Receiver>().Told = told;
         var clip = new AnimationClip().With("tracks", new Dictionary<string, List<float[]>> { ["page.at"] = [[0, 0, 0], [0.4f, 8, 0]] });
         clip.OnLoaded();
@@ -35,6 +36,7 @@ public sealed class TimelineTests : IDisposable
         Assert.Equal(expected, string.Join(' ', told));
         Assert.False(film.IsPlaying);
         Assert.Equal(8, page.Transform.Position.X);
+        Assert.Single(_game.TakeErrors());
     }
 
     private static Marker Mark(string name, float? time, bool late)
@@ -51,6 +53,12 @@ public sealed class TimelineTests : IDisposable
         public bool Late { get; init; }
 
         public override bool IsToldLate => Late;
+    }
+
+    /// <summary>Keeps no other from hearing of a mark.</summary>
+    private sealed class Broken : Component, ITimelineReceiver
+    {
+        public void OnNotify(TimelineMarker marker) => throw new InvalidOperationException("no light");
     }
 
     private sealed class Receiver : Component, ITimelineReceiver

@@ -42,7 +42,7 @@ public sealed class Dropdown : Pressable, IPointerClick
             if (value == _value) return;
             _value = value;
             ShowChosen();
-            Listeners.Tell(Changed, listener => listener(value), this);
+            Listeners.Tell(Changed, value, this);
         }
     }
 

@@ -50,7 +50,7 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
     public void OnDeselect()
     {
         SwitchTyping(false);
-        Listeners.Tell(Finished, listener => listener(_value), this);
+        Listeners.Tell(Finished, _value, this);
     }
 
     public void OnUpdateSelected(KeyEvent keys)
@@ -86,7 +86,7 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
         var isNew = value != _value;
         _value = value;
         Show();
-        if (isNew) Listeners.Tell(Changed, listener => listener(value), this);
+        if (isNew) Listeners.Tell(Changed, value, this);
     }
 
     /// <summary>Cuts a text behind the last letter that has room.</summary>

@@ -18,7 +18,7 @@ public sealed class Toggle : Pressable, IPointerClick
             if (_isOn == value) return;
             _isOn = value;
             Show();
-            Listeners.Tell(Changed, listener => listener(value), this);
+            Listeners.Tell(Changed, value, this);
         }
     }
 

@@ -18,7 +18,7 @@ public abstract class Track : Pressable
             if (value == _value) return;
             _value = value;
             Show();
-            Listeners.Tell(Changed, listener => listener(value), this);
+            Listeners.Tell(Changed, value, this);
         }
     }
 

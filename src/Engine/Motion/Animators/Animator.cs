@@ -109,8 +109,9 @@ public sealed class Animator : Component, IAnimated
         var index = _controller?.FindState(state) ?? -1;
         if (index < 0 || (index == _state && float.IsNegativeInfinity(time))) return;
         Enter(index, mix: 0);
-        if (!float.IsNegativeInfinity(time)) _playback!.Time = time * _playback.End;
-        _moved?.Apply(_playback!.Time);
+        if (_playback is null) return;
+        if (!float.IsNegativeInfinity(time)) _playback.Time = time * _playback.End;
+        _moved?.Apply(_playback.Time);
     }
 
     /// <summary>Back to the first state and to the parameters' values at the start, at once.</summary>
@@ -215,12 +216,12 @@ public sealed class Animator : Component, IAnimated
 
     private void Enter(int index, float mix)
     {
-        Leave();
+        if (_state >= 0) Report(StateLeft, static (behaviour, animator, state) => behaviour.OnStateExit(animator, state));
+        // Whoever heard of the end may have switched the object off: then it starts anew another time.
+        if (!Object.ActiveInHierarchy) return;
         _state = index;
         StartClip(mix);
-        var info = Describe();
-        StateEntered?.Invoke(info);
-        foreach (var behaviour in _behaviours[index]) behaviour.OnStateEnter(this, info);
+        Report(StateEntered, static (behaviour, animator, state) => behaviour.OnStateEnter(animator, state));
     }
 
     private void StartClip(float mix)
@@ -237,12 +238,21 @@ public sealed class Animator : Component, IAnimated
         _moved = clip.Tracks.Count == 0 ? null : Targets(clip);
     }
 
-    private void Leave()
+    private void Report(Action<AnimatorStateInfo>? listeners, Action<AnimatorStateBehaviour, Animator, AnimatorStateInfo> call)
     {
-        if (_state < 0) return;
-        var info = Describe();
-        StateLeft?.Invoke(info);
-        foreach (var behaviour in _behaviours[_state]) behaviour.OnStateExit(this, info);
+        var (info, behaviours) = (Describe(), _behaviours[_state]);
+        Listeners.Tell(listeners, info, this);
+        foreach (var behaviour in behaviours)
+        {
+            try
+            {
+                call(behaviour, this, info);
+            }
+            catch (Exception exception)
+            {
+                Failures.Report(behaviour, exception, this);
+            }
+        }
     }
 
     private ClipTargets Targets(AnimationClip clip)
@@ -262,6 +272,16 @@ public sealed class Animator : Component, IAnimated
     {
         var components = Object.Components;
         for (var i = 0; i < components.Count; i++)
-            if (components[i] is IAnimationEvents listener && components[i].Exists()) listener.OnEvent(text);
+        {
+            if (components[i] is not IAnimationEvents listener || !components[i].Exists()) continue;
+            try
+            {
+                listener.OnEvent(text);
+            }
+            catch (Exception exception)
+            {
+                Failures.Report(listener, exception, listener);
+            }
+        }
     }
 }

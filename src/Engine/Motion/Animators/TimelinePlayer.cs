@@ -82,7 +82,8 @@ public sealed class TimelinePlayer : Component, IAnimated
     {
         var components = Object.Components;
         for (var i = 0; i < components.Count; i++)
-            if (components[i] is ITimelineReceiver receiver && components[i].Exists()) receiver.OnNotify(marker);
+            if (components[i] is ITimelineReceiver && components[i].Exists())
+                Lifecycle.Guard(components[i], component => ((ITimelineReceiver)component).OnNotify(marker));
     }
 }
 

@@ -21,7 +21,7 @@ public sealed partial class GameManager
 
     /// <summary>One service that cannot let go does not leave the game half torn down.</summary>
     private static void Announce(GameRestartState phase) =>
-        Listeners.Tell(Announcement.Value.Subscribers, subscriber => subscriber(phase), $"The restart's phase {phase}");
+        Listeners.Tell(Announcement.Value.Subscribers, phase, $"The restart's phase {phase}");
 
     private sealed class RestartAnnouncement
     {
