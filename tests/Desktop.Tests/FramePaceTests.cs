@@ -18,4 +18,15 @@ public sealed class FramePaceTests
         Assert.Equal(10, time, 0.001);
         Assert.Equal(expected, pictures / 10);
     }
+
+    [Theory]
+    [InlineData(3.5, 3.5)]
+    [InlineData(8 * 3600, 0)]
+    public void A_slow_frame_counts_and_a_night_in_which_the_machine_slept_does_not(double passed, double expected)
+    {
+        var pace = new FramePace(60);
+        pace.Begin(1, hasFocus: true);
+        pace.Begin(1 + passed, hasFocus: true);
+        Assert.Equal(expected, pace.Delta);
+    }
 }

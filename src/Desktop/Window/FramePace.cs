@@ -8,6 +8,9 @@ internal sealed class FramePace(double framesPerSecond)
 {
     private const double BackgroundSeconds = 1 / 15.0;
 
+    /// <summary>What takes longer is no frame: the machine has slept, which the clock of Windows counts and that of others does not.</summary>
+    private const double LongestFrame = 60;
+
     private double _lastFrame;
     private double _nextPicture;
 
@@ -18,7 +21,7 @@ internal sealed class FramePace(double framesPerSecond)
     /// <param name="now">Seconds on any clock.</param>
     public bool Begin(double now, bool hasFocus)
     {
-        Delta = Math.Max(0, now - _lastFrame);
+        Delta = now - _lastFrame is >= 0 and < LongestFrame and var passed ? passed : 0;
         _lastFrame = now;
         if (!hasFocus && now < _nextPicture) return false;
         _nextPicture = (hasFocus ? now : Math.Max(_nextPicture, now - BackgroundSeconds)) + BackgroundSeconds;
