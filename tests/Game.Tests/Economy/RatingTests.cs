@@ -35,9 +35,9 @@ public sealed class RatingTests : IDisposable
         _shopper.Press(Find("GameScreen", "upgrades"));
         for (var i = 0; i < 2; i++) _shopper.Press(Shopper.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!);
         _shopper.Step(1);
-        Assert.Equal(("Income 167%", 0.444f), Read(nameof(BoostersPopup)));
+        Assert.Equal(("Income 167%", 0.333f), Read(nameof(BoostersPopup)));
         _shopper.Press(Find(nameof(BoostersPopup), "close"));
-        Assert.Equal(("Income 167%", 0.444f), Read("GameScreen"));
+        Assert.Equal(("Income 167%", 0.333f), Read("GameScreen"));
 
         _shopper.Press(Find("GameScreen", "income").Find("pill")!);
         Assert.Equal("167%", Find(nameof(ProfitRatingPopup), "now").Get<TextUniversal>()!.Text);

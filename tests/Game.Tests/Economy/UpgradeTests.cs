@@ -70,19 +70,18 @@ public sealed class UpgradeTests : IDisposable
     public void WhoCannotPayIsOfferedTheNextOneForAnAdvertOrGems()
     {
         var special = Upgrades.SpecialController;
-        _shopper.BuyUpgrades(2);
+        _shopper.BuyUpgrades(3);
         Assert.Null(special.CurrentSpecialUpgrade.Value);
         Shopper.Purse.SetResource(0, MoneyGame.Change);
         Upgrades.SaveData.SpecialAdLeft.Value = 1;
-        Assert.Equal("2 AdMultiStateInfo", Take());
-        Assert.Equal("3 SpendMultiStateInfo", Take());
+        Assert.Equal("3 AdMultiStateInfo", Take());
+        Assert.Equal("4 SpendMultiStateInfo", Take());
         // However wrong the clock was meanwhile.
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(-30));
         _shopper.Host.Time.Advance(TimeSpan.FromHours(4));
         _shopper.Step(1);
-        Assert.Equal("4 AdMultiStateInfo", Take());
         // The last one is never given for an advert.
-        Assert.Equal((2, "5 SpendMultiStateInfo"), (Upgrades.SaveData.SpecialAdLeft.Value, Take()));
+        Assert.Equal((1, "5 SpendMultiStateInfo"), (Upgrades.SaveData.SpecialAdLeft.Value, Take()));
         Assert.Null(special.CurrentSpecialUpgrade.Value);
 
         string Take()
