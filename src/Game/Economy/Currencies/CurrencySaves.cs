@@ -28,25 +28,17 @@ public abstract class MigratedCurrencySaveData(string legacyKey) : CurrencyHandl
     }
 
     /// <summary>It was written as one kind of number or another, depending on the version.</summary>
-    private double ReadBalance(ILegacySaves saves)
+    private double ReadBalance(ILegacySaves saves) => TryLoad(saves, -1d) ?? TryLoad(saves, -1f) ?? TryLoad(saves, -1) ?? 0;
+
+    private double? TryLoad<T>(ILegacySaves saves, T missing) where T : INumber<T>
     {
         try
         {
-            return saves.Load(legacyKey, LegacyFile, -1d);
-        }
-        catch (InvalidOperationException) { }
-        try
-        {
-            return saves.Load(legacyKey, LegacyFile, -1f);
-        }
-        catch (InvalidOperationException) { }
-        try
-        {
-            return saves.Load(legacyKey, LegacyFile, -1);
+            return double.CreateChecked(saves.Load(legacyKey, LegacyFile, missing));
         }
         catch (InvalidOperationException)
         {
-            return 0;
+            return null;
         }
     }
 }

@@ -2,6 +2,5 @@ using Farmstead.Core;
 
 namespace Farmstead.Rewards;
 
-// Others already hold these. Whoever writes one of them takes it out of this file.
-
+/// <summary>Keeps the player's chests. There are none yet.</summary>
 public sealed class ChestsHandler : Singleton<ChestsHandler>;
