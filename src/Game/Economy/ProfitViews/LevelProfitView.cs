@@ -42,27 +42,10 @@ public sealed class LevelProfitView : Component
 }
 
 /// <summary>Shows one side of a number.</summary>
-[Authored]
-public abstract class LevelProfitViewExt
+public abstract class LevelProfitViewExt : OwnedPart<LevelProfitView>
 {
-    public LevelProfitView View { get; private set; } = null!;
+    public LevelProfitView View => Owner;
 
     /// <summary>Only while the view is initialised.</summary>
     protected LevelProfitImpl Profit => View.Profit!;
-
-    public void Create(LevelProfitView view)
-    {
-        View = view;
-        CreateImpl();
-    }
-
-    public void Initialize() => InitializeImpl();
-
-    public void Dispose() => DisposeImpl();
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
 }

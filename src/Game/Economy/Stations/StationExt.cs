@@ -1,3 +1,5 @@
+using Farmstead.Core;
+
 namespace Farmstead.Economy;
 
 /// <summary>What a level's station has beyond the others, as it is written.</summary>
@@ -12,25 +14,9 @@ public interface ICreateExt
 }
 
 /// <summary>Lives with one station.</summary>
-public abstract class StationExt
+public abstract class StationExt : OwnedPart<StationContainer>
 {
-    public StationContainer Station { get; private set; } = null!;
-
-    public void Create(StationContainer station)
-    {
-        Station = station;
-        CreateImpl();
-    }
-
-    public void Initialize() => InitializeImpl();
-
-    public void Dispose() => DisposeImpl();
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
+    public StationContainer Station => Owner;
 }
 
 /// <summary>Does something when the player has built the station.</summary>

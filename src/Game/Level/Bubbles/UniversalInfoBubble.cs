@@ -84,25 +84,9 @@ public sealed class UniversalInfoBubble : Component
 }
 
 /// <summary>Something in such a bubble.</summary>
-public abstract class UniversalInfoBubbleExt
+public abstract class UniversalInfoBubbleExt : OwnedPart<UniversalInfoBubble>
 {
-    public UniversalInfoBubble Bubble { get; private set; } = null!;
-
-    public void Create(UniversalInfoBubble bubble)
-    {
-        Bubble = bubble;
-        CreateImpl();
-    }
-
-    public void Initialize() => InitializeImpl();
-
-    public void Dispose() => DisposeImpl();
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
+    public UniversalInfoBubble Bubble => Owner;
 }
 
 /// <summary>Words.</summary>

@@ -1,20 +1,11 @@
+using Farmstead.Core;
+
 namespace Farmstead.Rewards;
 
 /// <summary>Adds something to the view of a reward.</summary>
-public abstract class RewardUiExt
+public abstract class RewardUiExt : OwnedPart<RewardView>
 {
-    public RewardView RewardView { get; private set; } = null!;
-
-    public void Create(RewardView uiElement)
-    {
-        RewardView = uiElement;
-        CreateImpl();
-    }
-
-    /// <summary>The view shows a reward.</summary>
-    public void Initialize() => InitializeImpl();
-
-    public void Dispose() => DisposeImpl();
+    public RewardView RewardView => Owner;
 
     /// <summary>Before any of the view's extensions is initialised.</summary>
     public virtual void PreInitialize() { }
@@ -27,10 +18,4 @@ public abstract class RewardUiExt
 
     /// <summary>The view is collected; the task ends when this extension has done its part.</summary>
     public virtual Task Collect() => Task.CompletedTask;
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
 }

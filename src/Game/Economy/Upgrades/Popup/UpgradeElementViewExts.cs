@@ -4,29 +4,12 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>What a row shows beyond its upgrade's name and picture.</summary>
-[Authored]
-public abstract class UpgradeElementViewExt
+public abstract class UpgradeElementViewExt : OwnedPart<UpgradeElementView>
 {
-    public UpgradeElementView UpgradeView { get; private set; } = null!;
+    public UpgradeElementView UpgradeView => Owner;
 
     /// <summary>Only while the row is initialised.</summary>
     protected LevelBoosterInfo Info => UpgradeView.Info!;
-
-    public void Create(UpgradeElementView view)
-    {
-        UpgradeView = view;
-        CreateImpl();
-    }
-
-    public void Initialize() => InitializeImpl();
-
-    public void Dispose() => DisposeImpl();
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
 }
 
 /// <summary>Shows a number that has to do with the upgrade.</summary>
