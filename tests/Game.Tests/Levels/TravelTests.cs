@@ -75,6 +75,26 @@ public sealed class TravelTests
         }
     }
 
+    [Fact]
+    public void APartThatFailsAtTheEndOfALevelKeepsNobodyThere()
+    {
+        using var journey = new Journey();
+        journey.FinishLevel();
+        var next = LocationTransferManager.GetTransferInfo().NextLevelInfo;
+        var levels = ProfitService.Instance.CurrentStationsLevel;
+        levels.OnValueChangedEvent += Fail;
+        journey.Pay();
+        journey.Step(7);
+        Assert.Single(journey.Host.TakeErrors());
+        Assert.Equal(next.Name, Journey.Level!.Name);
+
+        void Fail(int level)
+        {
+            levels.OnValueChangedEvent -= Fail;
+            throw new InvalidOperationException("A part that fails");
+        }
+    }
+
     /// <summary>Behind the doors, on the map and before the greeting: nothing is paid there, but nothing is forgotten.</summary>
     [Theory]
     [InlineData(0.2)]

@@ -89,7 +89,7 @@ public sealed partial class Level
         LeaveReadiness();
         OfflineRewardEntity?.Dispose();
         _popupController.Dispose();
-        foreach (var component in _components) component.Dispose();
+        DisposeComponents();
         foreach (var caller in _launchCallers)
             if (caller.Caller.IsInitialized) caller.Caller.Hide();
         BonusManager.Instance.CanRefreshBonus.OnValueChangedEvent -= StartBonuses;
@@ -109,10 +109,28 @@ public sealed partial class Level
             }
             catch (Exception failure)
             {
-                Log.Error(failure, $"{Name}: {_components[i].GetType().Name}");
+                Report(_components[i], failure);
             }
         }
     }
+
+    /// <summary>A part that fails keeps neither the others nor the player here.</summary>
+    private void DisposeComponents()
+    {
+        foreach (var component in _components)
+        {
+            try
+            {
+                component.Dispose();
+            }
+            catch (Exception failure)
+            {
+                Report(component, failure);
+            }
+        }
+    }
+
+    private void Report(IAutoLevelComponent component, Exception failure) => Log.Error(failure, $"{Name}: {component.GetType().Name}");
 
     /// <summary>First the parts that lie below the level, then those that are written within it.</summary>
     private void CollectComponents()
