@@ -102,6 +102,23 @@ public sealed class WindowTests
         Assert.False(window.Game.Window.TakesText);
     }
 
+    /// <summary>A trackpad reports its fingers besides the mouse that they move.</summary>
+    [Fact]
+    public unsafe void Only_fingers_on_the_screen_touch_the_game()
+    {
+        using var window = new PlayedWindow();
+        foreach (var (device, x) in new[] { (SDL3.SDL_MOUSE_TOUCHID, 0.1f), ((SDL_TouchID)7, 0.5f) })
+        {
+            var finger = new SDL_TouchFingerEvent { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, touchID = device, fingerID = (SDL_FingerID)device, x = x, y = 0.25f };
+            var touched = new SDL_Event { tfinger = finger };
+            SDL3.SDL_PushEvent(&touched);
+        }
+        var touches = new List<Vector2>();
+        window.Game.Host.Drawing.BeforeDrawing += () => touches.AddRange(Input.Touches.Select(touch => touch.Position));
+        window.Game.Step(0.1);
+        Assert.Equal([Screen.Size * new Vector2(0.5f, 0.75f)], touches);
+    }
+
     [Theory]
     [InlineData("dummy")]
     [InlineData("none at all")]

@@ -131,6 +131,7 @@ internal sealed unsafe class WindowEvents : IDisposable
             case SDL_EventType.SDL_EVENT_FINGER_UP:
             case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
                 var finger = happened.tfinger;
+                if (!IsOnScreen(finger.touchID)) break;
                 var isDown = happened.Type is SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION;
                 input.Touch((long)finger.fingerID, _host.Screen.FromWindow(new Vector2(finger.x, finger.y) * _window.PixelSize), isDown);
                 break;
@@ -161,6 +162,10 @@ internal sealed unsafe class WindowEvents : IDisposable
         SDLButton.SDL_BUTTON_MIDDLE => PointerButton.Middle,
         _ => null,
     };
+
+    /// <summary>Trackpads report fingers, too; what they mean comes from the mouse.</summary>
+    private static bool IsOnScreen(SDL_TouchID device) => device != SDL_MOUSE_TOUCHID && SDL_GetTouchDeviceType(device)
+        is not (SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_RELATIVE);
 
     private Vector2 FromMouse(float x, float y) => _host.Screen.FromWindow(new Vector2(x, y) * _window.PixelDensity);
 }
