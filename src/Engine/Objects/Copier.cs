@@ -63,11 +63,13 @@ public sealed class Copier
         _copies.Add(source.Transform, copy.Transform);
         foreach (var component in source.Components)
         {
+            if (component.IsDestroyed) continue;
             var twin = (Component)AuthoredType.Of(component.GetType()).Create();
             _copies.Add(component, twin);
             copy.Attach(twin);
         }
-        foreach (var child in source.Children) copy.AttachChild(CopyTree(child, scene));
+        foreach (var child in source.Children)
+            if (!child.IsDestroyed) copy.AttachChild(CopyTree(child, scene));
         return copy;
     }
 
@@ -75,12 +77,14 @@ public sealed class Copier
     {
         foreach (var component in source.Components)
         {
+            if (component.IsDestroyed) continue;
             var twin = (Component)_copies[component];
             CopyFields(component, twin);
             twin.SetEnabledSilently(component.Enabled);
             (twin as ILoaded)?.OnLoaded();
         }
-        foreach (var child in source.Children) CopyFields(child);
+        foreach (var child in source.Children)
+            if (!child.IsDestroyed) CopyFields(child);
     }
 
     private void CopyFields(object source, object target)

@@ -47,6 +47,16 @@ public sealed class CopyTests : IDisposable
         Assert.Equal(new Vector3(-4.5f, 1, 1.5f), copy.Transform.LocalPosition);
     }
 
+    [Fact]
+    public void WhatWasDestroyedInThisFrameIsNotCopied()
+    {
+        var stall = new SceneObject("stall");
+        new SceneObject("shelf", stall).Destroy();
+        stall.Add<Stall>().Destroy();
+        var copy = stall.Instantiate();
+        Assert.Equal((0, 0), (copy.Children.Count, copy.Components.Count));
+    }
+
     private sealed class Recipe : ConfigAsset;
 
     [Authored]
