@@ -5,6 +5,9 @@ namespace Farmstead.Engine;
 /// <summary>Finds fonts for characters of other scripts among those that the player's system has installed.</summary>
 internal static class SystemFonts
 {
+    /// <summary>A font of macOS with a box for every character: it would be found before those that can write it.</summary>
+    private const string Boxes = "LastResort";
+
     private static readonly string[] Endings = [".ttf", ".otf", ".ttc"];
 
     // What looks best beside the main font, and what covers the large scripts, comes first.
@@ -71,7 +74,7 @@ internal static class SystemFonts
         var options = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
         return folders.Where(Directory.Exists).Distinct()
             .SelectMany(folder => Directory.EnumerateFiles(folder, "*", options))
-            .Where(static file => Endings.Contains(Path.GetExtension(file).ToLowerInvariant()))
+            .Where(static file => Endings.Contains(Path.GetExtension(file).ToLowerInvariant()) && !Path.GetFileName(file).StartsWith(Boxes, StringComparison.Ordinal))
             .OrderBy(Rank).ThenBy(static file => file, StringComparer.Ordinal);
     }
 
