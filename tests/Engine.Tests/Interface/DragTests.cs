@@ -41,6 +41,22 @@ public sealed class DragTests : IDisposable
         Assert.Single(pressed.Heard.Select(heard => heard.Pointer).Distinct());
     }
 
+    [Fact]
+    public void AModuleThatIsSwitchedOffLetsGoAndHearsNothing()
+    {
+        var pressed = _button.Add<Pressed>();
+        Input.MoveTo(new Vector2(540, 960));
+        Input.Press(PointerButton.Left, down: true);
+        _game.Step();
+        Input.EventSystem!.Get<Finger>()!.Enabled = false;
+        _game.Step();
+        Input.Press(PointerButton.Left, down: false);
+        _game.Step();
+        Input.Press(PointerButton.Left, down: true);
+        _game.Step();
+        Assert.Equal(["down", "up"], pressed.Heard.Select(heard => heard.What));
+    }
+
     /// <summary>The least that a module does with a press and a release.</summary>
     private sealed class Finger : PointerInputModule
     {

@@ -46,7 +46,7 @@ public sealed class EventSystem : Component
         if (!Selected.Exists()) Selected = null;
         FindModules();
         foreach (var module in _modules) Lifecycle.Guard(module, static m => m.UpdateModule());
-        var wanted = _modules.Find(static m => m.ShouldActivateModule()) ?? (_active.Exists() ? _active : null) ?? (_modules.Count > 0 ? _modules[0] : null);
+        var wanted = _modules.Find(static m => m.ShouldActivateModule()) ?? (_active is { IsRunning: true } ? _active : null) ?? (_modules.Count > 0 ? _modules[0] : null);
         if (wanted != _active) Activate(wanted);
         if (_active is { } active) Lifecycle.Guard(active, static m => m.Process());
     }
