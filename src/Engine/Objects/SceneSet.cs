@@ -3,6 +3,8 @@ namespace Farmstead.Engine;
 /// <summary>All loaded scenes. Objects made without a parent belong to the active one.</summary>
 public sealed class SceneSet
 {
+    private const int MostPasses = 8;
+
     private readonly List<Scene> _loaded = [new Scene("Start")];
     private readonly List<SceneLoad> _asked = [];
     private Scene _active;
@@ -94,9 +96,11 @@ public sealed class SceneSet
         return null;
     }
 
+    /// <summary>What the end of one object makes ends as well, unless that goes on for ever.</summary>
     private static void Empty(Scene scene)
     {
-        foreach (var root in scene.Roots.ToArray()) Lifecycle.DestroyNow(root);
+        for (var pass = 0; pass < MostPasses && scene.Roots.Count > 0; pass++)
+            foreach (var root in scene.Roots.ToArray()) Lifecycle.DestroyNow(root);
     }
 
     private IEnumerable<Scene> All() => [.. _loaded, Survivors];

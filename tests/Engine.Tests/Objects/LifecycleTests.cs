@@ -146,6 +146,18 @@ public sealed class LifecycleTests : IDisposable
         Assert.Same(kept, _game.Host.Scenes.Find("kept"));
     }
 
+    /// <summary>Nobody would ever find it again, but it would go on living.</summary>
+    [Fact]
+    public void WhatIsMadeWhileASceneEndsEndsWithIt()
+    {
+        new SceneObject("old").Add<Recorder>().Reactions["destroyed"] = _ => new SceneObject("late").Add<Recorder>();
+        _game.Host.Scenes.Unload(_game.Host.Scenes.Active);
+        _game.Step();
+        Recorder.Take();
+        _game.Step();
+        Assert.Empty(Recorder.Take());
+    }
+
     private interface ILayer;
 
     private sealed class Hen : Component, ILayer
