@@ -34,23 +34,7 @@ public class CommonSettingsPopup : PopupBase
 }
 
 /// <summary>Adds something to the window with the settings.</summary>
-public abstract class CommonSettingsPopupExtBase
+public abstract class CommonSettingsPopupExtBase : OwnedPart<CommonSettingsPopup>
 {
-    public CommonSettingsPopup Popup { get; private set; } = null!;
-
-    public void Create(CommonSettingsPopup popup)
-    {
-        Popup = popup;
-        CreateImpl();
-    }
-
-    public void Initialize() => InitializeImpl();
-
-    public void Dispose() => DisposeImpl();
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
+    public CommonSettingsPopup Popup => Owner;
 }

@@ -3,19 +3,9 @@ using Farmstead.Core;
 namespace Farmstead.Service;
 
 /// <summary>Changes something about each figure that comes to a container.</summary>
-public abstract class CharactersContainerExt
+public abstract class CharactersContainerExt : OwnedPart<ISpecificContainer>
 {
-    public ISpecificContainer Container { get; private set; } = null!;
-
-    public void Create(ISpecificContainer container)
-    {
-        Container = container;
-        CreateImpl();
-    }
-
-    public void Initialize() => InitializeImpl();
-
-    public void Dispose() => DisposeImpl();
+    public ISpecificContainer Container => Owner;
 
     public void Update(float deltaTime) => UpdateImpl(deltaTime);
 
@@ -30,12 +20,6 @@ public abstract class CharactersContainerExt
 
     /// <summary>Everybody knows of the figure.</summary>
     public abstract void CharacterFinishCreate(ISpecificContainer container, Character character);
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
 
     protected virtual void UpdateImpl(float deltaTime) { }
 }

@@ -4,30 +4,14 @@ using Farmstead.Economy;
 namespace Farmstead.Service;
 
 /// <summary>Decides what a guest wants.</summary>
-public abstract class GenerateOrderImpl
+public abstract class GenerateOrderImpl : OwnedPart<LevelOrdersController>
 {
     private readonly List<StationContainer> _buildStations = [];
 
-    public LevelOrdersController Controller { get; private set; } = null!;
-
-    public void Create(LevelOrdersController controller)
-    {
-        Controller = controller;
-        CreateImpl();
-    }
-
-    public void Initialize() => InitializeImpl();
-
-    public void Dispose() => DisposeImpl();
+    public LevelOrdersController Controller => Owner;
 
     /// <summary>A kind of goods, and how many.</summary>
     public abstract (StationConfig Station, int Count) Generate(IReadOnlyList<StationContainer> stations);
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
 
     /// <summary>The stations to choose from: those that are built, else the first one. Valid until the next call.</summary>
     protected List<StationContainer> BuildStations(IReadOnlyList<StationContainer> stations)

@@ -91,27 +91,11 @@ public sealed class CommonConditionUiComponent : CommonConditionComponentBase, I
 }
 
 /// <summary>Shows more of what conditions answer.</summary>
-public abstract class CommonConditionViewExt
+public abstract class CommonConditionViewExt : OwnedPart<CommonConditionComponentBase>
 {
-    public CommonConditionComponentBase Controller { get; private set; } = null!;
-
-    public void Create(CommonConditionComponentBase controller)
-    {
-        Controller = controller;
-        CreateImpl();
-    }
-
-    public void Initialize() => InitializeImpl();
-
-    public void Dispose() => DisposeImpl();
+    public CommonConditionComponentBase Controller => Owner;
 
     public void ApplyValue(bool isSuccess) => ApplyValueImpl(isSuccess);
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
 
     protected virtual void ApplyValueImpl(bool isSuccess) { }
 }

@@ -43,25 +43,9 @@ public sealed class ResourceContainerView : Component
 }
 
 /// <summary>Adds something to a container of counters.</summary>
-public abstract class ResourceContainerViewExt
+public abstract class ResourceContainerViewExt : OwnedPart<ResourceContainerView>
 {
-    public ResourceContainerView ContainerView { get; private set; } = null!;
-
-    public void Create(ResourceContainerView containerView)
-    {
-        ContainerView = containerView;
-        CreateImpl();
-    }
-
-    public void Initialize() => InitializeImpl();
-
-    public void Dispose() => DisposeImpl();
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
+    public ResourceContainerView ContainerView => Owner;
 }
 
 /// <summary>Knows the counters of a container.</summary>

@@ -37,17 +37,7 @@ public class CurrencyAnimationUiElement : Component
 }
 
 /// <summary>Adds something to a piece that flies.</summary>
-public abstract class CurrencyAnimationViewExt
+public abstract class CurrencyAnimationViewExt : OwnedPart<CurrencyAnimationUiElement>
 {
-    public CurrencyAnimationUiElement CurrencyAnimationUiElement { get; private set; } = null!;
-
-    public void Create(CurrencyAnimationUiElement element) => CurrencyAnimationUiElement = element;
-
-    public void Initialize() => InitializeImpl();
-
-    public void Dispose() => DisposeImpl();
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
+    public CurrencyAnimationUiElement CurrencyAnimationUiElement => Owner;
 }

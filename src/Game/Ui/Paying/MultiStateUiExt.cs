@@ -1,25 +1,11 @@
+using Farmstead.Core;
+
 namespace Farmstead.Ui;
 
 /// <summary>Adds behaviour to a button with several faces.</summary>
-public abstract class MultiStateUiExt
+public abstract class MultiStateUiExt : OwnedPart<MultiStateUiController>
 {
-    public MultiStateUiController Controller { get; private set; } = null!;
-
-    public void Create(MultiStateUiController controller)
-    {
-        Controller = controller;
-        CreateImpl();
-    }
-
-    public void Initialize() => InitializeImpl();
-
-    public void Dispose() => DisposeImpl();
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
+    public MultiStateUiController Controller => Owner;
 }
 
 /// <summary>Shows one face in place of others, while there is a reason to.</summary>

@@ -5,30 +5,14 @@ using Farmstead.Economy;
 namespace Farmstead.Ui;
 
 /// <summary>Adds behaviour around a price.</summary>
-public abstract class SpendButtonExt
+public abstract class SpendButtonExt : OwnedPart<SpendMultiButtonStateComponent>
 {
-    public SpendMultiButtonStateComponent SpendComponent { get; private set; } = null!;
-
-    public void Create(SpendMultiButtonStateComponent spendComponent)
-    {
-        SpendComponent = spendComponent;
-        CreateImpl();
-    }
-
-    public void Initialize() => InitializeImpl();
-
-    public void Dispose() => DisposeImpl();
+    public SpendMultiButtonStateComponent SpendComponent => Owner;
 
     public virtual void SetSpendValue(double value) { }
 
     /// <summary>The player pressed, and nothing was paid.</summary>
     public virtual void FailSpend(double target) { }
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
 }
 
 /// <summary>Does something when one of some currencies was not enough.</summary>

@@ -1,23 +1,9 @@
+using Farmstead.Core;
+
 namespace Farmstead.Ui;
 
 /// <summary>Adds behaviour to a screen or popup: created once with it, initialised at each show, disposed at each hide.</summary>
-public abstract class CanvasVisualExt
+public abstract class CanvasVisualExt : OwnedPart<CanvasVisualBase>
 {
-    public CanvasVisualBase Visual { get; private set; } = null!;
-
-    public void Create(CanvasVisualBase visual)
-    {
-        Visual = visual;
-        CreateImpl();
-    }
-
-    public void Initialize() => InitializeImpl();
-
-    public void Dispose() => DisposeImpl();
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
+    public CanvasVisualBase Visual => Owner;
 }

@@ -36,23 +36,7 @@ public sealed class CommonUniversalScreen : ScreenBase
 public sealed class CommonUniversalScreenShowData : ScreenShowInfo;
 
 /// <summary>One thing that the shared screen shows: initialised whenever it appears, disposed when it goes.</summary>
-public abstract class CommonUniversalScreenExt
+public abstract class CommonUniversalScreenExt : OwnedPart<CommonUniversalScreen>
 {
-    public CommonUniversalScreen UniversalScreen { get; private set; } = null!;
-
-    public void Create(CommonUniversalScreen universalScreen)
-    {
-        UniversalScreen = universalScreen;
-        CreateImpl();
-    }
-
-    public void Initialize() => InitializeImpl();
-
-    public void Dispose() => DisposeImpl();
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
+    public CommonUniversalScreen UniversalScreen => Owner;
 }

@@ -82,29 +82,13 @@ public sealed class SectionSelectionButton : Component
 }
 
 /// <summary>Adds something to a tab.</summary>
-public abstract class SectionSelectionExt
+public abstract class SectionSelectionExt : OwnedPart<SectionSelectionButton>
 {
-    public SectionSelectionButton SelectionView { get; private set; } = null!;
-
-    public void Create(SectionSelectionButton selectionView)
-    {
-        SelectionView = selectionView;
-        CreateImpl();
-    }
-
-    public void Initialize() => InitializeImpl();
-
-    public void Dispose() => DisposeImpl();
+    public SectionSelectionButton SelectionView => Owner;
 
     /// <summary>The player has clicked the tab.</summary>
     public virtual void OnSectionSelected() { }
 
     /// <summary>The tab is the chosen one, or no longer.</summary>
     public virtual void SwitchActivity(bool isActive) { }
-
-    protected virtual void CreateImpl() { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
 }
