@@ -75,6 +75,30 @@ public sealed class TravelTests
         }
     }
 
+    /// <summary>Else its stalls would go on telling the economy what they earn.</summary>
+    [Fact]
+    public void NothingKeepsALevelThatWasOnlyHalfMade()
+    {
+        using var journey = new Journey();
+        journey.FinishLevel();
+        WeakReference? half = null;
+        var income = ProfitService.Instance.CurrentIncome;
+        income.OnValueChangedEvent += Fail;
+        journey.Pay();
+        journey.Step(7);
+        income.OnValueChangedEvent -= Fail;
+        Assert.Single(journey.Host.TakeErrors());
+        journey.Press(nameof(TransferFailedPopup), "yes");
+        journey.Step(3);
+        Assert.False(IsAlive(half!));
+
+        void Fail(double value)
+        {
+            half = new WeakReference(Journey.Level);
+            throw new InvalidOperationException("Half a level");
+        }
+    }
+
     [Fact]
     public void APartThatFailsAtTheEndOfALevelKeepsNobodyThere()
     {
@@ -162,10 +186,7 @@ public sealed class TravelTests
             ScreensManager.Instance.CloseAllPopups();
             journey.Step(2);
             Assert.True(Journey.IsFree);
-            GC.Collect();
-            GC.WaitForPendingFinalizers();
-            GC.Collect();
-            Assert.False(left.IsAlive);
+            Assert.False(IsAlive(left));
         }
     }
 
@@ -198,6 +219,14 @@ public sealed class TravelTests
             StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave!.Manager.ChangeState));
         LocationTransferManager.Instance.TransferStart();
         Assert.Equal([(1, LocationChangeState.All)], saved);
+    }
+
+    private static bool IsAlive(WeakReference thing)
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        return thing.IsAlive;
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]

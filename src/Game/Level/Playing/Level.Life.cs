@@ -125,7 +125,8 @@ public sealed partial class Level
             }
             catch (Exception failure)
             {
-                Report(component, failure);
+                // That a level which could not be made lacks something is no news.
+                if (IsInitialized) Report(component, failure);
             }
         }
     }

@@ -7,7 +7,7 @@ namespace Farmstead.Levels;
 /// <summary>Opens the popups of stations over the level: one at a time, until the player turns to something else.</summary>
 public sealed class LevelPopupController : CommonPopupController
 {
-    private Level _level = null!;
+    private Level? _level;
 
     public void Initialize(Level level)
     {
@@ -20,7 +20,7 @@ public sealed class LevelPopupController : CommonPopupController
     public override void Dispose()
     {
         base.Dispose();
-        _level.ClickListener.InputPointerHoldStart -= OnHoldStart;
+        _level?.ClickListener.InputPointerHoldStart -= OnHoldStart;
         if (ScreensManager.IsCreated) ScreensManager.Instance.NestingIndex.OnValueChangedEvent -= OnNestingChanged;
     }
 
@@ -35,7 +35,7 @@ public sealed class LevelPopupController : CommonPopupController
         }
         ShowPopup<T>(new StationPopupInfoBase
         {
-            Station = station, Camera = _level.CameraController!.CurrentCamera!, LocalSkinsHandler = LocalSkinsHandler.Instance,
+            Station = station, Camera = _level!.CameraController!.CurrentCamera!, LocalSkinsHandler = LocalSkinsHandler.Instance,
         });
     }
 
