@@ -34,16 +34,22 @@ public sealed class LevelCheckTests
             new ContentChecker(content.Game.Host.Content).FindMistakes().Select(static line => line[line.IndexOf("Resources", StringComparison.Ordinal)..]));
     }
 
-    [Fact]
-    public void TheRoadOfAMapIsLongEnough()
+    [Theory]
+    [InlineData(1, "{}, {}, {}", "3 levels need 2 pieces of road, but Map has 1.")]
+    [InlineData(1, "{}, {}", null)]
+    [InlineData(2, "{}, {}", "2 levels need 1 pieces of road, but Map has 2.")]
+    public void TheRoadOfAMapLeadsToItsLastLevel(int pieces, string levels, string? complaint)
     {
+        var road = Enumerable.Range(0, pieces).Select(static i => $$"""{ "curves": [ [[{{i}}, 0], [{{i}}, 0], [{{i + 1}}, 0], [{{i + 1}}, 0]] ] }""");
         using var content = new TestContent()
-            .With("Map", """{ "class": "LocationMapConfig", "splines": [ { "curves": [ [[0, 0], [0, 1], [0, 2], [0, 3]] ] } ], "textures": [ null ] }""")
-            .With("Levels", """
+            .With("Map", $$"""
+                { "class": "LocationMapConfig", "splines": [ {{string.Join(", ", road)}} ], "textures": [ {{string.Join(", ", Enumerable.Repeat("null", pieces))}} ] }
+                """)
+            .With("Levels", $$"""
                 { "class": "CommonLocationsSettings",
-                "locationInfos": [ { "locationImpl": { "class": "LocalLocationInfoImpl", "mapConfig": "@Map" }, "levelInfos": [ {}, {}, {} ] } ] }
+                "locationInfos": [ { "locationImpl": { "class": "LocalLocationInfoImpl", "mapConfig": "@Map" }, "levelInfos": [ {{levels}} ] } ] }
                 """);
-        Assert.EndsWith("Levels.jsonc(2,20): error: 3 levels need 2 pieces of road, but Map has 1.",
-            Assert.Single(new ContentChecker(content.Game.Host.Content).FindMistakes()), StringComparison.Ordinal);
+        Assert.Equal(complaint is null ? [] : [$"Levels.jsonc(2,20): error: {complaint}"],
+            new ContentChecker(content.Game.Host.Content).FindMistakes().Select(static line => line[line.IndexOf("Levels.jsonc", StringComparison.Ordinal)..]));
     }
 }

@@ -45,8 +45,10 @@ public sealed class CommonLocationInfo : ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        if (LocationImpl is LocalLocationInfoImpl { MapConfig: { } map } && map.Splines.Count < LevelInfos.Count - 1)
-            yield return $"{LevelInfos.Count} levels need {LevelInfos.Count - 1} pieces of road, but {map.AssetPath} has {map.Splines.Count}.";
+        // The last level stands at the end of the last piece: one too many would lead it away from the others.
+        var pieces = Math.Max(LevelInfos.Count - 1, 1);
+        if (LocationImpl is LocalLocationInfoImpl { MapConfig: { } map } && map.Splines.Count != pieces)
+            yield return $"{LevelInfos.Count} levels need {pieces} pieces of road, but {map.AssetPath} has {map.Splines.Count}.";
     }
 
     /// <summary>Counts its levels on from a number and returns the last one.</summary>
