@@ -150,8 +150,6 @@ public sealed partial class Level
         {
             case LevelCharactersContainer container: AddContainer(container); break;
             case SuperEmployeeDirector director: SuperEmployeeDirector = director; break;
-            case InvestorDirector director: InvestorDirector = director; break;
-            case VipDirector director: VipDirector = director; break;
             case CookZone zone: _cookZones.Add(zone); break;
             case CustomerDirector director:
                 director.OnMaxChanged += RefreshInvitedGuests;

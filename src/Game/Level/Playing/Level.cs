@@ -100,10 +100,6 @@ public sealed partial class Level : CommonLevel, ICanvasVisual, IPlacement, IOff
 
     public IReadOnlyList<CookZone> CookZones => _cookZones;
 
-    public InvestorDirector? InvestorDirector { get; private set; }
-
-    public VipDirector? VipDirector { get; private set; }
-
     public SuperEmployeeDirector? SuperEmployeeDirector { get; private set; }
 
     /// <summary>Lets conditions look again when the player may go on to the next level.</summary>

@@ -76,8 +76,6 @@ public sealed class LevelStateSave
     public Dictionary<string, ContainerSaveData<EmployeeSaveData>> Employees { get; set; } = [];
 
     public Dictionary<string, ContainerSaveData<CustomerSaveData>> Customers { get; set; } = [];
-
-    public Dictionary<string, ContainerSaveData<CarSaveData>> Cars { get; set; } = [];
 }
 
 public sealed class ContainerSaveData<T>

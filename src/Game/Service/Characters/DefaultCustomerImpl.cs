@@ -117,23 +117,11 @@ public sealed class DefaultCustomerImpl : CustomerImpl
 }
 
 /// <summary>Something more about a guest: a critic, somebody who visits the festival.</summary>
-public abstract class DefaultCustomerExt
+public abstract class DefaultCustomerExt : ControllerBase<DefaultCustomerImpl>
 {
-    public DefaultCustomerImpl Customer { get; private set; } = null!;
-
-    public void Initialize(DefaultCustomerImpl customer)
-    {
-        Customer = customer;
-        InitializeImpl();
-    }
-
-    public void Dispose() => DisposeImpl();
+    public DefaultCustomerImpl Customer => Main;
 
     public virtual void PlayFinish() { }
 
     public virtual void PlayCollect(CommonRewardEntity reward) { }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
 }
