@@ -47,7 +47,7 @@ public sealed class AudioPool
     {
         foreach (var candidate in _sources)
         {
-            if (candidate.Unit != unit || !candidate.IsSourceAvailable) continue;
+            if (candidate.Unit != unit || !candidate.IsSourceAvailable || candidate.IsStopping) continue;
             source = candidate;
             return true;
         }

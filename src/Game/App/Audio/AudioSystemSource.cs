@@ -42,8 +42,11 @@ public sealed class AudioSystemSource : Component
     /// <summary>It plays, or waits to go on.</summary>
     public bool IsSourceAvailable => IsPlaying || IsBlocked;
 
+    /// <summary>It was stopped for good and is fading out.</summary>
+    public bool IsStopping => _smoothDisableState.IsStopping;
+
     /// <summary>The next play may take it.</summary>
-    public bool IsFree => !IsSourceAvailable && !_smoothDisableState.IsStopping;
+    public bool IsFree => !IsSourceAvailable && !IsStopping;
 
     public void Create(GroupContainer group)
     {
@@ -82,7 +85,7 @@ public sealed class AudioSystemSource : Component
         LastChangeActivity = activity;
         IsBlocked = !Group.IsAudioEnabled || _blockKeys.Count > 0;
         _stateController.TryChangeState();
-        if (IsBlocked && _smoothDisableState.IsStopping) _stateController.ChangeState(_disableState);
+        if (IsBlocked && IsStopping) _stateController.ChangeState(_disableState);
     }
 
     /// <summary>Silences this source alone, or lets it go.</summary>
@@ -99,7 +102,7 @@ public sealed class AudioSystemSource : Component
     public void Disable()
     {
         if (Group.Manager.Config.HasDebug) Log.Info($"====Disable AUDIO: {Unit?.Name}");
-        if (_smoothDisableState.IsStopping) return;
+        if (IsStopping) return;
         _stateController.ChangeState(Unit is { IsSaveStop: true } && !IsBlocked ? _smoothDisableState : _disableState);
     }
 

@@ -109,6 +109,16 @@ public sealed class SourceTests : IDisposable
     }
 
     [Fact]
+    public void ASoundThatIsFadingOutIsPlayedAnew()
+    {
+        Play("Wave").Disable();
+        _game.Wait(0.1);
+        var wave = _game.Manager.PlayExisted(SoundingGame.Unit("Wave"))!;
+        _game.Wait(0.8);
+        Assert.Equal((true, 1), (wave.IsPlaying, wave.Volumes.Multiplication));
+    }
+
+    [Fact]
     public void AQuickRowClimbsAndComesDownAgain()
     {
         var coin = SoundingGame.Unit("Coin");
