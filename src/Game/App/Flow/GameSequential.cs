@@ -47,7 +47,7 @@ public sealed class GameSequential : ISequentialLauncher
 
     public void Add(ISequentialExec step, int index = -1) => Launcher.Add(step, index);
 
-    public bool Contains(ISequentialExec step) => Launcher.Contains(step);
+    public bool Contains(ISequentialExec step) => BaseLauncher.Contains(step) || ProxyLauncher.Contains(step);
 
     public void Break(bool completely) => Launcher.Break(completely);
 

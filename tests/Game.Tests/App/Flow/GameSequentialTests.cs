@@ -39,6 +39,11 @@ public sealed class GameSequentialTests : IDisposable
         Assert.Equal(4, _trace.Count);
         _screens.NestingIndex.Value = 0;
         Assert.Equal("rate", _trace[^1]);
+
+        _screens.NestingIndex.Value = 1;
+        var kept = Add("share");
+        _steps.RemoveLevel();
+        Assert.True(_steps.Contains(kept));
     }
 
     [Fact]
@@ -56,11 +61,16 @@ public sealed class GameSequentialTests : IDisposable
         Assert.Equal(["launch", "launch", "offer", "play"], _trace);
     }
 
-    private void Add(string name) => _steps.Add(new PopupSequentialExec(() =>
+    private PopupSequentialExec Add(string name)
     {
-        _trace.Add(name);
-        return null;
-    }));
+        var step = new PopupSequentialExec(() =>
+        {
+            _trace.Add(name);
+            return null;
+        });
+        _steps.Add(step);
+        return step;
+    }
 
     private sealed class FarmScreen : ScreenBase, ILevelScreen;
 
