@@ -28,7 +28,8 @@ internal static class Bench
         {
             while (!GameStart.IsPlayable) game.Step(FrameSeconds, isDrawn: false);
             var level = BusyLevel.Open(seconds => game.Step(seconds, isDrawn: false));
-            for (var i = 0; i < WarmUpFrames; i++) Step(game, level, isDrawn: i % 24 == 0);
+            // In runs: a picture gets its last pixels when it has kept its size for some drawn frames.
+            for (var i = 0; i < WarmUpFrames; i++) Step(game, level, isDrawn: i % 480 < 20);
             PrintFrameTime(game, level);
             PrintAllocation(game, level);
             DrawingMeasure.Print(game, Frames / 3, FrameSeconds);
