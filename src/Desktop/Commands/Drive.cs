@@ -5,7 +5,7 @@ namespace Farmstead.Desktop;
 /// <summary>Plays by lines of text, so that a person or a program can play by looking at pictures.</summary>
 internal sealed class Drive(SteppedGame game, TextReader lines)
 {
-    private const string Expected = "press X Y, drag X Y X Y, key NAME, wait SECONDS, shot FILE or quit";
+    private const string Expected = "press X Y, hold X Y SECONDS, drag X Y X Y, key NAME, wait SECONDS, shot FILE or quit";
 
     public static int Run(Request request, string dataFolder)
     {
@@ -44,6 +44,9 @@ internal sealed class Drive(SteppedGame game, TextReader lines)
             case ["press", var x, var y]:
                 Press(Point(x, y));
                 break;
+            case ["hold", var x, var y, var seconds]:
+                Press(Point(x, y), CommandLine.Seconds(seconds));
+                break;
             case ["drag", var x, var y, var toX, var toY]:
                 Drag(Point(x, y), Point(toX, toY));
                 break;
@@ -67,13 +70,14 @@ internal sealed class Drive(SteppedGame game, TextReader lines)
         }
     }
 
-    private void Press(Vector2 point)
+    private void Press(Vector2 point, double seconds = 0)
     {
         var input = game.Host.Input;
         input.MoveTo(point);
         game.Step();
         input.Press(PointerButton.Left, down: true);
         game.Step();
+        if (seconds > 0) game.Wait(seconds);
         input.Press(PointerButton.Left, down: false);
         game.Step();
     }

@@ -98,6 +98,16 @@ public sealed class BuyingTests
     }
 
     [Fact]
+    public void AHeldButtonBuysLevelAfterLevel()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk");
+        shopper.Press(Shopper.Station("milk"));
+        shopper.Hold(Shopper.Popup<LevelStationUpgradePopup>().Object.Find("buy")!, 2);
+        Assert.InRange(Shopper.Station("milk").CurrentLevel.Value, 5, 12);
+    }
+
+    [Fact]
     public void ThePlayerSeesWhatAStarBringsBeforeAnythingElseAppears()
     {
         using var shopper = new Shopper();

@@ -51,6 +51,13 @@ internal sealed class Shopper : IDisposable
         Step(0.5);
     }
 
+    public void Hold(SceneObject thing, double seconds)
+    {
+        _hand.Press(Hand.MiddleOf(thing));
+        Step(seconds);
+        _hand.Release(Hand.MiddleOf(thing));
+    }
+
     /// <summary>Builds the station, or raises it to a level, as shown to the player.</summary>
     public void Buy(string id, int shownLevel = 1)
     {

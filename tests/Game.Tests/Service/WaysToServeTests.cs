@@ -42,13 +42,12 @@ public sealed class WaysToServeTests
     [Fact]
     public void GoodsLieOnTheCounterOnceTheirStallIsThere()
     {
-        using var cafe = new OpenCafe(stations: 1, levelChanges: """
-            "scenery": { "children": [ { "name": "egg", "use": "@Levels/Scenery/OnCounter", "picture": "@Art/Places/EggNest" } ] }
-            """);
-        var things = cafe.Level.Object.GetBelow<GoodsOnCounter>().ToDictionary(thing => thing.Name, thing => thing.Object.Children[0]);
-        Assert.Equal((true, false), (things["flowerPotRed"].Active, things["egg"].Active));
+        using var cafe = new OpenCafe(stations: 1);
+        var things = cafe.Level.Object.GetBelow<GoodsOnCounter>().ToLookup(thing => thing.Name, thing => thing.Object.Children[0]);
+        var nest = things["eggNest"].Single();
+        Assert.Equal((true, false), (things["flowerPotRed"].Single().Active, nest.Active));
         cafe.Stations[1].Upgrade(default);
-        Assert.True(things["egg"].Active);
+        Assert.True(nest.Active);
     }
 
     [Fact]
