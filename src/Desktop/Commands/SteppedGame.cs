@@ -39,7 +39,6 @@ internal sealed class SteppedGame : IDisposable
         const double Limit = 60;
         for (var time = 0.0; !GameStart.IsPlayable; time += FrameSeconds)
         {
-            if (Host.Application.QuitWasAsked) throw new CannotStartException("The game ended before it could be played.");
             if (time > Limit) throw new InvalidOperationException($"The game could not be played {Limit} seconds after its start.");
             Step();
         }

@@ -14,7 +14,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     /// <summary>Events of the time before there was a manager, also of one that a restart has torn down.</summary>
     private static readonly PerHost<List<AwaitSendData>> LogsAwaits = new();
 
-    private readonly List<IAnalyticsGlobalExt> _globalExts = [];
+    private Action<Dictionary<string, object>>? _globalExts;
 
     /// <summary>Sends the event now, or as soon as there is a manager.</summary>
     /// <param name="forceSend">Nothing may keep the event back.</param>
@@ -28,11 +28,11 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     public void SendEvent(string eventName, Dictionary<string, object>? dictionary = null, AnalyticsType types = AnalyticsType.CustomEvents)
     {
         dictionary ??= [];
-        foreach (var ext in _globalExts) ext.FillGlobalParameters(dictionary);
+        Listeners.Tell(_globalExts, dictionary, this);
         ForEach(types, service => service.SendEvent(eventName, dictionary));
     }
 
-    public void RegisterGlobalExt(IAnalyticsGlobalExt ext) => _globalExts.Add(ext);
+    public void RegisterGlobalExt(IAnalyticsGlobalExt ext) => _globalExts += ext.FillGlobalParameters;
 
     protected override void PostInitialize()
     {

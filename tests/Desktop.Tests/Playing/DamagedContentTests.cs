@@ -36,6 +36,7 @@ public sealed class DamagedContentTests : IDisposable
     [Theory]
     [InlineData("Resources/_ConfigsCatalog.jsonc", "The game cannot start without its catalog of configs.")]
     [InlineData("Resources/Characters/People.jsonc", "The game cannot start without its level. What is wrong with it stands in the log.")]
+    [InlineData("Resources/Levels/Locations.jsonc", "The game ended before it could be played. What is wrong stands in the log.")]
     [InlineData("Scenes/0-Loading.jsonc", "The game cannot start without its first scene.")]
     public void Without_what_every_game_needs_it_ends_in_a_clear_line(string file, string expected)
     {

@@ -86,7 +86,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
         _finishInitializeEntityCallback = null;
         var listeners = OnLoadedEvent;
         OnLoadedEvent = null;
-        listeners?.Invoke();
+        Listeners.Tell(listeners, this);
     }
 
     protected void TryAddLoadingData(string text)

@@ -40,7 +40,7 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
         ScreensManager.Instance.SetActiveEventSystem(true);
         IsFirstStart = false;
         LoadStepIndex = 0;
-        OnGameFullLoadedEvent?.Invoke();
+        Listeners.Tell(OnGameFullLoadedEvent, this);
     }
 
     public void FillGlobalParameters(Dictionary<string, object> source) => source[CheaterParam] = false;

@@ -72,6 +72,21 @@ public sealed class StartTests : IDisposable
         Assert.Equal(["Main"], _game.Host.Scenes.Loaded.Select(s => s.Name));
     }
 
+    [Fact]
+    public void ListenersThatFailKeepNobodyOut()
+    {
+        _game.Host.Scenes.Load(0);
+        while (!LoadingGameEntryPoint.IsCreated) _game.Step();
+        LoadingGameEntryPoint.Instance.OnGameLoading += _ => throw new InvalidOperationException("bar");
+        while (!MainGameEntryPoint.IsCreated) _game.Step();
+        MainGameEntryPoint.Instance.OnGameFullLoadedEvent += () => throw new InvalidOperationException("banner");
+        _game.Step(20);
+
+        Assert.True(MainGameEntryPoint.Instance.IsLaunched);
+        Assert.Equal(["Main"], _game.Host.Scenes.Loaded.Select(s => s.Name));
+        Assert.Equal(2, _game.TakeErrors().Length);
+    }
+
     /// <summary>The game is played for hours, and the pictures of the loading screen are large.</summary>
     [Fact]
     public void NothingKeepsTheLoadingScene()

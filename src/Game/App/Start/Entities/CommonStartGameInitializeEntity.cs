@@ -8,6 +8,8 @@ namespace Farmstead.App;
 /// <summary>Applies how the program runs and makes the services that features expect. It needs the player's records.</summary>
 public sealed class CommonStartGameInitializeEntity : GameInitializeEntityBase
 {
+    protected override bool IsNeeded => true;
+
     protected override Task Load()
     {
         if (GameManager.Instance.GameSetupConfig is { } config)

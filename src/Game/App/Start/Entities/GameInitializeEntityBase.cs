@@ -35,7 +35,7 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking
     /// <summary>Gets ready for another start: assets outlive scenes and restarts.</summary>
     public void Initialize() => _entityTask = new Signal<bool>();
 
-    /// <summary>Waits for the others, then works. A failure is logged and counts as done: the game starts all the same.</summary>
+    /// <summary>Waits for the others, then works. A failure is logged and counts as done: mostly the game starts all the same.</summary>
     public async Task TryLoad()
     {
         foreach (var entity in _awaitEntities)
@@ -51,6 +51,7 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking
         catch (Exception exception)
         {
             Log.Error(exception, $"Starting {LoadingInfo}");
+            if (IsNeeded) Application.AskToQuit();
         }
         FinishLoading();
     }
@@ -63,6 +64,9 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking
     public override string ToString() =>
         string.Create(StringUtils.EnglishCulture, $"{LoadingInfo}.\tWeight:{Weight}. Time: {LoadingTime:F5}");
 
+    /// <summary>Nothing can be played without what this brings: when it fails, the game ends.</summary>
+    protected virtual bool IsNeeded => false;
+
     protected virtual Task Load() => Task.CompletedTask;
 
     private void FinishLoading()
@@ -71,7 +75,7 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking
         _entityTask!.Set(true);
         var listeners = OnLoaded;
         OnLoaded = null;
-        listeners?.Invoke(this);
+        Listeners.Tell(listeners, this, this);
     }
 
     private bool WaitsFor(GameInitializeEntityBase other, HashSet<GameInitializeEntityBase> seen) =>

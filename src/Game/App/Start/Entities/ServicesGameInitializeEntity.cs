@@ -6,6 +6,8 @@ namespace Farmstead.App;
 /// <summary>Brings up the outside services, then everything that the player has.</summary>
 public sealed class ServicesGameInitializeEntity : GameInitializeEntityBase
 {
+    protected override bool IsNeeded => true;
+
     protected override async Task Load()
     {
         foreach (var service in OutsideServices.Current.Analytics) await Start(service);

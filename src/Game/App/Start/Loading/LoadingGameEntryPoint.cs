@@ -54,7 +54,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
         private set
         {
             _currentGameLoadProgress = value;
-            OnGameLoading?.Invoke(value);
+            Listeners.Tell(OnGameLoading, value, this);
         }
     }
 
