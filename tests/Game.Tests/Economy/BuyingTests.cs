@@ -97,6 +97,22 @@ public sealed class BuyingTests
         static string Read(SceneObject tag) => tag.Active ? tag.Find("less")!.Get<Text>()!.Value : "";
     }
 
+    /// <summary>Also when a sale begins meanwhile, which changes the prices of both.</summary>
+    [Fact]
+    public void WhoLooksAtOneStationAndThenRaisesAnotherPaysThePriceOfThatOne()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk");
+        shopper.Buy("eggs");
+        shopper.Press(Shopper.Station("eggs"));
+        shopper.Press(Shopper.Station("eggs"));
+        shopper.Press(Shopper.Station("milk"));
+        ProfitService.Instance.AllStationsUpgradeSaleMult.WriteValue("test", "test", 0.2f);
+        var (money, price) = (Shopper.Purse.Balance, Shopper.Station("milk").Price.Value);
+        shopper.Press(Shopper.Popup<LevelStationUpgradePopup>().Object.Find("buy")!);
+        Assert.Equal(money - price, Shopper.Purse.Balance);
+    }
+
     [Fact]
     public void AHeldButtonBuysLevelAfterLevel()
     {

@@ -2,6 +2,7 @@ using Farmstead.App;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.App;
 using Farmstead.Services;
+using Stovanic.Save;
 
 namespace Farmstead.Game.Tests.Economy;
 
@@ -29,6 +30,19 @@ public sealed class SavedMoneyTests
         game.Close();
         using var next = new MoneyGame(disk.Restart());
         Assert.Equal(12, PremiumMoneyHandler.Instance.Balance);
+    }
+
+    /// <summary>Nothing is left of the save but its records' own files, and of those not even the one about the save itself.</summary>
+    [Theory]
+    [InlineData("{\"Balance\":340.5}", 340.5)]
+    [InlineData("{\"Balance\":\"NaN\"}", 0)]
+    [InlineData("{\"Balance\":\"Infinity\"}", 0)]
+    public void ALostJournalCostsNoMoneyAndNoPurseHoldsWhatIsNoAmount(string saved, double expected)
+    {
+        var disk = new MemoryDisk();
+        disk.Replace("MainCurrencySaveData.stovasave", BinarySaveFormat.Write(saved));
+        using var game = new MoneyGame(disk);
+        Assert.Equal(expected, CoinsCurrencyHandler.Instance.Balance);
     }
 
     [Fact]

@@ -19,8 +19,9 @@ internal sealed class SaveFolder(IDisk disk)
             if (SaveJournal.Read(bytes) is { } records) return records;
             KeepBroken(Journal);
         }
-        return disk.List().Where(n => n.EndsWith(StovanicSaveInfo.FileExt, StringComparison.Ordinal) && n != Journal)
-            .ToDictionary(n => n, n => BinarySaveFormat.Read(TryRead(n)!));
+        var names = disk.List().Where(n => n.EndsWith(StovanicSaveInfo.FileExt, StringComparison.Ordinal) && n != Journal).ToArray();
+        if (names.Length > 0) Log.Warning($"{StovanicSave.Tag}There is no readable {Journal}. Each record is read from its own file.");
+        return names.ToDictionary(n => n, n => BinarySaveFormat.Read(TryRead(n)!));
     }
 
     public void Write(IReadOnlyDictionary<string, string> records)

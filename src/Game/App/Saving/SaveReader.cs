@@ -12,7 +12,7 @@ internal static class SaveReader
 {
     public const int MaxDepth = 64;
 
-    /// <summary>Members that are missing or null keep what the constructor gave them.</summary>
+    /// <summary>Members that are missing or null keep what the constructor gave them, at every depth.</summary>
     public static void ReadRecord(object record, IReadOnlyList<SavedMember> members, JsonElement json)
     {
         foreach (var member in members)
@@ -37,11 +37,10 @@ internal static class SaveReader
         }
     }
 
-    private static object? Read(JsonElement json, Type type)
+    private static object Read(JsonElement json, Type type)
     {
-        var plainType = Nullable.GetUnderlyingType(type);
-        if (json.ValueKind == JsonValueKind.Null && (plainType is not null || !type.IsValueType)) return null;
-        type = plainType ?? type;
+        if (json.ValueKind == JsonValueKind.Null) throw new JsonException("It is null.");
+        type = Nullable.GetUnderlyingType(type) ?? type;
         return json.ValueKind switch
         {
             JsonValueKind.Array => ReadList(json, type),
@@ -67,9 +66,10 @@ internal static class SaveReader
 
     private static object ReadObject(JsonElement json, Type type)
     {
+        var members = SavedMember.OfObject(type);
+        if (type.IsValueType && members.Count == 0) throw new JsonException($"It is an object and no {type.Name}.");
         var result = Activator.CreateInstance(type, nonPublic: true)!;
-        foreach (var member in SavedMember.OfObject(type))
-            if (json.TryGetProperty(member.Name, out var stored)) ReadMember(result, member, stored);
+        ReadRecord(result, members, json);
         return result;
     }
 

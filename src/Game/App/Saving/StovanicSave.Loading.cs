@@ -35,10 +35,11 @@ public sealed partial class StovanicSave
         _allSaveProxies.AddRange([files, _cloud]);
 
         var source = await ChooseSource(files, _cloud);
-        foreach (var info in _infos.Values) await Load(info, source);
+        var isFound = false;
+        foreach (var info in _infos.Values) isFound |= await Load(info, source);
         var records = _infos.Values.Select(i => i.Data).ToArray();
         ForEach(records, r => r.Create());
-        Update(records);
+        Update(records, isFirst: !isFound);
         ForEach(records, r => r.PostCreate());
         IsSaveAvailable.RemoveValue(LoadingKey);
         SaveAll(SaveType.All);
@@ -62,10 +63,11 @@ public sealed partial class StovanicSave
         return cloud;
     }
 
-    private static async Task Load(StovanicSaveInfo info, ISaveProxy source)
+    /// <returns>Whether there was anything, readable or not.</returns>
+    private static async Task<bool> Load(StovanicSaveInfo info, ISaveProxy source)
     {
         var text = await source.Load(info);
-        if (string.IsNullOrEmpty(text)) return;
+        if (string.IsNullOrEmpty(text)) return false;
         try
         {
             info.LoadInfo(text);
@@ -80,6 +82,7 @@ public sealed partial class StovanicSave
             }, AnalyticsType.CustomEvents, forceSend: true);
             Log.Error($"{Tag}. Cannot deserialize {info.FileName}\nJSON:{text}\nMessage:{failure.Message}");
         }
+        return true;
     }
 
     /// <summary>A record that fails keeps what it has, and the others are played and saved all the same.</summary>
@@ -98,16 +101,22 @@ public sealed partial class StovanicSave
         }
     }
 
-    private void Update(StovanicSaveData[] records)
+    /// <param name="isFirst">Nothing was ever saved here.</param>
+    private void Update(StovanicSaveData[] records, bool isFirst)
     {
         var own = GetData<OwnStovanicSaveData>()!;
         var running = new AppVersion(GetType().Assembly.GetName().Version!.ToString(3));
         var saved = new AppVersion(own.SaveVersion);
-        if (own.SaveVersion.Length == 0)
+        if (isFirst)
         {
             own.SaveVersion = running.Version;
             IsMigrationLaunch = true;
             ForEach(records, r => r.SaveMigrate());
+        }
+        else if (own.SaveVersion.Length == 0)
+        {
+            Log.Warning($"{Tag}Nobody knows which version saved last. The other records are taken as they are.");
+            own.SaveVersion = running.Version;
         }
         else if (saved.CompareTo(running) < 0)
         {

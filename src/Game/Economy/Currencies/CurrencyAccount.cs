@@ -12,6 +12,11 @@ internal sealed class CurrencyAccount : IAnalyticsGlobalExt
     public CurrencyAccount(ICurrencySaveData saveData, CurrencyDataConfig config)
     {
         (_saveData, Config) = (saveData, config);
+        if (!double.IsFinite(saveData.Balance))
+        {
+            Log.Warning($"The balance of {config.Name} is {saveData.Balance}, which is no amount. It starts anew.");
+            saveData.Balance = -1;
+        }
         if (saveData.Balance < 0) saveData.Balance = config.DefaultValue;
         _oldBalance = saveData.Balance;
         if (config.BalanceAnalyticsName.Length > 0) AnalyticsManager.Instance.RegisterGlobalExt(this);

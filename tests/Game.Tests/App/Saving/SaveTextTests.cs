@@ -49,12 +49,13 @@ public sealed class SaveTextTests
     [InlineData("""{"Level":"12","Name":5}""", "12 5 1 0")]
     [InlineData("""{"Level":99999999999,"Name":"oats"}""", "7 oats 1 0")]
     [InlineData("""{"Stalls":[{"Level":"x","Name":"cart"},3,{"Level":2}],"Fed":{"Cow":2,"Unicorn":9}}""", "7 hay 2 1")]
+    [InlineData("""{"Level":{},"Stalls":[null,{"Level":null,"Name":null,"Goods":null}],"Fed":{"Cow":null}}""", "7 hay 1 0")]
     public void OnlyWhatFitsIsTaken(string text, string expected)
     {
         var record = new FarmRecord();
         new StovanicSaveInfo(record).LoadInfo(text);
         Assert.Equal(expected, $"{record.Level} {record.Name} {record.Stalls.Count} {record.Fed.Count}");
-        Assert.All(record.Stalls, stall => Assert.InRange(stall.Level, 1, 2));
+        Assert.All(record.Stalls, stall => Assert.True(stall is { Level: 1 or 2, Name: not null, Goods: not null }));
     }
 
     [Theory]
