@@ -1,5 +1,6 @@
 using Farmstead.App;
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Service;
 
 namespace Farmstead.Game.Tests.Service;
@@ -45,6 +46,17 @@ public sealed class PeopleTests : IDisposable
         Assert.Equal((2, 0), (cooks.Count, cooks.BoxController.Count));
         Assert.Equal(new Vector2(place.X, place.Y), new Vector2(cooks[1].Transform.Position.X, cooks[1].Transform.Position.Y));
         Assert.NotEqual(cooks[0].Transform.Position, cooks[1].Transform.Position);
+    }
+
+    [Fact]
+    public void WhoeverIsHiredByNameLooksLikeNobodyElse()
+    {
+        var waiters = _cafe.Find<WaitersContainer>();
+        waiters.CreateEmployee();
+        Content.Load<UpgradeConfig>("Upgrades/People/Pip")!.UpgradeImpl.Apply(_cafe.Level, new AddEmployeeUpgradeData().With("container", waiters));
+        waiters.CreateEmployee();
+        waiters.BoxController.OpenAllBoxes();
+        Assert.Equal(["Poppy", "Pip", "Basil"], waiters.CharactersEnumerable.Select(character => ((SimpleSkeletalCharacterVisual)character.VisualController).Skin));
     }
 
     [Fact]

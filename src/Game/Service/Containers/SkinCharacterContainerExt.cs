@@ -52,16 +52,12 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
     public override void CharacterPreInit(ISpecificContainer container, Character character)
     {
         base.CharacterPreInit(container, character);
-        if (character.HasSpecialSkin) return;
+        if (character.HasSpecialSkin || IsDressedByAnother(character)) return;
+        // What somebody hired by name brings along is never created by the container.
+        if (_currentSkins.Count == 0) Rebuild();
         Advance();
         if (_currentSkins.Count > 0 && character.VisualController is SimpleSkeletalCharacterVisual visual)
             visual.Skin = _currentSkins[_skinIndex];
-    }
-
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _currentSkins.AddRange(_skins);
     }
 
     protected override void DisposeImpl()
@@ -69,6 +65,10 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         base.DisposeImpl();
         _currentSkins.Clear();
     }
+
+    /// <summary>Whoever comes with a look of their own takes nobody's turn.</summary>
+    private bool IsDressedByAnother(Character character) =>
+        character.SpawnData?.GetExt<SkinCharacterContainerExt>() is { } own && own != this;
 
     private void Advance()
     {
