@@ -6,22 +6,32 @@ internal sealed class Room
     /// <summary>How long a sound can be heard after its end.</summary>
     private const int EchoSeconds = 3;
 
-    /// <summary>Ways from wall to wall and back, in samples. They share no factor, so that no tone rings out of them.</summary>
-    private readonly Echo[] _walls = [new(1422), new(1491), new(1557), new(1617)];
+    /// <summary>The right side's walls stand so many samples further, which makes the hall wide.</summary>
+    private const int Width = 23;
 
-    private readonly Echo[] _corners = [new(225), new(556)];
+    private readonly Echo[] _walls;
+    private readonly Echo[] _corners;
+
+    private Room(int further, int rate)
+    {
+        // Ways from wall to wall and back, in samples. They share no factor, so that no tone rings out of them.
+        _walls = [.. new[] { 1422, 1491, 1557, 1617 }.Select(way => new Echo(way + further, rate))];
+        _corners = [new Echo(225 + further, rate), new Echo(556 + further, rate)];
+    }
 
     /// <param name="share">How loud the echo is beside the sound itself.</param>
+    /// <param name="rate">The samples of a second.</param>
     /// <param name="isRound">The end is heard in the beginning.</param>
-    public static void Add(float[] samples, float share, bool isRound)
+    public static void Add(float[] left, float[] right, float share, int rate, bool isRound)
     {
-        var room = new Room();
-        if (isRound)
-        {
-            var last = Math.Min(EchoSeconds * SoundClip.SampleRate, samples.Length);
-            foreach (var sample in samples.AsSpan(^last..)) room.Hear(sample);
-        }
-        for (var i = 0; i < samples.Length; i++) samples[i] += share * room.Hear(samples[i]);
+        new Room(0, rate).Add(left, share, isRound ? EchoSeconds * rate : 0);
+        new Room(Width, rate).Add(right, share, isRound ? EchoSeconds * rate : 0);
+    }
+
+    private void Add(float[] samples, float share, int before)
+    {
+        foreach (var sample in samples.AsSpan(^Math.Min(before, samples.Length)..)) Hear(sample);
+        for (var i = 0; i < samples.Length; i++) samples[i] += share * Hear(samples[i]);
     }
 
     private float Hear(float sample)
@@ -33,9 +43,14 @@ internal sealed class Room
         return heard;
     }
 
-    private sealed class Echo(int way)
+    /// <param name="way">In samples of the full rate.</param>
+    private sealed class Echo(int way, int rate)
     {
-        private readonly float[] _air = new float[way];
+        private readonly float[] _air = new float[way * rate / SoundClip.SampleRate];
+
+        /// <summary>How fast it follows: the air swallows high notes.</summary>
+        private readonly float _clear = 1 - MathF.Pow(0.35f, SoundClip.SampleRate / (float)rate);
+
         private int _place;
         private float _dull;
 
@@ -43,7 +58,7 @@ internal sealed class Room
         public float Reflect(float sample)
         {
             var heard = _air[_place];
-            _dull += 0.65f * (heard - _dull);
+            _dull += _clear * (heard - _dull);
             return Pass(sample + _dull * 0.8f, heard);
         }
 

@@ -6,7 +6,8 @@ internal sealed class SoundChannel
     private double _position;
     private int _jump = -1;
     private float _gain;
-    private float _heard;
+    private float _left;
+    private float _right;
 
     /// <summary>The update of the game that last asked for it.</summary>
     public int LastUpdate { get; set; }
@@ -21,29 +22,33 @@ internal sealed class SoundChannel
     {
         if (_jump != order.Jump)
         {
-            _position = order.Time * SoundClip.SampleRate;
+            _position = order.Time * order.Rate;
             _gain = order.Time > 0 ? 0 : order.Gain;
             _jump = order.Jump;
         }
         var samples = order.Samples;
-        var step = order.Pitch * SoundClip.SampleRate / (double)sampleRate;
+        var count = samples.Length / 2;
+        var step = order.Pitch * order.Rate / (double)sampleRate;
         var smooth = order.LowPass <= 0 ? 1 : 1 - MathF.Exp(-MathF.Tau * order.LowPass / sampleRate);
         // A volume that jumps clicks: it moves over the whole buffer.
         var gainStep = (order.Gain - _gain) / (stereo.Length / 2f);
         for (var i = 0; i + 1 < stereo.Length; i += 2, _position += step)
         {
-            if (_position >= samples.Length)
+            _gain += gainStep;
+            // It waits for its turn.
+            if (_position < 0 && step > 0) continue;
+            if (_position >= count)
             {
-                if (!order.Loop || samples.Length == 0) return;
-                _position %= samples.Length;
+                if (!order.Loop || count == 0) return;
+                _position %= count;
             }
             var index = (int)_position;
-            var next = index + 1 < samples.Length ? samples[index + 1] : order.Loop ? samples[0] : (short)0;
-            var sample = float.Lerp(samples[index], next, (float)(_position - index)) / short.MaxValue;
-            _heard += smooth * (sample - _heard);
-            _gain += gainStep;
-            stereo[i] += _heard * _gain;
-            stereo[i + 1] += _heard * _gain;
+            var between = (float)(_position - index);
+            var next = index + 1 < count ? index + 1 : order.Loop ? 0 : index;
+            _left += smooth * (float.Lerp(samples[2 * index], samples[2 * next], between) / short.MaxValue - _left);
+            _right += smooth * (float.Lerp(samples[2 * index + 1], samples[2 * next + 1], between) / short.MaxValue - _right);
+            stereo[i] += _left * _gain;
+            stereo[i + 1] += _right * _gain;
         }
     }
 }

@@ -1,8 +1,9 @@
 namespace Farmstead.Engine;
 
-/// <summary>Something that can be heard, computed once from its description, in 16 bits and one channel.</summary>
+/// <summary>Something that can be heard, computed once from its description, in 16 bits for two loudspeakers.</summary>
 public abstract class SoundClip : ConfigAsset, ISelfChecking
 {
+    /// <summary>Samples a second for each loudspeaker.</summary>
     public const int SampleRate = 44100;
 
     private readonly Lock _lock = new();
@@ -13,7 +14,13 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
     /// <summary>Seconds from the first to the last sample.</summary>
     public float Length => _length < 0 ? _length = Measure() : _length;
 
-    /// <summary>Whether the samples stand; a voice of an unfinished clip is silent, but runs.</summary>
+    /// <summary>Samples a second that it is kept with.</summary>
+    internal virtual int Rate => SampleRate;
+
+    /// <summary>Too large to be kept while nobody plays it, and too long to be heard without its beginning.</summary>
+    internal virtual bool IsLong => false;
+
+    /// <summary>Whether the samples stand; a voice of an unfinished clip is silent.</summary>
     internal short[]? ReadySamples => _samples;
 
     /// <summary>Has the samples computed by another thread.</summary>
@@ -23,7 +30,17 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
         ThreadPool.UnsafeQueueUserWorkItem(static clip => clip.GetSamples(), this, preferLocal: false);
     }
 
-    /// <summary>Computes the samples, from any thread; done once. What cannot be computed is reported and stays silent.</summary>
+    /// <summary>Gives the memory of finished samples back. Whoever plays it next has them computed anew.</summary>
+    internal void Forget()
+    {
+        _samples = null;
+        _isAsked = 0;
+    }
+
+    /// <summary>
+    /// Computes the samples, left and right in turn, from any thread; done once. What cannot be computed is reported and stays
+    /// silent.
+    /// </summary>
     public short[] GetSamples()
     {
         if (_samples is { } ready) return ready;
@@ -55,43 +72,20 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
     /// <summary>The length in seconds.</summary>
     internal abstract float Measure();
 
-    internal abstract void Render(float[] samples);
+    /// <summary>Adds what each loudspeaker plays to its silence.</summary>
+    internal abstract void Render(float[] left, float[] right);
 
     private short[] Compute()
     {
-        var mixed = new float[(int)(Length * SampleRate)];
-        Render(mixed);
-        return Array.ConvertAll(mixed, static sample => (short)(Bend(sample) * short.MaxValue));
-    }
-}
-
-/// <summary>A short sound: a few tones together.</summary>
-public sealed class Sound : SoundClip
-{
-    [Authored] private float _volume = 1;
-    [Authored] private List<Tone> _tones = [];
-
-    public override IEnumerable<string> FindMistakes()
-    {
-        if (_tones.Count == 0) yield return "A sound needs at least one tone.";
-        foreach (var tone in _tones)
-            if (!Pitch.TryParse(tone.Note, out _)) yield return $"\"{tone.Note}\" is no note; notes look like C5, F#4 or Bb3.";
-    }
-
-    internal override float Measure() => _tones.Select(t => t.At + t.Length).DefaultIfEmpty(0).Max();
-
-    internal override void Render(float[] samples) => Render(samples, 0);
-
-    /// <summary>Plays it as an instrument: all tones moved by so many half tones.</summary>
-    internal float[] RenderNote(int halfTones)
-    {
-        var samples = new float[(int)(Length * SampleRate)];
-        Render(samples, halfTones);
+        var count = (int)(Length * Rate);
+        var (left, right) = (new float[count], new float[count]);
+        Render(left, right);
+        var samples = new short[2 * count];
+        for (var i = 0; i < count; i++)
+        {
+            samples[2 * i] = (short)(Bend(left[i]) * short.MaxValue);
+            samples[2 * i + 1] = (short)(Bend(right[i]) * short.MaxValue);
+        }
         return samples;
-    }
-
-    private void Render(float[] samples, int halfTones)
-    {
-        foreach (var tone in _tones) tone.Render(samples, _volume, halfTones);
     }
 }

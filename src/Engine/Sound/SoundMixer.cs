@@ -6,10 +6,22 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class SoundMixer : IDisposable
 {
+    /// <summary>Seconds from one start of a clip to the next: closer ones are heard as a single, louder one.</summary>
+    private const float StartDistance = 0.035f;
+
+    /// <summary>As long as a start may be late: three at a time are a handful, more only a noise.</summary>
+    private const float LongestWait = 2.5f * StartDistance;
+
+    /// <summary>Seconds after which a long clip is forgotten: who only pauses the music need not wait for it again.</summary>
+    private const float Patience = 10;
+
     private readonly ISoundOutput _output;
     private readonly SoundThread _thread;
     private readonly List<Voice> _playing = [];
     private readonly List<SoundClip> _expected = [];
+    private readonly Dictionary<SoundClip, double> _nextStarts = [];
+    private readonly Dictionary<SoundClip, double> _longClips = [];
+    private double _time;
 
     internal SoundMixer(ISoundOutput output)
     {
@@ -30,14 +42,30 @@ public sealed class SoundMixer : IDisposable
 
     public Voice CreateVoice() => new(this);
 
-    /// <summary>Has a clip ready before it is played, so that its first play is heard from the beginning.</summary>
-    public void Prepare(SoundClip clip) => _expected.Add(clip);
+    /// <summary>
+    /// Has a clip ready before it is played, so that its first play is heard from the beginning. Long ones begin when they are
+    /// ready.
+    /// </summary>
+    public void Prepare(SoundClip clip)
+    {
+        if (!clip.IsLong) _expected.Add(clip);
+    }
 
     public void Dispose() => _output.Dispose();
 
     internal void Add(Voice voice)
     {
         if (!_playing.Contains(voice)) _playing.Add(voice);
+    }
+
+    /// <summary>Gives a new start of a clip its place among the others; false when there are too many at once.</summary>
+    internal bool TryQueue(SoundClip clip, out float wait)
+    {
+        wait = (float)Math.Max(_nextStarts.GetValueOrDefault(clip) - _time, 0);
+        var isHeard = wait < LongestWait;
+        if (isHeard) _nextStarts[clip] = _time + wait + StartDistance;
+        else wait = 0;
+        return isHeard;
     }
 
     /// <summary>Lets voices run on and tells the sound thread what to play from now on.</summary>
@@ -54,11 +82,31 @@ public sealed class SoundMixer : IDisposable
                 continue;
             }
             // Before its time runs on, or it would be heard without its beginning.
-            if (_output.IsOpen)
-                _thread.Play(voice, voice.Volume * (Mixer?.Gain(voice.Group) ?? 1), Mixer?.LowPass(voice.Group) ?? 0);
-            voice.Advance(delta);
+            if (IsReady(voice)) voice.Advance(delta);
         }
         _thread.EndUpdate();
+        _time += delta;
+        ForgetLongClips();
+    }
+
+    /// <summary>Has the voice heard; false when it must not run on yet.</summary>
+    private bool IsReady(Voice voice)
+    {
+        if (!_output.IsOpen || voice.IsLost) return true;
+        var clip = voice.Clip!;
+        if (clip.IsLong) _longClips[clip] = _time;
+        return _thread.Play(voice, voice.Volume * (Mixer?.Gain(voice.Group) ?? 1), Mixer?.LowPass(voice.Group) ?? 0) || !clip.IsLong;
+    }
+
+    private void ForgetLongClips()
+    {
+        foreach (var (clip, lastPlay) in _longClips)
+        {
+            // One that is still being computed is forgotten when it is finished.
+            if (_time - lastPlay < Patience || clip.ReadySamples is null) continue;
+            clip.Forget();
+            _longClips.Remove(clip);
+        }
     }
 
     private void PrepareExpected()

@@ -33,17 +33,20 @@ internal sealed class SoundThread(int sampleRate)
         _update++;
     }
 
-    public void Play(Voice voice, float gain, float lowPass)
+    /// <summary>False while its samples are being computed.</summary>
+    public bool Play(Voice voice, float gain, float lowPass)
     {
         var clip = voice.Clip!;
         if (clip.ReadySamples is not { } samples)
         {
             // Whoever plays a sound for the first time must not wait for it.
             clip.Prepare();
-            return;
+            return false;
         }
         voice.Channel.LastUpdate = _update;
-        _draft.Add(new Order(voice.Channel, samples, gain, voice.Pitch, voice.Loop, lowPass, voice.Jump, voice.Time));
+        var isRound = voice is { Loop: true, Next: null };
+        _draft.Add(new Order(voice.Channel, samples, clip.Rate, gain, voice.Pitch, isRound, lowPass, voice.Jump, voice.Time));
+        return true;
     }
 
     public void EndUpdate()
@@ -107,5 +110,5 @@ internal sealed class SoundThread(int sampleRate)
     }
 
     internal readonly record struct Order(
-        SoundChannel Channel, short[] Samples, float Gain, float Pitch, bool Loop, float LowPass, int Jump, float Time);
+        SoundChannel Channel, short[] Samples, int Rate, float Gain, float Pitch, bool Loop, float LowPass, int Jump, float Time);
 }

@@ -24,42 +24,68 @@ public sealed class Tone
     public float Length { get; set; } = 0.2f;
 
     /// <summary>Seconds until it is at its loudest.</summary>
-    public float Attack { get; set; } = 0.005f;
+    public float Attack { get; set; } = 0.002f;
 
     /// <summary>0 fades evenly; larger values fall at once and ring on softly, like wood and bells.</summary>
-    public float Decay { get; set; } = 4;
+    public float Decay { get; set; } = 5;
+
+    /// <summary>
+    /// Seconds in which it ends once it is let go, like a flute. Until then it sounds: an instrument as long as its note is
+    /// written, everything else for its length. 0 fades from the beginning, like a bell.
+    /// </summary>
+    public float Release { get; set; }
 
     public float Volume { get; set; } = 1;
 
     /// <summary>Half tones that it has moved by at its end.</summary>
     public float Glide { get; set; }
 
+    /// <summary>Half tones by which it trembles, like a voice that holds a note.</summary>
+    public float Vibrato { get; set; }
+
     /// <summary>Cuts what is above so many hertz; 0 leaves it.</summary>
     public float LowPass { get; set; }
 
+    /// <summary>Cuts what is below so many hertz; 0 leaves it.</summary>
+    public float HighPass { get; set; }
+
+    /// <summary>Seconds from its beginning to silence, when it is let go after so many.</summary>
+    internal float LengthWhenHeld(float seconds) => Release > 0 ? seconds + Release : Length;
+
     /// <summary>Adds the tone to the samples, moved by so many half tones.</summary>
-    internal void Render(float[] samples, float volume, int halfTones)
+    /// <param name="held">Seconds until it is let go.</param>
+    /// <param name="seed">No two noises are alike that have another one.</param>
+    internal void Render(float[] samples, float volume, int halfTones, float held, int seed)
     {
         var start = (int)(At * SoundClip.SampleRate);
-        var count = Math.Min((int)(Length * SoundClip.SampleRate), samples.Length - start);
-        var frequency = Pitch.Frequency(Pitch.Parse(Note) + halfTones);
-        var smooth = LowPass <= 0 ? 1 : 1 - MathF.Exp(-MathF.Tau * LowPass / SoundClip.SampleRate);
+        var count = Math.Min((int)(LengthWhenHeld(held) * SoundClip.SampleRate), samples.Length - start);
+        var (smooth, rough) = (Follow(LowPass, none: 1), Follow(HighPass, none: 0));
         var bend = Math.Pow(2, Glide / 12 / Math.Max(count, 1));
-        var swell = Attack * SoundClip.SampleRate;
-        var rest = Math.Max(Length * SoundClip.SampleRate - swell, 1);
-        var decay = MathF.Exp(-Decay / rest);
-        var noise = 0x9E3779B9u;
-        double phase = 0, step = frequency / SoundClip.SampleRate;
-        float heard = 0, ring = volume * Volume;
+        var shape = new Swell(this, count, held);
+        // Odd, since this noise never leaves 0.
+        var noise = 0x9E3779B9u * (uint)(2 * seed + 1);
+        double phase = 0, step = Pitch.Frequency(Pitch.Parse(Note) + halfTones) / SoundClip.SampleRate;
+        float heard = 0, low = 0;
         for (var i = 0; i < count; i++)
         {
-            phase += step;
+            phase += Vibrato > 0 ? step * Tremble(i) : step;
             if (phase >= 1) phase -= 1;
             step *= bend;
             heard += smooth * (Sample((float)phase, ref noise) - heard);
-            if (i >= swell) ring *= decay;
-            samples[start + i] += heard * ring * (i < swell ? i / swell : 1 - (i - swell) / rest);
+            low += rough * (heard - low);
+            samples[start + i] += (heard - low) * volume * Volume * shape.Next(i);
         }
+    }
+
+    /// <summary>How fast a filter follows, as a share of the way for each sample.</summary>
+    private static float Follow(float hertz, float none) => hertz <= 0 ? none : 1 - MathF.Exp(-MathF.Tau * hertz / SoundClip.SampleRate);
+
+    /// <summary>Five times a second, and only once the note stands.</summary>
+    private float Tremble(int sample)
+    {
+        const float halfTone = 0.0578f;
+        var time = sample / (float)SoundClip.SampleRate;
+        return 1 + halfTone * Vibrato * Math.Min(2 * time, 1) * MathF.Sin(MathF.Tau * 5 * time);
     }
 
     private float Sample(float phase, ref uint noise)
@@ -75,6 +101,30 @@ public sealed class Tone
                 noise ^= noise << 5;
                 return noise / (float)uint.MaxValue * 2 - 1;
             default: return MathF.Sin(phase * MathF.Tau);
+        }
+    }
+
+    /// <summary>How loud a tone is from its first sample to its last.</summary>
+    private struct Swell
+    {
+        private readonly float _attack;
+        private readonly float _letGo;
+        private readonly float _end;
+        private readonly float _decay;
+        private float _ring = 1;
+
+        public Swell(Tone tone, int count, float held)
+        {
+            _attack = tone.Attack * SoundClip.SampleRate;
+            _letGo = tone.Release > 0 ? held * SoundClip.SampleRate : _attack;
+            _end = Math.Max(count - _letGo, 1);
+            _decay = MathF.Exp(-tone.Decay / Math.Max(tone.Release > 0 ? _letGo : _end, 1));
+        }
+
+        public float Next(int sample)
+        {
+            if (sample >= _attack) _ring *= _decay;
+            return _ring * Math.Min(sample / Math.Max(_attack, 1), 1) * (sample < _letGo ? 1 : 1 - (sample - _letGo) / _end);
         }
     }
 }

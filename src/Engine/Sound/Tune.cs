@@ -12,6 +12,12 @@ public sealed class Tune : SoundClip
     [Authored] private float _tempo = 100;
     [Authored] private float _volume = 1;
 
+    /// <summary>Where the second half of a beat begins: 0.5 is even, 0.6 dances.</summary>
+    [Authored] private float _swing = 0.5f;
+
+    /// <summary>Beats from one bar to the next. The first is played loudest, what lies between beats softest.</summary>
+    [Authored] private float _bar = 4;
+
     /// <summary>How much of a hall is heard around the instruments: 0 is none, 0.5 a lot.</summary>
     [Authored] private float _room;
 
@@ -24,11 +30,18 @@ public sealed class Tune : SoundClip
     /// <summary>Music that goes round; what rings on at its end is heard at its beginning.</summary>
     [Authored] public bool Loop { get; private set; } = true;
 
+    /// <summary>Half of the usual: nobody misses what is above 11,000 Hz, and minutes of it need a lot of memory.</summary>
+    internal override int Rate => SampleRate / 2;
+
+    internal override bool IsLong => true;
+
     private float LongestPart => _parts.Values.Select(Beats).DefaultIfEmpty(0).Max();
 
     public override IEnumerable<string> FindMistakes()
     {
         if (_tempo <= 0) yield return "The tempo must be above 0 beats a minute.";
+        if (_swing is <= 0 or >= 1) yield return "The swing lies between 0 and 1; 0.5 is even.";
+        if (_bar <= 0) yield return "A bar needs beats.";
         foreach (var (instrument, line) in _parts)
         {
             var part = $"The part of {instrument.Name}";
@@ -42,16 +55,16 @@ public sealed class Tune : SoundClip
 
     internal override float Measure() => LongestPart * 60 / _tempo;
 
-    internal override void Render(float[] samples)
+    internal override void Render(float[] left, float[] right)
     {
-        if (samples.Length == 0) return;
-        foreach (var (instrument, line) in _parts) Play(instrument, line, samples);
-        if (_room > 0) Room.Add(samples, _room, Loop);
+        if (left.Length == 0) return;
+        foreach (var (instrument, line) in _parts) Play(instrument, line, left, right);
+        if (_room > 0) Room.Add(left, right, _room, Rate, Loop);
     }
 
-    private void Play(Sound instrument, string line, float[] samples)
+    private void Play(Sound instrument, string line, float[] left, float[] right)
     {
-        var sounds = new Dictionary<int, float[]>();
+        var sounds = new Dictionary<(int Note, float Seconds), float[]>();
         var notes = new List<int>();
         // No hand strikes twice alike, nor exactly on time.
         var hand = new Random(line.Length);
@@ -59,12 +72,15 @@ public sealed class Tune : SoundClip
         foreach (var word in Words(line))
         {
             TryRead(word, notes, out var beats);
-            var strike = beat * 60 / _tempo + 0.01f * hand.NextSingle();
+            var strike = Seconds(beat);
+            var seconds = instrument.IsHeld ? MathF.Round(Seconds(beat + beats) - strike, 3) : 0;
+            var volume = _volume * Accent(beat) * (0.9f + 0.1f * hand.NextSingle());
+            strike += 0.01f * hand.NextSingle();
             foreach (var note in notes)
             {
-                if (!sounds.TryGetValue(note, out var sound))
-                    sounds.Add(note, sound = instrument.RenderNote(note - Pitch.Parse(WrittenNote)));
-                Mix(sound, samples, (int)(strike * SampleRate), _volume * (0.8f + 0.2f * hand.NextSingle()));
+                if (!sounds.TryGetValue((note, seconds), out var sound))
+                    sounds.Add((note, seconds), sound = Halve(instrument.RenderNote(note - Pitch.Parse(WrittenNote), seconds)));
+                Mix(instrument, sound, left, right, (int)(strike * Rate), volume);
                 // From one string to the next.
                 strike += 0.012f;
             }
@@ -72,16 +88,41 @@ public sealed class Tune : SoundClip
         }
     }
 
-    private void Mix(float[] sound, float[] samples, int start, float volume)
+    /// <summary>When a beat is played.</summary>
+    private float Seconds(float beat)
     {
-        var place = start % samples.Length;
-        foreach (var sample in sound)
+        var whole = MathF.Floor(beat);
+        var part = beat - whole;
+        return (whole + (part < 0.5f ? part * 2 * _swing : 1 - (1 - part) * 2 * (1 - _swing))) * 60 / _tempo;
+    }
+
+    private float Accent(float beat)
+    {
+        const float almost = 0.01f;
+        var place = (beat + almost) % _bar;
+        return place < 2 * almost ? 1 : place % 1 < 2 * almost ? 0.88f : 0.75f;
+    }
+
+    /// <summary>What rings on at the end of music that goes round is heard at its beginning.</summary>
+    private void Mix(Sound instrument, ReadOnlySpan<float> sound, float[] left, float[] right, int start, float volume)
+    {
+        for (start %= left.Length; sound.Length > 0; start = 0)
         {
-            samples[place] += sample * volume;
-            if (++place < samples.Length) continue;
+            instrument.Spread(sound, left, right, start, volume);
             if (!Loop) return;
-            place = 0;
+            sound = sound[Math.Min(left.Length - start, sound.Length)..];
         }
+    }
+
+    /// <summary>Every second sample, without the notes that would come back as wrong ones.</summary>
+    private static float[] Halve(float[] samples)
+    {
+        var half = new float[samples.Length / 2];
+        for (var i = 0; i < half.Length; i++)
+            half[i] = At(2 * i) / 2 + (9 * (At(2 * i - 1) + At(2 * i + 1)) - At(2 * i - 3) - At(2 * i + 3)) / 32;
+        return half;
+
+        float At(int place) => place >= 0 && place < samples.Length ? samples[place] : 0;
     }
 
     private float Beats(string line)

@@ -20,10 +20,13 @@ public sealed class Voice
 
     public bool Loop { get; set; }
 
+    /// <summary>What a loop goes on with at each end; none begins the same clip again.</summary>
+    public Func<SoundClip>? Next { get; set; }
+
     /// <summary>True at once after playing, false at once after a pause or stop, and when a single play has ended.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Seconds from the clip's beginning.</summary>
+    /// <summary>Seconds from the clip's beginning; below 0 while it waits for others of its kind.</summary>
     public float Time
     {
         get => (float)_time;
@@ -33,6 +36,9 @@ public sealed class Voice
             Jump++;
         }
     }
+
+    /// <summary>It is one too many of its kind: it runs, but nobody hears it.</summary>
+    internal bool IsLost { get; private set; }
 
     /// <summary>Belongs to the sound thread.</summary>
     internal SoundChannel Channel { get; } = new();
@@ -46,6 +52,11 @@ public sealed class Voice
         if (Clip is null) return;
         if (IsPlaying) Time = 0;
         IsPlaying = true;
+        if (_time == 0)
+        {
+            IsLost = !_mixer.TryQueue(Clip, out var wait);
+            _time = -wait * Pitch;
+        }
         Jump++;
         _mixer.Add(this);
     }
@@ -69,7 +80,12 @@ public sealed class Voice
         }
         _time += seconds * Pitch;
         if (_time < Clip.Length) return;
-        if (Loop) _time %= Clip.Length;
-        else Stop();
+        if (!Loop) Stop();
+        else if (Next is null) _time %= Clip.Length;
+        else
+        {
+            Clip = Next();
+            Time = 0;
+        }
     }
 }

@@ -97,6 +97,53 @@ public sealed class SoundTests : IDisposable
         }
     }
 
+    /// <summary>All at once they would be one loud bang: three are heard, one after another.</summary>
+    [Fact]
+    public void ACrowdOfOneClipIsHeardAsAHandful()
+    {
+        var clip = new Beep(10);
+        clip.GetSamples();
+        for (var i = 0; i < 20; i++)
+        {
+            var voice = _mixer.CreateVoice();
+            voice.Clip = clip;
+            voice.Volume = 0.1f;
+            voice.Play();
+            Assert.True(voice.IsPlaying);
+        }
+        _mixer.Step(0.016f);
+        var heard = _speaker.ListenAll(SoundClip.SampleRate);
+        foreach (var (milliseconds, level) in new[] { (34, 1), (36, 2), (69, 2), (71, 3), (990, 3) })
+            Assert.Equal(level, heard[2 * (int)(milliseconds / 1000f * SoundClip.SampleRate)] / heard[0], 0.001f);
+    }
+
+    [Fact]
+    public void MusicBeginsWhenItIsComputedGoesOnWithAnotherTuneAndIsForgottenWhenItHasStopped()
+    {
+        var (first, second) = (new Beep(2, isLong: true), new Beep(3, isLong: true));
+        var voice = _mixer.CreateVoice();
+        voice.Clip = first;
+        voice.Loop = true;
+        voice.Next = () => voice.Clip == first ? second : first;
+        first.CanRender.Reset();
+        voice.Play();
+        _mixer.Step(1);
+        Assert.Equal(0, voice.Time);
+        first.CanRender.Set();
+        first.GetSamples();
+        second.GetSamples();
+        _mixer.Step(1.5f);
+        Assert.Equal((first, 1.5f), (voice.Clip, voice.Time));
+        _mixer.Step(1);
+        Assert.Equal((second, 0), (voice.Clip, voice.Time));
+        _mixer.Step(1);
+        voice.Stop();
+        _mixer.Step(5);
+        Assert.NotNull(second.ReadySamples);
+        _mixer.Step(5);
+        Assert.Equal((null, null), (first.ReadySamples, second.ReadySamples));
+    }
+
     /// <summary>An exception on the sound device's own thread would end the program.</summary>
     [Fact]
     public void WhenMixingFailsTheGameGoesOnInSilence()
@@ -166,16 +213,49 @@ public sealed class SoundTests : IDisposable
         if (mistakes.Length == 0) Assert.Contains(tune.GetSamples(), sample => sample > 0);
     }
 
+    /// <summary>Where a flute's two notes begin and end, in seconds: it holds each as long as it is written, and swings.</summary>
+    [Fact]
+    public void AHeldNoteLastsAsLongAsItIsWritten()
+    {
+        var flute = new Engine.Sound();
+        Authored(flute, "tones", new List<Tone> { new() { Release = 0.05f, Decay = 0 } });
+        Authored(flute, "pan", -1f);
+        var tune = new Tune();
+        Authored(tune, "tempo", 60f);
+        Authored(tune, "swing", 0.6f);
+        Authored(tune, "parts", new Dictionary<Engine.Sound, string> { [flute] = "C5:0.25 -:0.25 C5:1.5 -:2" });
+        var samples = tune.GetSamples();
+        var edges = new List<double>();
+        for (var (i, wasHeard) = (0, false); i < 400; i++)
+        {
+            var part = samples.AsSpan(i * samples.Length / 400, samples.Length / 400);
+            var isHeard = part.ContainsAnyExceptInRange((short)-3000, (short)3000);
+            if (isHeard != wasHeard) edges.Add(i / 100.0);
+            wasHeard = isHeard;
+        }
+        Assert.Equal([0, 0.34, 0.6, 2.04], edges.Select(e => Math.Round(e, 2)), (a, b) => Math.Abs(a - b) < 0.025);
+        Assert.All(Enumerable.Range(0, samples.Length / 2), i => Assert.Equal(0, samples[2 * i + 1]));
+    }
+
     private static void Authored(object target, string key, object value) =>
         AuthoredType.Of(target.GetType()).Find(key)!.Set(target, value);
 
-    private sealed class Beep(float length) : SoundClip
+    private sealed class Beep(float length, bool isLong = false) : SoundClip
     {
+        public ManualResetEventSlim CanRender { get; } = new(true);
+
+        internal override bool IsLong => isLong;
+
         public override IEnumerable<string> FindMistakes() => [];
 
         internal override float Measure() => length;
 
-        internal override void Render(float[] samples) => Array.Fill(samples, 1);
+        internal override void Render(float[] left, float[] right)
+        {
+            CanRender.Wait();
+            Array.Fill(left, 1);
+            Array.Fill(right, 1);
+        }
     }
 
     private sealed class Speaker : ISoundOutput
@@ -190,9 +270,9 @@ public sealed class SoundTests : IDisposable
 
         public float Listen() => ListenAll()[^1];
 
-        public float[] ListenAll()
+        public float[] ListenAll(int frames = 128)
         {
-            var samples = new float[256];
+            var samples = new float[2 * frames];
             _fill(samples);
             return samples;
         }

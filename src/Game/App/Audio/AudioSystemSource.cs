@@ -69,11 +69,13 @@ public sealed class AudioSystemSource : Component
         Volumes.Clear();
         IsBlocked = false;
         if (unit.HasPitch) unit.PitchValue += unit.PitchIncreaseValue;
-        _voice.Pitch = !unit.HasPitch && MathUtils.IsEquals(unit.PitchValue, 0) ? 1 : unit.PitchValue;
+        _voice.Pitch = unit.TryGetExt<AudioRowExt>(out var row) ? row.NextPitch()
+            : !unit.HasPitch && MathUtils.IsEquals(unit.PitchValue, 0) ? 1 : unit.PitchValue;
         _voice.Group = unit.MixerGroup;
         _voice.Clip = unit.Clips.Count < 2 ? unit.Clips[0] : unit.Clips.GetRandomElement();
         Volumes.SetValue(UnitVolumeKey, unit.Volume);
         _voice.Loop = unit.IsLoop;
+        _voice.Next = unit is { IsLoop: true, Clips.Count: > 1 } ? ChooseAnother : null;
         _voice.Stop();
         _stateController.Reset();
         _stateController.TryChangeState();
@@ -124,6 +126,9 @@ public sealed class AudioSystemSource : Component
         _blockKeys.Clear();
         IsBlocked = false;
     }
+
+    /// <summary>Nobody hears the same tune twice running.</summary>
+    private SoundClip ChooseAnother() => Unit!.Clips.GetRandomElement(_voice.Clip!) ?? _voice.Clip!;
 
     protected override void OnDestroyed() => _voice?.Stop();
 }

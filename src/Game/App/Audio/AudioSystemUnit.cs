@@ -17,7 +17,7 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
 {
     private float _pitchValue;
 
-    /// <summary>One of them is chosen at each play.</summary>
+    /// <summary>One of them is chosen at each play. What plays without end goes on with another whenever one has ended.</summary>
     [Authored] public List<SoundClip> Clips { get; private set; } = [];
 
     /// <summary>The group whose volume holds for it.</summary>

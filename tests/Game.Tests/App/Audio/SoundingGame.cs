@@ -39,6 +39,7 @@ internal sealed class SoundingGame : IDisposable
             "Tap": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Interface", "volume": 0.5 },
             "Coin": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Effects",
               "hasPitch": true, "pitchStartValue": 1 },
+            "Till": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Effects", "exts": ["AudioRowExt"] },
             "Near": { "class": "AudioEffectsConfig", "effects": [
               { "class": "VolumeAudioEffectExt", "volumeInfo": {
                 "parameter": { "mixer": "@./Mixer", "parameterName": "MusicFade", "value": -20, "range": [-80, 0] } } }] },

@@ -133,6 +133,21 @@ public sealed class SourceTests : IDisposable
         }
     }
 
+    [Fact]
+    public void ARowStaysInKeyAndBeginsAnewAfterARest()
+    {
+        var row = SoundingGame.Unit("Till").GetExt<AudioRowExt>()!;
+        Assert.Equal([0, 2, 4, 7, 9, 12, 9, 7, 4, 2, 0, 2], Enumerable.Range(0, 12).Select(_ => NextHalfTones(0.5)));
+        Assert.Equal([4, 0, 2], new[] { 0.7, 0.1, 0.1 }.Select(NextHalfTones));
+
+        double NextHalfTones(double rest)
+        {
+            var halfTones = Math.Round(12 * Math.Log2(row.NextPitch()), 2);
+            _game.Wait(rest);
+            return halfTones;
+        }
+    }
+
     /// <summary>Two dogs, heard 4 units away at most.</summary>
     [Fact]
     public void AnAnimalIsLouderTheNearerItIs()
