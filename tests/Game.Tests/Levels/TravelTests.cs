@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Game.Tests.App;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;
 using Farmstead.Offers;
@@ -73,6 +74,29 @@ public sealed class TravelTests
         {
             if (level is not null) throw new InvalidOperationException("Half a level");
         }
+    }
+
+    [Fact]
+    public void ABrokenMapDoesNotKeepWhoHasPaid()
+    {
+        using var journey = new Journey();
+        ((LocalLocationInfoImpl)Journey.Level!.LocationInfo!.LocationImpl!).MapConfig!.With("background", null);
+        journey.FinishLevel();
+        var next = LocationTransferManager.GetTransferInfo().NextLevelInfo;
+        journey.Pay();
+        journey.Step(7);
+        Assert.NotEmpty(journey.Host.TakeErrors());
+        Assert.Equal(next.Name, Journey.Level!.Name);
+        journey.Press(nameof(WelcomePopupLevel), "go");
+        Assert.True(Journey.IsFree);
+    }
+
+    [Fact]
+    public void ALevelThatSaysNothingAboutItsLaunchStartsAllTheSame()
+    {
+        using var game = new StartedGame(static () => Content.Load<Level>("Levels/Meadow1")!.LaunchController.With("launchInfos", new List<LevelLaunchInfo>()));
+        game.Host.Step(5);
+        Assert.True(Journey.Level!.LaunchController.IsComplete);
     }
 
     /// <summary>Else its stalls would go on telling the economy what they earn.</summary>

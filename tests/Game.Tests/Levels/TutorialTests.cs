@@ -128,6 +128,15 @@ public sealed class TutorialTests
         }
     }
 
+    [Fact]
+    public void OneThatCannotBeShownLeavesThePlayerAlone()
+    {
+        using var game = new StartedGame(static () => Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstStall")!.With("prefab", null), isBeginner: true);
+        game.Host.Step(400, 0.05);
+        Assert.NotEmpty(game.Host.TakeErrors());
+        Assert.Equal((false, false), (CommonTutorialManager.Instance.IsTutorialInProgress.Value, ScreensManager.Instance.IsPopupShowed<CommonTutorialMaskPopup>()));
+    }
+
     private sealed class LogLines : ILogEventSink
     {
         public ConcurrentQueue<string> Texts { get; } = [];

@@ -93,6 +93,6 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
     private LevelLaunchInfo ChooseLaunchInfo()
     {
         var type = (Main.Provider?.CurrentCreateLevelInfo as LocalCreateLevelInfo)?.StartLevelType ?? StartLevelType.None;
-        return _launchInfos.Find(info => info.Type == type) ?? _launchInfos[0];
+        return _launchInfos.Find(info => info.Type == type) ?? _launchInfos.FirstOrDefault() ?? new LevelLaunchInfo();
     }
 }

@@ -96,10 +96,18 @@ public sealed partial class LocationTransferManager : Singleton<LocationTransfer
         ScreensManager.Instance.HideCurrentScreen();
         TimeManager.Instance.SetZeroImmediate(LocationTransferKey);
         var isOnMap = _currentTransferInfo is { ChangeType: LocationChangeType.NextLevel, CurrentLocationInfo.LocationImpl: LocalLocationInfoImpl { MapConfig: not null } };
-        _currentTransferPopup = isOnMap
-            ? ScreensManager.Instance.ShowPopup<GoNextLevelMapPopup>(
-                new TransitionLocationMapPopupShowInfo { TransferInfo = _currentTransferInfo, Callback = CoverAgain })
-            : ScreensManager.Instance.ShowPopup<LoadingPopup>(new LoadingPopupShowInfo { LoadingTask = CreateLevel, Callback = CoverAgain });
+        _currentTransferPopup = (isOnMap ? ShowWay() : null)
+            ?? ScreensManager.Instance.ShowPopup<LoadingPopup>(new LoadingPopupShowInfo { LoadingTask = CreateLevel, Callback = CoverAgain });
+    }
+
+    /// <summary>None when the map is broken, which is logged: the player has paid and goes on without it.</summary>
+    private PopupBase? ShowWay()
+    {
+        var map = ScreensManager.Instance.ShowPopup<GoNextLevelMapPopup>(
+            new TransitionLocationMapPopupShowInfo { TransferInfo = _currentTransferInfo, Callback = CoverAgain });
+        if (map is null or { IsUnderWay: true }) return map;
+        ScreensManager.Instance.HidePopup(map, ScreenBaseHideInfo.Force);
+        return null;
     }
 
     private void CoverAgain()

@@ -58,8 +58,9 @@ public sealed partial class CommonTutorialManager
         request.Popup = request.Config.Popup.IsEmpty
             ? ScreensManager.Instance.ShowPopup<CommonTutorialMaskPopup>(showInfo)
             : ScreensManager.Instance.ShowPopup<CommonTutorialMaskPopup>(request.Config.Popup, showInfo);
-        if (request.Popup is null)
+        if (request.Popup is not { IsPointing: true })
         {
+            if (request.Popup is { } broken) ScreensManager.Instance.HidePopup(broken, ScreenBaseHideInfo.Force);
             FinishTutorial();
             return;
         }

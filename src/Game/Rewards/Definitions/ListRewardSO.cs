@@ -35,9 +35,6 @@ public sealed class ListRewardSO : RewardSO
         }
     }
 
-    /// <summary>Its id is that of what it gives.</summary>
-    public override IEnumerable<string> FindMistakes() => [];
-
     public override string TextForValue(double value) => Reward?.Reward.TextForValue(value) ?? "";
 
     public void RefreshReward()

@@ -54,6 +54,9 @@ public abstract class GoNextMapPopupBase : LocationMapPopupBase
 
     private TransitionLocationMapPopupShowInfo? _showInfo;
 
+    /// <summary>The journey has begun. False when something of the map is missing.</summary>
+    public bool IsUnderWay { get; private set; }
+
     protected DynamicShowHideUiElementsSequence Journey => _dynamic;
 
     /// <summary>What moves the first thing of the journey.</summary>
@@ -72,12 +75,14 @@ public abstract class GoNextMapPopupBase : LocationMapPopupBase
         if (ShowData is not TransitionLocationMapPopupShowInfo info) return;
         _showInfo = info;
         FinishInitialize(info);
+        IsUnderWay = true;
     }
 
     protected override void HideImpl()
     {
         base.HideImpl();
         _showInfo = null;
+        IsUnderWay = false;
         _dynamic.Close();
     }
 

@@ -45,6 +45,9 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>The step; none while nothing is shown.</summary>
     public CommonTutorialUiInfo? CurrentInfo { get; private set; }
 
+    /// <summary>There is a hand that points. Without one the cover would only block the game.</summary>
+    public bool IsPointing { get; private set; }
+
     /// <summary>Where the hand points on the screen; none while there is no hand to be seen.</summary>
     public Vector2? PointedPlace
     {
@@ -99,12 +102,14 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         _tutorialUiElement = _prefab.Instantiate(_root);
         _tutorialUiElement.Initialize();
         RefreshStepInfo(config.UiInfos[0]);
+        IsPointing = true;
     }
 
     protected override void HideImpl()
     {
         base.HideImpl();
         CurrentInfo = null;
+        IsPointing = false;
         if (_tutorialUiElement is not { } hand) return;
         _tutorialUiElement = null;
         hand.Dispose();
