@@ -43,6 +43,8 @@ internal sealed class AssetReader
         return _assets[path] = isAlive ? known : Make(path);
     }
 
+    public bool IsTemplate(string path) => Files.Find(path) is TableNode written && _templates.IsTemplate(written);
+
     /// <summary>Whether a template misses something of its root that could not be read.</summary>
     public bool IsIncomplete(string path) => _templates.Find(path)?.IsIncomplete == true;
 
@@ -81,7 +83,7 @@ internal sealed class AssetReader
     public IEnumerable<(string Path, bool IsTemplate)> ListAll()
     {
         foreach (var path in Files.FindAll())
-            yield return (path, Files.Find(path) is TableNode written && _templates.IsTemplate(written));
+            yield return (path, IsTemplate(path));
         foreach (var path in Files.Pictures.Order(StringComparer.Ordinal)) yield return (path, false);
     }
 
@@ -97,7 +99,7 @@ internal sealed class AssetReader
         var plan = _templates.ComposeScene(objects);
         var tree = new ObjectTree();
         var roots = plan.Children.ConvertAll(child => _builder.Make(child, tree));
-        _toFill.Enqueue((typeof(SceneObject), written, () => plan.Children.ForEach(child => _builder.Fill(child, tree))));
+        _toFill.Enqueue((typeof(SceneObject), written, () => plan.Children.ForEach(child => _builder.Fill(child, tree, written))));
         Finish();
         return roots;
     }
@@ -114,7 +116,7 @@ internal sealed class AssetReader
         if (_templates.Find(path) is not { } plan) return null;
         var tree = new ObjectTree();
         var root = _builder.Make(plan, tree);
-        _toFill.Enqueue((typeof(SceneObject), plan.Written, () => _builder.Fill(plan, tree)));
+        _toFill.Enqueue((typeof(SceneObject), plan.Written, () => _builder.Fill(plan, tree, plan.Written)));
         return root;
     }
 
@@ -130,7 +132,7 @@ internal sealed class AssetReader
         if (_classes.Make(type, name) is not ConfigAsset asset) return null;
         asset.AssetPath = path;
         asset.Name = path[(path.LastIndexOf('/') + 1)..];
-        _toFill.Enqueue((type, fields, () => _values.Fill(asset, fields, default)));
+        _toFill.Enqueue((type, fields, () => _values.Fill(asset, fields, new Site(null, null, Asset: fields))));
         return asset;
     }
 

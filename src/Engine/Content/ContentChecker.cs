@@ -5,14 +5,19 @@ namespace Farmstead.Engine;
 /// <summary>Reads the whole content folder as the game would, and lists everything that is wrong with it.</summary>
 public sealed class ContentChecker
 {
+    private readonly ContentStore _content;
     private readonly string _folder;
     private readonly AssetReader _reader;
 
     public ContentChecker(ContentStore content)
     {
+        _content = content;
         _folder = content.Folder;
         _reader = content.CreateCheckingReader();
     }
+
+    /// <summary>The folder holds all that the game's code asks for by name.</summary>
+    public bool IsWholeGame { get; init; }
 
     /// <summary>A line for each mistake: "file(line,column): error: text", ordered by file and line.</summary>
     public IReadOnlyList<string> FindMistakes()
@@ -25,8 +30,11 @@ public sealed class ContentChecker
         foreach (var scene in _reader.Files.Scenes.Keys) _reader.MakeScene(scene);
         _reader.Files.CheckDoubles();
         CheckSceneNumbers();
+        if (IsWholeGame) CheckRequests();
         new LanguageCheck(_folder, _reader.Files, _reader.Mistakes).Run();
         CheckPictures();
+        // What only others build on may leave to them what its classes need.
+        _reader.Mistakes.Excuse(asset => _reader.IsTemplate(asset) && !_reader.Files.Asked.Contains(asset));
         return [.. _reader.Mistakes.TakeNews()
             .OrderBy(m => m.File, StringComparer.Ordinal).ThenBy(m => m.Line).ThenBy(m => m.Column).Select(m => m.ToString())];
     }
@@ -43,6 +51,20 @@ public sealed class ContentChecker
                 _reader.Mistakes.Add(new Mistake(name, 1, 1, $"{known[number]} has the number {number}, too."));
         }
     }
+
+    private void CheckRequests()
+    {
+        if (!_content.HasScene(0)) AddMissing("Scenes", "The game begins with the scene 0, which is missing: a file such as \"0-Loading\".");
+        foreach (var request in _content.Assemblies.SelectMany(CodeRequests.FindIn))
+        {
+            var path = request.Paths[0];
+            if (request.Paths.FirstOrDefault(p => !_reader.Files.Lacks(p)) is { } found) _reader.Files.Asked.Add(found);
+            else if (!request.IsOptional) AddMissing("Resources", $"There is no asset {path}, which the game looks for by that name.");
+        }
+    }
+
+    private void AddMissing(string folder, string text) =>
+        _reader.Mistakes.Add(new Mistake(_reader.Files.NameOf(Path.GetFullPath(Path.Combine(_folder, folder))), 1, 1, text));
 
     private void CheckPictures()
     {

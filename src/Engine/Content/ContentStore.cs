@@ -5,7 +5,6 @@ namespace Farmstead.Engine;
 /// <summary>Everything below the content folder, read on first use: one object for each asset and process.</summary>
 public sealed class ContentStore
 {
-    private readonly IReadOnlyList<Assembly> _assemblies;
     private readonly Queue<(int Frame, Action Load)> _asked = new();
     private AssetReader? _reader;
     private Task? _preparing;
@@ -14,17 +13,19 @@ public sealed class ContentStore
     internal ContentStore(string folder, IReadOnlyList<Assembly> assemblies)
     {
         Folder = folder;
-        _assemblies = assemblies;
+        Assemblies = assemblies;
     }
 
     public string Folder { get; }
+
+    internal IReadOnlyList<Assembly> Assemblies { get; }
 
     internal AssetReader Reader
     {
         get
         {
             EndPreparation();
-            return _reader ??= new AssetReader(Folder, _assemblies);
+            return _reader ??= new AssetReader(Folder, Assemblies);
         }
     }
 
@@ -68,6 +69,8 @@ public sealed class ContentStore
         if (asset is SceneObject or Component) Reader.Release((asset as Component)?.Object ?? asset);
     }
 
+    public bool HasScene(int index) => FindScene(index) is not null;
+
     /// <summary>
     /// The root objects of the scene file that begins with <paramref name="index"/>, made anew and still outside any scene:
     /// <see cref="SceneSet"/> brings them to life. None when there is no such file or it cannot be read, which is logged.
@@ -97,7 +100,7 @@ public sealed class ContentStore
     internal AssetReader CreateCheckingReader()
     {
         EndPreparation();
-        return new AssetReader(Folder, _assemblies) { IsChecking = true };
+        return new AssetReader(Folder, Assemblies) { IsChecking = true };
     }
 
     /// <summary>Lets the preparation end, whatever comes of it: it needs a running host.</summary>

@@ -52,6 +52,8 @@ public sealed class MistakeTests
         { """{ "class": "Crate", "words": [] }""", "(1,30): error: Expected an object with a value for each key, not a list." },
         { """{ "class": "Crate", "growth": [5] }""", "(1,31): error: Expected a curve such as [[0, 0], [1, 1]], not a list." },
         { """{ "class": "Crate", "price": 99999999999 }""", "(1,30): error: Expected a whole number, not the number 99999999999." },
+        { """{ "class": "Ship" }""", "(1,1): error: Ship needs \"cargo\": a Crate such as \"@Folder/Name\"." },
+        { """{ "class": "Ship", "cargo": null }""", "(1,29): error: Expected a Crate such as \"@Folder/Name\", not null." },
 
         // References to other files
         { """{ "class": "Crate", "next": "@Folder/Crat" }""", "(1,29): error: There is no asset Folder/Crat. The nearest is \"Folder/Crate\"." },
@@ -158,6 +160,41 @@ public sealed class MistakeTests
                 "content/Texts/es/All.jsonc(1,1): error: The text \"a_b\" is missing; en has it in All.jsonc.",
             ],
             new ContentChecker(content.Store).FindMistakes());
+    }
+
+    [Fact]
+    public void ATemplateMayLeaveWhatItNeedsToThoseWhoBuildOnIt()
+    {
+        using var content = new ContentFolder()
+            .With("Lamp", """{ "with": ["Lamp"], "knobs": { "bulb": "Lamp.light" } }""")
+            .With("Street", """
+                { "children": [ { "name": "lit", "use": "@Lamp", "bulb": "#lit" },
+                  { "name": "dark", "use": "@Lamp" } ] }
+                """)
+            .With("Dim", """{ "use": "@Lamp" }""")
+            .With("Town", """{ "class": "Crate", "model": "@Street", "swaps": {} }""").With("Hut", """{ "class": "Crate", "model": "@Dim" }""");
+        Assert.Equal(
+            [
+                "content/Resources/Dim.jsonc(1,1): error: Dim needs \"bulb\": an object such as \"#list\".",
+                "content/Resources/Street.jsonc(2,3): error: dark needs \"bulb\": an object such as \"#list\".",
+            ],
+            new ContentChecker(content.Store).FindMistakes());
+    }
+
+    [Fact]
+    public void AWholeGameHasWhatItsCodeAsksForByName()
+    {
+        using var content = new ContentFolder().With("Signs/RedNote", """{ "with": ["RedNote"] }""");
+        Show<Note>();
+        Show<RedNote>();
+        Assert.Equal(
+            [
+                "content/Resources(1,1): error: There is no asset Signs/Note, which the game looks for by that name.",
+                "content/Scenes(1,1): error: The game begins with the scene 0, which is missing: a file such as \"0-Loading\".",
+            ],
+            new ContentChecker(content.Store) { IsWholeGame = true }.FindMistakes());
+
+        static void Show<[FoundByName("Signs")] T>() { }
     }
 
     [Theory]

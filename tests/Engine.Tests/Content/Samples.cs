@@ -113,6 +113,17 @@ public class Crate : ConfigAsset, ILoaded, ISelfChecking
 
 public sealed class BigCrate : Crate;
 
+/// <summary>Cannot do without its cargo.</summary>
+public sealed class Ship : ConfigAsset
+{
+    [Authored] public Crate Cargo { get; private set; } = null!;
+}
+
+public sealed class Lamp : Component
+{
+    [Authored] public SceneObject Light { get; private set; } = null!;
+}
+
 /// <summary>A class that cannot work with every value.</summary>
 public sealed class Oven : ConfigAsset, ILoaded
 {

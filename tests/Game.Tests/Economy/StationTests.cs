@@ -128,7 +128,7 @@ public sealed class StationTests : IDisposable
 
     private StationContainer MakeStation(LevelStationConfig growth, int savedLevel = -1, MinMaxInt? orders = null)
     {
-        var station = Content.Load<SceneObject>("Stations/Milk/Station")!.Instantiate(_level.Object).Get<StationContainer>()!
+        var station = Content.Load<SceneObject>("Levels/Meadow1")!.Find("milk")!.Instantiate(_level.Object).Get<StationContainer>()!
             .With("levelStationConfig", growth).With("orderAmount", orders ?? new(1, 1));
         station.OnStationBuilt += _ => _events.Add("built");
         station.OnUpgradeBuilt += _ => _events.Add("built by the player");

@@ -9,9 +9,8 @@ public sealed class LevelCheckTests
     [Theory]
     [InlineData(Eggs, """["milk", "beside", "eggs"]""", null)]
     [InlineData(Eggs, """["milk", "eggs"]""", "Whoever goes from milk to eggs walks through milk: \"walk\" needs a way around it.")]
-    [InlineData("""{ "name": "eggs", "use": "@Stall", "makes": "@Eggs" }""", """["milk", "eggs"]""", "The station eggs needs \"makes\" and \"growth\": the game leaves it out.")]
     [InlineData("""{ "name": "more", "use": "@Stall", "makes": "@Milk", "growth": "@Growth", "at": [9, 0] }""", """["milk", "beside"]""", "The stations milk and more have the same id \"milk\".")]
-    public void StationsAreCompleteAndNobodyWalksThroughThem(string station, string way, string? complaint)
+    public void StationsDifferAndNobodyWalksThroughThem(string station, string way, string? complaint)
     {
         using var content = new TestContent()
             .With("Milk", """{ "class": "StationConfig", "id": "milk" }""").With("Eggs", """{ "class": "StationConfig", "id": "eggs" }""")
@@ -42,8 +41,9 @@ public sealed class LevelCheckTests
     {
         var road = Enumerable.Range(0, pieces).Select(static i => $$"""{ "curves": [ [[{{i}}, 0], [{{i}}, 0], [{{i + 1}}, 0], [{{i + 1}}, 0]] ] }""");
         using var content = new TestContent()
+            .With("Road", """{ "with": [ "MapRoad" ] }""").With("Ground", """{ "rect": {}, "with": [ { "class": "LocationMapBackground", "splinesRoot": "#" } ] }""")
             .With("Map", $$"""
-                { "class": "LocationMapConfig", "splines": [ {{string.Join(", ", road)}} ], "textures": [ {{string.Join(", ", Enumerable.Repeat("null", pieces))}} ] }
+                { "class": "LocationMapConfig", "splinePrefab": "@Road", "background": "@Ground", "splines": [ {{string.Join(", ", road)}} ], "textures": [ {{string.Join(", ", Enumerable.Repeat("null", pieces))}} ] }
                 """)
             .With("Levels", $$"""
                 { "class": "CommonLocationsSettings",

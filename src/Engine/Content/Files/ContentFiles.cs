@@ -30,6 +30,9 @@ internal sealed class ContentFiles
     /// <summary>The files of scenes by path, from "Scenes/" on.</summary>
     public Dictionary<string, string> Scenes { get; } = [];
 
+    /// <summary>Assets that somebody has referred to so far, other than to build on them.</summary>
+    public HashSet<string> Asked { get; } = [];
+
     /// <summary>The paths of all assets, in order. Reads every file, since it may hold several.</summary>
     public IReadOnlyList<string> FindAll() =>
         Sort(_files.Keys.SelectMany(path => EntriesOf(path)?.Select(e => $"{path}/{e.Key.Text}") ?? [path]));

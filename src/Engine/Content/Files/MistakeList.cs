@@ -11,6 +11,7 @@ internal sealed class MistakeList
 {
     private readonly HashSet<Mistake> _known = [];
     private readonly List<Mistake> _news = [];
+    private readonly List<(string Asset, Mistake Mistake)> _missing = [];
 
     public void Add(Node at, string text) => Add(new Mistake(at.Source.File, at.Line, at.Column, text));
 
@@ -19,9 +20,18 @@ internal sealed class MistakeList
         if (_known.Add(mistake)) _news.Add(mistake);
     }
 
+    /// <summary>Something that the asset leaves out: a mistake unless <see cref="Excuse"/> takes it back.</summary>
+    public void AddMissing(Node at, string text) =>
+        _missing.Add((at.Source.Asset, new Mistake(at.Source.File, at.Line, at.Column, text)));
+
+    /// <summary>These assets may leave things out.</summary>
+    public void Excuse(Predicate<string> asset) => _missing.RemoveAll(m => asset(m.Asset));
+
     /// <summary>What was found since the last time.</summary>
     public Mistake[] TakeNews()
     {
+        foreach (var (_, mistake) in _missing) Add(mistake);
+        _missing.Clear();
         if (_news.Count == 0) return [];
         var news = _news.ToArray();
         _news.Clear();

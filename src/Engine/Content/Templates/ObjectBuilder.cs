@@ -26,12 +26,13 @@ internal sealed class ObjectBuilder(ValueReader values, ClassNames classes, Mist
         return made;
     }
 
-    public void Fill(ObjectPlan plan, ObjectTree tree)
+    /// <param name="asset">What the template or scene that is made has written itself.</param>
+    public void Fill(ObjectPlan plan, ObjectTree tree, Node asset)
     {
         foreach (var component in plan.Components)
             if (tree.Components.TryGetValue(component, out var made))
-                values.Fill(made, component.Fields.Without("enabled"), new Site(tree, plan));
-        foreach (var child in plan.Children) Fill(child, tree);
+                values.Fill(made, component.Fields.Without("enabled"), new Site(tree, plan, Asset: asset));
+        foreach (var child in plan.Children) Fill(child, tree, asset);
     }
 
     private static bool NeedsRectangle(ComponentPlan component) =>

@@ -19,6 +19,7 @@ internal sealed partial class TemplateComposer(ContentFiles files, ClassNames cl
         var scope = new Scope([written.Source]);
         var plan = Start(written, scope);
         plan.Inner = scope;
+        plan.Written = written;
         scope.IsIncomplete |= plan.IsIncomplete;
         plan.Name = written.Source.Name;
         Write(plan, written, scope);

@@ -58,6 +58,8 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
         {
             if (IsLink(type)) items.Add(LinkTo(path, type));
             else if (assets.Find(path) is { } asset && Fit(asset, type) is { } fitting) items.Add(fitting);
+            else continue;
+            files.Asked.Add(path);
         }
         if (items.Count == count) mistakes.Add(text, $"No {(IsLink(type) ? "asset" : Words.Name(type))} lies in {folder}.");
     }
@@ -75,6 +77,7 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
     private IAssetLink? Link(TextNode text, Type type)
     {
         var path = TemplateComposer.PathOf(text);
+        files.Asked.Add(path);
         if (!files.Lacks(path)) return LinkTo(path, type);
         ReportMissing(text, path);
         return null;
@@ -96,6 +99,7 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
             // The game goes on with a striped square.
             return assets.IsChecking ? null : EngineHost.Current.Drawing.Pictures.Get(path);
         }
+        files.Asked.Add(path);
         if (assets.Find(path) is not { } asset)
         {
             if (files.Lacks(path)) ReportMissing(text, path);
@@ -145,7 +149,7 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
         if (Fit(point, type) is { } fitting) return fitting;
         if (type.IsAbstract || classes.Make(type, x) is not Component component) return null;
         point.Attach(component);
-        values.Fill(component, TableNode.At(x), default);
+        values.Fill(component, TableNode.At(x), new Site(null, null, Asset: site.Asset));
         return component;
     }
 }

@@ -6,7 +6,8 @@ namespace Farmstead.Engine;
 /// <param name="Tree">The objects that names lead to; none in a config asset.</param>
 /// <param name="Key">The field or the dictionary's key, which names what is made for it.</param>
 /// <param name="IsText">Texts are shown to the player.</param>
-internal readonly record struct Site(ObjectTree? Tree, ObjectPlan? Plan, string Key = "", bool IsText = false)
+/// <param name="Asset">What the asset that is read has written itself: there belongs what is missing.</param>
+internal readonly record struct Site(ObjectTree? Tree, ObjectPlan? Plan, string Key = "", bool IsText = false, Node? Asset = null)
 {
     public SceneObject? Object => Plan is null ? null : Tree?.Objects[Plan];
 }
@@ -14,6 +15,7 @@ internal readonly record struct Site(ObjectTree? Tree, ObjectPlan? Plan, string 
 /// <summary>Turns what files say into fields: the type of a field decides how its value is read.</summary>
 internal sealed partial class ValueReader(ClassNames classes, ReferenceReader references, MistakeList mistakes)
 {
+    private readonly MissingFields _missing = new(mistakes);
     private List<(object Target, Node Written)> _filled = [];
 
     public bool TryRead<T>(Node node, out T value)
@@ -64,6 +66,11 @@ internal sealed partial class ValueReader(ClassNames classes, ReferenceReader re
     private void Set(object target, AuthoredField field, Node value, in Site site)
     {
         var own = site with { Key = field.Key, IsText = field.IsText };
+        if (value is NoneNode && field.IsRequired)
+        {
+            Refuse(value, field.Type);
+            return;
+        }
         if (!TryRead(value, field.Type, own, field.Get(target), out var read)) return;
         try
         {
@@ -75,13 +82,16 @@ internal sealed partial class ValueReader(ClassNames classes, ReferenceReader re
         }
     }
 
-    /// <summary>The own object's component where the field asks for it; what is never empty is there with its defaults.</summary>
+    /// <summary>
+    /// The own object's component where the field asks for it; what is never empty is there with its defaults, or must be given.
+    /// </summary>
     private void SetMissing(object target, AuthoredField field, Node written, in Site site)
     {
         if (field.Type.IsValueType || field.Get(target) is not null) return;
         if (field.IsOwn) field.Set(target, site.Object?.Get(field.Type));
         else if (field.IsRequired && field.Type != target.GetType() && EmptyOf(field.Type, written) is { } empty)
             Set(target, field, empty, site);
+        if (field.IsRequired && field.Get(target) is null) _missing.Add(target, field, written, site);
     }
 
     private static Node? EmptyOf(Type type, Node place)

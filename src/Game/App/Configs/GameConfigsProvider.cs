@@ -11,6 +11,7 @@ public sealed class GameConfigsCatalog : ConfigAsset
 }
 
 /// <summary>Finds config assets by their class, and among several of a class by a part of their name.</summary>
+[NeedsAsset(DefaultCatalogResourcePath)]
 public sealed class GameConfigsProvider : Singleton<GameConfigsProvider>
 {
     public const string DefaultCatalogResourcePath = "_ConfigsCatalog";

@@ -9,10 +9,7 @@ public sealed partial class Level : ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        var stations = _stationsController.Stations;
-        foreach (var station in stations.Where(static station => !station.IsComplete))
-            yield return $"The station {station.Object.Name} needs \"makes\" and \"growth\": the game leaves it out.";
-        var complete = stations.Where(static station => station.IsComplete).ToList();
+        var complete = _stationsController.Stations.Where(static station => station.IsComplete).ToList();
         foreach (var same in complete.GroupBy(static station => station.StationConfig.Id).Where(static same => same.Count() > 1))
             yield return $"The stations {string.Join(" and ", same.Select(static station => station.Object.Name))} have the same id \"{same.Key}\".";
 

@@ -25,7 +25,7 @@ public sealed class LevelPopupController : CommonPopupController
     }
 
     /// <summary>Shows a station's popup, or closes it if it is already open.</summary>
-    public void ShowStationPopup<T>(StationContainer station) where T : StationPopupBase
+    public void ShowStationPopup<[FoundByName("Popups")] T>(StationContainer station) where T : StationPopupBase
     {
         if (IsClosing) return;
         if (CurrentPopup is StationPopupBase { Info: { } info } && info.Station == station)

@@ -9,6 +9,7 @@ using Stovanic.Save;
 namespace Farmstead.Levels;
 
 /// <summary>Leads the player through the game: which level is there, and which screen lies over it.</summary>
+[NeedsAsset("Screens/GameScreen")]
 public sealed partial class LocalGameManager : Singleton<LocalGameManager>
 {
     private const string MainScreen = "GameScreen";

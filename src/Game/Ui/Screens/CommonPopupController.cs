@@ -13,7 +13,7 @@ public class CommonPopupController
     public virtual void Dispose() => CloseCurrent(null, false);
 
     /// <summary>Shows a popup in place of the current one.</summary>
-    public void ShowPopup<T>(PopupShowInfo? info = null) where T : PopupBase => CloseCurrent(() =>
+    public void ShowPopup<[FoundByName("Popups")] T>(PopupShowInfo? info = null) where T : PopupBase => CloseCurrent(() =>
     {
         CurrentPopup = ScreensManager.Instance.ShowPopup<T>(info);
         if (CurrentPopup is not null) CurrentPopup.OnStartHide += Forget;

@@ -7,7 +7,7 @@ public sealed partial class ScreensManager
 {
     private readonly List<CanvasVisualBase> _loadedScreens = [];
 
-    public T? GetScreen<T>() where T : class
+    public T? GetScreen<[FoundByName("Popups", "Screens")] T>() where T : class
     {
         var screen = GetScreen<CanvasVisualBase>(typeof(T).Name);
         if (screen is not (null or T)) Log.Error($"{screen.Name} is a {screen.GetType().Name}: its file has to name the class {typeof(T).Name}");

@@ -11,7 +11,7 @@ public sealed partial class ScreensManager
 
     public int ShowedPopupsCount => _showedPopups.Count;
 
-    public T? ShowPopup<T>(PopupShowInfo? data = null) where T : PopupBase => ShowFound(GetScreen<T>(), data);
+    public T? ShowPopup<[FoundByName("Popups")] T>(PopupShowInfo? data = null) where T : PopupBase => ShowFound(GetScreen<T>(), data);
 
     public T? ShowPopup<T>(Type type, PopupShowInfo? data = null) where T : PopupBase =>
         ShowFound(GetScreenByType(type) as T, data);

@@ -8,7 +8,7 @@ public sealed partial class ScreensManager
     /// <summary>None before the first screen, and for a moment between two.</summary>
     public ChangeableValueObject<ScreenBase> CurrentScreen { get; } = new();
 
-    public T? ShowScreen<T>(ScreenShowInfo? data = null) where T : ScreenBase => ShowFound(GetScreen<T>(), data);
+    public T? ShowScreen<[FoundByName("Screens")] T>(ScreenShowInfo? data = null) where T : ScreenBase => ShowFound(GetScreen<T>(), data);
 
     public T? ShowScreen<T>(Type type, ScreenShowInfo? data = null) where T : ScreenBase =>
         ShowFound(GetScreenByType(type) as T, data);

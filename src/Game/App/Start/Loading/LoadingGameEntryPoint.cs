@@ -17,7 +17,7 @@ public interface ILoadingGameController
 /// Begins in the loading scene, brings up the services, loads the main scene beside it, hands over and goes. A restart in place
 /// comes the same way.
 /// </summary>
-public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryPoint>, ILoadingGameController
+public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryPoint>, ILoadingGameController, ISelfChecking
 {
     /// <summary>A scene that may not come alive yet stops here.</summary>
     private const float ReadyProgress = 0.9f;
@@ -97,6 +97,11 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
         screen.Create();
         screen.Show(info);
         return screen;
+    }
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (!EngineHost.Current.Content.HasScene(_nextSceneIndex)) yield return $"There is no scene {_nextSceneIndex}: the game could not go on.";
     }
 
     protected override void OnStarted()
