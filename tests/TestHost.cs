@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Farmstead.Tests;
 
 /// <summary>
@@ -13,6 +15,9 @@ public sealed class RunningGame
 /// <summary>A silent game without a window that a test steps by hand. Logged errors fail the test unless it takes them.</summary>
 public sealed class TestHost : IDisposable
 {
+    // All that lie beside the tests, whether anybody has used them yet or not.
+    private static readonly Assembly[] Assemblies = [.. Directory.GetFiles(AppContext.BaseDirectory, "Farmstead*.dll").OrderDescending(StringComparer.OrdinalIgnoreCase).Select(Assembly.LoadFrom)];
+
     private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
     private readonly List<string> _errors = [];
 
@@ -37,7 +42,7 @@ public sealed class TestHost : IDisposable
             DataFolder = _folder,
             Disk = disk,
             Time = Time,
-            Assemblies = [.. AppDomain.CurrentDomain.GetAssemblies().Where(a => a.GetName().Name!.StartsWith("Farmstead", StringComparison.Ordinal))],
+            Assemblies = Assemblies,
             Seed = 1,
         });
     }

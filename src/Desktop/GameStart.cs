@@ -1,5 +1,7 @@
-using Farmstead.App;
+using Farmstead.Configs;
 using Farmstead.Levels;
+using Farmstead.Life;
+using Farmstead.Start;
 
 namespace Farmstead.Desktop;
 
@@ -21,7 +23,7 @@ internal static class GameStart
             ContentFolder = contentFolder,
             DataFolder = dataFolder,
             PictureCache = pictureCache ?? Path.Combine(dataFolder, "PictureCache"),
-            Assemblies = [typeof(MainGameEntryPoint).Assembly, typeof(GameStart).Assembly],
+            Assemblies = [typeof(MainGameBehaviour).Assembly, typeof(MainGameEntryPoint).Assembly, typeof(GameStart).Assembly],
             Platform = platform,
             SoundOutput = sound,
             Time = time ?? TimeProvider.System,

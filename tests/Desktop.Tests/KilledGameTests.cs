@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
-using Farmstead.Services;
-using Stovanic.Save;
+using Farmstead.Outside;
+using Farmstead.Saving;
 
 namespace Farmstead.Desktop.Tests;
 

@@ -1,6 +1,6 @@
+using Farmstead.Audio;
 using Farmstead.Ui;
 using SDL;
-using Stovanic.Audio;
 
 namespace Farmstead.Desktop.Tests;
 

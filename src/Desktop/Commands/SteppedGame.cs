@@ -1,7 +1,6 @@
-using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Saving;
 using SkiaSharp;
-using Stovanic.Save;
 
 namespace Farmstead.Desktop;
 

@@ -1,6 +1,6 @@
+using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Levels;
-using Farmstead.Service;
 using Farmstead.Ui;
 
 namespace Farmstead.Desktop;

@@ -1,6 +1,5 @@
 using Farmstead.Economy;
 using Farmstead.Levels;
-using Farmstead.Service;
 
 namespace Farmstead.Desktop;
 

@@ -1,6 +1,6 @@
 using System.Collections;
-using Farmstead.App;
 using Farmstead.Core;
+using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Offers;

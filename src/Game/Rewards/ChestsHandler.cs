@@ -1,4 +1,4 @@
-using Farmstead.Core;
+using Farmstead.Services;
 
 namespace Farmstead.Rewards;
 

@@ -1,6 +1,6 @@
+using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Rewards;
-using Farmstead.Service;
 
 namespace Farmstead.Skins;
 

@@ -1,7 +1,5 @@
-using Farmstead.Core;
-using Farmstead.Economy;
+using Farmstead.Cafe;
 using Farmstead.Rewards;
-using Farmstead.Service;
 
 namespace Farmstead.Skins;
 
@@ -64,26 +62,26 @@ public sealed class HeadSkinReward : ItemSkinReward<HeadSkinHandler>
 {
     public override HeadSkinHandler Handler => HeadSkinHandler.Instance;
 
-    public override SkinType AttachedSkinType => Service.SkinType.Head;
+    public override SkinType AttachedSkinType => Cafe.SkinType.Head;
 }
 
 public sealed class BodySkinReward : ItemSkinReward<BodySkinHandler>
 {
     public override BodySkinHandler Handler => BodySkinHandler.Instance;
 
-    public override SkinType AttachedSkinType => Service.SkinType.Chest;
+    public override SkinType AttachedSkinType => Cafe.SkinType.Chest;
 }
 
 public sealed class AccessorySkinReward : ItemSkinReward<AccessorySkinHandler>
 {
     public override AccessorySkinHandler Handler => AccessorySkinHandler.Instance;
 
-    public override SkinType AttachedSkinType => Service.SkinType.Arms;
+    public override SkinType AttachedSkinType => Cafe.SkinType.Arms;
 }
 
 public sealed class ToolSkinReward : ItemSkinReward<ToolSkinHandler>
 {
     public override ToolSkinHandler Handler => ToolSkinHandler.Instance;
 
-    public override SkinType AttachedSkinType => Service.SkinType.Kit;
+    public override SkinType AttachedSkinType => Cafe.SkinType.Kit;
 }

@@ -1,5 +1,5 @@
 using Farmstead.Core;
-using Stovanic.Save;
+using Farmstead.Saving;
 
 namespace Farmstead.Skins;
 

@@ -1,6 +1,6 @@
-using Farmstead.App;
+using Farmstead.Configs;
 using Farmstead.Economy;
-using Farmstead.Services;
+using Farmstead.Outside;
 
 namespace Farmstead.Skins;
 

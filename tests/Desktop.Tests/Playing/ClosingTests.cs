@@ -1,8 +1,8 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
-using Farmstead.App;
+using Farmstead.Audio;
+using Farmstead.Start;
 using SDL;
-using Stovanic.Audio;
 
 namespace Farmstead.Desktop.Tests.Playing;
 

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Farmstead.Services;
+using Farmstead.Outside;
 
 namespace Farmstead.Desktop.Tests.Playing;
 

@@ -1,5 +1,5 @@
 using Farmstead.Economy;
-using Farmstead.Services;
+using Farmstead.Outside;
 
 namespace Farmstead.Desktop.Tests.Playing;
 

@@ -1,5 +1,5 @@
+using Farmstead.Cafe;
 using Farmstead.Levels;
-using Farmstead.Service;
 
 namespace Farmstead.Desktop.Tests.Playing;
 

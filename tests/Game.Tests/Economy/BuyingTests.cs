@@ -1,11 +1,11 @@
-using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.App;
 using Farmstead.Levels;
 using Farmstead.Offers;
+using Farmstead.Saving;
+using Farmstead.Settings;
+using Farmstead.Start;
 using Farmstead.Ui;
-using Stovanic.Save;
 
 namespace Farmstead.Game.Tests.Economy;
 

@@ -1,6 +1,6 @@
+using Farmstead.Cafe;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.Service;
-using Farmstead.Service;
+using Farmstead.Game.Tests.Cafe;
 
 namespace Farmstead.Game.Tests.Economy;
 

@@ -1,7 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Outside;
 using Farmstead.Rewards;
-using Farmstead.Services;
 
 namespace Farmstead.Game.Tests.Economy;
 

@@ -1,8 +1,7 @@
 using Farmstead.Economy;
-using Farmstead.Game.Tests.App;
 using Farmstead.Levels;
+using Farmstead.Saving;
 using Farmstead.Ui;
-using Stovanic.Save;
 
 namespace Farmstead.Game.Tests.Economy;
 

@@ -1,9 +1,8 @@
 using System.Globalization;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.App;
+using Farmstead.Outside;
 using Farmstead.Rewards;
-using Farmstead.Services;
-using Stovanic.Save;
+using Farmstead.Saving;
 
 namespace Farmstead.Game.Tests.Economy;
 

@@ -1,9 +1,8 @@
-using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.App;
-using Farmstead.Game.Tests.Ui;
 using Farmstead.Levels;
+using Farmstead.Life;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;

@@ -1,8 +1,7 @@
-using Farmstead.App;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.App;
-using Farmstead.Services;
-using Stovanic.Save;
+using Farmstead.Life;
+using Farmstead.Outside;
+using Farmstead.Saving;
 
 namespace Farmstead.Game.Tests.Economy;
 

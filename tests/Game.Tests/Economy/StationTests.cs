@@ -1,6 +1,5 @@
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.App;
 using Farmstead.Levels;
 
 namespace Farmstead.Game.Tests.Economy;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.App;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;

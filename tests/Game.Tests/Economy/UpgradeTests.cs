@@ -1,8 +1,8 @@
-using Farmstead.Core;
+using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Levels;
-using Farmstead.Service;
-using Stovanic.Save;
+using Farmstead.Saving;
+using Farmstead.Services;
 
 namespace Farmstead.Game.Tests.Economy;
 

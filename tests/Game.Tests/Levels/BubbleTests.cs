@@ -1,5 +1,3 @@
-using Farmstead.Game.Tests.App;
-using Farmstead.Game.Tests.Ui;
 using Farmstead.Levels;
 using Farmstead.Ui;
 

@@ -1,5 +1,4 @@
 using Farmstead.Economy;
-using Farmstead.Game.Tests.App;
 using Farmstead.Levels;
 
 namespace Farmstead.Game.Tests.Levels;

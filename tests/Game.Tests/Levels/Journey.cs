@@ -1,6 +1,4 @@
 using Farmstead.Economy;
-using Farmstead.Game.Tests.App;
-using Farmstead.Game.Tests.Ui;
 using Farmstead.Levels;
 using Farmstead.Ui;
 

@@ -1,6 +1,3 @@
-using Farmstead.Game.Tests.App;
-using Farmstead.Levels;
-
 namespace Farmstead.Game.Tests.Levels;
 
 [Collection(RunningGame.Name)]

@@ -1,5 +1,4 @@
-using Farmstead.Game.Tests.App;
-using Farmstead.Game.Tests.Ui;
+using Farmstead.Cameras;
 using Farmstead.Levels;
 
 namespace Farmstead.Game.Tests.Levels;

@@ -1,4 +1,3 @@
-using Farmstead.Game.Tests.App;
 using Farmstead.Levels;
 using Farmstead.Ui;
 

@@ -1,9 +1,7 @@
+using Farmstead.Cafe;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.App;
-using Farmstead.Game.Tests.Ui;
 using Farmstead.Levels;
-using Farmstead.Service;
-using Farmstead.Services;
+using Farmstead.Outside;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Levels;

@@ -1,6 +1,6 @@
 using Farmstead.Levels;
-using Farmstead.Services;
-using Stovanic.Save;
+using Farmstead.Outside;
+using Farmstead.Saving;
 
 namespace Farmstead.Game.Tests.Levels;
 

@@ -1,11 +1,9 @@
+using Farmstead.Cafe;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.App;
-using Farmstead.Game.Tests.Service;
-using Farmstead.Game.Tests.Ui;
+using Farmstead.Game.Tests.Cafe;
 using Farmstead.Levels;
-using Farmstead.Service;
+using Farmstead.Saving;
 using Farmstead.Ui;
-using Stovanic.Save;
 
 namespace Farmstead.Game.Tests.Levels;
 

@@ -1,15 +1,14 @@
 using System.Runtime.CompilerServices;
-using Farmstead.App;
+using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.App;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Rewards;
-using Farmstead.Service;
+using Farmstead.Saving;
+using Farmstead.Settings;
 using Farmstead.Ui;
-using Stovanic.Save;
 
 namespace Farmstead.Game.Tests.Levels;
 

@@ -1,11 +1,9 @@
 using System.Collections.Concurrent;
 using System.Globalization;
-using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.App;
-using Farmstead.Game.Tests.Ui;
 using Farmstead.Levels;
+using Farmstead.Settings;
 using Farmstead.Ui;
 using Serilog;
 using Serilog.Core;

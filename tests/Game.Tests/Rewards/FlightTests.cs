@@ -1,7 +1,6 @@
 using Farmstead.Economy;
-using Farmstead.Game.Tests.App;
+using Farmstead.Effects;
 using Farmstead.Game.Tests.Economy;
-using Farmstead.Levels;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 

@@ -1,4 +1,4 @@
-using Farmstead.App;
+using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;

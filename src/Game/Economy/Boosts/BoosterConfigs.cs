@@ -1,7 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Offers;
 using Farmstead.Rewards;
-using Stovanic.Save;
+using Farmstead.Saving;
 
 namespace Farmstead.Economy;
 

@@ -1,8 +1,9 @@
-using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Life;
 using Farmstead.Rewards;
-using Stovanic.Save;
+using Farmstead.Saving;
+using Farmstead.Services;
 
 namespace Farmstead.Economy;
 

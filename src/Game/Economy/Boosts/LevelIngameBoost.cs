@@ -1,6 +1,6 @@
 using System.Collections;
+using Farmstead.Cafe;
 using Farmstead.Levels;
-using Farmstead.Service;
 
 namespace Farmstead.Economy;
 

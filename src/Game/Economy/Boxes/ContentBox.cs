@@ -1,3 +1,4 @@
+using Farmstead.Effects;
 using Farmstead.Levels;
 using Farmstead.Ui;
 

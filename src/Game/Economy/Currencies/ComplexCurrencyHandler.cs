@@ -1,6 +1,6 @@
-using Farmstead.App;
+using Farmstead.Configs;
 using Farmstead.Core;
-using Farmstead.Services;
+using Farmstead.Outside;
 
 namespace Farmstead.Economy;
 

@@ -1,4 +1,4 @@
-using Stovanic.Save;
+using Farmstead.Saving;
 
 namespace Farmstead.Economy;
 

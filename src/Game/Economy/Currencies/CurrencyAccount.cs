@@ -1,4 +1,4 @@
-using Farmstead.Services;
+using Farmstead.Outside;
 
 namespace Farmstead.Economy;
 

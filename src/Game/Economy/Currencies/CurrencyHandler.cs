@@ -1,4 +1,4 @@
-using Farmstead.App;
+using Farmstead.Configs;
 using Farmstead.Core;
 
 namespace Farmstead.Economy;

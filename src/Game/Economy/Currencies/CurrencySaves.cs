@@ -1,5 +1,5 @@
-using Farmstead.Services;
-using Stovanic.Save;
+using Farmstead.Outside;
+using Farmstead.Saving;
 
 namespace Farmstead.Economy;
 

@@ -1,5 +1,5 @@
-using Farmstead.Core;
 using Farmstead.Rewards;
+using Farmstead.Services;
 
 namespace Farmstead.Economy;
 

@@ -1,7 +1,8 @@
-using Farmstead.App;
 using Farmstead.Core;
+using Farmstead.Life;
 using Farmstead.Rewards;
-using Stovanic.Save;
+using Farmstead.Saving;
+using Farmstead.Services;
 
 namespace Farmstead.Economy;
 

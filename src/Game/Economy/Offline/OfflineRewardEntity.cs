@@ -1,9 +1,10 @@
 using System.Globalization;
-using Farmstead.App;
 using Farmstead.Core;
+using Farmstead.Life;
 using Farmstead.Rewards;
+using Farmstead.Saving;
+using Farmstead.Services;
 using Farmstead.Ui;
-using Stovanic.Save;
 
 namespace Farmstead.Economy;
 

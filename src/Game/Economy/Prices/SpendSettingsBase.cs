@@ -1,5 +1,5 @@
-using Farmstead.App;
 using Farmstead.Core;
+using Farmstead.Life;
 
 namespace Farmstead.Economy;
 

@@ -1,6 +1,7 @@
 using System.Globalization;
-using Farmstead.App;
+using Farmstead.Configs;
 using Farmstead.Core;
+using Farmstead.Outside;
 using Farmstead.Services;
 using Farmstead.Skins;
 

@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Service;
 
 namespace Farmstead.Economy;
 

@@ -1,4 +1,4 @@
-using Farmstead.Service;
+using Farmstead.Cafe;
 
 namespace Farmstead.Economy;
 

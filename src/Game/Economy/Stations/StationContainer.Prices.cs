@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Levels;
 
 namespace Farmstead.Economy;
 

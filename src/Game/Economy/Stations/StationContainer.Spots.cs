@@ -1,5 +1,4 @@
-using Farmstead.App;
-using Farmstead.Core;
+using Farmstead.Life;
 using Farmstead.Rewards;
 
 namespace Farmstead.Economy;

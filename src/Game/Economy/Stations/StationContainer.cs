@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Effects;
 using Farmstead.Levels;
 using Farmstead.Ui;
 

@@ -1,6 +1,5 @@
+using Farmstead.Cafe;
 using Farmstead.Competitions;
-using Farmstead.Core;
-using Farmstead.Service;
 
 namespace Farmstead.Economy;
 

@@ -1,5 +1,5 @@
+using Farmstead.Cafe;
 using Farmstead.Core;
-using Farmstead.Service;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;

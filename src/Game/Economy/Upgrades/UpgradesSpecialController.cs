@@ -1,6 +1,6 @@
-using Farmstead.App;
 using Farmstead.Core;
-using Farmstead.Ui;
+using Farmstead.Life;
+using Farmstead.Services;
 
 namespace Farmstead.Economy;
 

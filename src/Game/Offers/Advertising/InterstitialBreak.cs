@@ -1,8 +1,9 @@
 using System.Collections;
-using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Rewards;
+using Farmstead.Services;
+using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Offers;

@@ -1,5 +1,3 @@
-using Farmstead.Ui;
-
 namespace Farmstead.Rewards;
 
 /// <summary>Lets the reward fly to its counter when the view is collected. Whoever waits for the view waits until it has landed.</summary>

@@ -1,4 +1,3 @@
-using Farmstead.Economy;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;

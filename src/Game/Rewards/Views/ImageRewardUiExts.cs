@@ -1,5 +1,5 @@
 using Farmstead.Core;
-using Farmstead.Levels;
+using Farmstead.Effects;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;

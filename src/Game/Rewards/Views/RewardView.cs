@@ -1,8 +1,9 @@
 using System.Diagnostics.CodeAnalysis;
+using Farmstead.Audio;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Services;
 using Farmstead.Ui;
-using Stovanic.Audio;
 
 namespace Farmstead.Rewards;
 

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;

@@ -1,6 +1,8 @@
-using Farmstead.App;
+using Farmstead.Configs;
 using Farmstead.Core;
-using Stovanic.Save;
+using Farmstead.Life;
+using Farmstead.Saving;
+using Farmstead.Services;
 
 namespace Farmstead.Economy;
 

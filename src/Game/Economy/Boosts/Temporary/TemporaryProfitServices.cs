@@ -1,7 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Rewards;
+using Farmstead.Saving;
 using Farmstead.Ui;
-using Stovanic.Save;
 
 namespace Farmstead.Economy;
 

@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Skins;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;

@@ -2,6 +2,7 @@ using System.Collections;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Rewards;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;

@@ -1,8 +1,8 @@
-using Farmstead.App;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Rewards;
+using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;

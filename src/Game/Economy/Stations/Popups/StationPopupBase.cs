@@ -1,6 +1,5 @@
 using Farmstead.Core;
-using Farmstead.Levels;
-using Farmstead.Rewards;
+using Farmstead.Effects;
 using Farmstead.Skins;
 using Farmstead.Ui;
 

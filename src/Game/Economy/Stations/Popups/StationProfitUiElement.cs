@@ -1,4 +1,4 @@
-using Farmstead.Core;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;

@@ -1,9 +1,8 @@
-using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Rewards;
+using Farmstead.Saving;
 using Farmstead.Ui;
-using Stovanic.Save;
 
 namespace Farmstead.Economy;
 

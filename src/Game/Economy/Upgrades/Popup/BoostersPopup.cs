@@ -1,6 +1,7 @@
-using Farmstead.App;
+using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;

@@ -1,0 +1,42 @@
+namespace Farmstead.Audio;
+
+/// <summary>What becomes of the sounds that a switch silences.</summary>
+public enum GroupSwitchType
+{
+    /// <summary>Nothing is switched at all.</summary>
+    None = 0,
+
+    /// <summary>They stop, and play from the beginning when they are released.</summary>
+    Full = 1,
+
+    /// <summary>They pause, and go on where they were.</summary>
+    Temporary = 2,
+}
+
+/// <summary>
+/// Somebody silences a group or a source, or lets it go. Several owners can hold the same one: it is heard again once all have
+/// let it go.
+/// </summary>
+/// <param name="Source">Who switches; see <see cref="NewOwner"/>.</param>
+/// <param name="IsActive">False takes hold, true lets go.</param>
+public readonly record struct AudioActivity(int Source, bool IsActive, GroupSwitchType SwitchType)
+{
+    /// <summary>Whoever silences the whole game for a while: an advertisement.</summary>
+    public const int SessionOwner = 0;
+
+    /// <summary>What holds for a group that nobody has switched yet.</summary>
+    public static readonly AudioActivity Default = new(SessionOwner, true, GroupSwitchType.Full);
+
+    public static readonly AudioActivity SwitchSession = new(SessionOwner, false, GroupSwitchType.Temporary);
+
+    private static int _lastOwner = SessionOwner;
+
+    /// <summary>A number that nobody else switches with.</summary>
+    public static int NewOwner() => Interlocked.Increment(ref _lastOwner);
+
+    internal void ApplyTo(List<int> holders)
+    {
+        if (IsActive) holders.Remove(Source);
+        else if (!holders.Contains(Source)) holders.Add(Source);
+    }
+}

@@ -1,0 +1,134 @@
+using Farmstead.Core;
+
+namespace Farmstead.Audio;
+
+/// <summary>One fading of a volume layer.</summary>
+public readonly record struct ApplyVolumeInfo(
+    string Key, float Target, float Duration, Curve? Curve = null, Action? Callback = null);
+
+/// <summary>
+/// Plays one unit at a time. How loud it is follows from layers that multiply, so that several owners can each turn it down for
+/// a reason of their own.
+/// </summary>
+public sealed class AudioSystemSource : Component
+{
+    /// <summary>The layer of the unit's own volume.</summary>
+    public const string UnitVolumeKey = "Unit";
+
+    private readonly List<int> _blockKeys = [];
+    private readonly Dictionary<string, Tween> _volumeTweens = [];
+    private Voice _voice = null!;
+    private AudioSourceStateController _stateController = null!;
+    private SmoothDisableSourceState _smoothDisableState = null!;
+    private DisableSourceState _disableState = null!;
+
+    public GroupContainer Group { get; private set; } = null!;
+
+    public AudioSystemUnit? Unit { get; private set; }
+
+    /// <summary>The switch that was applied last.</summary>
+    public AudioActivity LastChangeActivity { get; private set; }
+
+    /// <summary>Its group or somebody else keeps it from being heard.</summary>
+    public bool IsBlocked { get; private set; }
+
+    public FloatValuesList Volumes { get; } = new();
+
+    /// <summary>Grows whenever it begins something new: whoever keeps a source can tell whether it still plays for him.</summary>
+    public int PlayIndex { get; private set; }
+
+    public bool IsPlaying => _voice.IsPlaying;
+
+    /// <summary>It plays, or waits to go on.</summary>
+    public bool IsSourceAvailable => IsPlaying || IsBlocked;
+
+    /// <summary>It was stopped for good and is fading out.</summary>
+    public bool IsStopping => _smoothDisableState.IsStopping;
+
+    /// <summary>The next play may take it.</summary>
+    public bool IsFree => !IsSourceAvailable && !IsStopping;
+
+    public void Create(GroupContainer group)
+    {
+        Group = group;
+        _voice = EngineHost.Current.Audio.CreateVoice();
+        _stateController = new AudioSourceStateController(this, _voice);
+        _smoothDisableState = _stateController.GetState<SmoothDisableSourceState>()!;
+        _disableState = _stateController.GetState<DisableSourceState>()!;
+        Volumes.OnValueRefreshed += () => _voice.Volume = Volumes.Multiplication;
+    }
+
+    /// <summary>Forgets what it did before and plays the unit from the beginning.</summary>
+    public void Setup(AudioSystemUnit unit)
+    {
+        PlayIndex++;
+        Unit = unit;
+        foreach (var tween in _volumeTweens.Values) tween.Kill();
+        _volumeTweens.Clear();
+        _blockKeys.Clear();
+        Volumes.Clear();
+        IsBlocked = false;
+        if (unit.HasPitch) unit.PitchValue += unit.PitchIncreaseValue;
+        _voice.Pitch = unit.TryGetExt<AudioRowExt>(out var row) ? row.NextPitch()
+            : !unit.HasPitch && MathUtils.IsEquals(unit.PitchValue, 0) ? 1 : unit.PitchValue;
+        _voice.Group = unit.MixerGroup;
+        _voice.Clip = unit.Clips.Count < 2 ? unit.Clips[0] : unit.Clips.GetRandomElement();
+        Volumes.SetValue(UnitVolumeKey, unit.Volume);
+        _voice.Loop = unit.IsLoop;
+        _voice.Next = unit is { IsLoop: true, Clips.Count: > 1 } ? ChooseAnother : null;
+        _voice.Stop();
+        _stateController.Reset();
+        _stateController.TryChangeState();
+    }
+
+    /// <summary>Brings it in line with its group and its own holds.</summary>
+    public void ApplyActivity(AudioActivity activity)
+    {
+        LastChangeActivity = activity;
+        IsBlocked = !Group.IsAudioEnabled || _blockKeys.Count > 0;
+        _stateController.TryChangeState();
+        if (IsBlocked && IsStopping) _stateController.ChangeState(_disableState);
+    }
+
+    /// <summary>Silences this source alone, or lets it go.</summary>
+    public void SwitchActivity(AudioActivity activity)
+    {
+        if (activity.SwitchType == GroupSwitchType.None) return;
+        activity.ApplyTo(_blockKeys);
+        ApplyActivity(activity);
+    }
+
+    public bool IsCorrect(AudioSystemUnit unit) => Unit == unit && !IsFree;
+
+    /// <summary>Stops it for good, fading out if the unit asks for it.</summary>
+    public void Disable()
+    {
+        if (Group.Manager.Config.HasDebug) Log.Info($"====Disable AUDIO: {Unit?.Name}");
+        if (IsStopping) return;
+        _stateController.ChangeState(Unit is { IsSaveStop: true } && !IsBlocked ? _smoothDisableState : _disableState);
+    }
+
+    /// <summary>Fades a layer in real time. One that is not there is left alone, and nobody is called back.</summary>
+    public void ApplyVolume(ApplyVolumeInfo info)
+    {
+        var key = info.Key;
+        if (!Volumes.TryGetValue(key, out _)) return;
+        if (_volumeTweens.TryGetValue(key, out var running)) running.Kill();
+        var tween = Tween.To(() => Volumes.GetValue(key), value => Volumes.SetValue(key, value), info.Target, info.Duration)
+            .WithEase(info.Curve is null ? Ease.Linear : Ease.Custom, info.Curve).InRealTime().WithTag(this);
+        if (info.Callback is { } callback) tween.OnComplete(callback);
+        _volumeTweens[key] = tween;
+    }
+
+    /// <summary>It was stopped for good: nobody needs to let it go any more.</summary>
+    internal void Release()
+    {
+        _blockKeys.Clear();
+        IsBlocked = false;
+    }
+
+    /// <summary>Nobody hears the same tune twice running.</summary>
+    private SoundClip ChooseAnother() => Unit!.Clips.GetRandomElement(_voice.Clip!) ?? _voice.Clip!;
+
+    protected override void OnDestroyed() => _voice?.Stop();
+}

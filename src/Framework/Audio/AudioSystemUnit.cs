@@ -1,0 +1,85 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Farmstead.Audio;
+
+/// <summary>What a unit does while its group is silenced.</summary>
+public enum DisabledGroupPlayType
+{
+    /// <summary>It waits, and is heard when the group is released: right for music.</summary>
+    Default = 0,
+
+    /// <summary>It is left out: right for short sounds, which would come too late.</summary>
+    Skip = 1,
+}
+
+/// <summary>A sound of the game as features play it: what is heard, where in the mixer, how loud, and how it ends.</summary>
+public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
+{
+    private float _pitchValue;
+
+    /// <summary>One of them is chosen at each play. What plays without end goes on with another whenever one has ended.</summary>
+    [Authored] public List<SoundClip> Clips { get; private set; } = [];
+
+    /// <summary>The group whose volume holds for it.</summary>
+    [Authored] public MixerGroup? MixerGroup { get; private set; }
+
+    /// <summary>Plays until it is stopped, and never twice at once.</summary>
+    [Authored] public bool IsLoop { get; private set; }
+
+    /// <summary>1 is as loud as recorded.</summary>
+    [Authored] public float Volume { get; private set; } = 1;
+
+    /// <summary>Fades out when it is stopped.</summary>
+    [Authored] public bool IsSaveStop { get; private set; }
+
+    /// <summary>Seconds of that fading.</summary>
+    [Authored] public float StopDuration { get; private set; } = 0.2f;
+
+    [Authored] public DisabledGroupPlayType DisabledPlayType { get; private set; } = DisabledGroupPlayType.Skip;
+
+    /// <summary>Sounds higher at each play of a quick row, and comes down again when it rests.</summary>
+    [Authored] public bool HasPitch { get; private set; }
+
+    /// <summary>The lowest pitch. The first play of a row is already one step higher.</summary>
+    [Authored] public float PitchStartValue { get; private set; }
+
+    [Authored] public float PitchMaxValue { get; private set; } = 4;
+
+    /// <summary>The step up at each play.</summary>
+    [Authored] public float PitchIncreaseValue { get; private set; } = 0.5f;
+
+    /// <summary>How far it comes down in a second.</summary>
+    [Authored] public float PitchDicreasePerSecondValue { get; private set; } = 1;
+
+    /// <summary>What features add to the sound.</summary>
+    [Authored] private List<AudioSystemUnitExt> _exts = [];
+
+    /// <summary>1 is as recorded, 2 an octave up. Held between the lowest and the highest pitch.</summary>
+    public float PitchValue
+    {
+        get => _pitchValue;
+        set => _pitchValue = value < PitchStartValue ? PitchStartValue : Math.Min(value, PitchMaxValue);
+    }
+
+    public void ResetPitch() => _pitchValue = Math.Min(PitchStartValue, PitchMaxValue);
+
+    public T? GetExt<T>() where T : AudioSystemUnitExt => _exts.OfType<T>().FirstOrDefault();
+
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : AudioSystemUnitExt => (ext = GetExt<T>()) is not null;
+
+    /// <summary>Whoever loads a unit is about to play it, and the first press should already be heard.</summary>
+    public void OnLoaded()
+    {
+        foreach (var clip in Clips) EngineHost.Current.Audio.Prepare(clip);
+    }
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (Clips.Count == 0) yield return "A unit needs at least one clip.";
+        if (MixerGroup is null) yield return "A unit needs a mixer group, or it is never heard.";
+        if (HasPitch && PitchStartValue <= 0) yield return "A pitch that rises must start above 0.";
+    }
+}
+
+/// <summary>The base of what features add to a unit.</summary>
+public abstract class AudioSystemUnitExt;

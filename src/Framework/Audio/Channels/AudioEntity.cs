@@ -1,0 +1,86 @@
+using Farmstead.Core;
+using Farmstead.States;
+
+namespace Farmstead.Audio;
+
+/// <summary>What a volume channel works with.</summary>
+public readonly record struct AudioSystemEntityInfo(
+    EntitySetup Config, AudioEntityData SaveData, GroupContainer GroupContainer, Mixer Mixer);
+
+/// <summary>
+/// A volume that the player sets, and its switch. Both are one thing: at 0 the channel is off and its sounds pause, and switched
+/// on again it has the full volume.
+/// </summary>
+public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<bool>
+{
+    private readonly AudioSystemExternalImplementation _implementation = new DummyAudioSystemExternalImplementation();
+    private readonly AudioEntityData _saveData = info.SaveData;
+    private int _entityId;
+
+    /// <summary>After every switch, also to the same side.</summary>
+    public event Action<bool>? OnStateChangedEvent;
+
+    public EntitySetup Config { get; } = info.Config;
+
+    public GroupContainer Group { get; } = info.GroupContainer;
+
+    public Mixer Mixer { get; } = info.Mixer;
+
+    /// <summary>From 0 to 1, as a slider shows it.</summary>
+    public ChangeableValue<float> Volume => _saveData.Volume;
+
+    public bool StateValue => IsAudioEnabled;
+
+    public bool IsAudioEnabled
+    {
+        get => _saveData.IsEnabled;
+        set
+        {
+            // Volume and switch write each other; the flag comes first and ends the circle.
+            _saveData.IsEnabled = value;
+            Group.SwitchActiveMixerGroup(new AudioActivity(_entityId, value, GroupSwitchType.Temporary));
+            RefreshAvailability();
+            OnStateChangedEvent?.Invoke(value);
+        }
+    }
+
+    /// <summary>In percent.</summary>
+    public int AnalyticsVolume => MathUtils.RoundToInt(Volume.Value * 100);
+
+    public void Initialize()
+    {
+        _entityId = AudioActivity.NewOwner();
+        if (_saveData.IsFirstLaunch)
+        {
+            _saveData.IsFirstLaunch = false;
+            Volume.Value = AudioUtils.DecibelsToVolume(Config.VolumeInfo.Value);
+        }
+        Volume.OnValueChangedEvent += OnVolumeChanged;
+        IsAudioEnabled = Volume.Value > 0;
+    }
+
+    public void SwitchAudioAvailability() => IsAudioEnabled = !IsAudioEnabled;
+
+    public void RefreshAvailability()
+    {
+        if (IsAudioEnabled && IsSilent(Volume.Value)) Volume.Value = 1;
+        RefreshVolume();
+    }
+
+    /// <summary>Gives the volume to the mixer.</summary>
+    public void RefreshVolume()
+    {
+        if (!IsAudioEnabled) Volume.Value = 0;
+        Mixer.Set(Config.VolumeInfo.ParameterName, AudioUtils.VolumeToDecibels(Volume.Value));
+    }
+
+    public void SwitchSessionActivity(bool isActive) => _implementation.SwitchSessionActivity(isActive);
+
+    private static bool IsSilent(float volume) => MathUtils.IsEquals(volume, 0);
+
+    private void OnVolumeChanged(float volume)
+    {
+        if (IsSilent(volume) == IsAudioEnabled) IsAudioEnabled = !IsAudioEnabled;
+        RefreshVolume();
+    }
+}

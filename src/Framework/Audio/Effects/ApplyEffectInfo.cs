@@ -1,0 +1,62 @@
+namespace Farmstead.Audio;
+
+/// <summary>How an effect comes or goes.</summary>
+[Authored]
+public sealed class AudioEffectPlaySetup
+{
+    /// <summary>Seconds; 0 jumps.</summary>
+    public float Duration { get; set; }
+
+    /// <summary>The share of the way by the share of the time.</summary>
+    public Curve? Curve { get; set; } = new();
+}
+
+/// <summary>A number of the mixer that an effect changes for a while.</summary>
+[Authored]
+public sealed class EffectParameter : ISelfChecking
+{
+    public AudioParameter Parameter { get; set; } = new();
+
+    /// <summary>Left out, the effect is there at once.</summary>
+    public AudioEffectPlaySetup? ApplyInfo { get; set; }
+
+    /// <summary>Left out, the effect is gone at once.</summary>
+    public AudioEffectPlaySetup? ResetInfo { get; set; }
+
+    public IEnumerable<string> FindMistakes()
+    {
+        var name = Parameter.ParameterName;
+        if (Parameter.Mixer?.TryGet(name, out var usual) == true && usual == Parameter.Range.Min)
+            yield return $"The range of {name} must not begin at its usual value {usual}, or the effect changes nothing.";
+    }
+}
+
+/// <summary>One wish for a number of the mixer.</summary>
+public readonly record struct ApplyEffectInfo
+{
+    /// <param name="setup">How to get there; none, as when forced, jumps.</param>
+    public ApplyEffectInfo(EffectParameter effect, AudioEffectPlaySetup? setup, bool isForce)
+    {
+        ParameterInfo = effect.Parameter;
+        Target = effect.Parameter.Value;
+        if (isForce || setup is null) return;
+        Duration = setup.Duration;
+        Curve = setup.Curve;
+    }
+
+    public ApplyEffectInfo(EffectParameter effect, bool isApply, bool isForce)
+        : this(effect, isApply ? effect.ApplyInfo : effect.ResetInfo, isForce) { }
+
+    public AudioParameter ParameterInfo { get; }
+
+    public string Parameter => ParameterInfo.ParameterName;
+
+    public float Target { get; init; }
+
+    public float Duration { get; }
+
+    public Curve? Curve { get; }
+
+    /// <summary>When the number has arrived; a newer wish with the same key silences it.</summary>
+    public Action? Callback { get; init; }
+}

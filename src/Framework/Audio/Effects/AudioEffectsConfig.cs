@@ -1,0 +1,16 @@
+namespace Farmstead.Audio;
+
+/// <summary>Changes to the mixer that come and go together.</summary>
+public sealed class AudioEffectsConfig : ConfigAsset
+{
+    [Authored] public List<AudioEffectExtBase> Effects { get; private set; } = [];
+}
+
+/// <summary>One of them.</summary>
+public abstract class AudioEffectExtBase
+{
+    /// <param name="isForce">At once, whatever time it would take else.</param>
+    public abstract void Apply(bool isForce);
+
+    public abstract void Reset(bool isForce);
+}

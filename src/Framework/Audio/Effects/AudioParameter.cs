@@ -1,0 +1,39 @@
+using System.Globalization;
+using Farmstead.Core;
+
+namespace Farmstead.Audio;
+
+/// <summary>A number of the mixer, with the value that somebody wants it to have.</summary>
+[Authored]
+public sealed class AudioParameter : ISelfChecking
+{
+    public const string Empty = "<none>";
+
+    /// <summary>Of wishes with the same key the last one counts. Left out, each counts for itself.</summary>
+    [Authored] private string _key = "";
+
+    private string? _ownKey;
+
+    public Mixer? Mixer { get; set; }
+
+    /// <summary>The number's name in the mixer.</summary>
+    public string ParameterName { get; set; } = "";
+
+    /// <summary>In the number's own unit: decibels or hertz.</summary>
+    public float Value { get; set; }
+
+    /// <summary>Its lower end counts as nothing when several effects change the same number: -80 for decibels.</summary>
+    public MinMaxFloat Range { get; set; }
+
+    /// <summary>Tells this wish from others for the same number.</summary>
+    public string Key =>
+        _key.Length > 0 ? _key : _ownKey ??= AudioActivity.NewOwner().ToString(CultureInfo.InvariantCulture);
+
+    internal bool IsParameterCorrect => ParameterName is not ("" or Empty);
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (IsParameterCorrect && Mixer?.TryGet(ParameterName, out _) != true)
+            yield return $"The mixer has no number \"{ParameterName}\".";
+    }
+}

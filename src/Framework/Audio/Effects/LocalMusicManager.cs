@@ -1,0 +1,76 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Audio;
+
+/// <summary>A change of the whole sound that lasts as long as all its conditions hold.</summary>
+[Authored]
+public sealed class AudioEffectInfo : ISelfChecking
+{
+    public FeedbackSnapshotInfo Feedbacks { get; set; } = new();
+
+    public List<CommonConditionBase> Conditions { get; set; } = [];
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (Feedbacks.AudioEffect is not null && Conditions.Count == 0)
+            yield return "Without a condition this effect would never end.";
+    }
+}
+
+/// <summary>How the game sounds behind popups and away from the level.</summary>
+public sealed class LocalFeedbackConfig : ConfigAsset
+{
+    [Authored] public AudioEffectInfo PopupFeedbackEffect { get; private set; } = new();
+
+    [Authored] public AudioEffectInfo OutsideGameFeedbackEffect { get; private set; } = new();
+}
+
+/// <summary>Applies and resets such a change whenever the answer of its conditions changes.</summary>
+public sealed class AudioEffectContainer
+{
+    private readonly AudioEffectInfo _info;
+
+    public AudioEffectContainer(AudioEffectInfo info)
+    {
+        _info = info;
+        IsActive.OnValueChangedEvent += OnActiveChanged;
+        CommonConditionsUtils.AddListener(info.Conditions, Refresh);
+        Refresh();
+    }
+
+    public ChangeableValue<bool> IsActive { get; } = new();
+
+    public void Dispose() => CommonConditionsUtils.RemoveListener(_info.Conditions, Refresh);
+
+    private void Refresh() => IsActive.Value = CommonConditionsUtils.IsConditionsSuccess(_info.Conditions);
+
+    private void OnActiveChanged(bool isActive)
+    {
+        if (isActive) _info.Feedbacks.Apply();
+        else _info.Feedbacks.Reset();
+    }
+}
+
+/// <summary>Lets the sound follow what the player looks at.</summary>
+public sealed class LocalMusicManager : Singleton<LocalMusicManager>
+{
+    private AudioEffectContainer? _popupContainer;
+    private AudioEffectContainer? _outsideGameContainer;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (GameConfigsProvider.Instance.GetConfig<LocalFeedbackConfig>() is not { } config) return;
+        _popupContainer = new AudioEffectContainer(config.PopupFeedbackEffect);
+        _outsideGameContainer = new AudioEffectContainer(config.OutsideGameFeedbackEffect);
+    }
+
+    protected override void DestroyImpl()
+    {
+        _popupContainer?.Dispose();
+        _outsideGameContainer?.Dispose();
+        base.DestroyImpl();
+    }
+}

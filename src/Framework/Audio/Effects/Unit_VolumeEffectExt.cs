@@ -1,0 +1,51 @@
+namespace Farmstead.Audio;
+
+/// <summary>Turns one playing unit down or up, and may silence it at the end.</summary>
+public sealed class Unit_VolumeEffectExt : AudioEffectExtBase
+{
+    /// <summary>The volume layer that fades. It must be there: "Unit" always is.</summary>
+    [Authored] private string _key = AudioSystemSource.UnitVolumeKey;
+
+    [Authored] private AudioSystemUnit? _unit;
+    [Authored] private Volume _applyData = new();
+    [Authored] private Volume _resetData = new();
+
+    /// <summary>What follows the fading; none leaves the unit playing.</summary>
+    [Authored] private GroupSwitchType _finalSwitchType;
+
+    /// <summary>False silences the unit after the fading.</summary>
+    [Authored] private bool _finalSwitchActivity;
+
+    private readonly int _owner = AudioActivity.NewOwner();
+
+    public override void Apply(bool isForce) => Fade(_applyData, isForce, () => Switch(_finalSwitchActivity));
+
+    public override void Reset(bool isForce)
+    {
+        Switch(!_finalSwitchActivity);
+        Fade(_resetData, isForce, null);
+    }
+
+    private void Fade(Volume data, bool isForce, Action? callback)
+    {
+        if (!AudioSystemManager.Instance.TryGetExisted(_unit, out var source)) return;
+        var duration = isForce ? 0 : data.PlaySetup.Duration;
+        source.ApplyVolume(new ApplyVolumeInfo(_key, data.Value, duration, data.PlaySetup.Curve, callback));
+    }
+
+    private void Switch(bool isActive)
+    {
+        if (AudioSystemManager.Instance.TryGetExisted(_unit, out var source))
+            source.SwitchActivity(new AudioActivity(_owner, isActive, _finalSwitchType));
+    }
+
+    /// <summary>Where the volume goes, and how.</summary>
+    [Authored]
+    public sealed class Volume
+    {
+        /// <summary>0 is silent, 1 as loud as recorded.</summary>
+        public float Value { get; set; } = 1;
+
+        public AudioEffectPlaySetup PlaySetup { get; set; } = new();
+    }
+}

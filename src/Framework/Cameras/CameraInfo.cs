@@ -1,0 +1,93 @@
+using Farmstead.Core;
+using Farmstead.Life;
+
+namespace Farmstead.Cameras;
+
+/// <summary>The names of views that code asks for.</summary>
+public static class CameraTypes
+{
+    public const string Empty = "";
+    public const string DefaultCamera = "Default";
+}
+
+/// <summary>A view: where the camera stands and how it moves.</summary>
+[Authored]
+public sealed class CameraInfo
+{
+    public string Type { get; set; } = CameraTypes.DefaultCamera;
+
+    /// <summary>From what it follows; without anything to follow, from the middle of the world.</summary>
+    public Vector3 PositionOffset { get; set; }
+
+    /// <summary>Degrees.</summary>
+    public Vector3 Angle { get; set; }
+
+    /// <summary>The share of the remaining way that it goes in a second.</summary>
+    public float FollowSpeed { get; set; }
+
+    /// <summary>The share of the remaining turn that it makes in a second.</summary>
+    public float LookSpeed { get; set; }
+
+    /// <summary>Seconds that it takes from another view to this one.</summary>
+    public float SwitchDuration { get; set; }
+
+    /// <summary>The directions in which the offset counts.</summary>
+    public VectorAxis SwitchAxis { get; set; } = VectorAxis.All;
+
+    /// <summary>Coming from certain views it moves differently.</summary>
+    public CameraCustomSwitchSettings SwitchSettings { get; set; } = new();
+
+    public Curve SwitchPositionCurve { get; set; } = new();
+
+    public Curve SwitchRotationCurve { get; set; } = new();
+
+    /// <summary>Switches in real time.</summary>
+    public bool UseUnscaledSwitch { get; set; }
+
+    /// <summary>Seconds after a switch in which it takes on its usual speeds.</summary>
+    public float SmoothSpeedsChangeDurationAfterSwitch { get; set; }
+
+    public Curve SmoothSpeedsChangeCurve { get; set; } = new();
+
+    /// <summary>Moves in the world rather than within its parent.</summary>
+    public bool UseGlobal { get; set; } = true;
+
+    public bool IsUnscaleFollowTime { get; set; } = true;
+
+    public bool IsUnscaleLookTime { get; set; } = true;
+
+    public bool IsOrtographic { get; set; }
+
+    /// <summary>When in a frame it moves. None leaves it where the player puts it.</summary>
+    public EngineUpdateType UpdateType { get; set; } = EngineUpdateType.Late;
+
+    /// <summary>Slow frames do not let it jump.</summary>
+    public bool ShouldClampDeltaTime { get; set; }
+
+    public MinMaxFloat ClampFollowDeltaTime { get; set; }
+
+    public MinMaxFloat ClampLookDeltaTime { get; set; }
+}
+
+/// <summary>How the camera comes from certain views.</summary>
+[Authored]
+public sealed class CameraCustomSwitchSettings
+{
+    public List<string> PrevCameraTypes { get; set; } = [];
+
+    public float SwitchDuration { get; set; }
+
+    public float SwitchFollowSpeed { get; set; }
+
+    public float SwitchLookSpeed { get; set; }
+}
+
+/// <summary>A shock.</summary>
+/// <param name="Duration">Seconds.</param>
+/// <param name="Amount">Units of the level.</param>
+/// <param name="DecreaseFactor">How much weaker it gets in a second.</param>
+[Authored]
+public record struct CameraShakeInfo(float Duration, float Amount, float DecreaseFactor, bool IsUnscale)
+{
+    public static readonly CameraShakeInfo Default = new(0.2f, 0.1f, 0, false);
+}

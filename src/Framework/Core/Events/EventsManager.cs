@@ -1,0 +1,51 @@
+using Farmstead.Services;
+
+namespace Farmstead.Core;
+
+/// <summary>Hears the keys that it was subscribed to.</summary>
+public interface IEventHandler
+{
+    void OnEvent(string key, object[] parameters);
+}
+
+/// <summary>Base of the handlers that are placed in scenes.</summary>
+public abstract class EventHandlerBase : Component, IEventHandler
+{
+    public abstract void OnEvent(string key, object[] parameters);
+}
+
+/// <summary>Passes plain text keys from whoever sends them to whoever subscribed: buttons, animations and scenes that know nothing of each other.</summary>
+public sealed class EventsManager : Singleton<EventsManager>
+{
+    private readonly Dictionary<string, List<EventHandlerInfo>> _handlersDictionary = [];
+
+    public void Subscribe(string key, IEventHandler handler, bool shouldAutoUnsubscribe = false)
+    {
+        if (!_handlersDictionary.TryGetValue(key, out var handlers)) _handlersDictionary[key] = handlers = [];
+        handlers.Add(new EventHandlerInfo(handler, shouldAutoUnsubscribe));
+    }
+
+    public void Unsubscribe(string key, IEventHandler handler)
+    {
+        if (!_handlersDictionary.TryGetValue(key, out var handlers)) return;
+        var index = handlers.FindIndex(h => ReferenceEquals(h.Handler, handler));
+        if (index >= 0) handlers.RemoveAt(index);
+    }
+
+    public void Send(string key, params object[] parameters)
+    {
+        if (!_handlersDictionary.TryGetValue(key, out var handlers)) return;
+        var called = handlers.ToArray();
+        foreach (var handler in called) handler.Handler.OnEvent(key, parameters);
+        // Only those that were called: a handler that came during the pass still waits for its first key.
+        foreach (var handler in called)
+            if (handler.ShouldAutoUnsubscribe) handlers.Remove(handler);
+    }
+
+    public sealed class EventHandlerInfo(IEventHandler handler, bool shouldAutoUnsubscribe)
+    {
+        public IEventHandler Handler { get; } = handler;
+
+        public bool ShouldAutoUnsubscribe { get; } = shouldAutoUnsubscribe;
+    }
+}

@@ -1,0 +1,42 @@
+using Farmstead.Life;
+
+namespace Farmstead.Core;
+
+/// <summary>Stays when another scene is loaded.</summary>
+public sealed class DontDestroyObject : Component
+{
+    protected override void OnCreated() => Object.KeepThroughScenes();
+}
+
+/// <summary>Goes by itself.</summary>
+public sealed class AutoDestroyObject : Component
+{
+    /// <summary>Seconds.</summary>
+    [Authored] private float _destroyTime;
+
+    protected override void OnStarted() => Object.Destroy(_destroyTime);
+}
+
+public enum SpaceType
+{
+    None = 0,
+    Local = 1,
+    World = 2,
+}
+
+/// <summary>Turns all the time.</summary>
+public sealed class RotatableObject() : RefreshedComponent(EngineUpdateType.Default)
+{
+    /// <summary>Degrees a second.</summary>
+    [Authored] private Vector3 _rotateVector;
+
+    /// <summary>About whose axes.</summary>
+    [Authored] private SpaceType _spaceType = SpaceType.Local;
+
+    public void SetRotateVector(Vector3 vector) => _rotateVector = vector;
+
+    public override void Refresh()
+    {
+        if (_spaceType != SpaceType.None) Transform.Turn(_rotateVector * Clock.Delta, _spaceType == SpaceType.World);
+    }
+}

@@ -1,0 +1,33 @@
+using Farmstead.Audio;
+
+namespace Farmstead.Core;
+
+/// <summary>The mark at the end of a film. One that is started behind its end tells it, too.</summary>
+public sealed class TimelineEndMarker : TimelineMarker
+{
+    public override bool IsToldLate => true;
+}
+
+/// <summary>Says when the film of its object has reached its end mark.</summary>
+public sealed class TimelineEndReceiver : Component, ITimelineReceiver
+{
+    public event Action? OnTimelineEnd;
+
+    public void OnNotify(TimelineMarker marker)
+    {
+        if (marker is TimelineEndMarker) OnTimelineEnd?.Invoke();
+    }
+}
+
+public static class TimelineUtils
+{
+    /// <param name="isActive">True silences the film's sounds, those that are heard already, too.</param>
+    public static void SwitchMuting(TimelinePlayer playableDirector, bool isActive)
+    {
+        foreach (var sound in playableDirector.Sounds) sound.IsMuted = isActive;
+    }
+
+    /// <summary>Lets a film be heard as long as the player hears a group of sounds.</summary>
+    public static void SwitchEnablingLikeAudio(TimelinePlayer playableDirector, MixerGroup audioGroup) =>
+        SwitchMuting(playableDirector, !AudioSystemManager.Instance.Groups[audioGroup].IsAudioEnabled);
+}

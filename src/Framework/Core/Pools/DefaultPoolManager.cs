@@ -1,0 +1,46 @@
+using Farmstead.Services;
+
+namespace Farmstead.Core;
+
+/// <summary>Keeps idle instances of every template, told apart by the names of the templates, below its own object.</summary>
+public sealed class DefaultPoolManager : SingletonComponentAutoCreate<DefaultPoolManager>
+{
+    private readonly Dictionary<string, DefaultPoolContainer> _containers = [];
+
+    public PoolContainer GetContainer(Component template)
+    {
+        if (!_containers.TryGetValue(template.Name, out var container))
+            _containers[template.Name] = container = new DefaultPoolContainer(template, Object);
+        return container;
+    }
+
+    /// <summary>An instance of a template. What lies in a scene already is no template and comes back itself.</summary>
+    public T GetFromPool<T>(T template, Vector3 position, Quaternion rotation, SceneObject? spawnRoot) where T : Component =>
+        template.Object.Parent is null ? (T)GetContainer(template).GetObject(position, rotation, spawnRoot) : template;
+
+    /// <summary>Makes instances beforehand.</summary>
+    public void PoolPreload<T>(PoolPreloadInfo<T> info) where T : Component
+    {
+        if (info.PoolObject is { } template) GetContainer(template).Initialize(info.Config);
+    }
+
+    public void ReturnObject(Component instance) => GetContainer(instance).ReturnObject(instance);
+
+    private sealed class DefaultPoolContainer(Component source, SceneObject owner) : PoolContainer(source)
+    {
+        private readonly Vector3 _baseScale = source.Transform.LocalScale;
+
+        public override void ReturnObject(Component instance)
+        {
+            base.ReturnObject(instance);
+            instance.Object.SetParent(owner);
+        }
+
+        protected override void ApplyObjectImpl(Component instance, Vector3 position, Quaternion rotation, SceneObject? spawnRoot)
+        {
+            base.ApplyObjectImpl(instance, position, rotation, spawnRoot);
+            instance.Object.SetParent(spawnRoot);
+            instance.Transform.LocalScale = _baseScale;
+        }
+    }
+}

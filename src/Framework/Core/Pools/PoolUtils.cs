@@ -1,0 +1,54 @@
+using Farmstead.Life;
+
+namespace Farmstead.Core;
+
+/// <summary>Which pool an object goes back to.</summary>
+public enum PoolType
+{
+    Default = 0,
+    Optimized = 1,
+}
+
+/// <summary>Takes objects that come and go often from a pool, and gives them back.</summary>
+public static class PoolUtils
+{
+    private static SceneObject? DefaultRoot => GameContainer.Instance.DefaultSpawnObjectsRoot;
+
+    public static T GetFromPool<T>(T template) where T : Component => GetFromPool(template, Vector3.Zero);
+
+    /// <summary>At the root's own place.</summary>
+    public static T GetFromPool<T>(T template, SceneObject? spawnRoot) where T : Component
+    {
+        var instance = GetFromPool(template, Vector3.Zero, Quaternion.Identity, spawnRoot);
+        instance.Transform.LocalPosition = Vector3.Zero;
+        instance.Transform.LocalRotation = Quaternion.Identity;
+        return instance;
+    }
+
+    public static T GetFromPool<T>(T template, Vector3 position) where T : Component =>
+        GetFromPool(template, position, Quaternion.Identity);
+
+    public static T GetFromPool<T>(T template, Vector3 position, Quaternion rotation) where T : Component =>
+        GetFromPool(template, position, rotation, DefaultRoot);
+
+    public static T GetFromPool<T>(T template, Vector3 position, Quaternion rotation, SceneObject? spawnRoot)
+        where T : Component =>
+        DefaultPoolManager.Instance.GetFromPool(template, position, rotation, spawnRoot);
+
+    /// <summary>Makes instances beforehand.</summary>
+    public static void Initialize<T>(PoolPreloadInfo<T> info) where T : Component
+    {
+        if (info.Config.PreloadType != PoolPreloadType.None) DefaultPoolManager.Instance.PoolPreload(info);
+    }
+
+    public static void Initialize<T>(IReadOnlyList<PoolPreloadInfo<T>> infos) where T : Component
+    {
+        foreach (var info in infos) Initialize(info);
+    }
+
+    public static void ReturnObject(Component instance, PoolType type = PoolType.Default)
+    {
+        if (type == PoolType.Optimized) OptimizedPoolUtils.ReturnToOptimizedPool(instance);
+        else DefaultPoolManager.Instance.ReturnObject(instance);
+    }
+}

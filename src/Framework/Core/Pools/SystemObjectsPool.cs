@@ -1,0 +1,29 @@
+using Farmstead.Services;
+
+namespace Farmstead.Core;
+
+/// <summary>Keeps idle objects that are not part of any scene; who came back last leaves first.</summary>
+public sealed class SystemObjectsPool<T> : Singleton<SystemObjectsPool<T>> where T : IPoolEntity, new()
+{
+    private readonly Stack<T> _objectPool = [];
+
+    /// <summary>How many objects it had to make.</summary>
+    public int Created { get; private set; }
+
+    public T GetObject()
+    {
+        if (!_objectPool.TryPop(out var item))
+        {
+            item = new T();
+            Created++;
+        }
+        item.SwitchPoolObjectActivity(true);
+        return item;
+    }
+
+    public void ReturnObject(T item)
+    {
+        item.SwitchPoolObjectActivity(false);
+        _objectPool.Push(item);
+    }
+}

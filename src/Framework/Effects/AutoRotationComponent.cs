@@ -1,0 +1,35 @@
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Effects;
+
+/// <summary>Turns and turns, like the sails of a mill.</summary>
+public sealed class AutoRotationComponent : Component
+{
+    /// <summary>What turns; left out, the own object.</summary>
+    [Authored] private SceneObject? _overrideRoot;
+
+    /// <summary>Pictures of the level turn about [0, 0, 1].</summary>
+    [Authored] private Vector3 _axis = Vector3.UnitY;
+
+    /// <summary>Degrees in a second.</summary>
+    [Authored] private float _speed = 50;
+
+    /// <summary>The axis is one of the world's, however the thing lies.</summary>
+    [Authored] private bool _turnsInWorld;
+
+    [Authored] private TimeUpdateType _updateType = TimeUpdateType.Default;
+
+    public float Speed
+    {
+        get => _speed;
+        set => _speed = value;
+    }
+
+    public SceneObject Root => _overrideRoot ?? Object;
+
+    /// <summary>Turns as far as it would in so many seconds.</summary>
+    public void Simulate(float time) => Root.Transform.Turn(_axis * (_speed * time), _turnsInWorld);
+
+    protected override void OnUpdate() => Simulate(TimeUtils.DeltaTime(_updateType));
+}

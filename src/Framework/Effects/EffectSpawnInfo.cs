@@ -1,0 +1,40 @@
+using Farmstead.Core;
+
+namespace Farmstead.Effects;
+
+/// <summary>A particle effect and how it is played.</summary>
+[Authored]
+public sealed class EffectSpawnInfo
+{
+    /// <summary>A template, or an effect that lies in the scene and is played in its place.</summary>
+    public ParticleSystem? SourceEffect { get; set; }
+
+    /// <summary>The effect keeps its own size and goes along with the place where it appears.</summary>
+    public bool UseSourceTransform { get; set; } = true;
+
+    public float ScaleMultiplier { get; set; } = 1;
+
+    public PoolType PoolType { get; set; }
+
+    /// <summary>The group of the optimised pool.</summary>
+    public OptimizedPoolTargetType OptimizedPoolTargetType { get; set; } = OptimizedPoolTargetType.Default;
+
+    /// <summary>It goes by itself after its time.</summary>
+    public bool ShouldAutoDestroy { get; set; } = true;
+
+    /// <summary>Seconds; 0 means as long as particles come and live.</summary>
+    public float LifeTime { get; set; } = 5;
+
+    /// <summary>Its time goes on while the game stands still.</summary>
+    public bool IsUnscaled { get; set; }
+
+    /// <summary>Its own place in the drawing order.</summary>
+    public SortingData? SortingData { get; set; }
+
+    /// <summary>Each time, before it plays.</summary>
+    public event Action<SpawnedEffect>? OnSpawned;
+
+    public void SetSortingData(SortingData data) => SortingData = data;
+
+    public void InvokeSpawned(SpawnedEffect effect) => OnSpawned?.Invoke(effect);
+}

@@ -1,0 +1,49 @@
+using Farmstead.Core;
+
+namespace Farmstead.Effects;
+
+/// <summary>Lets an effect appear where it is.</summary>
+public sealed class EffectSpawner : Component
+{
+    [Authored] private EffectSpawnInfo _info = new();
+
+    /// <summary>Has effects ready before the first one is needed.</summary>
+    [Authored] private PoolPreloadInfo<ParticleSystem> _poolPreloadInfo = new();
+
+    public EffectSpawnInfo Info
+    {
+        get => _info;
+        set => _info = value;
+    }
+
+    public PoolPreloadInfo<ParticleSystem> PoolPreloadInfo => _poolPreloadInfo;
+
+    public SpawnedEffect? Spawn() => EffectsUtils.Spawn(_info, Object);
+
+    public void SpawnVoid() => Spawn();
+
+    protected override void OnCreated()
+    {
+        // One that lies in the scene shows itself only when it is played.
+        if (_info.SourceEffect is { Object.Parent: not null } placed) placed.Object.Active = false;
+        if (_info.SourceEffect is null || _poolPreloadInfo.Config.PreloadType == PoolPreloadType.None) return;
+        _info.SourceEffect = _poolPreloadInfo.PoolObject;
+        PoolUtils.Initialize(_poolPreloadInfo);
+    }
+}
+
+/// <summary>An effect that several owners share.</summary>
+public sealed class ScriptableEffectSpawner : ConfigAsset
+{
+    [Authored] private EffectSpawnInfo _spawnInfo = new();
+
+    public EffectSpawnInfo SpawnInfo => _spawnInfo;
+
+    public SpawnedEffect? Spawn(Vector3 position, Quaternion rotation, SceneObject? parent = null)
+    {
+        if (EffectsUtils.Spawn(_spawnInfo, parent ?? EffectsManager.DefaultTransform) is not { } spawned) return null;
+        spawned.Effect.Transform.Position = position;
+        spawned.Effect.Transform.Rotation = rotation;
+        return spawned;
+    }
+}

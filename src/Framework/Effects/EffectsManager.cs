@@ -1,0 +1,64 @@
+using Farmstead.Core;
+using Farmstead.Life;
+using Farmstead.Services;
+
+namespace Farmstead.Effects;
+
+/// <summary>Lets effects appear and takes them back.</summary>
+public sealed class EffectsManager : Singleton<EffectsManager>
+{
+    /// <summary>Where effects are that go along with nobody.</summary>
+    public static SceneObject DefaultTransform =>
+        GameContainer.Instance.DefaultSpawnObjectsRoot ?? DefaultPoolManager.Instance.Object;
+
+    /// <summary>Plays an effect at a place; nothing when it has none to play.</summary>
+    public SpawnedEffect? PlayEffect(EffectSpawnInfo info, SceneObject place)
+    {
+        if (info.SourceEffect is not { } source || !source.Exists()) return null;
+        var effect = Take(source, info, place);
+        var spawned = new SpawnedEffect(effect, info);
+        effect.Object.Active = true;
+        effect.Clear();
+        info.InvokeSpawned(spawned);
+        effect.Play();
+        Scale(effect, source, info);
+        if (info.SortingData is { } sorting) Sort(effect, sorting);
+        // Last, and never at once: it would play on in the pool.
+        var lifeTime = info.LifeTime > 0 ? info.LifeTime : Math.Max(effect.Duration, 0.01f);
+        if (info.ShouldAutoDestroy) spawned.DestroyWithDelay(lifeTime);
+        return spawned;
+    }
+
+    private static ParticleSystem Take(ParticleSystem source, EffectSpawnInfo info, SceneObject place)
+    {
+        var isTemplate = source.Object.Parent is null;
+        var at = isTemplate ? place.Transform : source.Transform;
+        var pooled = info.PoolType == PoolType.Optimized
+            ? OptimizedPoolUtils.GetFromOptimizedPool(source, at.Position, at.Rotation, info.OptimizedPoolTargetType)
+            : null;
+        return pooled ?? PoolUtils.GetFromPool(source, at.Position, at.Rotation, isTemplate ? place : source.Object.Parent);
+    }
+
+    private static void Scale(ParticleSystem effect, ParticleSystem source, EffectSpawnInfo info)
+    {
+        if (info.UseSourceTransform || info.PoolType == PoolType.Optimized)
+        {
+            effect.Transform.LocalScale = source.Transform.LocalScale * info.ScaleMultiplier;
+            return;
+        }
+        // First, so that it has its own size also when it comes from a canvas of the level, where everything is small.
+        effect.Object.SetParent(DefaultTransform);
+        effect.Transform.LocalScale = source.Transform.WorldScale * info.ScaleMultiplier;
+    }
+
+    private static void Sort(ParticleSystem effect, SortingData sorting)
+    {
+        foreach (var system in effect.Object.GetBelow<ParticleSystem>(includeInactive: true)) sorting.Apply(system);
+    }
+}
+
+public static class EffectsUtils
+{
+    public static SpawnedEffect? Spawn(EffectSpawnInfo info, SceneObject place) =>
+        EffectsManager.Instance.PlayEffect(info, place);
+}

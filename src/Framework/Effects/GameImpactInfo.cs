@@ -1,0 +1,41 @@
+using Farmstead.Audio;
+using Farmstead.Core;
+using Farmstead.Outside;
+using Farmstead.Services;
+
+namespace Farmstead.Effects;
+
+/// <summary>A sound and a knock in the hand that belong together. Those with the same key are not repeated in a burst.</summary>
+public class GameImpactInfo
+{
+    [Authored] private ImpactFeedback _taptic = ImpactFeedback.None;
+    [Authored] private AudioSystemUnit? _sfxUnit;
+
+    /// <summary>The key, and the seconds for which it is not played again.</summary>
+    [Authored] private MulticallInfo _multicall = MulticallInfo.Default;
+
+    public ImpactFeedback Taptic => _taptic;
+
+    public AudioSystemUnit? SfxUnit => _sfxUnit;
+
+    public void SetSfxUnit(AudioSystemUnit? unit) => _sfxUnit = unit;
+
+    /// <summary>False when it is too early, or too soon after the last one.</summary>
+    public virtual bool Impact()
+    {
+        if (!ConfigCacheManager.IsCreated || !MulticallLockerUtils.TryPlay(_multicall)) return false;
+        ConfigCacheManager.Instance.AudioSystemManager.Play(_sfxUnit);
+        ConfigCacheManager.Instance.TapticManager.Impact(_taptic);
+        return true;
+    }
+
+    public override string ToString() => $"{_taptic}, {_sfxUnit?.Name ?? "no sound"}";
+}
+
+/// <summary>An impact that several owners share.</summary>
+public sealed class ScriptableImpactInfo : ConfigAsset
+{
+    [Authored] private GameImpactInfo _impactInfo = new();
+
+    public bool Impact() => _impactInfo.Impact();
+}

@@ -1,0 +1,46 @@
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Effects;
+
+/// <summary>An effect that plays, in the hands of whoever let it appear. Once it has ended, nothing can be asked of it.</summary>
+public sealed class SpawnedEffect(ParticleSystem effect, EffectSpawnInfo info)
+{
+    private Routine? _destroyRoutine;
+    private bool _isDestroyed;
+
+    public ParticleSystem Effect => effect;
+
+    public EffectSpawnInfo SpawnInfo => info;
+
+    /// <summary>Lets it go after its time.</summary>
+    public void DestroyEffect(bool shouldStopEffect) => DestroyEffect(info.LifeTime, shouldStopEffect);
+
+    /// <summary>Lets it go after so many seconds. Stopped first, what flies comes to its end.</summary>
+    public void DestroyEffect(float delay, bool shouldStopEffect)
+    {
+        if (_isDestroyed) return;
+        if (shouldStopEffect && effect.Exists()) effect.Stop();
+        DestroyWithDelay(delay);
+    }
+
+    public void DestroyEffectImmediate(bool shouldStopEffect) => DestroyEffect(-1, shouldStopEffect);
+
+    public void DestroyWithDelay(float delay)
+    {
+        if (_isDestroyed) return;
+        _destroyRoutine?.Stop();
+        _destroyRoutine = null;
+        var clock = info.IsUnscaled ? TimeUpdateType.Unscaled : TimeUpdateType.Default;
+        if (delay <= 0) Finish();
+        else _destroyRoutine = DelayManager.Instance.ExecuteInTime(clock, delay, Finish);
+    }
+
+    private void Finish()
+    {
+        _isDestroyed = true;
+        _destroyRoutine = null;
+        // Its level may be gone.
+        if (effect.Exists()) PoolUtils.ReturnObject(effect, info.PoolType);
+    }
+}

@@ -1,0 +1,58 @@
+using Farmstead.Cameras;
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Life;
+
+/// <summary>What belongs to the whole game, not to one scene: shared texts, the camera, places for new objects.</summary>
+public class GameContainer : SingletonComponentResource<GameContainer>
+{
+    [Authored] private TextsSettings? _textsSettings;
+    [Authored] private MultiPlatformDeviceSpecificSettingsStorage? _deviceSpecificSettings;
+    [Authored] private bool _shouldChangeFixedDeltaTimeInTimeManager = true;
+    [Authored] private Camera? _mainCamera;
+    [Authored] private CameraController? _cameraController;
+    [Authored] private SceneObject? _defaultSpawnObjectsRoot;
+    [Authored] private SceneObject? _defaultUiSpawnObjectsRoot;
+
+    public TextsSettings? TextsSettings => _textsSettings;
+
+    public DeviceSpecificSettingsStorage? DeviceSpecificSettings => _deviceSpecificSettings?.Value;
+
+    /// <summary>The machine should be spared what costs much.</summary>
+    public bool IsWeakDevice => DeviceSpecificSettings?.CurrentDeviceSpecific is { ShouldConsiderWeak: true };
+
+    /// <summary>Whether fixed steps grow and shrink with the game's speed, so that a frame always has as many.</summary>
+    public bool ShouldChangeFixedDeltaTimeInTimeManager => _shouldChangeFixedDeltaTimeInTimeManager;
+
+    /// <summary>Shows the level. Unless somebody set another one, the camera that is on.</summary>
+    public virtual Camera? MainCamera
+    {
+        get => _mainCamera.Exists() ? _mainCamera : _cameraController.Exists() ? _cameraController.CurrentCamera : Camera.Level;
+        set => _mainCamera = value;
+    }
+
+    /// <summary>Moves the camera.</summary>
+    public virtual CameraController? CameraController
+    {
+        get => _cameraController.Exists() ? _cameraController : null;
+        set => _cameraController = value;
+    }
+
+    /// <summary>Where things are made when nobody says where.</summary>
+    public virtual SceneObject? DefaultSpawnObjectsRoot
+    {
+        get => _defaultSpawnObjectsRoot.Exists() ? _defaultSpawnObjectsRoot : null;
+        set => _defaultSpawnObjectsRoot = value;
+    }
+
+    /// <summary>Where labels over the scene are made when nobody says where.</summary>
+    public virtual SceneObject? DefaultUiSpawnObjectsRoot
+    {
+        get => _defaultUiSpawnObjectsRoot.Exists() ? _defaultUiSpawnObjectsRoot : null;
+        set => _defaultUiSpawnObjectsRoot = value;
+    }
+
+    /// <summary>The middle of what the player sees, from where sounds in the scene are heard; none while there is nothing.</summary>
+    public virtual Transform? PlayableGameCenterPoint => null;
+}

@@ -1,0 +1,158 @@
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Life;
+
+/// <summary>The frame phase that an updater joins.</summary>
+public enum EngineUpdateType
+{
+    Default = 0,
+    Late = 1,
+    Fixed = 2,
+    None = 3,
+}
+
+/// <summary>The pulse of the game: frames, timed events, pause and exit, for everything that is no component itself.</summary>
+public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBehaviour>, IConditionController
+{
+    public const float OftenUpdateTime = 1.0f;
+    public const float SometimeUpdateTime = 5.0f;
+    public const float RarelyUpdateTime = 30.0f;
+
+    private static readonly PerHost<QuitFlag> Quit = new();
+
+    private readonly Dictionary<EngineUpdateType, ActionsContainer> _updates = new()
+    {
+        [EngineUpdateType.Default] = new(),
+        [EngineUpdateType.Fixed] = new(),
+        [EngineUpdateType.Late] = new(),
+    };
+
+    private double _oftenTimer = -1;
+    private double _sometimeTimer = -1;
+    private double _rarelyTimer = -1;
+
+    /// <summary>Every second of real time.</summary>
+    public event Action? OftenUpdateEvent;
+
+    /// <summary>Right after each <see cref="OftenUpdateEvent"/>.</summary>
+    public event Action? OnConditionRefresh;
+
+    /// <summary>Every 5 seconds of real time.</summary>
+    public event Action? SometimeUpdateEvent;
+
+    /// <summary>Every 30 seconds of real time.</summary>
+    public event Action? RarelyUpdateEvent;
+
+    public event Action? UpdateEvent;
+
+    public event Action? LateUpdateEvent;
+
+    public event Action? FixedUpdateEvent;
+
+    /// <summary>True when the game goes to the background, false when it is back.</summary>
+    public event Action<bool>? ApplicationPauseEvent;
+
+    /// <summary>The game may not come back: after the pause event.</summary>
+    public event Action? ApplicationTryExitEvent;
+
+    /// <summary>Last of all, so that what the others still changed is saved.</summary>
+    public event Action? ApplicationTryExitEventForSaving;
+
+    /// <summary>True once the program has begun to end: nothing may bring services back to life then.</summary>
+    public static bool IsQuiting => Quit.Value.IsSet;
+
+    /// <summary>How outside services know this player.</summary>
+    public string UserId { get; private set; } = "";
+
+    public void SetUserId(string id) => UserId = id;
+
+    public void AddUpdater(EngineUpdateType phase, Action callback)
+    {
+        if (phase != EngineUpdateType.None) _updates[phase].Add(callback);
+    }
+
+    public void RemoveUpdater(EngineUpdateType phase, Action callback)
+    {
+        if (phase != EngineUpdateType.None) _updates[phase].Remove(callback);
+    }
+
+    /// <summary>Raises the three timed events at once: the clock was moved, and everything timed must look again.</summary>
+    public void UpdateAll()
+    {
+        OftenUpdateEvent?.Invoke();
+        SometimeUpdateEvent?.Invoke();
+        RarelyUpdateEvent?.Invoke();
+    }
+
+    protected override void OnCreated()
+    {
+        Quit.Value.IsSet = false;
+        UserId = Platform.DeviceId;
+        Application.Paused += OnApplicationPause;
+        Application.Quitting += OnApplicationQuit;
+        TaskScheduler.UnobservedTaskException += OnUnobservedTaskException;
+    }
+
+    protected override void DestroyImpl()
+    {
+        Application.Paused -= OnApplicationPause;
+        Application.Quitting -= OnApplicationQuit;
+        TaskScheduler.UnobservedTaskException -= OnUnobservedTaskException;
+        base.DestroyImpl();
+    }
+
+    protected override void OnUpdate()
+    {
+        double delta = Clock.UnscaledDelta;
+        if (HasPassed(ref _oftenTimer, delta, OftenUpdateTime))
+        {
+            OftenUpdateEvent?.Invoke();
+            OnConditionRefresh?.Invoke();
+        }
+        if (HasPassed(ref _sometimeTimer, delta, SometimeUpdateTime)) SometimeUpdateEvent?.Invoke();
+        if (HasPassed(ref _rarelyTimer, delta, RarelyUpdateTime)) RarelyUpdateEvent?.Invoke();
+        UpdateEvent?.Invoke();
+        _updates[EngineUpdateType.Default].Invoke();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        LateUpdateEvent?.Invoke();
+        _updates[EngineUpdateType.Late].Invoke();
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        FixedUpdateEvent?.Invoke();
+        _updates[EngineUpdateType.Fixed].Invoke();
+    }
+
+    /// <summary>A timer goes off at most once a frame; what it missed carries over.</summary>
+    private static bool HasPassed(ref double timer, double delta, float period)
+    {
+        timer -= delta;
+        if (timer > 0) return false;
+        timer += period;
+        return true;
+    }
+
+    private static void OnUnobservedTaskException(object? sender, UnobservedTaskExceptionEventArgs failure) =>
+        Log.Error(failure.Exception, "A task that nobody waited for");
+
+    /// <summary>Whoever fails here must not cost the player what is saved at the end.</summary>
+    private void OnApplicationPause(bool paused)
+    {
+        Listeners.Tell(ApplicationPauseEvent, paused, "Pause");
+        if (!paused) return;
+        Listeners.Tell(ApplicationTryExitEvent, "Exit");
+        Listeners.Tell(ApplicationTryExitEventForSaving, "Save at the exit");
+    }
+
+    private void OnApplicationQuit() => Quit.Value.IsSet = true;
+
+    private sealed class QuitFlag
+    {
+        public bool IsSet { get; set; }
+    }
+}

@@ -1,0 +1,43 @@
+namespace Farmstead.Saving;
+
+/// <summary>Keeps the records in the player's data folder, always all of them at once, and lets no frame wait for it.</summary>
+internal sealed class BinaryFileSaveProxy : ISaveProxy
+{
+    private readonly DiskQueue _queue = DiskWork;
+    private readonly SaveFolder _folder = new(Disk);
+    private readonly Dictionary<string, string> _texts;
+    private Dictionary<string, string>? _waiting;
+
+    public BinaryFileSaveProxy() => _texts = _folder.Read();
+
+    public SaveType SaveType => SaveType.FileSystem;
+
+    public void SaveInfo(string text, StovanicSaveInfo info) => _texts[info.FileName] = text;
+
+    public Task SaveFinishAsync()
+    {
+        Interlocked.Exchange(ref _waiting, new Dictionary<string, string>(_texts));
+        return _queue.Run(WriteWaiting);
+    }
+
+    public Task<string?> Load(StovanicSaveInfo info) => Task.FromResult(_texts.GetValueOrDefault(info.FileName));
+
+    public Task DeleteAll() => _queue.Run(_folder.DeleteAll);
+
+    /// <summary>The copy in the player's account is newer and takes the place of this one.</summary>
+    public void KeepReplaced() => _folder.KeepReplaced();
+
+    /// <summary>Saves that came faster than the disk are one.</summary>
+    private void WriteWaiting()
+    {
+        if (Interlocked.Exchange(ref _waiting, null) is not { } texts) return;
+        try
+        {
+            _folder.Write(texts);
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"{StovanicSave.Tag}Can't save. NO SPACE! {failure}");
+        }
+    }
+}

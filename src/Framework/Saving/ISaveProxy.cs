@@ -1,0 +1,28 @@
+namespace Farmstead.Saving;
+
+/// <summary>Where records are kept.</summary>
+[Flags]
+public enum SaveType
+{
+    None = 0,
+    FileSystem = 1,
+    Remote = 2,
+    All = -1,
+}
+
+/// <summary>A place that keeps the texts of all records.</summary>
+internal interface ISaveProxy
+{
+    SaveType SaveType { get; }
+
+    /// <summary>Takes the record's text; nothing is kept before <see cref="SaveFinishAsync"/>.</summary>
+    void SaveInfo(string text, StovanicSaveInfo info);
+
+    /// <summary>Keeps what was taken. Logs its failure and never fails itself.</summary>
+    Task SaveFinishAsync();
+
+    /// <summary>The record's text; nothing or an empty text when there is none.</summary>
+    Task<string?> Load(StovanicSaveInfo info);
+
+    Task DeleteAll();
+}

@@ -1,0 +1,91 @@
+using System.Text.Json;
+
+namespace Farmstead.Saving;
+
+/// <summary>
+/// The saved records in the player's data folder. The journal holds all of them and is replaced in one step, so that it never
+/// mixes two moments: what was paid and what was bought for it stay together. After it each record gets a file of its own, and
+/// the game starts from those when the journal is lost.
+/// </summary>
+internal sealed class SaveFolder(IDisk disk)
+{
+    private const string Journal = "journal" + StovanicSaveInfo.FileExt;
+
+    /// <summary>Every saved text by the name of its file, also those of records that only another version knows.</summary>
+    public Dictionary<string, string> Read()
+    {
+        if (TryRead(Journal) is { } bytes)
+        {
+            if (SaveJournal.Read(bytes) is { } records) return records;
+            KeepBroken(Journal);
+        }
+        var names = disk.List().Where(n => n.EndsWith(StovanicSaveInfo.FileExt, StringComparison.Ordinal) && n != Journal).ToArray();
+        if (names.Length > 0) Log.Warning($"{StovanicSave.Tag}There is no readable {Journal}. Each record is read from its own file.");
+        return names.ToDictionary(n => n, n => BinarySaveFormat.Read(TryRead(n)!));
+    }
+
+    public void Write(IReadOnlyDictionary<string, string> records)
+    {
+        disk.Replace(Journal, SaveJournal.Write(records));
+        foreach (var (name, text) in records) WriteRecord(name, text);
+    }
+
+    /// <summary>The journal goes last: until then the next start still finds everything.</summary>
+    public void DeleteAll()
+    {
+        var names = disk.List().Where(n => n.Contains(StovanicSaveInfo.FileExt, StringComparison.Ordinal));
+        foreach (var name in names.OrderBy(n => n == Journal)) disk.Delete(name);
+    }
+
+    /// <summary>Another copy takes the place of this one, which a person can still bring back.</summary>
+    public void KeepReplaced()
+    {
+        if (!disk.Exists(Journal)) return;
+        disk.Rename(Journal, Journal + ".replaced");
+        Log.Info($"{StovanicSave.Tag}The save of this machine is kept as {Journal}.replaced.");
+    }
+
+    private void WriteRecord(string name, string text)
+    {
+        if (TryRead(name) is { } bytes)
+        {
+            var old = BinarySaveFormat.Read(bytes);
+            if (old == text) return;
+            if (!IsRecord(old)) KeepBroken(name);
+        }
+        disk.Replace(name, BinarySaveFormat.Write(text));
+    }
+
+    private static bool IsRecord(string text)
+    {
+        try
+        {
+            using var json = JsonDocument.Parse(text);
+            return json.RootElement.ValueKind == JsonValueKind.Object;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Nothing when there is no such file; no bytes when there is one that the machine cannot read.</summary>
+    private byte[]? TryRead(string name)
+    {
+        try
+        {
+            return disk.Read(name);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(failure, $"{StovanicSave.Tag}{name} cannot be read");
+            return [];
+        }
+    }
+
+    private void KeepBroken(string name)
+    {
+        disk.Rename(name, name + ".broken");
+        Log.Error($"{StovanicSave.Tag}{name} is damaged. It is kept as {name}.broken.");
+    }
+}

@@ -1,0 +1,35 @@
+using System.Security.Cryptography;
+
+namespace Farmstead.Saving;
+
+/// <summary>The bytes of the journal: a checksum, and each record's file name and text.</summary>
+internal static class SaveJournal
+{
+    public static byte[] Write(IReadOnlyDictionary<string, string> records)
+    {
+        using var stream = new MemoryStream();
+        stream.SetLength(SHA256.HashSizeInBytes);
+        stream.Position = SHA256.HashSizeInBytes;
+        using var writer = new BinaryWriter(stream);
+        foreach (var (name, text) in records)
+        {
+            writer.Write(name);
+            writer.Write(text);
+        }
+        var bytes = stream.ToArray();
+        SHA256.HashData(bytes.AsSpan(SHA256.HashSizeInBytes), bytes);
+        return bytes;
+    }
+
+    /// <summary>The texts by file name; nothing when a single bit is not as it was written.</summary>
+    public static Dictionary<string, string>? Read(byte[] bytes)
+    {
+        if (bytes.Length < SHA256.HashSizeInBytes) return null;
+        var content = bytes.AsSpan(SHA256.HashSizeInBytes);
+        if (!SHA256.HashData(content).AsSpan().SequenceEqual(bytes.AsSpan(0, SHA256.HashSizeInBytes))) return null;
+        var records = new Dictionary<string, string>();
+        using var reader = new BinaryReader(new MemoryStream(bytes, SHA256.HashSizeInBytes, content.Length));
+        while (reader.BaseStream.Position < content.Length) records[reader.ReadString()] = reader.ReadString();
+        return records;
+    }
+}

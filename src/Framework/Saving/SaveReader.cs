@@ -1,0 +1,100 @@
+using System.Collections;
+using System.Globalization;
+using System.Text.Json;
+
+namespace Farmstead.Saving;
+
+/// <summary>
+/// Sets the members of a record from its text, each by its own type. What cannot be read is logged and left out: the rest of
+/// what the player owns stays.
+/// </summary>
+internal static class SaveReader
+{
+    public const int MaxDepth = 64;
+
+    /// <summary>Members that are missing or null keep what the constructor gave them, at every depth.</summary>
+    public static void ReadRecord(object record, IReadOnlyList<SavedMember> members, JsonElement json)
+    {
+        foreach (var member in members)
+        {
+            var isStored = json.TryGetProperty(member.Name, out var stored) && stored.ValueKind != JsonValueKind.Null;
+            if (isStored) ReadMember(record, member, stored);
+        }
+    }
+
+    private static void ReadMember(object owner, SavedMember member, JsonElement json) =>
+        Try(member.Name, () => member.Set(owner, Read(json, member.Type)));
+
+    private static void Try(string name, Action read)
+    {
+        try
+        {
+            read();
+        }
+        catch (Exception failure)
+        {
+            Log.Warning($"{name} cannot be read from the save and is left out: {failure.Message}");
+        }
+    }
+
+    private static object Read(JsonElement json, Type type)
+    {
+        if (json.ValueKind == JsonValueKind.Null) throw new JsonException("It is null.");
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        return json.ValueKind switch
+        {
+            JsonValueKind.Array => ReadList(json, type),
+            JsonValueKind.Object when typeof(IDictionary).IsAssignableFrom(type) => ReadDictionary(json, type),
+            JsonValueKind.Object => ReadObject(json, type),
+            JsonValueKind.String => ReadPlain(json.GetString()!, type),
+            // Any detour would move some of them by their last digit.
+            JsonValueKind.Number when type == typeof(float) => json.GetSingle(),
+            JsonValueKind.Number when type == typeof(double) => json.GetDouble(),
+            JsonValueKind.Number => ReadPlain(json.GetDecimal(), type),
+            _ => ReadPlain(json.GetBoolean(), type),
+        };
+    }
+
+    private static object ReadPlain(object plain, Type type)
+    {
+        var culture = CultureInfo.InvariantCulture;
+        if (type.IsEnum && plain is not string) return Enum.ToObject(type, Convert.ToInt64(plain, culture));
+        if (type.IsEnum) return Enum.Parse(type, (string)plain);
+        if (type == typeof(DateTime)) return DateTime.Parse((string)plain, culture, DateTimeStyles.RoundtripKind);
+        return type == typeof(TimeSpan) ? TimeSpan.Parse((string)plain, culture) : Convert.ChangeType(plain, type, culture);
+    }
+
+    private static object ReadObject(JsonElement json, Type type)
+    {
+        var members = SavedMember.OfObject(type);
+        if (type.IsValueType && members.Count == 0) throw new JsonException($"It is an object and no {type.Name}.");
+        var result = Activator.CreateInstance(type, nonPublic: true)!;
+        ReadRecord(result, members, json);
+        return result;
+    }
+
+    private static IDictionary ReadDictionary(JsonElement json, Type type)
+    {
+        var result = (IDictionary)Activator.CreateInstance(type, nonPublic: true)!;
+        var types = FindArguments(type, typeof(IDictionary<,>));
+        foreach (var entry in json.EnumerateObject())
+            Try(entry.Name, () => result[ReadPlain(entry.Name, types[0])] = Read(entry.Value, types[1]));
+        return result;
+    }
+
+    private static object ReadList(JsonElement json, Type type)
+    {
+        var itemType = type.IsArray ? type.GetElementType()! : FindArguments(type, typeof(ICollection<>))[0];
+        var items = new ArrayList();
+        foreach (var stored in json.EnumerateArray())
+            Try("A list's entry", () => items.Add(Read(stored, itemType)));
+        if (type.IsArray) return items.ToArray(itemType);
+        var result = Activator.CreateInstance(type, nonPublic: true)!;
+        var add = typeof(ICollection<>).MakeGenericType(itemType).GetMethod("Add")!;
+        foreach (var item in items) add.Invoke(result, [item]);
+        return result;
+    }
+
+    private static Type[] FindArguments(Type type, Type definition) =>
+        type.GetInterfaces().First(i => i.IsGenericType && i.GetGenericTypeDefinition() == definition).GetGenericArguments();
+}

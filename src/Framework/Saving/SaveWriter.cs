@@ -1,0 +1,82 @@
+using System.Collections;
+using System.Globalization;
+using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Farmstead.Saving;
+
+/// <summary>Turns the members of a record into its text.</summary>
+internal static class SaveWriter
+{
+    private const string DateForm = "yyyy-MM-ddTHH:mm:ss.FFFFFFFK";
+
+    // A record that leads back to itself fails here, while it can still be told; none of ours is half as deep.
+    private static readonly JsonWriterOptions Options = new()
+    {
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        MaxDepth = SaveReader.MaxDepth,
+    };
+
+    public static string Write(object owner, IReadOnlyList<SavedMember> members)
+    {
+        using var stream = new MemoryStream();
+        using (var json = new Utf8JsonWriter(stream, Options)) WriteMembers(json, owner, members);
+        return Encoding.UTF8.GetString(stream.GetBuffer(), 0, (int)stream.Length);
+    }
+
+    private static void WriteMembers(Utf8JsonWriter json, object owner, IReadOnlyList<SavedMember> members)
+    {
+        json.WriteStartObject();
+        foreach (var member in members)
+        {
+            json.WritePropertyName(member.Name);
+            WriteValue(json, member.Get(owner));
+        }
+        json.WriteEndObject();
+    }
+
+    private static void WriteValue(Utf8JsonWriter json, object? value)
+    {
+        switch (value)
+        {
+            case null: json.WriteNullValue(); break;
+            case string or char: json.WriteStringValue(value.ToString()); break;
+            case bool flag: json.WriteBooleanValue(flag); break;
+            case float or double: WriteDecimals(json, ((IFormattable)value).ToString("R", CultureInfo.InvariantCulture)); break;
+            case Enum option: json.WriteRawValue(option.ToString("D")); break;
+            case DateTime time: json.WriteStringValue(time.ToString(DateForm, CultureInfo.InvariantCulture)); break;
+            case TimeSpan span: json.WriteStringValue(span.ToString("c", CultureInfo.InvariantCulture)); break;
+            case IDictionary dictionary: WriteDictionary(json, dictionary); break;
+            case IEnumerable list: WriteList(json, list); break;
+            case EngineObject asset: throw new InvalidOperationException($"{asset} is no data: save a name instead.");
+            case IConvertible: json.WriteRawValue(Convert.ToString(value, CultureInfo.InvariantCulture)!); break;
+            default: WriteMembers(json, value, SavedMember.OfObject(value.GetType())); break;
+        }
+    }
+
+    /// <summary>With a fraction or an exponent always, so that a reader tells it from a whole number.</summary>
+    private static void WriteDecimals(Utf8JsonWriter json, string text)
+    {
+        if (!char.IsAsciiDigit(text[^1])) json.WriteStringValue(text);
+        else json.WriteRawValue(text.AsSpan().ContainsAny('.', 'E') ? text : text + ".0");
+    }
+
+    private static void WriteDictionary(Utf8JsonWriter json, IDictionary dictionary)
+    {
+        json.WriteStartObject();
+        foreach (DictionaryEntry entry in dictionary)
+        {
+            json.WritePropertyName(Convert.ToString(entry.Key, CultureInfo.InvariantCulture)!);
+            WriteValue(json, entry.Value);
+        }
+        json.WriteEndObject();
+    }
+
+    private static void WriteList(Utf8JsonWriter json, IEnumerable list)
+    {
+        json.WriteStartArray();
+        foreach (var item in list) WriteValue(json, item);
+        json.WriteEndArray();
+    }
+}

@@ -1,0 +1,66 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Text.Json.Serialization;
+
+namespace Farmstead.Saving;
+
+/// <summary>A field, or a property that keeps a value, as it is saved. What a property works out is never saved.</summary>
+public sealed class SavedMember
+{
+    private const BindingFlags Declared =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    private static readonly ConcurrentDictionary<Type, IReadOnlyList<SavedMember>> Objects = new();
+
+    private readonly Func<object, object?> _get;
+    private readonly Action<object, object?> _set;
+
+    private SavedMember(string name, Type type, Func<object, object?> get, Action<object, object?> set) =>
+        (Name, Type, _get, _set) = (name, type, get, set);
+
+    public string Name { get; }
+
+    public Type Type { get; }
+
+    /// <summary>The marked members of a record.</summary>
+    public static IReadOnlyList<SavedMember> OfRecord(Type type) =>
+        Collect(type, m => m.IsDefined(typeof(StovanicSaveAttribute)));
+
+    /// <summary>The public members of an object within a record. One marked with JsonIgnore is left out.</summary>
+    public static IReadOnlyList<SavedMember> OfObject(Type type) => Objects.GetOrAdd(type, static t => Collect(t, IsPublic));
+
+    public object? Get(object owner) => _get(owner);
+
+    public void Set(object owner, object? value) => _set(owner, value);
+
+    /// <summary>The class's own members come before inherited ones.</summary>
+    private static SavedMember[] Collect(Type type, Predicate<MemberInfo> isSaved)
+    {
+        var members = new List<SavedMember>();
+        for (var level = type; level is not null && level != typeof(object); level = level.BaseType)
+        {
+            foreach (var member in level.GetFields(Declared).Concat<MemberInfo>(level.GetProperties(Declared)))
+            {
+                if (!isSaved(member) || members.Exists(m => m.Name == member.Name)) continue;
+                if (Create(member) is { } saved) members.Add(saved);
+            }
+        }
+        return [.. members];
+    }
+
+    private static SavedMember? Create(MemberInfo member) => member switch
+    {
+        FieldInfo f => new SavedMember(f.Name, f.FieldType, f.GetValue, f.SetValue),
+        PropertyInfo { SetMethod: not null } p => new SavedMember(p.Name, p.PropertyType, p.GetValue, p.SetValue),
+        _ when member.DeclaringType!.GetField($"<{member.Name}>k__BackingField", Declared) is { } f =>
+            new SavedMember(member.Name, f.FieldType, f.GetValue, f.SetValue),
+        _ => null,
+    };
+
+    private static bool IsPublic(MemberInfo member) => !member.IsDefined(typeof(JsonIgnoreAttribute)) && member switch
+    {
+        FieldInfo field => field.IsPublic,
+        PropertyInfo property => property.GetMethod is { IsPublic: true } && property.GetIndexParameters().Length == 0,
+        _ => false,
+    };
+}

@@ -1,0 +1,118 @@
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Saving;
+
+/// <summary>
+/// Owns every record of what the player has. Records are changed where they are used and live in memory; whoever has changed
+/// something that matters asks for a save.
+/// </summary>
+public sealed partial class StovanicSave : Singleton<StovanicSave>
+{
+    public const string Tag = "========Save: ";
+
+    private const string ClearedKey = "cleared";
+
+    private readonly Dictionary<Type, StovanicSaveInfo> _infos = [];
+    private readonly List<ISaveProxy> _allSaveProxies = [];
+    private CloudSaveProxy? _cloud;
+    private bool _isRemoteCleared;
+
+    /// <summary>At the start of every save that is allowed to run.</summary>
+    public event Action? OnStartSavingEvent;
+
+    /// <summary>The game may not come back: what is only in the scene has to get into its record now.</summary>
+    public event Action? OnExitSavingEvent;
+
+    /// <summary>Votes by key: while anybody votes false, nothing is saved.</summary>
+    public AndBoolValuesList IsSaveAvailable { get; } = new();
+
+    /// <summary>The one record of exactly this class; nothing when there is none.</summary>
+    public T? GetData<T>() where T : StovanicSaveData => _infos.GetValueOrDefault(typeof(T))?.Data as T;
+
+    /// <summary>As <see cref="GetData{T}"/>, for a class that a content file names.</summary>
+    public StovanicSaveData? GetSaveInfoByType(Type? type)
+    {
+        if (type is null) return null;
+        if (!type.IsSubclassOf(typeof(StovanicSaveData))) Log.Error($"{type} must derived from SaveData. Or:\nIt is no record.");
+        return _infos.GetValueOrDefault(type)?.Data;
+    }
+
+    /// <summary>Saves every record as it is now; no frame waits until it is written.</summary>
+    public void SaveAll(SaveType type) => SaveAllAsync(type);
+
+    /// <summary>Ends when everything is written and sent, also when that failed or saving is blocked.</summary>
+    public Task SaveAllAsync(SaveType type)
+    {
+        if (!IsSaveAvailable.Result) return Task.CompletedTask;
+        Listeners.Tell(OnStartSavingEvent, "Start of saving");
+        if (_cloud is { MayHoldNewer: false }) RefreshSaveDate(_cloud.PlayerId);
+        if (_isRemoteCleared) type |= SaveType.Remote;
+        _isRemoteCleared = false;
+        return Save(_infos.Values, type);
+    }
+
+    /// <summary>Makes this machine's copy the oldest: the next start takes the one in the player's account, if there is any.</summary>
+    public void ClearLocalSaveDate()
+    {
+        if (GetData<OwnStovanicSaveData>() is not { } own) return;
+        own.SaveDate = DateTime.MinValue;
+        Save([_infos[typeof(OwnStovanicSaveData)]], SaveType.FileSystem);
+    }
+
+    /// <summary>
+    /// Deletes the copy in the player's account and fails when that fails. Whatever is saved next sends it again, so that a
+    /// player who keeps the account keeps the copy.
+    /// </summary>
+    public async Task ClearRemoteData()
+    {
+        _isRemoteCleared = true;
+        foreach (var proxy in FindProxies(SaveType.Remote)) await proxy.DeleteAll();
+    }
+
+    /// <summary>
+    /// Deletes every record and all preferences from this machine, once the account is gone. When it fails, everything is still
+    /// there; else there are no records any more and the game has to end.
+    /// </summary>
+    public async Task ClearAllData()
+    {
+        foreach (var proxy in FindProxies(SaveType.FileSystem)) await proxy.DeleteAll();
+        IsSaveAvailable.SetValue(ClearedKey, false);
+        Preferences.DeleteAll();
+        _infos.Clear();
+    }
+
+    private List<ISaveProxy> FindProxies(SaveType type) => _allSaveProxies.FindAll(p => (p.SaveType & type) != 0);
+
+    private void SaveExit()
+    {
+        Listeners.Tell(OnExitSavingEvent, "Saving at the exit");
+        SaveAll(SaveType.FileSystem);
+    }
+
+    private void RefreshSaveDate(string playerId)
+    {
+        var own = GetData<OwnStovanicSaveData>()!;
+        own.PlayerId = playerId;
+        // A clock that was set back must not make the newer copy look older.
+        if (Clock.UtcNow > own.SaveDate) own.SaveDate = Clock.UtcNow;
+    }
+
+    private Task Save(IEnumerable<StovanicSaveInfo> infos, SaveType type)
+    {
+        var proxies = FindProxies(type);
+        foreach (var info in infos)
+        {
+            try
+            {
+                var text = info.GetSaveJSON();
+                foreach (var proxy in proxies) proxy.SaveInfo(text, info);
+            }
+            catch (Exception failure)
+            {
+                Log.Error(failure, $"{Tag}{info.Type.Name} is not saved");
+            }
+        }
+        return Task.WhenAll(proxies.Select(p => p.SaveFinishAsync()));
+    }
+}

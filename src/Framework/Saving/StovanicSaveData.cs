@@ -1,0 +1,53 @@
+namespace Farmstead.Saving;
+
+/// <summary>What the save store calls on every record at start-up, in this order.</summary>
+public interface IStovanicSaveData
+{
+    /// <summary>The stored members were set; not called when nothing was stored.</summary>
+    void LoadFinish();
+
+    void Create();
+
+    /// <summary>Nothing was ever saved here: take over what an older game left.</summary>
+    void SaveMigrate();
+
+    /// <summary>The game has a newer version than the one that saved.</summary>
+    void ProcessApplicationUpdate(AppVersion old, AppVersion next);
+
+    void PostCreate();
+}
+
+/// <summary>
+/// A record of what the player owns. The constructor sets what holds when nothing is stored; members marked with
+/// <see cref="StovanicSaveAttribute"/> are saved, and <see cref="SaveNameAttribute"/> names the file.
+/// </summary>
+public abstract class StovanicSaveData : IStovanicSaveData
+{
+    /// <summary>The form in which the record was saved.</summary>
+    [StovanicSave] public int SaveVersionIndex { get; private set; }
+
+    /// <summary>The form that was found at start-up, if it was another one; else -1.</summary>
+    public int LastVersion { get; private set; } = -1;
+
+    /// <summary>The form that the class has now: one more whenever old records need <see cref="ProcessLocalUpdate"/>.</summary>
+    protected virtual int CurrentVersion => 0;
+
+    public virtual void LoadFinish() { }
+
+    public virtual void Create() { }
+
+    public virtual void SaveMigrate() { }
+
+    public virtual void ProcessApplicationUpdate(AppVersion old, AppVersion next) { }
+
+    public void PostCreate()
+    {
+        if (SaveVersionIndex == CurrentVersion) return;
+        LastVersion = SaveVersionIndex;
+        ProcessLocalUpdate(SaveVersionIndex, CurrentVersion);
+        SaveVersionIndex = CurrentVersion;
+    }
+
+    /// <summary>Brings the record from an old form to the present one. A new record comes from form 0.</summary>
+    protected virtual void ProcessLocalUpdate(int oldVersion, int newVersion) { }
+}

@@ -1,0 +1,49 @@
+using System.Reflection;
+using System.Text.Json;
+
+namespace Farmstead.Saving;
+
+/// <summary>A record with all that is needed to save it and to find it again.</summary>
+public sealed class StovanicSaveInfo
+{
+    public const string FileExt = ".stovasave";
+
+    public StovanicSaveInfo(StovanicSaveData data)
+    {
+        Type = data.GetType();
+        Data = data;
+        Fields = SavedMember.OfRecord(Type);
+        var name = Type.GetCustomAttribute<SaveNameAttribute>()?.Name
+            ?? throw new InvalidOperationException($"{Type.Name} has no file to be saved in: name one with [SaveName].");
+        Key = name[(name.LastIndexOf('.') + 1)..];
+        FileName = name + FileExt;
+    }
+
+    public Type Type { get; }
+
+    /// <summary>The record's name among those that other places than files keep.</summary>
+    public string Key { get; }
+
+    public StovanicSaveData Data { get; }
+
+    public string FileName { get; }
+
+    /// <summary>The members that are saved, in the order of the text.</summary>
+    public IReadOnlyList<SavedMember> Fields { get; }
+
+    /// <summary>The record as JSON.</summary>
+    public string GetSaveJSON() => SaveWriter.Write(Data, Fields);
+
+    /// <summary>
+    /// Sets the record from its text. Members that the text lacks, that are null in it or do not fit keep their value.
+    /// </summary>
+    /// <exception cref="JsonException">The text is no JSON object; the record is as it was.</exception>
+    public void LoadInfo(string text)
+    {
+        using var json = JsonDocument.Parse(text, new JsonDocumentOptions { MaxDepth = SaveReader.MaxDepth });
+        if (json.RootElement.ValueKind != JsonValueKind.Object)
+            throw new JsonException($"The record is no object but a {json.RootElement.ValueKind}.");
+        SaveReader.ReadRecord(Data, Fields, json.RootElement);
+        Data.LoadFinish();
+    }
+}

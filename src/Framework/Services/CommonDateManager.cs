@@ -1,0 +1,126 @@
+using Farmstead.Core;
+using Farmstead.Life;
+using Farmstead.Saving;
+
+namespace Farmstead.Services;
+
+/// <summary>How far the game's clock is from the machine's.</summary>
+[SaveName("CommonDateSaveData")]
+public sealed class CommonDateSaveData : StovanicSaveData
+{
+    [StovanicSave] public bool IsDebug { get; set; }
+
+    [StovanicSave] public TimeSpan DebugOffset { get; set; }
+
+    [StovanicSave] public bool HasOffset { get; set; }
+
+    /// <summary>Time that must not count as waiting, such as that of advertisements; below zero.</summary>
+    [StovanicSave] public TimeSpan Offset { get; set; }
+
+    public override void ProcessApplicationUpdate(AppVersion old, AppVersion next)
+    {
+        base.ProcessApplicationUpdate(old, next);
+        Offset = TimeSpan.Zero;
+    }
+}
+
+/// <summary>The clock of the game's rules: local time, ticking once a second, with the coming midnight in view.</summary>
+public sealed class CommonDateManager : Singleton<CommonDateManager>
+{
+    private CommonDateSaveData _saveData = null!;
+    private DateTime _nextDayDate;
+    private DateTime _launchDate;
+
+    /// <summary>Local midnight has passed; once, however many days have.</summary>
+    public event Action? OnDayChanged;
+
+    /// <summary>Every second, before the day is looked at.</summary>
+    public event Action? OnTickEvent;
+
+    /// <summary>How long until midnight.</summary>
+    public ChangeableValue<TimeSpan> NextDayTimer { get; } = new();
+
+    public DateTime Now => _saveData.IsDebug ? Clock.Now + _saveData.DebugOffset : Clock.Now;
+
+    /// <summary>As <see cref="Now"/>, without the time that must not count as waiting.</summary>
+    public DateTime NowWithOffset => _saveData.HasOffset ? Now + _saveData.Offset : Now;
+
+    /// <summary>Without the milliseconds.</summary>
+    public DateTime NowRounded
+    {
+        get
+        {
+            var now = Now;
+            return now.AddMilliseconds(-now.Millisecond);
+        }
+    }
+
+    /// <summary>The milliseconds that <see cref="NowRounded"/> leaves out.</summary>
+    public TimeSpan RoundOffset => TimeSpan.FromMilliseconds(Now.Millisecond);
+
+    public DateTime Today => Now.Date;
+
+    public DateTime NextDay => Today.AddDays(1);
+
+    /// <summary>Since the game was started, or restarted.</summary>
+    public TimeSpan SessionTime => Now - _launchDate;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _saveData = StovanicSave.Instance.GetData<CommonDateSaveData>()!;
+        _nextDayDate = NextDay;
+        _launchDate = Now;
+        MainGameBehaviour.Instance.OftenUpdateEvent += Tick;
+        RefreshNextDay();
+    }
+
+    /// <summary>Moves the clock, to try out what time brings.</summary>
+    public void AddDebugTime(TimeSpan span)
+    {
+        _saveData.IsDebug = true;
+        _saveData.DebugOffset += span;
+        RefreshDate();
+    }
+
+    public void AddOffset(TimeSpan span)
+    {
+        _saveData.HasOffset = true;
+        _saveData.Offset += span;
+        RefreshDate();
+    }
+
+    public void ClearDebug()
+    {
+        _saveData.IsDebug = false;
+        _saveData.DebugOffset = TimeSpan.Zero;
+    }
+
+    /// <summary>Lets everything timed look at the clock now.</summary>
+    public void RefreshDate() => MainGameBehaviour.Instance.UpdateAll();
+
+    protected override void DestroyImpl()
+    {
+        if (MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.OftenUpdateEvent -= Tick;
+        base.DestroyImpl();
+    }
+
+    private void Tick()
+    {
+        OnTickEvent?.Invoke();
+        RefreshNextDay();
+    }
+
+    private void RefreshNextDay()
+    {
+        var remaining = _nextDayDate - Now;
+        var isNewDay = remaining < TimeSpan.Zero;
+        if (isNewDay)
+        {
+            _nextDayDate = NextDay;
+            remaining = _nextDayDate - Now;
+        }
+        NextDayTimer.Value = remaining;
+        if (isNewDay) OnDayChanged?.Invoke();
+    }
+}

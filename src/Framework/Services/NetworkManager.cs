@@ -1,0 +1,30 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Outside;
+
+namespace Farmstead.Services;
+
+/// <summary>Follows whether the machine is online.</summary>
+public sealed class NetworkManager : Singleton<NetworkManager>
+{
+    /// <summary>Real seconds between two looks.</summary>
+    public const float CheckFrequency = 1.0f;
+
+    public ChangeableValue<bool> HasNetwork { get; } = new();
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        DelayManager.Instance.ExecuteRoutine(Check());
+    }
+
+    private IEnumerator Check()
+    {
+        var wait = Wait.RealSeconds(CheckFrequency);
+        while (true)
+        {
+            HasNetwork.Value = OutsideServices.Current.Network.IsReachable;
+            yield return wait;
+        }
+    }
+}

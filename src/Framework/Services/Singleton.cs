@@ -1,0 +1,85 @@
+using Farmstead.Life;
+
+namespace Farmstead.Services;
+
+/// <summary>Can be set up after it was made.</summary>
+public interface IInitable
+{
+    void Initialize();
+}
+
+/// <summary>Brought up by a start-up entity: makes the component's service exist.</summary>
+public interface IGameInitializeEntity
+{
+    void CreateInitializeEntity();
+}
+
+/// <summary>
+/// A service that exists once, from its first use until a restart clears it. It is stored after <see cref="Initialize"/>:
+/// work that leads back to its own <see cref="Instance"/> belongs into <see cref="PostInitialize"/>.
+/// </summary>
+public abstract class Singleton<T> : IInitable, IGameInitializeEntity where T : Singleton<T>, new()
+{
+    private static readonly PerHost<SingletonState<T>> State = new();
+
+    /// <summary>Runs once when the instance has been made.</summary>
+    public static event Action? OnInstanceCreateEvent
+    {
+        add => State.Value.CreateListeners += value;
+        remove => State.Value.CreateListeners -= value;
+    }
+
+    public static bool IsCreated => State.Value.Instance is not null;
+
+    public static T Instance => State.Value.Instance ?? Create();
+
+    /// <summary>Runs the callback at once when the instance exists, else once it is made.</summary>
+    public static void AddCreateListener(Action? callback) => State.Value.AddCreateListener(callback, IsCreated);
+
+    /// <summary>False when the instance already exists.</summary>
+    public static bool RemoveCreateListener(Action? callback) => State.Value.RemoveCreateListener(callback, IsCreated);
+
+    public virtual void Initialize() { }
+
+    public virtual void CreateInitializeEntity() => _ = Instance;
+
+    protected virtual void PostInitialize() { }
+
+    protected virtual void DestroyImpl() { }
+
+    /// <summary>Does nothing; calling it on the instance makes the instance.</summary>
+    public void DummyCall() { }
+
+    /// <summary>Tears this service down outside a restart.</summary>
+    public void DestroyInstance()
+    {
+        GameManagerOnGameRestart(GameRestartState.Disposing);
+        GameManagerOnGameRestart(GameRestartState.Clear);
+    }
+
+    /// <summary>Lets later restarts leave this service alone.</summary>
+    public void CancelRestartDestroy() => GameManager.OnGameRestart -= GameManagerOnGameRestart;
+
+    private static T Create()
+    {
+        var state = State.Value;
+        state.BeginCreation(typeof(T));
+        var instance = new T();
+        GameManager.OnGameRestart += instance.GameManagerOnGameRestart;
+        instance.Initialize();
+        state.Instance = instance;
+        instance.PostInitialize();
+        state.RunCreateListeners();
+        return instance;
+    }
+
+    private void GameManagerOnGameRestart(GameRestartState phase)
+    {
+        var state = State.Value;
+        if (state.Instance is not { } instance) return;
+        if (phase == GameRestartState.Disposing) instance.DestroyImpl();
+        if (phase != GameRestartState.Clear) return;
+        GameManager.OnGameRestart -= GameManagerOnGameRestart;
+        state.Clear();
+    }
+}

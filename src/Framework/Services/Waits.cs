@@ -1,0 +1,33 @@
+namespace Farmstead.Services;
+
+/// <summary>Waits as long as any of its waits does.</summary>
+public sealed class WaitAll(IReadOnlyList<IWait> yields) : IWait
+{
+    public bool IsOver
+    {
+        get
+        {
+            foreach (var wait in yields)
+                if (!wait.IsOver) return false;
+            return true;
+        }
+    }
+}
+
+/// <summary>Waits until somebody says that it is done; can be used again.</summary>
+public sealed class WaitForComplete : IWait
+{
+    public bool IsOver { get; private set; }
+
+    public void Complete() => IsOver = true;
+
+    public void Reset() => IsOver = false;
+
+    public void SetDefaults() => IsOver = false;
+}
+
+/// <summary>Waits until a task has ended, in whatever way.</summary>
+public sealed class WaitForTask(Task task) : IWait
+{
+    public bool IsOver => task.IsCompleted;
+}

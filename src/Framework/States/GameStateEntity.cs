@@ -1,0 +1,76 @@
+using Farmstead.Services;
+
+namespace Farmstead.States;
+
+/// <summary>A part of the scene that belongs to one state of the game: it is shown with the state and brings its look along.</summary>
+public abstract class GameStateEntity<T> : SingletonComponent<T> where T : GameStateEntity<T>, new()
+{
+    /// <summary>Is there only during the state.</summary>
+    [Authored] private SceneObject? _stateObject;
+
+    [Authored] private GameState _gameState;
+    [Authored] private GameStateEntityInfo _gameStateEntityInfo = new();
+
+    public GameStateEntityInfo GameStateEntityInfo => _gameStateEntityInfo;
+
+    public bool IsActive { get; private set; }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        var states = GameStateManager.Instance;
+        states.OnPreGameStateChanged += OnPreGameStateChanged;
+        states.OnGameStateChanged += OnGameStateChanged;
+        SwitchActivity(states.GameState == _gameState, isInitialize: true);
+    }
+
+    public virtual void Show()
+    {
+        SwitchActivity(true);
+        _gameStateEntityInfo.Apply();
+    }
+
+    public virtual void Hide()
+    {
+        SwitchActivity(false);
+        _gameStateEntityInfo.Revert();
+    }
+
+    public void TryShow()
+    {
+        if (!IsActive) Show();
+    }
+
+    public void TryHide()
+    {
+        if (IsActive) Hide();
+    }
+
+    /// <summary>Switches the state's object alone, not the look.</summary>
+    /// <param name="isInitialize">Nothing was shown or hidden before.</param>
+    public virtual void SwitchActivity(bool isActive, bool isInitialize = false)
+    {
+        IsActive = isActive;
+        if (_stateObject.Exists()) _stateObject.Active = isActive;
+    }
+
+    protected override void DestroyImpl()
+    {
+        if (GameStateManager.IsCreated)
+        {
+            GameStateManager.Instance.OnPreGameStateChanged -= OnPreGameStateChanged;
+            GameStateManager.Instance.OnGameStateChanged -= OnGameStateChanged;
+        }
+        base.DestroyImpl();
+    }
+
+    private void OnPreGameStateChanged(GameState state)
+    {
+        if (state != _gameState) TryHide();
+    }
+
+    private void OnGameStateChanged(GameState state)
+    {
+        if (state == _gameState) TryShow();
+    }
+}

@@ -1,0 +1,81 @@
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.States;
+
+/// <summary>What the player is busy with, roughly.</summary>
+public enum GameState
+{
+    None = 0,
+    Menu = 1,
+    Game = 2,
+    Shop = 3,
+    Loading = 4,
+    LevelsScreen = 5,
+    Finish = 6,
+    Guns = 7,
+    Revive = 8,
+    Shop1 = 9,
+    Shop2 = 10,
+    Shop3 = 11,
+    Shop4 = 12,
+    Shop5 = 13,
+    MetaBuilding = 14,
+}
+
+/// <summary>Holds the game's state and announces a change in three steps: before, after, and for conditions.</summary>
+public class GameStateManager : SingletonComponentResource<GameStateManager>, IConditionController
+{
+    private readonly Dictionary<GameState, List<GameStateSwitchInfo>> _registeredStates = [];
+    private GameState _gameState;
+
+    public event Action<GameState>? OnPreGameStateChanged;
+
+    public event Action<GameState>? OnGameStateChanged;
+
+    public event Action? OnConditionRefresh;
+
+    public GameState PrevState { get; private set; }
+
+    public GameState GameState
+    {
+        get => _gameState;
+        set
+        {
+            if (value == _gameState) return;
+            PrevState = _gameState;
+            _gameState = value;
+            OnPreGameStateChanged?.Invoke(value);
+            ApplyNewState(value);
+            OnGameStateChanged?.Invoke(_gameState);
+            PostApplyNewState();
+            OnConditionRefresh?.Invoke();
+        }
+    }
+
+    /// <summary>The manager as the class that its template bears; nothing when that is another one.</summary>
+    public static T? SpecificInstance<T>() where T : GameStateManager => Instance as T;
+
+    /// <summary>Calls back when the game goes from one state to another: before and after the change's listeners.</summary>
+    public void RegisterState(GameState state, GameState prevState, Action? callback, Action? postCallback = null)
+    {
+        if (!_registeredStates.TryGetValue(state, out var switches)) _registeredStates[state] = switches = [];
+        switches.Add(new GameStateSwitchInfo(prevState, callback, postCallback));
+    }
+
+    public void RegisterState(GameState state, IReadOnlyList<GameState> prevStates, Action? callback, Action? postCallback = null)
+    {
+        foreach (var prevState in prevStates) RegisterState(state, prevState, callback, postCallback);
+    }
+
+    /// <summary>Between the announcement of a change and its listeners.</summary>
+    protected virtual void ApplyNewState(GameState state) => FindSwitch(state)?.Callback?.Invoke();
+
+    /// <summary>After the listeners, before conditions look again.</summary>
+    protected virtual void PostApplyNewState() => FindSwitch(_gameState)?.PostCallback?.Invoke();
+
+    private GameStateSwitchInfo? FindSwitch(GameState state) =>
+        _registeredStates.GetValueOrDefault(state)?.Find(info => info.PrevState == PrevState);
+
+    private sealed record GameStateSwitchInfo(GameState PrevState, Action? Callback, Action? PostCallback);
+}

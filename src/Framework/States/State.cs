@@ -1,0 +1,77 @@
+using Farmstead.Core;
+
+namespace Farmstead.States;
+
+/// <summary>
+/// A state at work. It lives as long as its machine and may become the current one many times; when it has done its part it says
+/// so by <see cref="CompleteState"/>.
+/// </summary>
+public abstract class State(StateData stateData)
+{
+    public StateData StateData { get; } = stateData;
+
+    public StatesController Controller { get; private set; } = null!;
+
+    /// <summary>It has done its part and may be left for the next state.</summary>
+    public ChangeableValue<bool> CanExit { get; } = new();
+
+    public bool IsCurrent { get; private set; }
+
+    /// <summary>Whether the machine may enter it now.</summary>
+    public abstract bool CanEntry { get; }
+
+    public void CompleteState()
+    {
+        CompleteStateImpl();
+        CanExit.Value = true;
+    }
+
+    internal void Create(StatesController controller)
+    {
+        Controller = controller;
+        CreateImpl();
+    }
+
+    internal void Initialize()
+    {
+        IsCurrent = true;
+        CanExit.Value = false;
+        InitializeImpl();
+    }
+
+    internal void UpdateState(float deltaTime) => UpdateStateImpl(deltaTime);
+
+    internal void Dispose()
+    {
+        DisposeImpl();
+        IsCurrent = false;
+    }
+
+    /// <summary>The machine is made.</summary>
+    protected virtual void CreateImpl() { }
+
+    /// <summary>It becomes the current state.</summary>
+    protected virtual void InitializeImpl() { }
+
+    protected virtual void UpdateStateImpl(float deltaTime) { }
+
+    protected virtual void CompleteStateImpl() { }
+
+    /// <summary>It is left.</summary>
+    protected virtual void DisposeImpl() { }
+}
+
+internal sealed class EntryState(EntryStateData data) : State(data)
+{
+    public override bool CanEntry => true;
+
+    protected override void InitializeImpl() => CanExit.Value = true;
+}
+
+internal sealed class AnyTimeEntryState(AnyTimeEntryStateData data) : State(data)
+{
+    public override bool CanEntry => false;
+
+    // Only a machine that begins with it gets here.
+    protected override void InitializeImpl() => CompleteState();
+}

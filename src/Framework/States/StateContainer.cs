@@ -1,0 +1,79 @@
+namespace Farmstead.States;
+
+/// <summary>All states of a machine. The first one is where it begins.</summary>
+public sealed class StateContainer : ConfigAsset, ISelfChecking
+{
+    [Authored] private List<StateData> _states = [];
+
+    /// <summary>What all states that do something must be; left out, any state.</summary>
+    [Authored] public Type MainStateType { get; private set; } = typeof(State);
+
+    /// <summary>Writes every change into the log.</summary>
+    [Authored] public bool IsDebug { get; private set; }
+
+    public IReadOnlyList<StateData> States => _states;
+
+    /// <summary>A state's place; -1 when it is not among them.</summary>
+    public int StateIndex(StateData stateData) => _states.IndexOf(stateData);
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (_states.Count == 0) yield return "A machine needs a state to begin with.";
+        foreach (var id in _states.CountBy(state => state.StateId))
+            if (id.Value > 1) yield return $"{id.Value} states are called \"{id.Key}\".";
+        foreach (var state in _states)
+        {
+            if (state is not (EntryStateData or AnyTimeEntryStateData) && !MainStateType.IsInstanceOfType(state.CreateState()))
+                yield return $"{state.StateName} is no {MainStateType.Name}.";
+            foreach (var next in state.DefaultTransitions.Concat(state.AnytimeExitTransitions))
+                if (StateIndex(next) < 0) yield return $"{state.StateName} leads to {next.StateName}, which is not among the states.";
+        }
+    }
+}
+
+/// <summary>One state of a machine, and the ways out of it.</summary>
+/// <param name="defaultName">What it is called when its file gives no name; left out, like the asset.</param>
+public abstract class StateData(string defaultName = "") : ConfigAsset
+{
+    /// <summary>Its name within the machine, under which it is also saved; left out, the asset's.</summary>
+    [Authored] private string _stateId = "";
+
+    /// <summary>What it is called where somebody works on the machine.</summary>
+    [Authored] private string _stateName = defaultName;
+
+    /// <summary>Where it goes on once it is done: to the first of these that can be entered.</summary>
+    [Authored] private List<StateData> _defaultTransitions = [];
+
+    /// <summary>Where it goes as soon as one of these can be entered, done or not.</summary>
+    [Authored] private List<StateData> _anytimeExitTransitions = [];
+
+    /// <summary>Goes on while another state is the current one, too.</summary>
+    [Authored] public bool IsAnyTimeUpdate { get; private set; }
+
+    public string StateId => _stateId.Length > 0 ? _stateId : Name;
+
+    public string StateName => _stateName.Length > 0 ? _stateName : Name;
+
+    public IReadOnlyList<StateData> DefaultTransitions => _defaultTransitions;
+
+    public IReadOnlyList<StateData> AnytimeExitTransitions => _anytimeExitTransitions;
+
+    /// <summary>What runs in a machine of its own for each owner.</summary>
+    public abstract State CreateState();
+}
+
+/// <summary>Leads on at once: a beginning with several ways.</summary>
+public sealed class EntryStateData() : StateData(DefaultName)
+{
+    public const string DefaultName = "Entry";
+
+    public override State CreateState() => new EntryState(this);
+}
+
+/// <summary>Is never entered; its ways can be taken from every state.</summary>
+public sealed class AnyTimeEntryStateData() : StateData(DefaultName)
+{
+    public const string DefaultName = "Any Time";
+
+    public override State CreateState() => new AnyTimeEntryState(this);
+}

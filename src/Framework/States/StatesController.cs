@@ -1,0 +1,150 @@
+using Farmstead.Core;
+
+namespace Farmstead.States;
+
+/// <summary>
+/// Runs a machine of states that content files describe: from the current state it goes on to whichever of the next ones can be
+/// entered.
+/// </summary>
+public partial class StatesController
+{
+    private State? _anyTimeEntryState;
+    private State? _left;
+    private int _entries;
+
+    /// <summary>Lets the owner set each state up, before any of them knows the machine.</summary>
+    public event Action<State>? OnStateCreateEvent;
+
+    /// <summary>Raised before the new state begins.</summary>
+    public event Action<State>? OnStateChanged;
+
+    /// <summary>As <see cref="OnStateChanged"/>, after it, for those who do not ask which.</summary>
+    public event Action? OnStateChangedVoid;
+
+    public StateContainer Container { get; private set; } = null!;
+
+    /// <summary>The one before the current state.</summary>
+    public State? PrevState { get; private set; }
+
+    public ChangeableValueObject<State> CurrentState { get; } = new();
+
+    /// <summary>Tells the owner's machines apart in the log.</summary>
+    public int DebugIndex { get; set; }
+
+    public void Create(StateContainer container)
+    {
+        Container = container;
+        foreach (var data in container.States)
+        {
+            var state = data.CreateState();
+            OnStateCreateEvent?.Invoke(state);
+            Add(state);
+        }
+        _anyTimeEntryState ??= GetState<AnyTimeEntryState>();
+        foreach (var state in _states) state.Create(this);
+    }
+
+    /// <summary>Begins with the state that the owner has set, else with the first one.</summary>
+    public void Initialize()
+    {
+        CurrentState.OnOldValueRemovedEvent += Leave;
+        CurrentState.OnValueChangedEvent += Enter;
+        InitializeImpl();
+        if (CurrentState.Value is { } state) Enter(state);
+        else SetState(_states[0]);
+    }
+
+    public void Update(float deltaTime)
+    {
+        CurrentState.Value?.UpdateState(deltaTime);
+        foreach (var other in _states)
+            if (other.StateData.IsAnyTimeUpdate && !other.IsCurrent) other.UpdateState(deltaTime);
+        if (_anyTimeEntryState is { } anyTime)
+        {
+            TryTake(anyTime.StateData.DefaultTransitions);
+            TryTake(anyTime.StateData.AnytimeExitTransitions);
+        }
+        if (CurrentState.Value is { } state) TryTake(state.StateData.AnytimeExitTransitions);
+        TryChangeState();
+    }
+
+    public void Dispose()
+    {
+        CurrentState.OnOldValueRemovedEvent -= Leave;
+        CurrentState.OnValueChangedEvent -= Enter;
+        Leave(CurrentState.Value);
+        DisposeImpl();
+        SetState(null);
+    }
+
+    /// <summary>Goes to a state whatever the ways are; none stops the machine.</summary>
+    public void SetState(State? state)
+    {
+        if (_left is not null)
+            throw new InvalidOperationException($"{_left.StateData.Name} is being left for another state: it cannot choose one now.");
+        if (Container.IsDebug) Log.Info($"Change =={DebugIndex}== {CurrentState.Value?.GetType().Name} => {state?.GetType().Name}");
+        CurrentState.Value = state;
+    }
+
+    /// <summary>Goes on if the current state is done, or if one of its ways is open at any time.</summary>
+    public bool TryChangeState() =>
+        CurrentState.Value is { } state
+        && ((state.CanExit.Value && TryTake(state.StateData.DefaultTransitions)) || TryTake(state.StateData.AnytimeExitTransitions));
+
+    /// <summary>As <see cref="TryChangeState"/>, for events that want no answer.</summary>
+    public void TryChangeStateVoid() => TryChangeState();
+
+    protected virtual void InitializeImpl() { }
+
+    protected virtual void DisposeImpl() { }
+
+    private bool TryTake(IReadOnlyList<StateData> transitions)
+    {
+        foreach (var next in transitions)
+        {
+            if (GetStateByDataT<State>(next) is not { CanEntry: true } state) continue;
+            SetState(state);
+            return true;
+        }
+        return false;
+    }
+
+    private void Leave(State? state)
+    {
+        if (state is { IsCurrent: true })
+        {
+            state.CanExit.OnValueChangedEvent -= TryChangeStateVoid;
+            LogStep("Dispose", state);
+            _left = state;
+            try
+            {
+                state.Dispose();
+            }
+            finally
+            {
+                _left = null;
+            }
+        }
+        PrevState = state;
+    }
+
+    private void Enter(State? state)
+    {
+        var entry = ++_entries;
+        if (state is null) return;
+        OnStateChanged?.Invoke(state);
+        OnStateChangedVoid?.Invoke();
+        // Whoever heard of it may have gone on already, and so may the state itself below; perhaps even back to it.
+        if (entry != _entries || CurrentState.Value != state) return;
+        LogStep("Initialize", state);
+        state.Initialize();
+        if (entry != _entries || CurrentState.Value != state) return;
+        state.CanExit.OnValueChangedEvent += TryChangeStateVoid;
+        TryChangeState();
+    }
+
+    private void LogStep(string step, State state)
+    {
+        if (Container.IsDebug) Log.Info($"{step} =={DebugIndex}== {state.GetType().Name}");
+    }
+}

@@ -1,0 +1,69 @@
+namespace Farmstead.Ui;
+
+/// <summary>An animation that plays by itself: once, again and again, or there and back.</summary>
+[Authored]
+public sealed class DynamicAutoplayInfo
+{
+    [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
+
+    /// <summary>Starts again at its end.</summary>
+    [Authored] private bool _isLoop;
+
+    /// <summary>Goes back at its end.</summary>
+    [Authored] private bool _isPingPong;
+
+    public DynamicShowHideUiElementsSequence Sequence => _sequence;
+
+    public void Create() => _sequence.Create();
+
+    public void StartAnimate()
+    {
+        // Without anything to play each end would come at once, and the next start with it.
+        if (_sequence.IsValid) _sequence.Show(FinishAnimate);
+    }
+
+    public void FinishAnimate()
+    {
+        if (_isPingPong) _sequence.Hide(_isLoop ? StartAnimate : null);
+        else if (_isLoop) StartAnimate();
+    }
+
+    public void Close() => _sequence.Close();
+}
+
+/// <summary>Plays an animation whenever there is progress, however much; changes during a play start no other.</summary>
+public sealed class DynamicProgressUiElement : ProgressUiElementBase
+{
+    [Authored] private DynamicAutoplayInfo _autoplayInfo = new();
+
+    public override void Create()
+    {
+        base.Create();
+        _autoplayInfo.Create();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _autoplayInfo.Close();
+    }
+
+    public override void ApplyProgress(float progress)
+    {
+        if (!_autoplayInfo.Sequence.IsAnimating) _autoplayInfo.StartAnimate();
+    }
+}
+
+/// <summary>Plays an animation for as long as its screen is shown.</summary>
+public sealed class DynamicAutoPlayScreen : Component, IScreenComponent
+{
+    [Authored] private DynamicAutoplayInfo _autoplayInfo = new();
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Create() => _autoplayInfo.Create();
+
+    public void Show() => _autoplayInfo.StartAnimate();
+
+    public void Hide() => _autoplayInfo.Close();
+}

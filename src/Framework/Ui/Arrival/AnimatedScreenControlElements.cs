@@ -1,0 +1,93 @@
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Ui;
+
+/// <summary>Comes in and goes by an animator's states "Show" and "Hide". All times are real seconds.</summary>
+public class AnimatedScreenControlElement : ScreenControlElementBase
+{
+    [Authored] private float _showDelay;
+
+    /// <summary>Added when it had nobody to wait for any more.</summary>
+    [Authored] private float _additionalShowDelay;
+
+    [Authored(Own = true)] private Animator _animator = null!;
+    [Authored] private float _hideStartDelay;
+
+    /// <summary>How long the animation of the hide takes.</summary>
+    [Authored] private float _hideDuration;
+
+    private Routine? _pending;
+
+    public override void Show()
+    {
+        _pending?.Stop();
+        _pending = DelayManager.Instance.ExecuteInTimeUnscaled(_showDelay + (IsSkipWaitElements ? _additionalShowDelay : 0), () =>
+        {
+            FinishShow();
+            base.Show();
+        });
+    }
+
+    public override void Hide()
+    {
+        _pending?.Stop();
+        _pending = DelayManager.Instance.ExecuteInTimeUnscaled(_hideStartDelay, () =>
+        {
+            _animator.SetTrigger(AnimatorConstants.HideKey);
+            _pending = DelayManager.Instance.ExecuteInTimeUnscaled(_hideDuration, base.Hide);
+        });
+    }
+
+    protected virtual void FinishShow() => _animator.SetTrigger(AnimatorConstants.ShowKey);
+}
+
+/// <summary>Comes in by growing. All times are seconds.</summary>
+public sealed class TweenScaleScreenControlElement : ScreenControlElementBase
+{
+    [Authored] private float _delay;
+
+    /// <summary>Added when it had nobody to wait for any more.</summary>
+    [Authored] private float _additionalShowDelay;
+
+    [Authored] private float _startValue;
+    [Authored] private float _endValue = 1;
+    [Authored] private Curve _showCurve = new();
+    [Authored] private float _showDuration;
+
+    /// <summary>Comes in also while the game stands still.</summary>
+    [Authored] private bool _shouldIgnoreTimeScale = true;
+
+    private Tween? _tween;
+    private bool _isPlaying;
+
+    public Curve ShowCurve
+    {
+        get => _showCurve;
+        set => _showCurve = value;
+    }
+
+    protected override bool CanShown => base.CanShown && !_isPlaying;
+
+    public override void Show()
+    {
+        _isPlaying = true;
+        base.Show();
+        _tween?.Kill();
+        Transform.LocalScale = new Vector3(_startValue);
+        // The delay belongs to the tween: a hide meanwhile ends both.
+        _tween = Transform.ScaleTo(_endValue, _showDuration).WithEase(_showCurve).InRealTime(_shouldIgnoreTimeScale)
+            .WithDelay(_delay + (IsSkipWaitElements ? _additionalShowDelay : 0))
+            .OnComplete(() =>
+            {
+                _isPlaying = false;
+                TryInvokeShowEvent();
+            });
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _tween?.Kill();
+    }
+}

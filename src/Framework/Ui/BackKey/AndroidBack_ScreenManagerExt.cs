@@ -1,0 +1,97 @@
+using System.Globalization;
+using Farmstead.Life;
+using Farmstead.Saving;
+using Farmstead.Services;
+
+namespace Farmstead.Ui;
+
+/// <summary>Takes the back key for the screen or popup that it is on.</summary>
+public interface INativeBackView
+{
+    void NativeBackClicked();
+}
+
+/// <summary>
+/// Lets the back key, Escape on a keyboard, close what lies on top. Where nothing takes it, it ends the game when it is pressed
+/// again.
+/// </summary>
+public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
+{
+    /// <summary>Says how many more presses end the game.</summary>
+    [Authored(Text = true)] private string _exitText = "Press back again to exit";
+
+    /// <summary>So many presses end the game.</summary>
+    [Authored] private int _tapsCountForExit = 2;
+
+    /// <summary>Seconds of game time after which earlier presses are forgotten.</summary>
+    [Authored] private float _clearExitTapsDuration = 2;
+
+    private int _currentTapsCount;
+    private bool _wasTyping;
+    private Routine? _tapsClearCoroutine;
+
+    /// <summary>After the screens and popups had their turn.</summary>
+    public event Action? OnBackButtonDown;
+
+    /// <summary>The game is about to end.</summary>
+    public event Action? OnQuitButtonDown;
+
+    /// <summary>Somebody has taken this press.</summary>
+    public bool IsBackIntercept { get; set; }
+
+    public void CancelExit() => _currentTapsCount = 0;
+
+    protected override void InitializeImpl() => MainGameBehaviour.Instance.UpdateEvent += Update;
+
+    protected override void DisposeImpl()
+    {
+        if (MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.UpdateEvent -= Update;
+        _tapsClearCoroutine?.Stop();
+    }
+
+    private void Update()
+    {
+        // The press that ends the typing has done its work.
+        var isTaken = _wasTyping;
+        _wasTyping = Input.WantsText;
+        // What runs behind a block, such as an advertisement, must not lose the window that waits for it.
+        if (!Input.WentDown(Key.Back) || isTaken || Manager.IsUiBlocked) return;
+        _currentTapsCount++;
+        IsBackIntercept = false;
+        AskVisuals();
+        OnBackButtonDown?.Invoke();
+        if (IsBackIntercept) CancelExit();
+        else TryExit();
+        IsBackIntercept = false;
+    }
+
+    private void AskVisuals()
+    {
+        var hasClosed = false;
+        foreach (var visual in Manager.AllVisualsIEnumeratorFromTop())
+        {
+            if (!visual.CanvasExts.TryGetExt<INativeBackView>(out var view)) continue;
+            IsBackIntercept = true;
+            // One press closes one popup, however many lie on each other.
+            if (view is ClosePopup_CanvasVisualExt && hasClosed) continue;
+            hasClosed |= view is ClosePopup_CanvasVisualExt;
+            view.NativeBackClicked();
+        }
+    }
+
+    private void TryExit()
+    {
+        if (_currentTapsCount >= _tapsCountForExit)
+        {
+            CancelExit();
+            OnQuitButtonDown?.Invoke();
+            StovanicSave.Instance.SaveAll(SaveType.All);
+            Application.AskToQuit();
+            return;
+        }
+        _tapsClearCoroutine?.Stop();
+        _tapsClearCoroutine = DelayManager.Instance.ExecuteInTime(_clearExitTapsDuration, CancelExit);
+        var text = string.Format(CultureInfo.InvariantCulture, Texts.Get(_exitText), _tapsCountForExit - _currentTapsCount);
+        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = text, DelayToHide = _clearExitTapsDuration });
+    }
+}

@@ -1,0 +1,15 @@
+using Farmstead.Outside;
+
+namespace Farmstead.Ui;
+
+/// <summary>A button that is felt in the hand.</summary>
+public class TapticButton : ButtonBase
+{
+    [Authored] private ImpactFeedback _impactFeedbackType = ImpactFeedback.Medium;
+
+    protected override void Click()
+    {
+        base.Click();
+        TapticManager.Instance.Impact(_impactFeedbackType);
+    }
+}

@@ -1,0 +1,131 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>Shows something while its conditions hold, and says why not while they fail.</summary>
+public abstract class CommonConditionComponentBase : Component
+{
+    [Authored] private List<CommonConditionBase> _conditions = [];
+
+    /// <summary>What is switched; left out, the own object is there or not.</summary>
+    [Authored] private SwitchableUiElementBase? _switcher;
+
+    /// <summary>Says what is missing.</summary>
+    [Authored] private TextUniversal? _failText;
+
+    /// <summary>The kind of display that the words are for.</summary>
+    [Authored] private string _failTag = ConditionFailTag.Default;
+
+    /// <summary>Hear of every answer.</summary>
+    [Authored] private List<CommonConditionViewExt> _exts1 = [];
+
+    private ExtController<CommonConditionViewExt>? _exts;
+    private bool _isSubscribed;
+
+    /// <summary>Asks now and changes nothing.</summary>
+    public bool IsConditionsSuccess => CommonConditionsUtils.IsConditionsSuccess(_conditions);
+
+    public List<CommonConditionBase> Conditions
+    {
+        get => _conditions;
+        set
+        {
+            var wasSubscribed = _isSubscribed;
+            if (wasSubscribed) Unsubscribe();
+            _conditions = value;
+            if (wasSubscribed) Subscribe();
+        }
+    }
+
+    protected void Subscribe()
+    {
+        if (_isSubscribed) return;
+        if (_exts is null)
+        {
+            _exts = new ExtController<CommonConditionViewExt>(
+                ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+            _exts.AddExts(_exts1);
+            _exts.Create();
+        }
+        _isSubscribed = true;
+        CommonConditionsUtils.AddListener(_conditions, Refresh);
+        _exts.Initialize();
+        Refresh();
+    }
+
+    protected void Unsubscribe()
+    {
+        if (!_isSubscribed) return;
+        _exts!.Dispose();
+        CommonConditionsUtils.RemoveListener(_conditions, Refresh);
+        _isSubscribed = false;
+    }
+
+    private void Refresh()
+    {
+        var isSuccess = CommonConditionsUtils.IsConditionsSuccess(_conditions, out var failCondition);
+        if (_switcher is not null) _switcher.SwitchActivity(isSuccess);
+        else Object.Active = isSuccess;
+        for (var i = 0; i < _exts!.Count; i++) _exts[i].ApplyValue(isSuccess);
+        if (failCondition is not null) _failText?.SetCondition(failCondition, _failTag);
+    }
+}
+
+/// <summary>Follows its conditions for as long as its owner wants.</summary>
+public sealed class CommonConditionManualComponent : CommonConditionComponentBase
+{
+    public void Initialize() => Subscribe();
+
+    public void Dispose() => Unsubscribe();
+}
+
+/// <summary>Follows its conditions while its screen is shown.</summary>
+public sealed class CommonConditionUiComponent : CommonConditionComponentBase, IScreenComponent
+{
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show() => Subscribe();
+
+    public void Hide() => Unsubscribe();
+}
+
+/// <summary>Shows more of what conditions answer.</summary>
+public abstract class CommonConditionViewExt : OwnedPart<CommonConditionComponentBase>
+{
+    public CommonConditionComponentBase Controller => Owner;
+
+    public void ApplyValue(bool isSuccess) => ApplyValueImpl(isSuccess);
+
+    protected virtual void ApplyValueImpl(bool isSuccess) { }
+}
+
+/// <summary>Knows conditions that others may ask as well.</summary>
+public abstract class ConditionsSource : Component
+{
+    public abstract List<CommonConditionBase> AllConditions { get; }
+}
+
+/// <summary>Conditions from wherever they were written, for those who only want to ask them.</summary>
+public sealed class UniversalConditionComponent : Component
+{
+    /// <summary>The component whose conditions count; left out, the own one.</summary>
+    [Authored] private CommonConditionComponentBase? _commonComponent;
+
+    /// <summary>Whose conditions count where there are no others.</summary>
+    [Authored] private ConditionsSource? _tutorialCondition;
+
+    private List<CommonConditionBase>? _customConditions;
+
+    /// <summary>None when nobody wrote any.</summary>
+    public List<CommonConditionBase>? Conditions =>
+        _customConditions
+        ?? (_commonComponent ??= Get<CommonConditionComponentBase>())?.Conditions
+        ?? _tutorialCondition?.AllConditions;
+
+    /// <summary>Conditions by code, which then count instead; also an empty list.</summary>
+    public List<CommonConditionBase>? CustomConditions
+    {
+        get => _customConditions;
+        set => _customConditions = value;
+    }
+}

@@ -1,0 +1,97 @@
+using Farmstead.Audio;
+
+namespace Farmstead.Ui;
+
+/// <summary>When the player's hands are free again after a transition.</summary>
+public enum TransitionBlockUiHideType
+{
+    /// <summary>Whoever asked for the transition sees to it.</summary>
+    None = 0,
+
+    /// <summary>As soon as the cover goes.</summary>
+    StartHide = 1,
+
+    /// <summary>When the cover has gone.</summary>
+    FinishHide = 2,
+}
+
+/// <summary>A request to cover the screen.</summary>
+public sealed class CommonTransitionPopupShowInfo : PopupShowInfo
+{
+    /// <summary>Called when nothing is seen any more: the time to exchange what lies beneath.</summary>
+    public Action? ShowCallback { get; set; }
+}
+
+/// <summary>Covers the screen while something beneath it is exchanged, and keeps the player's hands off meanwhile.</summary>
+public abstract class CommonTransitionPopupBase : PopupBase
+{
+    /// <summary>The key of the block.</summary>
+    public const string TransitionKey = "transition";
+
+    [Authored] private AudioSystemUnit? _showSound;
+    [Authored] private AudioSystemUnit? _hideSound;
+
+    /// <summary>Goes as soon as the screen was covered.</summary>
+    [Authored] private bool _autoHide;
+
+    [Authored] private TransitionBlockUiHideType _blockUiHideType = TransitionBlockUiHideType.FinishHide;
+
+    private Action? _showCallback;
+
+    /// <summary>The screen is covered.</summary>
+    public bool IsShowed { get; private set; }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        _showCallback = (ShowData as CommonTransitionPopupShowInfo)?.ShowCallback;
+        IsShowed = false;
+        ScreensManager.BlockUi(TransitionKey);
+        AudioUtils.Play(_showSound);
+        OnHide += OnGone;
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        _showCallback = null;
+        if (_blockUiHideType == TransitionBlockUiHideType.StartHide) ScreensManager.UnBlockUi(TransitionKey);
+        AudioUtils.Play(_hideSound);
+    }
+
+    /// <summary>The screen is covered now.</summary>
+    protected virtual void InvokeShow()
+    {
+        IsShowed = true;
+        _showCallback?.Invoke();
+        if (_autoHide) ClosePopup();
+    }
+
+    private void OnGone()
+    {
+        if (_blockUiHideType == TransitionBlockUiHideType.FinishHide) ScreensManager.UnBlockUi(TransitionKey);
+    }
+}
+
+/// <summary>Covers the screen with its show animation.</summary>
+public class DynamicTransitionPopup : CommonTransitionPopupBase
+{
+    protected override void InvokeShowCallback()
+    {
+        base.InvokeShowCallback();
+        InvokeShow();
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        // Without an animation it covers the screen as soon as it stands; nobody else would ever say so.
+        if (!IsShowAnimated) OnShown += InvokeShow;
+    }
+}
+
+/// <summary>The cover between two levels.</summary>
+public sealed class TransitionPopup : DynamicTransitionPopup;
+
+/// <summary>The cover where nothing else shall be seen.</summary>
+public sealed class TransitionPopupBlack : DynamicTransitionPopup;

@@ -1,0 +1,95 @@
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Ui;
+
+/// <summary>The tab of a section.</summary>
+public sealed class SectionSelectionButton : Component
+{
+    [Authored(Own = true)] private Button _selectSectionButton = null!;
+    [Authored] private Image? _icon;
+
+    /// <summary>The look of the chosen tab.</summary>
+    [Authored] private SwitchableUiElementBase? _switchable;
+
+    /// <summary>Plays when the tab is chosen, and back when another one is.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _dynamic = new();
+
+    /// <summary>The chosen tab lies above the others.</summary>
+    [Authored] private bool _shouldChangeSibling = true;
+
+    [Authored] private List<SectionSelectionExt> _exts = [];
+
+    private bool _isCreated;
+
+    public SectionSelectionButton() => Exts = new(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+
+    public event Action? OnSectionButtonClicked;
+
+    public Image? Icon => _icon;
+
+    public ExtController<SectionSelectionExt> Exts { get; }
+
+    /// <summary>The section that it opens, while the screen is shown.</summary>
+    public SectionBase? Section { get; private set; }
+
+    public ChangeableValue<bool> IsActive { get; } = new();
+
+    public void TryCreate()
+    {
+        if (_isCreated) return;
+        _isCreated = true;
+        _dynamic.Create();
+        Exts.AddExts(_exts);
+        Exts.Create();
+    }
+
+    public void Init(SectionBase section)
+    {
+        TryCreate();
+        Section = section;
+        IsActive.Value = false;
+        _selectSectionButton.Clicked += OnSectionSelected;
+        Exts.Initialize();
+    }
+
+    public void Dispose()
+    {
+        Exts.Dispose();
+        _dynamic.Close();
+        _selectSectionButton.Clicked -= OnSectionSelected;
+        IsActive.Value = false;
+        Section = null;
+    }
+
+    public void SwitchActivity(bool isActive, bool isForce)
+    {
+        if (isActive)
+        {
+            _dynamic.Show(isForce: isForce);
+            if (_shouldChangeSibling) DelayManager.Instance.ExecuteInEndOnFrame(Object.MoveToFront);
+        }
+        else _dynamic.Hide(isForce: isForce);
+        _switchable?.SwitchActivity(isActive);
+        for (var i = 0; i < Exts.Count; i++) Exts[i].SwitchActivity(isActive);
+        IsActive.Value = isActive;
+    }
+
+    public void OnSectionSelected()
+    {
+        OnSectionButtonClicked?.Invoke();
+        for (var i = 0; i < Exts.Count; i++) Exts[i].OnSectionSelected();
+    }
+}
+
+/// <summary>Adds something to a tab.</summary>
+public abstract class SectionSelectionExt : OwnedPart<SectionSelectionButton>
+{
+    public SectionSelectionButton SelectionView => Owner;
+
+    /// <summary>The player has clicked the tab.</summary>
+    public virtual void OnSectionSelected() { }
+
+    /// <summary>The tab is the chosen one, or no longer.</summary>
+    public virtual void SwitchActivity(bool isActive) { }
+}

@@ -1,0 +1,175 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Ui;
+
+/// <summary>Shows one of several sections at a time: a row of tab buttons, maybe two arrows, and a change between the sections.</summary>
+public sealed class SectionsComponent : Component, ISectionsComponent
+{
+    /// <summary>In the order of their tabs.</summary>
+    [Authored] private List<SectionBase> _sections = [];
+
+    /// <summary>The section that opens at first.</summary>
+    [Authored] private int _startSectionIndex;
+
+    [Authored] private Button? _switchSectionRight;
+    [Authored] private Button? _switchSectionLeft;
+
+    /// <summary>Rows that place their tabs once and then leave them, so that the chosen tab can lie above the others.</summary>
+    [Authored] private List<LayoutGroup> _disabledLayouts = [];
+
+    /// <summary>How one section makes room for the next.</summary>
+    [Authored] private ShopSectionChangeImpl _sectionChangeImpl = new DummyShopSectionChangeImpl();
+
+    private bool _isCreated;
+    private int _openSectionIndex = -1;
+    private bool _shouldInvokeSectionRefreshInCurrentFrame = true;
+    private bool _animateChange = true;
+    private SectionBase? _oldSection;
+
+    /// <summary>Once a frame at most, when any section has new content.</summary>
+    public event Action? OnSectionRefresh;
+
+    public IReadOnlyList<SectionBase> Sections => _sections;
+
+    public int DefaultStartSectionIndex => _startSectionIndex;
+
+    /// <summary>The section that opens with the next showing.</summary>
+    public int StartSectionIndex => _openSectionIndex < 0 ? _startSectionIndex : _openSectionIndex;
+
+    public ChangeableValueObject<SectionBase> CurrentSection { get; } = new();
+
+    /// <summary>-1 while nothing is shown.</summary>
+    public int CurrentSectionIndex => CurrentSection.Value?.Index ?? -1;
+
+    /// <summary>From 0 on, opens instead at the next showing, and is forgotten then.</summary>
+    public int OverrideOpenSectionIndex { get; set; } = -1;
+
+    /// <summary>Says which section opens at the next showing, and is forgotten then.</summary>
+    public Func<int>? OverrideOpenSectionIndexFunc { get; set; }
+
+    public ICanvasVisual VisualRoot { get; private set; } = null!;
+
+    /// <summary>The screen is shown, maybe by a request for a certain section.</summary>
+    public void Open(ICanvasVisual visual)
+    {
+        if (visual.ShowData is IShopScreenShowInfo wish) OverrideOpenSectionIndex = _sections.ClampIndex(wish.OpenSectionIndex);
+        Initialize(visual);
+    }
+
+    /// <summary>The screen is shown.</summary>
+    public void Initialize(ICanvasVisual visual)
+    {
+        VisualRoot = visual;
+        if (!_isCreated) Create();
+        _sectionChangeImpl.Initialize();
+        foreach (var section in _sections)
+        {
+            section.OnSectionSelectClicked += Select;
+            section.Initialize(visual);
+        }
+        if (CurrentSection.Value is null) OpenOnShow();
+        if (_switchSectionRight is not null) _switchSectionRight.Clicked += SwitchSectionRight;
+        if (_switchSectionLeft is not null) _switchSectionLeft.Clicked += SwitchSectionLeft;
+    }
+
+    /// <summary>The screen is hidden; the section that was open opens again with it.</summary>
+    public void Dispose()
+    {
+        _sectionChangeImpl.Dispose();
+        foreach (var section in _sections)
+        {
+            section.OnSectionSelectClicked -= Select;
+            section.Dispose();
+        }
+        if (CurrentSection.Value is { } current)
+        {
+            _openSectionIndex = current.Index;
+            CurrentSection.Value = null;
+        }
+        if (_switchSectionRight is not null) _switchSectionRight.Clicked -= SwitchSectionRight;
+        if (_switchSectionLeft is not null) _switchSectionLeft.Clicked -= SwitchSectionLeft;
+    }
+
+    /// <summary>Past the last section comes the first one, and before the first the last.</summary>
+    public void SelectSection(int index, bool isAnimate)
+    {
+        _animateChange = isAnimate;
+        CurrentSection.Value = _sections[_sections.ClampIndexCircle(index)];
+        _animateChange = true;
+    }
+
+    public void RefreshCurrentSection() => CurrentSection.Value?.RefreshSection();
+
+    public void SwitchSectionLeft() => SelectSection(CurrentSectionIndex - 1, isAnimate: true);
+
+    public void SwitchSectionRight() => SelectSection(CurrentSectionIndex + 1, isAnimate: true);
+
+    /// <summary>The first section of that class.</summary>
+    public bool TryGetSection<T>([NotNullWhen(true)] out T? section) where T : class => _sections.TryGetTElement(out section);
+
+    private void Create()
+    {
+        _isCreated = true;
+        DelayManager.Instance.ExecuteInEndOnFrame(() => _disabledLayouts.ForEach(static layout => layout.Enabled = false));
+        CurrentSection.OnOldValueRemovedEvent += CurrentSectionOnOldValueChangedEvent;
+        CurrentSection.OnValueChangedEvent += CurrentSectionOnValueChangedEvent;
+        for (var i = 0; i < _sections.Count; i++)
+        {
+            _sections[i].Index = i;
+            _sections[i].OnSectionRefreshEvent += OnShopSectionRefresh;
+        }
+        _sectionChangeImpl.Create(this);
+    }
+
+    private void OpenOnShow()
+    {
+        foreach (var section in _sections) section.SwitchSectionActivity(false, withPartial: true, isForce: true);
+        var index = StartSectionIndex;
+        if (OverrideOpenSectionIndex >= 0)
+        {
+            index = OverrideOpenSectionIndex;
+            OverrideOpenSectionIndex = -1;
+        }
+        else if (OverrideOpenSectionIndexFunc is { } choose)
+        {
+            OverrideOpenSectionIndexFunc = null;
+            index = choose();
+        }
+        if (_sections.Count > 0) SelectSection(index, isAnimate: false);
+    }
+
+    private void Select(SectionBase section) => SelectSection(section.Index, isAnimate: true);
+
+    private void CurrentSectionOnOldValueChangedEvent(SectionBase? old)
+    {
+        _oldSection = old;
+        old?.SwitchPartialSectionActivity(false, isForce: false);
+    }
+
+    private void CurrentSectionOnValueChangedEvent(SectionBase? current)
+    {
+        var old = _oldSection;
+        _oldSection = null;
+        if (current is null)
+        {
+            old?.SwitchSectionActivity(false, withPartial: true, isForce: true);
+            return;
+        }
+        var isForce = old is null || !_animateChange;
+        current.SwitchSectionActivity(true, withPartial: true, isForce);
+        _sectionChangeImpl.ChangeSection(old, current, FinishChangeSection, isForce);
+    }
+
+    private void FinishChangeSection(SectionBase? old, SectionBase? current) =>
+        old?.SwitchSectionActivity(false, withPartial: false, isForce: false);
+
+    private void OnShopSectionRefresh(SectionBase section)
+    {
+        if (!_shouldInvokeSectionRefreshInCurrentFrame) return;
+        _shouldInvokeSectionRefreshInCurrentFrame = false;
+        DelayManager.Instance.ExecuteInOneFrame(() => _shouldInvokeSectionRefreshInCurrentFrame = true);
+        OnSectionRefresh?.Invoke();
+    }
+}

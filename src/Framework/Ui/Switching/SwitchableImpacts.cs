@@ -1,0 +1,25 @@
+using Farmstead.Effects;
+
+namespace Farmstead.Ui;
+
+// Elements that let a button answer differently while it is off: with a refusal, say.
+
+/// <summary>Gives a button another sound and knock.</summary>
+public sealed class SwitchableUiImpactButtonElement : SwitchableUiElementBase
+{
+    [Authored(Own = true)] private ImpactButton _impactButton = null!;
+    [Authored] private GameImpactInfo _enableImpact = new();
+    [Authored] private GameImpactInfo _disableImpact = new();
+
+    protected override void SetActivity(bool isActive) => _impactButton.SetImpactInfo(isActive ? _enableImpact : _disableImpact);
+}
+
+/// <summary>As <see cref="SwitchableUiImpactButtonElement"/>, with impacts that several buttons share.</summary>
+public sealed class SwitchableUiImpactScriptableButtonElement : SwitchableUiElementBase
+{
+    [Authored(Own = true)] private ImpactScriptableButton _impactButton = null!;
+    [Authored] private ScriptableImpactInfo? _enableImpact;
+    [Authored] private ScriptableImpactInfo? _disableImpact;
+
+    protected override void SetActivity(bool isActive) => _impactButton.SetImpactInfo(isActive ? _enableImpact : _disableImpact);
+}

@@ -1,0 +1,172 @@
+namespace Farmstead.Ui;
+
+// Elements that change how something looks or lies.
+
+/// <summary>What of a picture is switched.</summary>
+[Flags]
+public enum ImageSwitchType
+{
+    None = 0,
+    Color = 1,
+    Sprite = 2,
+
+    /// <summary>The pointer goes through it while off.</summary>
+    RaycastTarget = 4,
+}
+
+/// <summary>Gives a picture another colour or shows another one.</summary>
+public sealed class SwitchableUiImageElement : SwitchableUiElementBase
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored] private Image? _image;
+
+    [Authored] private ImageSwitchType _type;
+    [Authored] private Color _enableColor = Color.White;
+    [Authored] private Color _disableColor = Color.White;
+    [Authored] private Sprite? _enableSprite;
+    [Authored] private Sprite? _disableSprite;
+
+    /// <summary>Its picture while on.</summary>
+    public Sprite? EnabledSprite => _enableSprite;
+
+    // These count from the next switch on.
+
+    public void SetupEnabledSprite(Sprite? sprite) => _enableSprite = sprite;
+
+    public void SetupDisabledSprite(Sprite? sprite) => _disableSprite = sprite;
+
+    public void SetupEnabledColor(Color color) => _enableColor = color;
+
+    public void SetupDisabledColor(Color color) => _disableColor = color;
+
+    public void SetupCustomSprites(Sprite? enabledSprite, Sprite? disabledSprite) =>
+        (_enableSprite, _disableSprite) = (enabledSprite, disabledSprite);
+
+    protected override void SetActivity(bool isActive)
+    {
+        if ((_image ??= Get<Image>()) is not { } image) return;
+        if (_type.HasFlag(ImageSwitchType.Color)) image.Color = isActive ? _enableColor : _disableColor;
+        if (_type.HasFlag(ImageSwitchType.Sprite)) image.Sprite = isActive ? _enableSprite : _disableSprite;
+        if (_type.HasFlag(ImageSwitchType.RaycastTarget)) image.IsPointerTarget = isActive;
+    }
+}
+
+/// <summary>What of a text is switched.</summary>
+[Flags]
+public enum TextSwitchType
+{
+    None = 0,
+    Color = 1,
+    Text = 2,
+
+    /// <summary>It is struck through while off.</summary>
+    StrikeThrough = 4,
+    ColorInfo = 8,
+}
+
+/// <summary>Gives a text another colour or writes another one.</summary>
+public sealed class SwitchableUiTextElement : SwitchableUiElementBase
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored] private TextUniversal? _textUniversal;
+
+    [Authored] private TextSwitchType _type;
+    [Authored] private Color _enableColor = Color.White;
+    [Authored] private Color _disableColor = Color.White;
+    [Authored] private TextColorInfo _enableColorInfo = new();
+    [Authored] private TextColorInfo _disableColorInfo = new();
+    [Authored(Text = true)] private string _enableText = "";
+    [Authored(Text = true)] private string _disableText = "";
+
+    public bool HasText => (_textUniversal ??= Get<TextUniversal>()) is not null;
+
+    protected override void SetActivity(bool isActive)
+    {
+        if (!HasText) return;
+        var text = _textUniversal!;
+        if (_type.HasFlag(TextSwitchType.Color)) text.Color = isActive ? _enableColor : _disableColor;
+        if (_type.HasFlag(TextSwitchType.Text)) text.SetText(isActive ? _enableText : _disableText, true);
+        if (_type.HasFlag(TextSwitchType.StrikeThrough)) text.SetStrikeThrough(!isActive);
+        if (_type.HasFlag(TextSwitchType.ColorInfo)) text.ColorInfo = isActive ? _enableColorInfo : _disableColorInfo;
+    }
+}
+
+/// <summary>Fades everything below a canvas group, and can take its buttons out of use.</summary>
+public sealed class SwitchableUiCanvasGroupElement : SwitchableUiElementBase
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored] private CanvasGroup? _canvasGroup;
+
+    /// <summary>How opaque it is while on.</summary>
+    [Authored] private float _enabledAlpha = 1;
+
+    /// <summary>How opaque it is while off.</summary>
+    [Authored] private float _disabledAlpha = 0.5f;
+
+    /// <summary>The buttons do nothing while it is off.</summary>
+    [Authored] private bool _withRaycastTarget;
+
+    protected override void SetActivity(bool isActive)
+    {
+        if ((_canvasGroup ??= Get<CanvasGroup>()) is not { } group) return;
+        group.Alpha = isActive ? _enabledAlpha : _disabledAlpha;
+        if (_withRaycastTarget) group.Interactable = isActive;
+    }
+}
+
+/// <summary>Gives something other materials.</summary>
+public sealed class SwitchableMaterialUiElement : SwitchableUiElementBase
+{
+    /// <summary>Left out, what the own object shows.</summary>
+    [Authored] private Drawable? _renderer;
+
+    [Authored] private Material[] _activeMaterials = [];
+    [Authored] private Material[] _inactiveMaterials = [];
+
+    protected override void SetActivity(bool isActive)
+    {
+        if ((_renderer ??= Get<Drawable>()) is { } painted) painted.Materials = isActive ? _activeMaterials : _inactiveMaterials;
+    }
+}
+
+/// <summary>What of a rectangle is switched.</summary>
+[Flags]
+public enum RectSwitchType
+{
+    None = 0,
+    AnchoredPosition = 1,
+    SizeDelta = 2,
+    AnchorMin = 4,
+    AnchorMax = 8,
+    Pivot = 16,
+}
+
+/// <summary>The place and size of a rectangle.</summary>
+[Authored]
+public record struct RectPlace(Vector2 AnchoredPosition, Vector2 SizeDelta, Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot);
+
+/// <summary>Moves or sizes something on a canvas.</summary>
+public sealed class RectSwitchableUiElement : SwitchableUiElementBase
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored] private Rectangle? _rect;
+
+    [Authored] private RectSwitchType _type;
+
+    /// <summary>Where it is while on.</summary>
+    [Authored] private RectPlace _enable;
+
+    /// <summary>Where it is while off.</summary>
+    [Authored] private RectPlace _disable;
+
+    protected override void SetActivity(bool isActive)
+    {
+        var rect = _rect ??= Rectangle;
+        var place = isActive ? _enable : _disable;
+        if (_type.HasFlag(RectSwitchType.AnchoredPosition)) rect.AnchoredPosition = place.AnchoredPosition;
+        if (_type.HasFlag(RectSwitchType.SizeDelta)) rect.SizeDelta = place.SizeDelta;
+        if (_type.HasFlag(RectSwitchType.AnchorMin)) rect.AnchorMin = place.AnchorMin;
+        if (_type.HasFlag(RectSwitchType.AnchorMax)) rect.AnchorMax = place.AnchorMax;
+        if (_type.HasFlag(RectSwitchType.Pivot)) rect.Pivot = place.Pivot;
+    }
+}

@@ -1,0 +1,67 @@
+using Farmstead.Services;
+
+namespace Farmstead.Ui;
+
+/// <summary>A short notice that comes up over the game and goes by itself.</summary>
+public abstract class ToastInfoBase : ConfigAsset;
+
+/// <summary>A line of text.</summary>
+public sealed class TextualToastInfo : ToastInfoBase
+{
+    [Authored(Text = true)] public string Text { get; set; } = "";
+
+    /// <summary>Seconds that it stays.</summary>
+    [Authored] public float DelayToHide { get; set; } = 1;
+
+    /// <summary>Seconds that it takes to disappear.</summary>
+    [Authored] public float HideDuration { get; set; } = 0.5f;
+
+    /// <summary>A look of its own; left out, that of all toasts.</summary>
+    [Authored] public ToastExtendedTextInfo? ExtendedTextInfo { get; set; }
+}
+
+/// <summary>How the line of a toast looks.</summary>
+[Authored]
+public sealed class ToastExtendedTextInfo
+{
+    public Color TextColor { get; set; } = Color.White;
+
+    public float FontSize { get; set; }
+}
+
+/// <summary>A small popup with a picture.</summary>
+public class ToastPopupInfo : ToastInfoBase
+{
+    [Authored(Text = true)] public string Text { get; set; } = "";
+
+    [Authored] public Sprite? Sprite { get; set; }
+
+    /// <summary>The class of the popup.</summary>
+    [Authored] public Type PopupType { get; set; } = typeof(ToastNotificationPopup);
+
+    public virtual bool ShouldShowTryAgainButton => false;
+
+    /// <summary>Whether trying again helps now; none when it always does.</summary>
+    public virtual Func<bool>? TryHidePopup => null;
+}
+
+/// <summary>Stays until the network is back.</summary>
+public sealed class ToastNoNetworkPopupInfo : ToastPopupInfo
+{
+    public override bool ShouldShowTryAgainButton => true;
+
+    public override Func<bool> TryHidePopup => static () => NetworkManager.Instance.HasNetwork.Value;
+}
+
+/// <summary>The notices that the whole game shares, and how they are shown.</summary>
+public sealed class ToastConfig : ConfigAsset
+{
+    [Authored] public ToastInfoBase? NoNetworkToast { get; private set; }
+
+    [Authored] public ToastInfoBase? NoVideoAvailableToast { get; private set; }
+
+    [Authored] public ToastInfoBase? NoMainCurrencyToast { get; private set; }
+
+    /// <summary>The first one that can show a toast does.</summary>
+    [Authored] public List<ToastManagerImplementationBase> Implementations { get; private set; } = [];
+}

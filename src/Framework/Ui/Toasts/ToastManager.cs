@@ -1,0 +1,60 @@
+using Farmstead.Configs;
+using Farmstead.Services;
+
+namespace Farmstead.Ui;
+
+/// <summary>Shows short notices.</summary>
+public sealed class ToastManager : Singleton<ToastManager>
+{
+    private ToastConfig? _container;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _container = GameConfigsProvider.Instance.GetConfig<ToastConfig>();
+    }
+
+    public void ShowToast(ToastInfoBase? toast)
+    {
+        if (toast is null || _container is null) return;
+        foreach (var implementation in _container.Implementations)
+            if (implementation.TryShow(toast)) return;
+    }
+
+    public void ShowNoVideo() => ShowToast(_container?.NoVideoAvailableToast);
+
+    public void ShowNoNetwork() => ShowToast(_container?.NoNetworkToast);
+
+    public void ShowNoMainCurrency() => ShowToast(_container?.NoMainCurrencyToast);
+}
+
+/// <summary>Shows toasts of one kind.</summary>
+public abstract class ToastManagerImplementationBase
+{
+    /// <returns>False when the toast is of another kind.</returns>
+    public abstract bool TryShow(ToastInfoBase toast);
+}
+
+/// <summary>Shows lines of text, one after the other.</summary>
+public sealed class TextualToastImplementation : ToastManagerImplementationBase
+{
+    public override bool TryShow(ToastInfoBase toast)
+    {
+        if (toast is not TextualToastInfo textual) return false;
+        if (ScreensManager.Instance.GetScreen<ToastPopup>() is not { } popup) return true;
+        if (!ScreensManager.Instance.IsPopupShowed<ToastPopup>()) ScreensManager.Instance.ShowPopup(popup);
+        popup.ShowToast(textual);
+        return true;
+    }
+}
+
+/// <summary>Shows small popups.</summary>
+public sealed class ToastPopupImplementation : ToastManagerImplementationBase
+{
+    public override bool TryShow(ToastInfoBase toast)
+    {
+        if (toast is not ToastPopupInfo info) return false;
+        ScreensManager.Instance.ShowPopup(info.PopupType, new ToastNotificationPopupInfo(info));
+        return true;
+    }
+}

@@ -1,0 +1,54 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>Has an animation that takes part in that of an object above it.</summary>
+public interface IChildTween
+{
+    DynamicUiElementsSequence ChildTweenDynamic { get; }
+}
+
+/// <summary>Lends the animation of its object to an object above it.</summary>
+public sealed class ChildrenTweenContainer : Component, IChildTween
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored] private DynamicUiElementsSequence? _dynamic;
+
+    public DynamicUiElementsSequence ChildTweenDynamic => _dynamic ??= Get<DynamicUiElementsSequence>()
+        ?? throw new InvalidOperationException($"{Object.Path} has no animation to lend.");
+}
+
+/// <summary>
+/// Plays the animations of all active objects below, one after the other: the rows of a list, the buttons of a bar.
+/// </summary>
+[Authored]
+public sealed class ChildrenTweenSettings : UiTweenSettings
+{
+    /// <summary>Seconds between the starts of two neighbours.</summary>
+    public float ChildrenDelayBetween { get; set; }
+
+    /// <summary>When each starts, as seen from the one before.</summary>
+    public TweenSequenceType ChildrenSequenceType { get; set; } = TweenSequenceType.Parallel;
+
+    public override UiAnimationTweenBase TweenImplementation() => new ChildrenTween(this);
+}
+
+public sealed class ChildrenTween(ChildrenTweenSettings settings) : UiAnimationTweenBase(settings)
+{
+    public override Tween Animate(AnimationTargetValueType targetValueType, Action? callback = null)
+    {
+        var sequence = Tween.Sequence();
+        var delay = 0f;
+        foreach (var child in Target!.GetBelow<IChildTween>())
+        {
+            sequence.AddTween(child.ChildTweenDynamic.Animate(targetValueType).WithDelay(delay), settings.ChildrenSequenceType);
+            delay += settings.ChildrenDelayBetween;
+        }
+        return Prepare(sequence, targetValueType, callback);
+    }
+
+    public override void ForceSetTargetValue(AnimationTargetValueType targetValueType)
+    {
+        foreach (var child in Target!.GetBelow<IChildTween>()) child.ChildTweenDynamic.ForceSetTargetValue(targetValueType);
+    }
+}

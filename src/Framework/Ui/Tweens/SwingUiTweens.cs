@@ -1,0 +1,102 @@
+namespace Farmstead.Ui;
+
+/// <summary>Pushes something on a canvas and lets it spring back, the same way in both directions.</summary>
+[Authored]
+public sealed class AnchoredPunchUiTweenSettings : UiTweenSettings
+{
+    /// <summary>How far, and where to.</summary>
+    public Vector2 PunchDirection { get; set; }
+
+    /// <summary>Swings a second.</summary>
+    public int Vibrato { get; set; } = 10;
+
+    /// <summary>How far it swings to the other side, 0 to 1.</summary>
+    public float Elasticity { get; set; } = 1;
+
+    public override UiAnimationTweenBase TweenImplementation() => new AnchoredPunchUiAnimationTween(this);
+}
+
+public sealed class AnchoredPunchUiAnimationTween(AnchoredPunchUiTweenSettings settings) : UiAnimationTweenBase(settings)
+{
+    public AnchoredPunchUiTweenSettings PunchSettings => settings;
+
+    public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null)
+    {
+        if (Target?.Rectangle is not { } moved) return null;
+        var punch = Tween.Punch(
+            () => new Vector3(moved.AnchoredPosition, 0),
+            value => moved.AnchoredPosition = new Vector2(value.X, value.Y),
+            new Vector3(settings.PunchDirection, 0),
+            settings.GetDuration(targetValueType),
+            settings.Vibrato,
+            settings.Elasticity);
+        return Prepare(punch, targetValueType, callback);
+    }
+
+    public override void ForceSetTargetValue(AnimationTargetValueType targetValueType) { }
+}
+
+/// <summary>Pushes an object and lets it spring back, the same way in both directions.</summary>
+[Authored]
+public sealed class PositionPunchUiTweenSettings : UiTweenSettings
+{
+    /// <summary>How far, and where to.</summary>
+    public Vector3 PunchDirection { get; set; }
+
+    /// <summary>Swings a second.</summary>
+    public int Vibrato { get; set; } = 10;
+
+    /// <summary>How far it swings to the other side, 0 to 1.</summary>
+    public float Elasticity { get; set; } = 1;
+
+    public override UiAnimationTweenBase TweenImplementation() => new PositionPunchUiAnimationTween(this);
+}
+
+public sealed class PositionPunchUiAnimationTween(PositionPunchUiTweenSettings settings) : UiAnimationTweenBase(settings)
+{
+    public PositionPunchUiTweenSettings PunchSettings => settings;
+
+    public override Tween Animate(AnimationTargetValueType targetValueType, Action? callback = null)
+    {
+        var seconds = settings.GetDuration(targetValueType);
+        var punch = Target!.Transform.Punch(settings.PunchDirection, seconds, settings.Vibrato, settings.Elasticity);
+        return Prepare(punch, targetValueType, callback);
+    }
+
+    public override void ForceSetTargetValue(AnimationTargetValueType targetValueType) { }
+}
+
+/// <summary>Shakes an object about where it looks, ever weaker, the same way in both directions.</summary>
+[Authored]
+public sealed class ShakeRotationUiTweenSettings : UiTweenSettings
+{
+    /// <summary>Degrees that it is put at before it shakes.</summary>
+    public Vector3 StartRotation { get; set; }
+
+    /// <summary>Degrees of the first swing.</summary>
+    public float Strength { get; set; } = 10;
+
+    /// <summary>Swings a second.</summary>
+    public int Vibrato { get; set; } = 2;
+
+    /// <summary>How far each swing may leave the line of the one before, 0 to 180.</summary>
+    public float Randomness { get; set; }
+
+    public override UiAnimationTweenBase TweenImplementation() => new ShakeRotationUiAnimationTween(this);
+}
+
+public sealed class ShakeRotationUiAnimationTween(ShakeRotationUiTweenSettings settings) : UiAnimationTweenBase(settings)
+{
+    public override Tween Animate(AnimationTargetValueType targetValueType, Action? callback = null)
+    {
+        var seconds = settings.GetDuration(targetValueType);
+        var strength = new Vector3(settings.Strength);
+        var shake = Target!.Transform.ShakeRotation(strength, seconds, settings.Vibrato, settings.Randomness);
+        return Prepare(shake, targetValueType, callback);
+    }
+
+    public override void ForceSetTargetValue(AnimationTargetValueType targetValueType)
+    {
+        if (targetValueType == AnimationTargetValueType.Start) Target!.Transform.LocalAngles = settings.StartRotation;
+    }
+}

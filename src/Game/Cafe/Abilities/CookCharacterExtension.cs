@@ -1,0 +1,74 @@
+using Farmstead.Levels;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Can make the goods of the stations, and carry them.</summary>
+public sealed class CookCharacterExtension : CharacterExtension
+{
+    /// <summary>Never needs long.</summary>
+    [Authored] private bool _isInstantCook;
+
+    /// <summary>Rises with every item that is done.</summary>
+    [Authored] private OnLevelAnimatedNumberInfoUiElement? _finishCookInfoPrefab;
+
+    /// <summary>Rises when an item brings more than usual.</summary>
+    [Authored] private OnLevelAnimatedNumberInfoUiElement? _perfectDishInfoPrefab;
+
+    /// <summary>Rises when an item is done at once.</summary>
+    [Authored] private OnLevelAnimatedNumberInfoUiElement? _instantCookInfoPrefab;
+
+    /// <summary>It has nothing to make any more; brings what it had.</summary>
+    public event Action<CookCharacterExtension, CookOrderData?>? OnOrderEmptied;
+
+    public CookOrderData? OrderData { get; private set; }
+
+    public CookZone? CookZone { get; set; }
+
+    public bool IsInstantCook => _isInstantCook;
+
+    public void SetOrder(CookOrderData? order)
+    {
+        var old = OrderData;
+        OrderData = order;
+        if (order is null) OnOrderEmptied?.Invoke(this, old);
+    }
+
+    public void FinishCook()
+    {
+        Character.Show(_finishCookInfoPrefab);
+        Character.Level!.CompleteAllCookingExt?.TryCompleteAllCooking();
+        OrderData!.FinishCook(this);
+    }
+
+    public void ShowPerfectDish() => Character.Show(_perfectDishInfoPrefab);
+
+    public void ShowInstantCook() => Character.Show(_instantCookInfoPrefab);
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        SetOrder(null);
+        CookZone = null;
+    }
+}
+
+/// <summary>Uses the kitchen counter.</summary>
+public sealed class KitchenCharacterExt : CharacterExtension
+{
+    /// <summary>What it is to fetch.</summary>
+    public KitchenOrderData? OrderData { get; private set; }
+
+    public KitchenCounterPoint? KitchenPoint { get; private set; }
+
+    public KitchenCounter? KitchenCounter { get; set; }
+
+    /// <summary>Sends it off in the same moment, so that nobody else gets the same work.</summary>
+    public void TargetToOrder(KitchenOrderData order, KitchenCounterPoint point)
+    {
+        (OrderData, KitchenPoint) = (order, point);
+        order.Order.OrderState = CookOrderState.AwaitToTransition;
+        Character.StateController.TryChangeState();
+    }
+
+    public void Clear() => (OrderData, KitchenPoint) = (null, null);
+}

@@ -1,0 +1,67 @@
+using Farmstead.Economy;
+
+namespace Farmstead.Cafe;
+
+/// <summary>How far one item of an order is.</summary>
+public enum CookOrderState
+{
+    None = 0,
+
+    /// <summary>Somebody is on the way to make it.</summary>
+    AwaitCook = 1,
+    Cooking = 2,
+
+    /// <summary>It lies on the kitchen counter, and somebody is on the way to it.</summary>
+    AwaitToTransition = 3,
+
+    /// <summary>It is done and can be brought to the guest, or fetched.</summary>
+    TransitionToCollect = 4,
+}
+
+/// <summary>One item of an order, from the moment when somebody is to make it. It keeps a place of a station meanwhile.</summary>
+public sealed class CookOrderData
+{
+    public CookOrderData(OrderData order, StationEntity? station)
+    {
+        SourceOrder = order;
+        OrderState = CookOrderState.AwaitCook;
+        ApplyStation(station);
+        order.OnOrderCompleted += OnOrderCompleted;
+    }
+
+    public OrderData SourceOrder { get; }
+
+    /// <summary>Where it is made; none once it is done.</summary>
+    public StationEntity? TargetStation { get; private set; }
+
+    public CookOrderState OrderState { get; set; }
+
+    /// <summary>What the guest will pay for it.</summary>
+    public string IncomeText => SourceOrder.CurrentReward.ValueText;
+
+    /// <summary>Takes a place of a station, or none, and gives back the one that it had.</summary>
+    public void ApplyStation(StationEntity? station)
+    {
+        TargetStation?.FreeStation();
+        TargetStation = station;
+        TargetStation?.LockStation();
+    }
+
+    /// <summary>The item is done. The first one of an order fixes what each of them costs.</summary>
+    public void FinishCook(CookCharacterExtension cook)
+    {
+        var reward = SourceOrder.CurrentReward;
+        if (reward.Value < 0)
+            reward.Value = TargetStation!.Container.ResultReward.Value * ProfitService.Instance.CookerIncomeMultiplier(cook);
+        OrderState = CookOrderState.TransitionToCollect;
+    }
+
+    /// <summary>The guest has it and pays.</summary>
+    public void Collect() => SourceOrder.Collect();
+
+    private void OnOrderCompleted(OrderData order)
+    {
+        order.OnOrderCompleted -= OnOrderCompleted;
+        ApplyStation(null);
+    }
+}

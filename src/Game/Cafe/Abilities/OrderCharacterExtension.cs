@@ -1,0 +1,63 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Can want something.</summary>
+public sealed class OrderCharacterExtension : CharacterExtension
+{
+    /// <summary>Leaves with what it has bought in its hands.</summary>
+    [Authored] private bool _hasCompletedOrderInHands;
+
+    public ChangeableValueObject<OrderData> OrderData { get; } = new();
+
+    /// <summary>Whose goods it can choose from.</summary>
+    public List<StationContainer> AvailableStations { get; } = [];
+
+    public bool HasOrderInHands { get; set; }
+
+    public bool HasOrder => OrderData.Value is not null;
+
+    protected override void InitialCreateImpl()
+    {
+        base.InitialCreateImpl();
+        HasOrderInHands = _hasCompletedOrderInHands;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        OrderData.OnOldValueRemovedEvent += OnOrderRemoved;
+        OrderData.OnValueChangedEvent += OnOrderSet;
+        OnOrderSet(OrderData.Value);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        OnOrderRemoved(OrderData.Value);
+        OrderData.OnOldValueRemovedEvent -= OnOrderRemoved;
+        OrderData.OnValueChangedEvent -= OnOrderSet;
+        OrderData.Value = null;
+        AvailableStations.Clear();
+    }
+
+    private void OnOrderSet(OrderData? order)
+    {
+        if (order is not null) order.OnOrderCompleted += OnOrderCompleted;
+    }
+
+    private void OnOrderRemoved(OrderData? order)
+    {
+        if (order is null) return;
+        order.OnOrderCompleted -= OnOrderCompleted;
+        // One that is given up must not count among the work that waits.
+        if (order.State != OrderState.Finish) Character.Level?.OrdersController.DisposeOrder(order);
+    }
+
+    private void OnOrderCompleted(OrderData order)
+    {
+        if (HasOrderInHands && HasOrder) Character.PutInHand(order.OrderStationConfig);
+        OrderData.Value = null;
+    }
+}

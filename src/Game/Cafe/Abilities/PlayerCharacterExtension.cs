@@ -1,0 +1,38 @@
+using Farmstead.Levels;
+using Farmstead.Skins;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Is the player's own figure and wears what the player has chosen.</summary>
+public sealed class PlayerCharacterExtension : CharacterExtension
+{
+    private ComplexSkeletalCharacterVisual? _complexVisual;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _complexVisual = Character.VisualController as ComplexSkeletalCharacterVisual;
+        LocalSkinsHandler.Instance.OnSkinChanged += OnSkinChanged;
+        foreach (var slot in LocalSkinsHandler.Instance.Slots.Values) OnSkinChanged(slot);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        if (LocalSkinsHandler.IsCreated) LocalSkinsHandler.Instance.OnSkinChanged -= OnSkinChanged;
+    }
+
+    private void OnSkinChanged(SkinSlot slot) => _complexVisual?.SetSkin(slot);
+}
+
+/// <summary>Serves itself.</summary>
+public sealed class SelfServeCharacterExt : CharacterExtension;
+
+/// <summary>Shows its joy over a double price.</summary>
+public sealed class DoubleRewardCharacterExt : CharacterExtension
+{
+    /// <summary>Rises above the figure.</summary>
+    [Authored] private OnLevelAnimatedNumberInfoUiElement? _doubleInfoPrefab;
+
+    public void PlayDouble() => Character.Show(_doubleInfoPrefab);
+}

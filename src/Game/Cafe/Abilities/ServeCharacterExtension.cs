@@ -1,0 +1,44 @@
+using Farmstead.Economy;
+using Farmstead.Levels;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Can write down orders.</summary>
+public sealed class ServeCharacterExtension : CharacterExtension
+{
+    /// <summary>Rises when it takes no time.</summary>
+    [Authored] private OnLevelAnimatedNumberInfoUiElement? _instantServe;
+
+    /// <summary>Never needs any time.</summary>
+    [Authored] private bool _isInstantServe;
+
+    public event Action<ServeCharacterExtension>? OnServeEmptied;
+
+    /// <summary>Whose order it takes.</summary>
+    public CustomerImpl? ServeCustomer { get; private set; }
+
+    public bool IsInstantServe => _isInstantServe;
+
+    /// <summary>Seconds; each reading may bring the luck of an instant one.</summary>
+    public float TakeOrderDuration => ProfitService.Instance.ServeDuration(this);
+
+    public void StartServe(CustomerImpl customer)
+    {
+        ServeCustomer = customer;
+        if (customer.OrderExt?.OrderData.Value is { } order) order.State = OrderState.TakingOrder;
+    }
+
+    public void FinishServeCustomer()
+    {
+        ServeCustomer = null;
+        OnServeEmptied?.Invoke(this);
+    }
+
+    public void ShowInstantServe() => Character.Show(_instantServe);
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        ServeCustomer = null;
+    }
+}

@@ -1,0 +1,63 @@
+namespace Farmstead.Cafe;
+
+/// <summary>Shows how far its work is; the bar is the clock of the work.</summary>
+public sealed class ShowProgressCharacterExtension : CharacterExtension
+{
+    [Authored] private CharacterProgressInfo _progressInfo = null!;
+
+    private Action? _progressCallback;
+    private Vector2 _defaultPosition;
+
+    /// <summary>Where the bar is, seen from the figure.</summary>
+    public Vector2 Position
+    {
+        get => _progressInfo.Root.AnchoredPosition;
+        set => _progressInfo.Root.AnchoredPosition = value;
+    }
+
+    /// <param name="callback">Runs when the time is over.</param>
+    public void ShowProgress(float duration, Action callback)
+    {
+        _progressCallback = callback;
+        _progressInfo.SwitchActivity(true);
+        _progressInfo.IdleOnTime(duration, CompleteProgress);
+    }
+
+    /// <summary>Ends running work at once, as if its time were over.</summary>
+    public void ForceCompleteProgress() => _progressInfo.ForceFinishIdle();
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _defaultPosition = Position;
+    }
+
+    protected override void InitialCreateImpl()
+    {
+        base.InitialCreateImpl();
+        Position = _defaultPosition;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _progressInfo.Initialize();
+        _progressInfo.SwitchActivity(false);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _progressCallback = null;
+        _progressInfo.Hide(null, isForce: true);
+        _progressInfo.Dispose();
+    }
+
+    private void CompleteProgress()
+    {
+        var callback = _progressCallback;
+        _progressCallback = null;
+        callback?.Invoke();
+        _progressInfo.SwitchActivity(false);
+    }
+}

@@ -1,0 +1,101 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Services;
+
+namespace Farmstead.Cafe;
+
+/// <summary>An animal that lives in a level and answers a tap.</summary>
+public sealed class Animal : Component, IClickComponent
+{
+    /// <summary>Names it in what is saved and in the statistics.</summary>
+    [Authored] private string _analyticsName = "";
+
+    [Authored(Own = true)] private Animator? _animator;
+
+    /// <summary>What it shows above its head.</summary>
+    [Authored] private CharacterInfoController _infoController = new();
+
+    [Authored(Own = true)] private Skeleton? _skeleton;
+
+    /// <summary>What it does, in this order.</summary>
+    [Authored] private AnimalExtension[] _extensions = [];
+
+    public string AnalyticsName => _analyticsName;
+
+    public Animator? Animator => _animator;
+
+    public CharacterInfoController InfoController => _infoController;
+
+    public Skeleton? Skeleton => _skeleton;
+
+    /// <summary>None before and after its life.</summary>
+    public Level? Level { get; private set; }
+
+    /// <summary>What is kept of it through all levels.</summary>
+    public AnimalSaveData SaveData { get; set; } = null!;
+
+    /// <summary>What is kept of it in this level.</summary>
+    public LevelAnimalSaveData LevelSaveData { get; set; } = null!;
+
+    public E? GetExt<E>() where E : class => _extensions.GetTElement<E>();
+
+    public bool TryGetExt<E>([NotNullWhen(true)] out E? ext) where E : class => _extensions.TryGetTElement(out ext);
+
+    public void Initialize(Level level)
+    {
+        Level = level;
+        _infoController.Initialize();
+        foreach (var ext in _extensions) ext.Initialize(this);
+        Refresh();
+        // One of them may have found that the animal is not here yet.
+        for (var i = 0; i < _extensions.Length && Level is not null; i++) _extensions[i].PostInitialize();
+    }
+
+    /// <summary>Every second.</summary>
+    public void Refresh()
+    {
+        for (var i = 0; i < _extensions.Length && Level is not null; i++) _extensions[i].Refresh();
+    }
+
+    public void ProcessInputClick()
+    {
+        Refresh();
+        for (var i = 0; i < _extensions.Length && Level is not null; i++) _extensions[i].Click();
+    }
+
+    /// <summary>The player has fed it, or whatever else it is good for.</summary>
+    public void Collect()
+    {
+        SaveData.LastActivatedDate = CommonDateManager.Instance.Now;
+        LevelSaveData.CollectCount++;
+        foreach (var ext in _extensions) ext.Collect();
+        Refresh();
+    }
+
+    /// <summary>It takes no further part, whoever taps it.</summary>
+    public void Dispose()
+    {
+        if (Level is null) return;
+        Level = null;
+        _infoController.Dispose();
+        foreach (var ext in _extensions) ext.Dispose();
+    }
+}
+
+/// <summary>Something that an animal does.</summary>
+public abstract class AnimalExtension : ControllerBase<Animal>
+{
+    /// <summary>When all its others are there.</summary>
+    public virtual void PostInitialize() { }
+
+    public virtual void Click() { }
+
+    public virtual void Collect() { }
+
+    /// <summary>Every second, and before each tap.</summary>
+    public virtual void Refresh() { }
+}
+
+/// <summary>Has no bubbles but those that features show.</summary>
+public sealed class AnimalInfoController : CharacterInfoImpl;

@@ -1,0 +1,34 @@
+using Farmstead.Core;
+using Farmstead.Saving;
+
+namespace Farmstead.Cafe;
+
+/// <summary>What is kept of the animals through all levels.</summary>
+[SaveName("AnimalsSaveData")]
+public sealed class AnimalsSaveData : StovanicSaveData
+{
+    /// <summary>By their names.</summary>
+    [StovanicSave] public Dictionary<string, AnimalSaveData> Animals { get; private set; } = [];
+
+    public AnimalSaveData GetSaveData(Animal animal) => Animals.ExtractValue(animal.AnalyticsName);
+}
+
+public sealed class AnimalSaveData
+{
+    /// <summary>When the player was last good to it.</summary>
+    public DateTime LastActivatedDate { get; set; }
+}
+
+/// <summary>What a level keeps of its animals.</summary>
+public sealed class LevelAnimalsSaveData
+{
+    /// <summary>By their names.</summary>
+    public Dictionary<string, LevelAnimalSaveData> Animals { get; set; } = [];
+
+    public LevelAnimalSaveData GetSaveData(Animal animal) => Animals.ExtractValue(animal.AnalyticsName);
+}
+
+public sealed class LevelAnimalSaveData
+{
+    public int CollectCount { get; set; }
+}

@@ -1,0 +1,33 @@
+using Farmstead.Effects;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Is pleased when it is tapped.</summary>
+public sealed class ClickAnimationAnimalExt : AnimalExtension
+{
+    public static readonly int ClickTriggerName = Animator.IdOf("Click");
+
+    /// <summary>The animator is told.</summary>
+    [Authored] private bool _isAnimatorTrigger = true;
+
+    public override void Click()
+    {
+        base.Click();
+        if (_isAnimatorTrigger) Main.Animator?.SetTrigger(ClickTriggerName);
+    }
+}
+
+/// <summary>Shows an effect when it is tapped.</summary>
+public sealed class ClickEffectAnimalExt : AnimalExtension
+{
+    [Authored] private EffectSpawner _clickEffect = null!;
+
+    public override void Click()
+    {
+        base.Click();
+        _clickEffect.Spawn();
+    }
+}
+
+/// <summary>Tells features that a tap on the animal means something to them.</summary>
+public sealed class ClickEventAnimalExt : AnimalExtension;

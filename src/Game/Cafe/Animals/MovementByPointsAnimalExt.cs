@@ -1,0 +1,117 @@
+using System.Collections;
+using Farmstead.Core;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Wanders from place to place, to each once before it begins anew.</summary>
+public sealed class MovementByPointsAnimalExt : AnimalExtension
+{
+    public static readonly int SpeedName = Animator.IdOf("Speed");
+
+    /// <summary>Left out, the animal itself.</summary>
+    [Authored(Own = true)] private Transform _movingPoint = null!;
+
+    /// <summary>Its children are the places.</summary>
+    [Authored] private Transform _pointsRoot = null!;
+
+    /// <summary>The shortest and the longest stay, in seconds.</summary>
+    [Authored] private MinMaxFloat _delayBetweenPoints = new(3, 9);
+
+    /// <summary>Units of the level in a second.</summary>
+    [Authored] private float _speed = 0.8f;
+
+    /// <summary>Seconds in which it changes from standing to walking.</summary>
+    [Authored] private float _changeSpeedDuration = 0.2f;
+
+    /// <summary>How each walk speeds up and slows down; left out, it does not.</summary>
+    [Authored] private Curve? _movementCurve;
+
+    /// <summary>Stays a while before the first walk.</summary>
+    [Authored] private bool _useStartDelay = true;
+
+    private readonly List<Vector3> _pointsPositions = [];
+    private readonly List<Vector3> _positionsLeft = [];
+    private Vector3 _lastPosition;
+    private Routine? _moveCoroutine;
+    private Tween? _movementTween;
+    private Tween? _speedChangeTween;
+
+    public void ContinueMove(float delay) => StartMove(delay);
+
+    public void StopAll()
+    {
+        SetAnimationSpeed(0);
+        _movementTween?.Kill();
+        _movementTween = null;
+        _moveCoroutine?.Stop();
+        _moveCoroutine = null;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (_pointsPositions.Count == 0)
+            _pointsPositions.AddRange(_pointsRoot.Object.Children.Select(static point => point.Transform.Position));
+        StartMove(_useStartDelay ? _delayBetweenPoints.RandomValue : 0);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        StopAll();
+        _speedChangeTween?.Kill();
+        _speedChangeTween = null;
+    }
+
+    private void StartMove(float delay) => _moveCoroutine ??= Main.StartRoutine(MoveRoutine(delay));
+
+    private IEnumerator MoveRoutine(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        while (_pointsPositions.Count > 0)
+        {
+            _lastPosition = TakeNext();
+            SetAnimationSpeed(1);
+            Turn(_lastPosition);
+            yield return MoveTo(_lastPosition);
+            SetAnimationSpeed(0);
+            yield return Wait.Seconds(_delayBetweenPoints.RandomValue);
+        }
+    }
+
+    private Vector3 TakeNext()
+    {
+        if (_positionsLeft.Count == 0)
+        {
+            _positionsLeft.AddRange(_pointsPositions);
+            ListUtills.Shuffle(_positionsLeft);
+            // Not where it stands already.
+            if (VectorUtills.IsEquals(_positionsLeft[^1], _lastPosition))
+                _positionsLeft.SetElementToIndex(0, _positionsLeft.Count - 1);
+        }
+        return _positionsLeft.ExtractLastItem();
+    }
+
+    private Tween MoveTo(Vector3 target)
+    {
+        _movementTween?.Kill();
+        var duration = Vector3.Distance(_movingPoint.Position, target) / _speed;
+        _movementTween = Tween.To(() => _movingPoint.Position, position => _movingPoint.Position = position, target, duration);
+        return _movementCurve is null ? _movementTween.WithEase(Ease.Linear) : _movementTween.WithEase(_movementCurve);
+    }
+
+    private void Turn(Vector3 target)
+    {
+        if (Main.Skeleton is not { } figure) return;
+        var way = target.X - _movingPoint.Position.X;
+        figure.ScaleX = MathF.Abs(way) < 0.001f ? -figure.ScaleX : MathF.Sign(way);
+    }
+
+    private void SetAnimationSpeed(float speed)
+    {
+        _speedChangeTween?.Kill();
+        if (Main.Animator is not { } animator) return;
+        _speedChangeTween = Tween.To(
+            () => animator.GetFloat(SpeedName), value => animator.SetFloat(SpeedName, value), speed, _changeSpeedDuration);
+    }
+}

@@ -1,0 +1,77 @@
+namespace Farmstead.Cafe;
+
+/// <summary>One thing that a figure can be busy with. It is made once for each life, by its link.</summary>
+public abstract class CharacterStateBase
+{
+    public Character Character { get; private set; } = null!;
+
+    /// <summary>What it was made from; it names what may follow.</summary>
+    public CharacterStateLinkBase Link { get; private set; } = null!;
+
+    public CharacterStateController Controller { get; private set; } = null!;
+
+    /// <summary>It may be entered now. The first one that says yes is entered, and may keep what it has found.</summary>
+    public abstract bool CanEntry { get; }
+
+    /// <summary>One of the next states may follow.</summary>
+    public virtual bool CanExit { get; set; }
+
+    public void Create(Character character, CharacterStateLinkBase link, CharacterStateController controller)
+    {
+        (Character, Link, Controller) = (character, link, controller);
+        CreateImpl();
+    }
+
+    /// <summary>Just before each entry.</summary>
+    public virtual void Initialize() { }
+
+    public virtual void StateEntry() => CanExit = false;
+
+    /// <summary>From the frame after the entry on.</summary>
+    public virtual void UpdateState(float deltaTime) { }
+
+    public virtual void StateExit() { }
+
+    /// <summary>Just after each exit, and also when the figure leaves the level in the middle of it.</summary>
+    public virtual void Dispose() { }
+
+    /// <summary>Once: finds the parts of the figure that it works with.</summary>
+    protected virtual void CreateImpl() { }
+}
+
+/// <summary>A node of a figure's plan: which state it is, and which may follow.</summary>
+public abstract class CharacterStateLinkBase : ConfigAsset
+{
+    /// <summary>Tried in this order when the state may end.</summary>
+    [Authored] public List<CharacterStateLinkBase> NextLinks { get; private set; } = [];
+
+    /// <summary>Tried after those, also when the state may not end yet.</summary>
+    [Authored] public List<CharacterStateLinkBase> NextAnyTimeLinks { get; private set; } = [];
+
+    /// <summary>A new state at every reading.</summary>
+    public abstract CharacterStateBase Implementation { get; }
+}
+
+/// <summary>A state of somebody who wants to buy something.</summary>
+public abstract class CustomerStateBase : CharacterStateBase
+{
+    protected CustomerImpl? Customer { get; private set; }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        Customer = Character.Impl as CustomerImpl;
+    }
+}
+
+/// <summary>A state of somebody who works here.</summary>
+public abstract class EmployeeStateBase : CharacterStateBase
+{
+    protected EmployeeImpl? Employee { get; private set; }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        Employee = Character.Impl as EmployeeImpl;
+    }
+}

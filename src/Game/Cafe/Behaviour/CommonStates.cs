@@ -1,0 +1,46 @@
+namespace Farmstead.Cafe;
+
+/// <summary>Passes on to the next state as soon as one may be entered.</summary>
+public abstract class PassingStateBase : CharacterStateBase
+{
+    public override bool CanEntry => true;
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        CanExit = true;
+    }
+}
+
+/// <summary>Begins a life.</summary>
+public sealed class CharacterStartStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new CharacterStartState();
+}
+
+public sealed class CharacterStartState : PassingStateBase;
+
+/// <summary>Waits until something can follow.</summary>
+public sealed class CharacterAwaitStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new CharacterAwaitState();
+}
+
+public class CharacterAwaitState : PassingStateBase;
+
+/// <summary>Leaves the level for good.</summary>
+public sealed class DespawnCharacterStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new DespawnCharacterState();
+}
+
+public sealed class DespawnCharacterState : CharacterStateBase
+{
+    public override bool CanEntry => true;
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        Character.Kill();
+    }
+}

@@ -1,0 +1,92 @@
+using Farmstead.Economy;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Makes one item at a place of a station.</summary>
+public abstract class CookCharacterStateBase : CharacterStateBase
+{
+    private ShowProgressCharacterExtension? _showProgressExt;
+
+    public override bool CanEntry => CookExt?.OrderData is { OrderState: CookOrderState.Cooking };
+
+    protected CookCharacterExtension? CookExt { get; private set; }
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        var duration = ProfitService.Instance.CookDuration(CookExt!);
+        CookExt!.OrderData!.TargetStation?.StartCook();
+        Character.AnimatorController.IsCooking = true;
+        _showProgressExt!.ShowProgress(duration, FinishCook);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Character.AnimatorController.IsCooking = false;
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        CookExt = Character.Exts.GetExt<CookCharacterExtension>();
+        _showProgressExt = Character.Exts.GetExt<ShowProgressCharacterExtension>();
+    }
+
+    private void FinishCook()
+    {
+        CookExt!.OrderData?.TargetStation?.FinishCook();
+        CookExt.FinishCook();
+        CanExit = true;
+    }
+}
+
+/// <summary>Goes to the place where an item is to be made.</summary>
+public sealed class MoveToStationCookStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new MoveToStationCookState();
+}
+
+public sealed class MoveToStationCookState : MoveCharacterStateBase
+{
+    private CookCharacterExtension? _cookExt;
+
+    public override bool CanEntry => _cookExt?.OrderData is { OrderState: CookOrderState.AwaitCook };
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        MoveTo(_cookExt!.OrderData!.TargetStation!.CookPoint);
+        Character.MovingController.TryApplySpeedBoost();
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _cookExt = Character.Exts.GetExt<CookCharacterExtension>();
+    }
+
+    protected override void FinishMoving()
+    {
+        base.FinishMoving();
+        var order = _cookExt!.OrderData!;
+        Character.MovingController.Rotate(order.TargetStation!.Transform.Position);
+        order.OrderState = CookOrderState.Cooking;
+        Character.MovingController.DisableSpeedBoost();
+    }
+}
+
+/// <summary>Makes the item and leaves the place to the next one.</summary>
+public sealed class EmployeeCookCharacterStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new EmployeeCookCharacterState();
+}
+
+public sealed class EmployeeCookCharacterState : CookCharacterStateBase
+{
+    public override void StateExit()
+    {
+        base.StateExit();
+        CookExt!.OrderData?.ApplyStation(null);
+    }
+}

@@ -1,0 +1,174 @@
+namespace Farmstead.Cafe;
+
+/// <summary>A guest goes to its place at the counter and is then ready to order.</summary>
+public sealed class MoveToCounterForOrderStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new MoveToCounterForOrderState();
+}
+
+public class MoveToCounterForOrderState : MoveToCounterGetCharStateBase
+{
+    protected CustomerImpl? Customer { get; private set; }
+
+    protected virtual OrderState NextState => OrderState.AwaitToTake;
+
+    protected override CustomerCounterPoint? GetCurrentPoint => Customer?.Point;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        Customer = Character.Impl as CustomerImpl;
+    }
+
+    protected override void FinishMoving()
+    {
+        base.FinishMoving();
+        Customer!.RotateForPoint();
+        if (Customer.OrderExt?.OrderData.Value is { } order) order.State = NextState;
+    }
+}
+
+/// <summary>Stands at the counter until somebody writes down the order.</summary>
+public sealed class WaitServeCustomerStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new WaitServeCustomerState();
+}
+
+public sealed class WaitServeCustomerState : CustomerStateBase
+{
+    public override bool CanEntry =>
+        Customer?.OrderExt?.OrderData.Value is { State: OrderState.AwaitToTake or OrderState.TakingOrder };
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        CanExit = true;
+    }
+}
+
+/// <summary>Stands at the counter until everything is there.</summary>
+public class WaitOrderCustomerStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new WaitOrderCustomerState();
+}
+
+public class WaitOrderCustomerState : CustomerStateBase
+{
+    public override bool CanEntry => Customer?.OrderExt?.OrderData.Value is { IsAwaitState: true };
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        CanExit = true;
+    }
+}
+
+/// <summary>The same, and shows from time to time that it takes too long.</summary>
+public sealed class WaitOrderDefaultCustomerStateLink : WaitOrderCustomerStateLink
+{
+    public override CharacterStateBase Implementation => new WaitOrderDefaultCustomerState();
+}
+
+public sealed class WaitOrderDefaultCustomerState : WaitOrderCustomerState
+{
+    private DefaultCustomerImpl? _defaultImpl;
+    private CharacterReactionConfig? _angryReaction;
+    private float _angryTimer;
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        _angryReaction = _defaultImpl?.AngryReaction;
+        _angryTimer = _angryReaction?.StartDelay.RandomValue ?? -1;
+    }
+
+    public override void UpdateState(float deltaTime)
+    {
+        base.UpdateState(deltaTime);
+        if (_angryTimer <= 0) return;
+        _angryTimer -= deltaTime;
+        if (_angryTimer > 0) return;
+        _defaultImpl!.CustomerInfo?.ShowReaction(_angryReaction!);
+        Character.AnimatorController.Grumble();
+        _angryTimer = _angryReaction!.Delay.RandomValue;
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _defaultImpl = Character.Impl as DefaultCustomerImpl;
+    }
+}
+
+/// <summary>Has everything and jumps for joy.</summary>
+public sealed class CheerCustomerStateLink : CharacterStateLinkBase
+{
+    /// <summary>Seconds, as long as the gesture.</summary>
+    [Authored] public float Duration { get; private set; } = 1.3f;
+
+    public override CharacterStateBase Implementation => new CheerCustomerState();
+}
+
+public sealed class CheerCustomerState : CustomerStateBase
+{
+    private float _timeLeft;
+
+    public override bool CanEntry => Customer?.OrderExt is not { HasOrder: true };
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        _timeLeft = ((CheerCustomerStateLink)Link).Duration;
+        Character.SwitchHand(isHolding: false);
+        Character.AnimatorController.Cheer();
+    }
+
+    public override void UpdateState(float deltaTime)
+    {
+        base.UpdateState(deltaTime);
+        _timeLeft -= deltaTime;
+        CanExit = _timeLeft <= 0;
+    }
+
+    public override void StateExit()
+    {
+        base.StateExit();
+        Character.SwitchHand(isHolding: true);
+    }
+}
+
+/// <summary>Has nothing left to wait for and walks out.</summary>
+public sealed class GoOutCustomerStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new GoOutCustomerState();
+}
+
+public sealed class GoOutCustomerState : MoveCharacterStateBase
+{
+    private CustomerImpl? _customer;
+
+    public override bool CanEntry => _customer?.OrderExt is not { HasOrder: true };
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        MoveTo(_customer?.GoOutPoint?.Position ?? Character.CenterPoint.Position);
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _customer = Character.Impl as CustomerImpl;
+    }
+}
+
+/// <summary>Sits in a car and leaves with it.</summary>
+public sealed class GoOutCarCustomerStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new GoOutCarCustomerState();
+}
+
+public sealed class GoOutCarCustomerState : CustomerStateBase
+{
+    public override bool CanEntry => Customer?.OrderExt is not { HasOrder: true };
+}

@@ -1,0 +1,68 @@
+namespace Farmstead.Cafe;
+
+/// <summary>A walk; the state may end on arrival.</summary>
+public abstract class MoveCharacterStateBase : CharacterStateBase
+{
+    private bool _isMoving;
+
+    public override bool CanEntry => true;
+
+    public override void UpdateState(float deltaTime)
+    {
+        base.UpdateState(deltaTime);
+        if (!_isMoving) return;
+        CanExit = !Character.MovingController.IsMoving.Value;
+        if (CanExit) FinishMoving();
+    }
+
+    public override void StateExit()
+    {
+        base.StateExit();
+        Character.MovingController.FinishMoving();
+    }
+
+    public void MoveTo(Vector3 position)
+    {
+        _isMoving = true;
+        Character.MovingController.SetMove(position);
+    }
+
+    /// <summary>On arrival.</summary>
+    protected virtual void FinishMoving() => _isMoving = false;
+}
+
+/// <summary>A walk to a place at the counter, as soon as there is one to go to.</summary>
+public abstract class MoveToCounterCharStateBase : MoveCharacterStateBase
+{
+    private CustomerCounterPoint? _currentPoint;
+
+    public override bool CanEntry => (_currentPoint = GetCurrentPoint) is not null;
+
+    protected abstract CustomerCounterPoint? GetCurrentPoint { get; }
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        StartMoving(_currentPoint!);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _currentPoint = null;
+    }
+
+    protected abstract void StartMoving(CustomerCounterPoint point);
+}
+
+/// <summary>Goes to where guests stand.</summary>
+public abstract class MoveToCounterGetCharStateBase : MoveToCounterCharStateBase
+{
+    protected override void StartMoving(CustomerCounterPoint point) => MoveTo(point.CustomerPoint.Position);
+}
+
+/// <summary>Goes to where the staff stand.</summary>
+public abstract class MoveToCounterPutCharStateBase : MoveToCounterCharStateBase
+{
+    protected override void StartMoving(CustomerCounterPoint point) => MoveTo(point.ServePoint.Position);
+}

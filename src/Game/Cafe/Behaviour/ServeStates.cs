@@ -1,0 +1,61 @@
+namespace Farmstead.Cafe;
+
+/// <summary>Writes down an order, which takes its time.</summary>
+public abstract class TakeOrderServeStateBase : CharacterStateBase
+{
+    private ShowProgressCharacterExtension? _showProgressExt;
+
+    public override bool CanEntry => true;
+
+    protected ServeCharacterExtension ServeExt { get; private set; } = null!;
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        Character.AnimatorController.Serve();
+        _showProgressExt!.ShowProgress(ServeExt.TakeOrderDuration, FinishTaking);
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        ServeExt = Character.Exts.GetExt<ServeCharacterExtension>()!;
+        _showProgressExt = Character.Exts.GetExt<ShowProgressCharacterExtension>();
+    }
+
+    private void FinishTaking()
+    {
+        var customer = ServeExt.ServeCustomer;
+        customer?.FinishServe();
+        customer?.ShowOrder();
+        ServeExt.FinishServeCustomer();
+        CanExit = true;
+    }
+}
+
+/// <summary>Goes to a guest who wants to order.</summary>
+public sealed class MoveToTakeOrderServeStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new MoveToTakeOrderServeState();
+}
+
+public sealed class MoveToTakeOrderServeState : MoveToCounterPutCharStateBase
+{
+    private ServeCharacterExtension? _serveExt;
+
+    protected override CustomerCounterPoint? GetCurrentPoint => _serveExt?.ServeCustomer?.Point;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _serveExt = Character.Exts.GetExt<ServeCharacterExtension>();
+    }
+}
+
+/// <summary>Writes down the order of that guest.</summary>
+public sealed class TakeOrderServeStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new EmployeeTakeOrderServeState();
+}
+
+public sealed class EmployeeTakeOrderServeState : TakeOrderServeStateBase;

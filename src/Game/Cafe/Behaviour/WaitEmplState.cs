@@ -1,0 +1,39 @@
+namespace Farmstead.Cafe;
+
+/// <summary>Is free for work; somebody with a place of their own goes back to it meanwhile.</summary>
+public sealed class WaitEmplStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new WaitEmplState();
+}
+
+public sealed class WaitEmplState : EmployeeStateBase
+{
+    /// <summary>Whoever gets new work at once does not turn away first.</summary>
+    private const float StayBeforeReturn = 0.4f;
+
+    private float _stay;
+
+    public override bool CanEntry => true;
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        CanExit = true;
+        _stay = StayBeforeReturn;
+        Employee!.SwitchWait(true);
+    }
+
+    public override void UpdateState(float deltaTime)
+    {
+        base.UpdateState(deltaTime);
+        if (_stay <= 0 || (_stay -= deltaTime) > 0 || Employee!.RestPoint is not { } place) return;
+        if (!Core.VectorUtills.IsEquals(place, Character.CenterPoint.Position)) Character.MovingController.SetMove(place);
+    }
+
+    public override void StateExit()
+    {
+        base.StateExit();
+        Character.MovingController.FinishMoving();
+        Employee!.SwitchWait(false);
+    }
+}

@@ -1,0 +1,124 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Something that appears above a figure: an order, a mood, a bar. A template is used again and again.</summary>
+public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement
+{
+    /// <summary>Keeps taps from the level while the bubble is there.</summary>
+    [Authored(Own = true)] private CanvasGroup? _canvasGroup;
+
+    /// <summary>For the statistics.</summary>
+    [Authored] private string _analyticsPlacement = "";
+
+    /// <summary>A template, of which each figure gets a copy. Off, it belongs to its figure.</summary>
+    [Authored] private bool _isPoolable = true;
+
+    /// <summary>How it comes and goes.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
+
+    /// <summary>Drives the widgets inside.</summary>
+    [Authored] private ScreenComponentCaller _componentCaller = new();
+
+    private readonly Action<float> _setIdle;
+    private float _idle;
+    private Tween? _idleTween;
+    private Action? _idleCallback;
+
+    protected CharacterInfoBase() => _setIdle = value => SetIdleProgress(_idle = value);
+
+    public virtual CanvasVisualAnalyticsData CanvasAnalyticsData => new(_analyticsPlacement, "click");
+
+    public virtual Component CanvasBehaviour => this;
+
+    public virtual ScreenComponentCaller? ComponentCaller => _componentCaller;
+
+    public virtual CanvasVisualShowInfo? ShowData { get; protected set; }
+
+    public virtual string Placement
+    {
+        get => _analyticsPlacement;
+        set { }
+    }
+
+    public bool IsPoolable => _isPoolable;
+
+    /// <summary>It is there for a time.</summary>
+    public bool IsIdleActive => _idleTween is not null;
+
+    public virtual void Initialize()
+    {
+        _showAnimation.Show();
+        _componentCaller.Show(this);
+        SwitchInput(true);
+    }
+
+    public void Hide(Action? callback, bool isForce)
+    {
+        SwitchInput(false);
+        HideImpl();
+        if (_componentCaller.IsInitialized) _componentCaller.Hide();
+        // Last: the callback may put this very bubble to use again.
+        _showAnimation.Hide(callback, isForce);
+    }
+
+    /// <summary>Takes it away now; what it still had to call is forgotten.</summary>
+    public void Dispose()
+    {
+        _idleTween?.Kill();
+        _idleTween = null;
+        _idleCallback = null;
+        _showAnimation.Close();
+        SwitchActivity(false);
+        DisposeImpl();
+        if (_isPoolable) PoolUtils.ReturnObject(this);
+    }
+
+    /// <summary>Runs for a time, which its subclasses may show, and calls back at the end.</summary>
+    public void IdleOnTime(float duration, Action callback)
+    {
+        _idleTween?.Kill();
+        _idleCallback = callback;
+        _setIdle(0);
+        _idleTween = Tween.To(() => _idle, _setIdle, 1, duration).WithEase(Ease.Linear).OnComplete(FinishIdle);
+    }
+
+    /// <summary>Ends the running time at once; without one nothing happens.</summary>
+    public void ForceFinishIdle()
+    {
+        if (_idleTween is null) return;
+        _idleTween.Kill();
+        _setIdle(1);
+        FinishIdle();
+    }
+
+    public void SwitchActivity(bool isActive) => Object.Active = isActive;
+
+    public void SwitchInput(bool isActive)
+    {
+        if (_canvasGroup is not null) _canvasGroup.BlocksPointer = isActive;
+    }
+
+    protected override void OnCreated()
+    {
+        _componentCaller.Root ??= Object;
+        _showAnimation.Create();
+    }
+
+    protected virtual void HideImpl() { }
+
+    protected virtual void DisposeImpl() { }
+
+    /// <param name="value">0 to 1.</param>
+    protected virtual void SetIdleProgress(float value) { }
+
+    private void FinishIdle()
+    {
+        // Forgotten first: the callback may end the work of all others, this one's among them.
+        _idleTween = null;
+        var callback = _idleCallback;
+        _idleCallback = null;
+        callback?.Invoke();
+    }
+}

@@ -1,0 +1,103 @@
+using Farmstead.Core;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Shows one bubble at a time above a figure.</summary>
+public class CharacterInfoController
+{
+    /// <summary>Where bubbles appear.</summary>
+    [Authored] private SceneObject? _infoRoot;
+
+    /// <summary>Which bubbles the figure has, and when.</summary>
+    [Authored] private CharacterInfoImpl _impl = new DummyCharacterInfoController();
+
+    private CharacterInfoBase? _mainCurrentInfo;
+
+    public SceneObject? InfoRoot => _infoRoot;
+
+    public CharacterInfoImpl Impl => _impl;
+
+    public CharacterInfoBase? CurrentInfo
+    {
+        get => _mainCurrentInfo;
+        private set
+        {
+            _mainCurrentInfo = value;
+            if (value is null) InfoCleared();
+        }
+    }
+
+    public void Initialize()
+    {
+        _mainCurrentInfo = null;
+        _impl.Create(this);
+        _impl.Initialize();
+    }
+
+    public void Dispose()
+    {
+        _impl.Dispose();
+        HideCurrentForce();
+    }
+
+    /// <summary>Shows a copy of a template, or a bubble of the figure's own, in place of the current one.</summary>
+    public T ShowInfo<T>(T template) where T : CharacterInfoBase
+    {
+        var info = template;
+        if (template.IsPoolable)
+        {
+            info = PoolUtils.GetFromPool(template, _infoRoot);
+            info.Transform.LocalScale = Vector3.One;
+        }
+        // Replaced, not cleared: nobody may put another bubble in between.
+        var old = _mainCurrentInfo;
+        _mainCurrentInfo = info;
+        old?.Hide(old.Dispose, isForce: true);
+        info.SwitchActivity(true);
+        info.Initialize();
+        return info;
+    }
+
+    /// <param name="callback">Runs when nothing is shown any more; at once when nothing was.</param>
+    public void HideCurrentInfo(bool isForce, Action? callback)
+    {
+        if (CurrentInfo is not { } info)
+        {
+            callback?.Invoke();
+            return;
+        }
+        HideInfo(info, isForce, () =>
+        {
+            info.Dispose();
+            // Another one may have taken its place meanwhile.
+            if (CurrentInfo == info) CurrentInfo = null;
+            callback?.Invoke();
+        });
+    }
+
+    public void HideCurrentForce() => HideCurrentInfo(true, null);
+
+    public void HideCurrentAnimated(Action? callback) => HideCurrentInfo(false, callback);
+
+    public void HideCurrentAnimatedSilent() => HideCurrentInfo(false, null);
+
+    public void HideInfo(CharacterInfoBase? info, bool isForce, Action? callback)
+    {
+        if (info is null) callback?.Invoke();
+        else info.Hide(callback, isForce);
+    }
+
+    protected virtual void InfoCleared() => _impl.InfoCleared();
+}
+
+/// <summary>Decides which bubbles a figure of one kind shows.</summary>
+public abstract class CharacterInfoImpl : OwnedPart<CharacterInfoController>
+{
+    public CharacterInfoController Controller => Owner;
+
+    /// <summary>Nothing is shown any more.</summary>
+    public virtual void InfoCleared() { }
+}
+
+/// <summary>Has no bubbles of its own.</summary>
+public sealed class DummyCharacterInfoController : CharacterInfoImpl;

@@ -1,0 +1,67 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>A bar that fills with a figure's work.</summary>
+public sealed class CharacterProgressInfo : CharacterInfoBase
+{
+    /// <summary>What is moved when the bar is to be elsewhere.</summary>
+    [Authored(Own = true)] private Rectangle _root = null!;
+
+    /// <summary>Its fill shows how far the work is.</summary>
+    [Authored] private Image _progressImage = null!;
+
+    public Rectangle Root => _root;
+
+    protected override void SetIdleProgress(float value) => _progressImage.Amount = value;
+}
+
+/// <summary>A mood.</summary>
+public sealed class ReactionCharacterInfo : CharacterInfoBase
+{
+    [Authored] private Image _reactionImage = null!;
+
+    public void Setup(CharacterReactionConfig config) => _reactionImage.Sprite = config.GetReaction;
+}
+
+/// <summary>What a figure shows when it is pleased, or has waited too long.</summary>
+public sealed class CharacterReactionConfig : ConfigAsset
+{
+    /// <summary>One of them is shown.</summary>
+    [Authored] public List<Sprite> Reactions { get; private set; } = [];
+
+    [Authored] public ReactionCharacterInfo InfoPrefab { get; private set; } = null!;
+
+    /// <summary>Seconds for which it is shown.</summary>
+    [Authored] public float Duration { get; private set; } = 2;
+
+    /// <summary>Seconds before somebody who waits shows it for the first time.</summary>
+    [Authored] public MinMaxFloat StartDelay { get; private set; }
+
+    /// <summary>Seconds from then on, each time.</summary>
+    [Authored] public MinMaxFloat Delay { get; private set; }
+
+    public Sprite? GetReaction => Reactions.GetRandomElement();
+}
+
+/// <summary>Visits a building and shows that it is busy there.</summary>
+public sealed class CustomerBuildingProgressInfo : CharacterInfoBase
+{
+    [Authored] private DynamicShowHideUiElementsSequence _buildingAnimation = new();
+
+    /// <param name="callback">Runs at the end of the animation.</param>
+    public void Setup(Action callback) => _buildingAnimation.Show(callback);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _buildingAnimation.Create();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _buildingAnimation.Close();
+    }
+}

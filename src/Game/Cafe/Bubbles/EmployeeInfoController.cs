@@ -1,0 +1,21 @@
+namespace Farmstead.Cafe;
+
+/// <summary>Somebody of the staff shows what it carries.</summary>
+public sealed class EmployeeInfoController : CharacterInfoImpl
+{
+    /// <summary>The bubble with the item and what it brings; left out, the item in the hand says enough.</summary>
+    [Authored] private EmployeeOrderView? _orderViewPrefab;
+
+    /// <summary>Where it appears.</summary>
+    [Authored] private Transform? _orderViewPoint;
+
+    public void ShowOrder(CookOrderData order)
+    {
+        if (_orderViewPrefab is null) return;
+        var view = Controller.ShowInfo(_orderViewPrefab);
+        if (_orderViewPoint is not null) view.Transform.LocalPosition = _orderViewPoint.LocalPosition;
+        view.Initialize(order);
+    }
+
+    public void HideOrder() => Controller.HideCurrentInfo(false, null);
+}

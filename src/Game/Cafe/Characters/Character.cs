@@ -1,0 +1,174 @@
+using Farmstead.Core;
+using Farmstead.Effects;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>
+/// A figure that lives in a level: guest, staff, visitor. Its container takes it from a pool, refreshes it in every frame, and
+/// gives it back when it is killed.
+/// </summary>
+public sealed class Character : Component
+{
+    /// <summary>What it is.</summary>
+    [Authored] private CharacterImpl _impl = new DummyCharacterImpl();
+
+    [Authored] private CharacterStateController _stateController = new();
+    [Authored] private CharacterMovingController _movingController = new PathCharacterMovingController();
+    [Authored] private CharacterAnimatorController _animatorController = new();
+    [Authored] private CharacterVisualController _visualController = new DummyCharacterVisualController();
+
+    /// <summary>What it is able to do.</summary>
+    [Authored] private List<CharacterExtension> _extensions = [];
+
+    /// <summary>More of the same, for variants of a template.</summary>
+    [Authored] private List<CharacterExtension> _override1Exts = [];
+
+    [Authored] private List<CharacterExtension> _override2Exts = [];
+    [Authored] private List<CharacterExtension> _override3Exts = [];
+
+    /// <summary>Seen where it leaves the level.</summary>
+    [Authored] private EffectSpawner? _killEffect;
+
+    /// <summary>What marks at the screen's edge point to.</summary>
+    [Authored] private IWocTarget? _wocTarget;
+
+    /// <summary>Hears when it is tapped.</summary>
+    [Authored(Own = true)] private CharacterComponent? _characterComponent;
+
+    [Authored(Own = true)] private BoxCollider? _collider;
+
+    /// <summary>What it shows above its head.</summary>
+    [Authored] private CharacterInfoController _infoController = new();
+
+    [Authored(Own = true)] private SortingGroup? _sorting;
+
+    /// <summary>Its clothes belong to it: containers deal it no others.</summary>
+    [Authored] private bool _hasSpecialSkin;
+
+    private ExtController<CharacterController>? _exts;
+    private SortingData _defaultSorting;
+
+    public event Action<Character>? OnKilled;
+
+    public event Action? OnTimerStopEvent;
+
+    public Level? Level { get; private set; }
+
+    /// <summary>The pool that it goes back to.</summary>
+    public PoolType PoolType { get; set; } = PoolType.Optimized;
+
+    public ICharacterContainer? Container { get; set; }
+
+    public ContainerSpawnData? SpawnData { get; set; }
+
+    /// <summary>It is the player's own figure.</summary>
+    public bool IsPlayer { get; private set; }
+
+    /// <summary>All its parts. The first of a kind counts.</summary>
+    public ExtController<CharacterController> Exts => _exts!;
+
+    public CharacterImpl Impl => _impl;
+
+    public CharacterStateController StateController => _stateController;
+
+    public CharacterMovingController MovingController => _movingController;
+
+    public CharacterAnimatorController AnimatorController => _animatorController;
+
+    public CharacterVisualController VisualController => _visualController;
+
+    public CharacterInfoController InfoController => _infoController;
+
+    public CharacterObjectsSkinController? ObjectSkinController => _visualController.ObjectSkinController;
+
+    public CharacterComponent? CharacterComponent => _characterComponent;
+
+    public IWocTarget? WocTarget => _wocTarget;
+
+    public bool HasSpecialSkin => _hasSpecialSkin;
+
+    /// <summary>Where it is; texts and bubbles appear there.</summary>
+    public Transform CenterPoint => _movingController.MovingTransform;
+
+    /// <summary>Begins a life: puts the figure together if it is new, and undoes what the last life has changed.</summary>
+    public void TryCreate()
+    {
+        if (_exts is null) Create();
+        SetSorting(_defaultSorting);
+        for (var i = 0; i < Exts.Count; i++) Exts[i].InitialCreate();
+    }
+
+    public void Initialize(Level? level)
+    {
+        Level = level;
+        _visualController.Initialize();
+        _infoController.Initialize();
+        // The state machine comes last: its first state finds everything ready.
+        Exts.Initialize();
+    }
+
+    public void Refresh(float deltaTime)
+    {
+        _stateController.Refresh(deltaTime);
+        _movingController.Refresh(deltaTime);
+    }
+
+    /// <summary>Takes the figure out of the level.</summary>
+    public void Kill()
+    {
+        _impl.Kill();
+        _killEffect?.Spawn();
+        OnKilled?.Invoke(this);
+    }
+
+    public void Dispose()
+    {
+        Exts.Dispose();
+        _visualController.Dispose();
+        _infoController.Dispose();
+        (Container, Level, SpawnData) = (null, null, null);
+    }
+
+    public void SetSorting(SortingData sortingData)
+    {
+        if (_sorting is not null) sortingData.Apply(_sorting);
+        _visualController.SetSorting(sortingData);
+    }
+
+    /// <summary>Ends a state that only waits for its time.</summary>
+    public void ForceStopTimer() => OnTimerStopEvent?.Invoke();
+
+    /// <summary>Whether it can be tapped.</summary>
+    public void SwitchCollider(bool isActive)
+    {
+        if (_collider is not null) _collider.Enabled = isActive;
+    }
+
+    private void Create()
+    {
+        _exts = new ExtController<CharacterController>(
+            ext => ext.AwakeCreate(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _exts.AddExts(_extensions);
+        _exts.AddExts(_override1Exts);
+        _exts.AddExts(_override2Exts);
+        _exts.AddExts(_override3Exts);
+        IsPlayer = _exts.Contains<PlayerCharacterExtension>();
+        _exts.AddExts([_impl, _movingController, _animatorController, _stateController]);
+        if (_sorting is not null) _defaultSorting = new SortingData(_sorting);
+        _visualController.Create();
+        _exts.Create();
+    }
+}
+
+/// <summary>A figure that is nobody in particular.</summary>
+public sealed class DummyCharacterImpl : CharacterImpl;
+
+/// <summary>Hears when a figure is tapped.</summary>
+public sealed class CharacterComponent : Component, IClickComponent
+{
+    public event Action? OnClicked;
+
+    public void ProcessInputClick() => OnClicked?.Invoke();
+}

@@ -1,0 +1,63 @@
+using Farmstead.Core;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Something that a container gives to all its figures.</summary>
+public interface ICharacterParameter
+{
+    event Action<ICharacterParameter>? OnChanged;
+
+    void Apply(Character character);
+
+    /// <summary>Takes over what another container has added.</summary>
+    void ApplyFromMain(ICharacterParameter mainParameter);
+}
+
+public abstract class CharacterParameter<T> : ICharacterParameter
+{
+    private T _value;
+
+    protected CharacterParameter(T value) => _value = value;
+
+    public event Action<ICharacterParameter>? OnChanged;
+
+    public T Value
+    {
+        get => _value;
+        set
+        {
+            _value = value;
+            Refresh();
+        }
+    }
+
+    /// <summary>Gives it to everybody again.</summary>
+    public void Refresh() => OnChanged?.Invoke(this);
+
+    public abstract void Apply(Character character);
+
+    public abstract void ApplyFromMain(ICharacterParameter mainParameter);
+}
+
+/// <summary>How fast the figures of a container walk: the product of its own speed and of what upgrades have added.</summary>
+public sealed class SpeedCharacterParameter(FloatValuesList value) : CharacterParameter<FloatValuesList>(value)
+{
+    /// <summary>The container's own speed.</summary>
+    public const string DefaultKey = "Default";
+
+    /// <summary>What upgrades multiply.</summary>
+    public const string BoosterKey = "Booster";
+
+    public override void Apply(Character character) => character.MovingController.SetSpeed(Value.Multiplication);
+
+    public override void ApplyFromMain(ICharacterParameter mainParameter)
+    {
+        if (mainParameter is not SpeedCharacterParameter main) return;
+        for (var i = 0; i < main.Value.Keys.Count; i++)
+        {
+            var key = main.Value.Keys[i];
+            if (!key.Contains(DefaultKey, StringComparison.Ordinal) && Value.Keys.Contains(key))
+                Value.SetValue(key, main.Value.Values[i]);
+        }
+    }
+}

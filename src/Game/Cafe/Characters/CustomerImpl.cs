@@ -1,0 +1,136 @@
+using Farmstead.Economy;
+using Farmstead.Rewards;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Somebody who wants to buy something.</summary>
+public abstract class CustomerImpl : CharacterImpl
+{
+    /// <summary>Shows its joy by itself when the order is complete.</summary>
+    [Authored] private bool _shouldPlayFinishAuto = true;
+
+    /// <summary>Now and then pays double.</summary>
+    [Authored] private bool _canMultiplyOrderReward = true;
+
+    /// <summary>What it may leave on the counter.</summary>
+    [Authored] private CommonRewardEntity? _tipsReward;
+
+    /// <summary>Leaves a tip every time.</summary>
+    [Authored] private bool _alwaysSpawnTips;
+
+    /// <summary>The whole order is paid.</summary>
+    public event Action? OnFinishOrder;
+
+    public OrderCharacterExtension? OrderExt { get; private set; }
+
+    /// <summary>How the statistics call its payments.</summary>
+    public string OrderCollectType { get; set; } = "";
+
+    /// <summary>It has paid everything in this life.</summary>
+    public bool IsOrderFinished { get; private set; }
+
+    /// <summary>Its place at the counter.</summary>
+    public CustomerCounterPoint? Point { get; private set; }
+
+    /// <summary>Where it leaves the level.</summary>
+    public Transform? GoOutPoint { get; set; }
+
+    public bool AlwaysSpawnTips => _alwaysSpawnTips;
+
+    public bool CanMultiplyOrderReward => _canMultiplyOrderReward;
+
+    /// <summary>Takes a place at the counter, or none, and gives back the one that it had.</summary>
+    public void SetPoint(CustomerCounterPoint? point)
+    {
+        Point?.SetGetFree(true);
+        Point = point;
+        Point?.SetGetFree(false);
+    }
+
+    /// <summary>Takes a place and goes there in the same moment.</summary>
+    public void ApplyCounterPoint(CustomerCounterPoint? point)
+    {
+        SetPoint(point);
+        Character.StateController.TryChangeState();
+    }
+
+    public virtual void ShowOrder() => ShowVisualOrder();
+
+    public virtual void ShowVisualOrder() { }
+
+    /// <summary>Somebody has written down the order.</summary>
+    public void FinishServe()
+    {
+        if (OrderExt is { HasOrder: true }) FinishServeImpl();
+    }
+
+    /// <summary>The order has come to its end.</summary>
+    public void CompleteOrder()
+    {
+        CompleteImpl();
+        if (_shouldPlayFinishAuto) PlayFinish();
+    }
+
+    /// <summary>Everything is paid, but the order is not closed yet: the moment for a tip.</summary>
+    public virtual void PreFinishOrder() => LeaveTips();
+
+    public virtual void FinishOrder()
+    {
+        IsOrderFinished = true;
+        OnFinishOrder?.Invoke();
+    }
+
+    public virtual void PlayFinish() { }
+
+    /// <summary>Shows what one item has brought.</summary>
+    /// <param name="multiplier">Above 1, more than usual.</param>
+    public virtual void PlayCollect(CommonRewardEntity reward, double multiplier, Sprite? sprite) { }
+
+    /// <summary>Turns to the side that its place at the counter asks for.</summary>
+    public void RotateForPoint()
+    {
+        var side = Point?.RotationType switch { CounterRotationType.Left => -1, CounterRotationType.Right => 1, _ => 0 };
+        if (side != 0) Character.MovingController.Rotate(Character.CenterPoint.Position + new Vector3(side, 0, 0));
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        OrderExt = Character.Exts.GetExt<OrderCharacterExtension>();
+    }
+
+    protected override void InitialCreateImpl()
+    {
+        base.InitialCreateImpl();
+        OrderCollectType = "free";
+        IsOrderFinished = false;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (Character.Container is CustomerContainer container) GoOutPoint = container.DespawnPoint;
+    }
+
+    protected virtual void FinishServeImpl() { }
+
+    protected virtual void CompleteImpl() { }
+
+    private void LeaveTips()
+    {
+        var profits = ProfitService.Instance;
+        if (_tipsReward?.Reward is null || !profits.TrySpawnTips(this)) return;
+        var tip = new CommonRewardEntity(_tipsReward);
+        var isDouble = false;
+        if (tip.Reward is LevelCurrencyReward)
+        {
+            var stations = Character.Level!.StationsController.BuiltCount;
+            isDouble = profits.TipsDoubleChance.ChanceCheck;
+            var value = profits.CurrentIncome.Value / profits.TipsConfig.CoefficientCurve.Evaluate(stations)
+                * (isDouble ? profits.Config.TipsProfitMultiplier : 1) * profits.TipsValue.Value;
+            // Nobody leaves a part of a coin.
+            tip.Value = Math.Max(Math.Round(value), 1);
+        }
+        Point!.TipsPoint!.AddTips(tip, isDouble);
+    }
+}

@@ -1,0 +1,127 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Effects;
+using Farmstead.Rewards;
+
+namespace Farmstead.Cafe;
+
+/// <summary>A guest who comes on foot.</summary>
+public sealed class DefaultCustomerImpl : CustomerImpl
+{
+    /// <summary>What it shows when it has waited too long; left out, it is patient.</summary>
+    [Authored] private CharacterReactionConfig? _angryReaction;
+
+    /// <summary>What it shows when it has everything.</summary>
+    [Authored] private CharacterReactionConfig? _finishReaction;
+
+    /// <summary>Rises above the counter with every item that it pays.</summary>
+    [Authored] private CollectOrderInfo? _collectOrderPrefab;
+
+    /// <summary>When its order is written down.</summary>
+    [Authored] private GameImpactInfo _showOrderImpact = new();
+
+    /// <summary>When it pays.</summary>
+    [Authored] private GameImpactInfo _collectOrderImpact = new();
+
+    /// <summary>Its goods are made as soon as the order is written down.</summary>
+    [Authored] private bool _shouldAwaitCookAfterServe = true;
+
+    /// <summary>Walks as fast as the player's perks let guests walk.</summary>
+    [Authored] private bool _hasPerkSpeed;
+
+    /// <summary>What else there is to it.</summary>
+    [Authored] private List<DefaultCustomerExt> _exts = [];
+
+    public CustomerInfoController? CustomerInfo { get; private set; }
+
+    public CharacterReactionConfig? AngryReaction => _angryReaction;
+
+    public bool TryGetExt<E>([NotNullWhen(true)] out E? ext) where E : class => _exts.TryGetTElement(out ext);
+
+    public override void PreFinishOrder()
+    {
+        CustomerInfo?.FinishOrder();
+        base.PreFinishOrder();
+    }
+
+    public override void ShowOrder()
+    {
+        base.ShowOrder();
+        _showOrderImpact.Impact();
+    }
+
+    public override void ShowVisualOrder()
+    {
+        base.ShowVisualOrder();
+        CustomerInfo?.ShowOrder(OrderExt?.OrderData.Value);
+    }
+
+    public override void PlayFinish()
+    {
+        base.PlayFinish();
+        if (_finishReaction is not null) CustomerInfo?.ShowFinishReaction(_finishReaction);
+        foreach (var ext in _exts) ext.PlayFinish();
+    }
+
+    public override void PlayCollect(CommonRewardEntity reward, double multiplier, Sprite? sprite)
+    {
+        base.PlayCollect(reward, multiplier, sprite);
+        CustomerInfo?.EndReaction();
+        ShowPaid(reward, multiplier, sprite);
+        _collectOrderImpact.Impact();
+        foreach (var ext in _exts) ext.PlayCollect(reward);
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        CustomerInfo = Character.InfoController.Impl as CustomerInfoController;
+    }
+
+    protected override void InitialCreateImpl()
+    {
+        base.InitialCreateImpl();
+        if (_hasPerkSpeed) Character.MovingController.SpeedProfits.Add(ProfitService.Instance.CustomerSpeed);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var ext in _exts) ext.Initialize(this);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        foreach (var ext in _exts) ext.Dispose();
+    }
+
+    protected override void FinishServeImpl()
+    {
+        base.FinishServeImpl();
+        var order = OrderExt!.OrderData.Value!;
+        order.State = OrderState.FinishTake;
+        if (_shouldAwaitCookAfterServe) order.State = OrderState.AwaitTakeCook;
+    }
+
+    private void ShowPaid(CommonRewardEntity reward, double multiplier, Sprite? sprite)
+    {
+        if (_collectOrderPrefab is null || Point is null) return;
+        var root = Character.Level!.CanvasUiSpawnObjectsRoot?.Object;
+        var info = PoolUtils.GetFromPool(_collectOrderPrefab, Point.ServePoint.Position, Quaternion.Identity, root);
+        info.Initialize(null);
+        info.SetText(reward.ValueText);
+        info.SetData(sprite, isBoost: multiplier > 1);
+    }
+}
+
+/// <summary>Something more about a guest: a critic, somebody who visits the festival.</summary>
+public abstract class DefaultCustomerExt : ControllerBase<DefaultCustomerImpl>
+{
+    public DefaultCustomerImpl Customer => Main;
+
+    public virtual void PlayFinish() { }
+
+    public virtual void PlayCollect(CommonRewardEntity reward) { }
+}

@@ -1,0 +1,23 @@
+namespace Farmstead.Cafe;
+
+/// <summary>Somebody special whom an upgrade hires.</summary>
+public sealed class EmployeeConfig : ConfigAsset
+{
+    /// <summary>For quests and statistics.</summary>
+    [Authored] public string Key { get; private set; } = "";
+
+    /// <summary>The title of the upgrade.</summary>
+    [Authored(Text = true)] public string BoostTitle { get; private set; } = "";
+
+    /// <summary>What is said of them.</summary>
+    [Authored(Text = true)] public new string Name { get; private set; } = "";
+
+    /// <summary>How quests call them.</summary>
+    [Authored(Text = true)] public string QuestsName { get; private set; } = "";
+
+    /// <summary>Who comes, and in which box.</summary>
+    [Authored] public EmployeeSpawnData SpawnData { get; private set; } = new();
+}
+
+/// <summary>A kind of figure. It says nothing but that two are of the same.</summary>
+public sealed class CharacterType : ConfigAsset;

@@ -1,0 +1,118 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Effects;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Somebody who works here.</summary>
+public sealed class EmployeeImpl : CharacterImpl
+{
+    /// <summary>Seen while there is nothing to do.</summary>
+    [Authored] private EffectSpawner? _waitFx;
+
+    /// <summary>Seen when a boost reaches it.</summary>
+    [Authored] private EffectSpawner? _activateBoosterFx;
+
+    /// <summary>On while all earn more for an advert.</summary>
+    [Authored] private SwitchableUiElementBase? _boosterSwitcher;
+
+    private readonly ChangeableValue<bool> _isWaiting = new(false);
+    private ChangeableValue<bool> _isAdvertBoostActive = null!;
+    private Routine? _waitDelay;
+    private SpawnedEffect? _spawnedWait;
+
+    public EmployeeInfoController? EmployeeInfoController { get; private set; }
+
+    public CookCharacterExtension? CookExtension { get; private set; }
+
+    public ServeCharacterExtension? ServeExtension { get; private set; }
+
+    /// <summary>Nobody has given it any work.</summary>
+    public bool IsFree => _isWaiting.Value;
+
+    /// <summary>The item that it cooks or carries.</summary>
+    public CookOrderData? OrderData => CookExtension?.OrderData;
+
+    /// <summary>Where it goes when there is nothing to do.</summary>
+    public Vector3? RestPoint { get; private set; }
+
+    public void SwitchWait(bool isActive) => _isWaiting.Value = isActive;
+
+    public void PlayActivateBooster() => _activateBoosterFx?.Spawn();
+
+    /// <summary>Takes the finished item into its hand.</summary>
+    public void ShowCarried()
+    {
+        Character.PutInHand(OrderData!.SourceOrder.OrderStationConfig);
+        EmployeeInfoController?.ShowOrder(OrderData);
+    }
+
+    public void HideCarried()
+    {
+        Character.EmptyHand();
+        EmployeeInfoController?.HideOrder();
+    }
+
+    protected override void InitialCreateImpl()
+    {
+        base.InitialCreateImpl();
+        // Whoever was taken away while idle must not begin its next life as free.
+        _isWaiting.Value = false;
+        var profits = ProfitService.Instance;
+        Character.MovingController.SpeedProfits.Add(profits.WorkerAllSpeed);
+        Character.MovingController.SpeedProfits.Add(Character.IsPlayer ? profits.WorkerSpeedMain : profits.WorkerSpeed);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        CookExtension = Character.Exts.GetExt<CookCharacterExtension>();
+        ServeExtension = Character.Exts.GetExt<ServeCharacterExtension>();
+        EmployeeInfoController = Character.InfoController.Impl as EmployeeInfoController;
+        RestPoint = Character.CenterPoint.Position;
+        _isWaiting.OnValueChangedEvent += OnWaitChanged;
+        _isAdvertBoostActive = ProfitService.Instance.IncomeBoosterController.IsActiveAd;
+        _isAdvertBoostActive.OnValueChangedEvent += OnAdvertBoostChanged;
+        OnAdvertBoostChanged(_isAdvertBoostActive.Value);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _isWaiting.OnValueChangedEvent -= OnWaitChanged;
+        _isAdvertBoostActive.OnValueChangedEvent -= OnAdvertBoostChanged;
+        StopDelay();
+        EndWaitEffect();
+    }
+
+    private void OnAdvertBoostChanged(bool isActive) => _boosterSwitcher?.SwitchActivity(isActive);
+
+    /// <summary>Who is free for less than a frame does not look idle in between.</summary>
+    private void OnWaitChanged(bool isWaiting)
+    {
+        StopDelay();
+        if (isWaiting) _waitDelay = DelayManager.Instance.ExecuteInOneFrame(ApplyWait);
+        else ApplyWait();
+    }
+
+    private void StopDelay()
+    {
+        _waitDelay?.Stop();
+        _waitDelay = null;
+    }
+
+    private void ApplyWait()
+    {
+        Character.AnimatorController.IsWaiting = IsFree;
+        EndWaitEffect();
+        if (IsFree) _spawnedWait = _waitFx?.Spawn();
+    }
+
+    private void EndWaitEffect()
+    {
+        _spawnedWait?.DestroyEffectImmediate(false);
+        _spawnedWait = null;
+    }
+}

@@ -1,0 +1,177 @@
+using Farmstead.Core;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Changes something about each figure that comes to a container.</summary>
+public abstract class CharactersContainerExt : OwnedPart<ISpecificContainer>
+{
+    public ISpecificContainer Container => Owner;
+
+    public void Update(float deltaTime) => UpdateImpl(deltaTime);
+
+    /// <summary>The figure is in the list.</summary>
+    public abstract void CharacterInserted(ISpecificContainer container, Character character);
+
+    /// <summary>The figure has not begun to live.</summary>
+    public abstract void CharacterPreInit(ISpecificContainer container, Character character);
+
+    /// <summary>The figure lives.</summary>
+    public abstract void CharacterPostInit(ISpecificContainer container, Character character);
+
+    /// <summary>Everybody knows of the figure.</summary>
+    public abstract void CharacterFinishCreate(ISpecificContainer container, Character character);
+
+    protected virtual void UpdateImpl(float deltaTime) { }
+}
+
+/// <summary>The same for those that care about some of the moments only.</summary>
+public abstract class SelectiveCharactersContainerExt : CharactersContainerExt
+{
+    public override void CharacterInserted(ISpecificContainer container, Character character) { }
+
+    public override void CharacterPreInit(ISpecificContainer container, Character character) { }
+
+    public override void CharacterPostInit(ISpecificContainer container, Character character) { }
+
+    public override void CharacterFinishCreate(ISpecificContainer container, Character character) { }
+}
+
+/// <summary>Lets the figures do and be as those of another container.</summary>
+public sealed class FromMainContainerExt : CharactersContainerExt
+{
+    [Authored] private LevelCharactersContainer _mainContainer = null!;
+
+    private ISpecificContainer? Main => _mainContainer as ISpecificContainer;
+
+    public override void CharacterInserted(ISpecificContainer container, Character character)
+    {
+        foreach (var ext in Main?.CommonSpawnExts ?? []) ext.CharacterInserted(container, character);
+    }
+
+    public override void CharacterPreInit(ISpecificContainer container, Character character)
+    {
+        foreach (var ext in Main?.CommonSpawnExts ?? []) ext.CharacterPreInit(container, character);
+    }
+
+    public override void CharacterPostInit(ISpecificContainer container, Character character)
+    {
+        foreach (var ext in Main?.CommonSpawnExts ?? []) ext.CharacterPostInit(container, character);
+    }
+
+    public override void CharacterFinishCreate(ISpecificContainer container, Character character) =>
+        Main?.SpeedParameter.Apply(character);
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (Main is not { } main) return;
+        main.SpeedParameter.OnChanged += OnMainSpeedChanged;
+        OnMainSpeedChanged(main.SpeedParameter);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        if (Main is { } main) main.SpeedParameter.OnChanged -= OnMainSpeedChanged;
+    }
+
+    private void OnMainSpeedChanged(ICharacterParameter parameter)
+    {
+        Container.SpeedParameter.ApplyFromMain(parameter);
+        foreach (var character in Container.CharactersEnumerable) parameter.Apply(character);
+    }
+}
+
+/// <summary>Guests leave with what they have bought in their hands, or without.</summary>
+public sealed class HasOrderInHandsContainerExt : SelectiveCharactersContainerExt
+{
+    [Authored] private bool _hasCompletedOrderInHands = true;
+
+    public override void CharacterPreInit(ISpecificContainer container, Character character)
+    {
+        base.CharacterPreInit(container, character);
+        if (character.Exts.GetExt<OrderCharacterExtension>() is { } order) order.HasOrderInHands = _hasCompletedOrderInHands;
+    }
+}
+
+/// <summary>Who comes last has the first turn.</summary>
+public class InsertTopCharactersContainerExt : SelectiveCharactersContainerExt
+{
+    public override void CharacterInserted(ISpecificContainer container, Character character)
+    {
+        base.CharacterInserted(container, character);
+        container.ChangeIndex(0, character);
+    }
+}
+
+/// <summary>Begins somewhere else in life, and has the first turn.</summary>
+public sealed class StartStateContainerExt : InsertTopCharactersContainerExt
+{
+    [Authored] private CharacterStateLinkBase _startLink = null!;
+
+    public override void CharacterPreInit(ISpecificContainer container, Character character)
+    {
+        base.CharacterPreInit(container, character);
+        character.StateController.StartLink = _startLink;
+    }
+}
+
+/// <summary>Each figure wears one of several things.</summary>
+public sealed class ObjectSkinContainerExt : SelectiveCharactersContainerExt
+{
+    [Authored] private List<ObjectSkinInfo> _skinsVariations = [];
+
+    public override void CharacterPostInit(ISpecificContainer container, Character character)
+    {
+        base.CharacterPostInit(container, character);
+        character.ObjectSkinController?.SetSkin(_skinsVariations.GetRandomElement(), true);
+    }
+}
+
+/// <summary>Puts the bar with the figure's work to another place.</summary>
+public sealed class ProgressInfoPositionContainerExt : SelectiveCharactersContainerExt
+{
+    [Authored] private Vector2 _position;
+
+    public override void CharacterPreInit(ISpecificContainer container, Character character)
+    {
+        base.CharacterPreInit(container, character);
+        if (character.Exts.GetExt<ShowProgressCharacterExtension>() is { } progress) progress.Position = _position;
+    }
+}
+
+/// <summary>Each figure moves in one of several ways.</summary>
+public sealed class AnimationCharacterExtension : SelectiveCharactersContainerExt
+{
+    [Authored] private RandomAnimatorClipContainer _newAnimation = new();
+
+    public override void CharacterPreInit(ISpecificContainer container, Character character)
+    {
+        base.CharacterPreInit(container, character);
+        if (character.AnimatorController.OverrideController is { } clips) AnimatorHelper.SetRandomAnimation(clips, _newAnimation);
+    }
+}
+
+/// <summary>All figures move in another way.</summary>
+public sealed class AnimatorReplaceContainerExt : SelectiveCharactersContainerExt
+{
+    [Authored] private AnimatorController _animator = null!;
+
+    public override void CharacterPreInit(ISpecificContainer container, Character character)
+    {
+        base.CharacterPreInit(container, character);
+        character.AnimatorController.SetAnimatorController(_animator);
+    }
+}
+
+/// <summary>Draws all figures at another place of the order.</summary>
+public sealed class SortingOverrideContainerExt : SelectiveCharactersContainerExt
+{
+    [Authored] private SortingData _sorting;
+
+    public override void CharacterPreInit(ISpecificContainer container, Character character)
+    {
+        base.CharacterPreInit(container, character);
+        character.SetSorting(_sorting);
+    }
+}

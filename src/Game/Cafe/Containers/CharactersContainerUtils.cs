@@ -1,0 +1,48 @@
+using Farmstead.Economy;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Who and what comes next: the rules by which guests, staff and stations find each other.</summary>
+public static class CharactersContainerUtils
+{
+    /// <summary>The first of the staff who has nothing to do.</summary>
+    public static EmployeeImpl? GetFreeEmployee(LevelCharactersContainer container) =>
+        container.FindImpl<EmployeeImpl>(static employee => employee.IsFree);
+
+    /// <summary>The container that needs a guest; when none does, any that can take one.</summary>
+    public static CustomerContainer? GetFreeCustomerContainer(LevelCharactersContainer mainContainer)
+    {
+        foreach (var container in mainContainer.ContainersEnumerable<CustomerContainer>())
+            if (container.Count < container.TargetCount && container.CanSpawn) return container;
+        return mainContainer.TryGetFreeContainer<CustomerContainer>(out var free) ? free : null;
+    }
+
+    /// <summary>Adds all stations that are built; when none is, the cheapest one, so that guests want what comes first.</summary>
+    public static void GetOrderStation(IReadOnlyList<StationContainer> stations, List<StationContainer> result)
+    {
+        var count = result.Count;
+        for (var i = 0; i < stations.Count; i++)
+            if (stations[i].State != StationState.Foundation) result.Add(stations[i]);
+        if (result.Count == count && GetMinBuildCostStation(stations) is { } cheapest) result.Add(cheapest);
+    }
+
+    public static StationContainer? GetMinBuildCostStation(IReadOnlyList<StationContainer> stations)
+    {
+        StationContainer? cheapest = null;
+        for (var i = 0; i < stations.Count; i++)
+            if (cheapest is null || stations[i].BuildPrice < cheapest.BuildPrice) cheapest = stations[i];
+        return cheapest;
+    }
+
+    /// <summary>The first free place to cook, at a station of one kind or of any.</summary>
+    public static StationEntity? GetFreeStation(IReadOnlyList<StationContainer> stations, StationConfig? config)
+    {
+        for (var i = 0; i < stations.Count; i++)
+        {
+            var station = stations[i];
+            var isKind = config is null || station.StationConfig.Id == config.Id;
+            if (isKind && station.State != StationState.Foundation && station.GetFreeStation() is { } free) return free;
+        }
+        return null;
+    }
+}

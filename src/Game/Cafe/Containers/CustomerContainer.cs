@@ -1,0 +1,74 @@
+using Farmstead.Core;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Holds guests, and says how many it wants.</summary>
+public abstract class CustomerContainer : SpecificCharactersContainer<CustomerImpl>
+{
+    [Authored] private CustomerSpawnData _defaultSpawnData = new();
+
+    /// <summary>How many guests it wants at first.</summary>
+    [Authored] private int _startTargetCount;
+
+    /// <summary>Where guests leave the level.</summary>
+    [Authored] private List<Transform> _despawnPoint = [];
+
+    private readonly ChangeableValue<int> _targetCount = new();
+    private int _finishedCount;
+
+    public event Action<CustomerContainer, int>? OnTargetValueChanged;
+
+    /// <summary>Whoever is on the way out does not count any more.</summary>
+    public override int Count => base.Count - _finishedCount;
+
+    public int TargetCount => _targetCount.Value;
+
+    /// <summary>One of them, anew at each reading.</summary>
+    public Transform? DespawnPoint => _despawnPoint.GetRandomElement();
+
+    /// <summary>The next guest comes after a pause.</summary>
+    public virtual bool IsSpawnWithDelay => true;
+
+    public override ContainerSpawnData? DefaultSpawnData => _defaultSpawnData;
+
+    protected override float DefaultSpeed => Level.Setup.StartCustomerSpeed;
+
+    public void AddTargetCount(int count) => _targetCount.Value += count;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _targetCount.Value = _startTargetCount;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _targetCount.OnValueChangedEvent += OnTargetChanged;
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _targetCount.OnValueChangedEvent -= OnTargetChanged;
+    }
+
+    protected override void InitializeCharacterWithImpl(Character character, CustomerImpl? impl)
+    {
+        base.InitializeCharacterWithImpl(character, impl);
+        if (impl is not null) impl.OnFinishOrder += OnOrderFinished;
+    }
+
+    protected override void DisposeCharacterWithImpl(Character character, CustomerImpl? impl)
+    {
+        base.DisposeCharacterWithImpl(character, impl);
+        if (impl is null) return;
+        impl.OnFinishOrder -= OnOrderFinished;
+        // One that was taken away before was never counted.
+        if (impl.IsOrderFinished) _finishedCount--;
+    }
+
+    private void OnTargetChanged(int count) => OnTargetValueChanged?.Invoke(this, count);
+
+    private void OnOrderFinished() => _finishedCount++;
+}

@@ -1,0 +1,99 @@
+using System.Collections;
+using Farmstead.Core;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Lets guests come, one after the other, until there are as many as the level can have.</summary>
+public sealed class CustomerDirector : LevelCharactersDirector
+{
+    public const string ControllerKey = "Controller";
+
+    /// <summary>Seconds from one guest to the next.</summary>
+    [Authored] private float _delayBetweenSpawn = 1;
+
+    /// <summary>Guests in addition to those that the containers want.</summary>
+    [Authored] private int _startMaxCount;
+
+    /// <summary>More guests count for the goal to invite some.</summary>
+    [Authored] private bool _isInInviteQuest;
+
+    private readonly IntValuesList _currentMaxCount = new();
+    private Routine? _spawnCoroutine;
+
+    public event Action? OnMaxChanged;
+
+    /// <summary>As many guests as there may be.</summary>
+    public int CurrentMaxCount => _currentMaxCount.Sum;
+
+    public int StartMaxCount => _startMaxCount;
+
+    public bool IsInInviteQuest => _isInInviteQuest;
+
+    private IEnumerable<CustomerContainer> CustomerContainers => Container.ContainersEnumerable<CustomerContainer>();
+
+    public void AddMaxCustomer(int count) => _currentMaxCount.AddValue(ControllerKey, count);
+
+    /// <summary>Lets guests come if some are missing.</summary>
+    public void TrySpawn()
+    {
+        // The routine takes its first step inside the call and may be over when it returns.
+        if (_spawnCoroutine is not { IsDone: false }) _spawnCoroutine = StartRoutine(SpawnRoutine());
+    }
+
+    protected override void PreInitializeImpl()
+    {
+        base.PreInitializeImpl();
+        _currentMaxCount.SetValue(ControllerKey, _startMaxCount);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var container in CustomerContainers)
+        {
+            container.OnTargetValueChanged += OnTargetChanged;
+            OnTargetChanged(container, container.TargetCount);
+        }
+        _currentMaxCount.OnValueRefreshed += OnMaxRefreshed;
+        OnMaxRefreshed();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _currentMaxCount.OnValueRefreshed -= OnMaxRefreshed;
+        foreach (var container in CustomerContainers) container.OnTargetValueChanged -= OnTargetChanged;
+        _spawnCoroutine?.Stop();
+        _spawnCoroutine = null;
+    }
+
+    protected override void ContainerOnOnPostInitCharacter(Character character)
+    {
+        base.ContainerOnOnPostInitCharacter(character);
+        if (character.Impl is CustomerImpl customer) customer.OnFinishOrder += TrySpawn;
+    }
+
+    protected override void ContainerOnOnDisposeCharacter(Character character)
+    {
+        base.ContainerOnOnDisposeCharacter(character);
+        if (character.Impl is CustomerImpl customer) customer.OnFinishOrder -= TrySpawn;
+    }
+
+    private IEnumerator SpawnRoutine()
+    {
+        while (Container.Count < CurrentMaxCount)
+        {
+            var container = CharactersContainerUtils.GetFreeCustomerContainer(Container);
+            container?.CreateCharacter(new ContainerCreateInfo(container.SpawnPoint));
+            if (container is not { IsSpawnWithDelay: false }) yield return Wait.Seconds(_delayBetweenSpawn);
+        }
+    }
+
+    private void OnTargetChanged(CustomerContainer container, int count) => _currentMaxCount.SetValue(container.Id, count);
+
+    private void OnMaxRefreshed()
+    {
+        TrySpawn();
+        OnMaxChanged?.Invoke();
+    }
+}

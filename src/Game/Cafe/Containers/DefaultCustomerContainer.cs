@@ -1,0 +1,54 @@
+using Farmstead.Levels;
+
+namespace Farmstead.Cafe;
+
+/// <summary>What is saved of a guest.</summary>
+public record struct CustomerSaveData(OrderSave OrderSave);
+
+/// <summary>Guests who walk up to the counter.</summary>
+public sealed class DefaultCustomerContainer : CustomerContainer
+{
+    [Authored] private CustomerCounter _counter = null!;
+
+    private List<CustomerSaveData>? _saveData;
+
+    public CustomerCounter Counter => _counter;
+
+    public override bool CanSpawn => base.CanSpawn && _counter.HasAnyFreePont;
+
+    /// <summary>Guests who were in the middle of something come back all at once.</summary>
+    public override bool IsSpawnWithDelay =>
+        !LevelSaveUtils.TryPeek(_saveData, out var next) || next.OrderSave.State == OrderState.None;
+
+    protected override void PostInitializeCharacter(Character character, CustomerImpl? impl)
+    {
+        base.PostInitializeCharacter(character, impl);
+        if (impl is null) return;
+        _counter.RequestFreePoint(impl.SetPoint, -1);
+        if (!LevelSaveUtils.TryPop(_saveData, out var save))
+        {
+            Level.OrdersController.CreateOrder(impl);
+            return;
+        }
+        Level.OrdersController.CreateOrderForCustomer(impl, save.OrderSave);
+        if (save.OrderSave.State != OrderState.None && impl.Point is { } point)
+            character.MovingController.CurrentPosition = point.CustomerPoint.Position;
+    }
+
+    protected override void TryLoadSaveImpl(LevelStateSave save, string id) =>
+        _saveData = LevelSaveUtils.Load(save.Customers, id);
+
+    protected override void FillSaveDataImpl(LevelStateSave save, string id) => CustomerSaves.Fill(this, save, id);
+}
+
+internal static class CustomerSaves
+{
+    public static void Fill(CustomerContainer container, LevelStateSave save, string id)
+    {
+        var orders = container.ImplsEnumerable<CustomerImpl>().Select(static customer => customer.OrderExt?.OrderData.Value);
+        save.Customers[id] = new ContainerSaveData<CustomerSaveData>
+        {
+            Saves = [.. orders.OfType<OrderData>().Select(static order => new CustomerSaveData(new OrderSave(order)))],
+        };
+    }
+}

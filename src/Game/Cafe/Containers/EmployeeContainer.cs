@@ -1,0 +1,120 @@
+using Farmstead.Competitions;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Saving;
+
+namespace Farmstead.Cafe;
+
+/// <summary>What is saved of somebody who works here.</summary>
+public record struct EmployeeSaveData(Vector3Save Position);
+
+/// <summary>What comes of hiring somebody: a box on the ground, or the person at once.</summary>
+public readonly record struct CreateEmployeeResult(ContentBox? Box, Character? Employee);
+
+/// <summary>Holds staff of one kind. Whoever is hired while the level runs comes in a box that the player opens.</summary>
+public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
+{
+    [Authored] private EmployeeSpawnData _defaultSpawnData = new();
+
+    /// <summary>Who is there from the start.</summary>
+    [Authored] private int _defaultCount;
+
+    /// <summary>An opened box counts for the tasks of the day.</summary>
+    [Authored] private bool _isOpenBoxInDailyMissions;
+
+    private readonly ContentBoxController _boxController = new();
+    private List<EmployeeSaveData>? _saveData;
+
+    public event Action<ContentBox>? OnBoxCreated;
+
+    public ContentBoxController BoxController => _boxController;
+
+    public override ContainerSpawnData? DefaultSpawnData => _defaultSpawnData;
+
+    public override bool CanSpawn => base.CanSpawn && NextPlace < SpawnPoints.Count;
+
+    /// <summary>The first place that nobody stands on or has a box on; the last one when all are taken.</summary>
+    public Vector3 EmployeeSpawnPoint =>
+        SpawnPoints.Count == 0 ? Transform.Position : SpawnPoints.GetElementSafeByIndex(NextPlace, takeNearest: true).Position;
+
+    /// <summary>So many can wait for work without standing in each other.</summary>
+    public int PlacesCount => SpawnPoints.Count;
+
+    protected override float DefaultSpeed => Level.Setup.StartEmployeeSpeed;
+
+    private int NextPlace => Count + _boxController.Count;
+
+    public CreateEmployeeResult CreateEmployee() => CreateEmployee(_defaultSpawnData);
+
+    public CreateEmployeeResult CreateEmployee(ContainerSpawnData? spawnData) =>
+        CreateEmployee(new ContainerCreateInfo(EmployeeSpawnPoint, spawnData));
+
+    public CreateEmployeeResult CreateEmployee(ContainerCreateInfo info)
+    {
+        if (info.SpawnData is not EmployeeSpawnData spawnData) return default;
+        if (!Level.IsInitialized || spawnData.Box is null) return new CreateEmployeeResult(null, CreateCharacter(info));
+        var box = _boxController.CreateBox(spawnData.Box, info.Position, Level.SpawnObjectsRoot, () =>
+        {
+            BoxOpened();
+            CreateCharacter(info);
+        });
+        OnBoxCreated?.Invoke(box);
+        return new CreateEmployeeResult(box, null);
+    }
+
+    protected virtual void BoxOpened()
+    {
+        if (_isOpenBoxInDailyMissions) TasksManager.Instance.AddProgress<HireEmployeeTaskImpl>(1);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        for (var i = 0; i < _defaultCount; i++) CreateEmployee();
+    }
+
+    protected override void PostInitializeCharacter(Character character, EmployeeImpl? impl)
+    {
+        base.PostInitializeCharacter(character, impl);
+        if (LevelSaveUtils.TryPop(_saveData, out var save))
+            character.MovingController.CurrentPosition = save.Position.ToVector3();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _boxController.Dispose();
+    }
+
+    protected override void TryLoadSaveImpl(LevelStateSave save, string id) =>
+        _saveData = LevelSaveUtils.Load(save.Employees, id);
+
+    protected override void FillSaveDataImpl(LevelStateSave save, string id)
+    {
+        var places = CharactersEnumerable.Select(static character => new Vector3Save(character.CenterPoint.Position));
+        save.Employees[id] = new ContainerSaveData<EmployeeSaveData>
+        {
+            Saves = [.. places.Select(static place => new EmployeeSaveData(place))],
+        };
+    }
+}
+
+public sealed class ChefsContainer : EmployeeContainer;
+
+public sealed class WaitersContainer : EmployeeContainer;
+
+/// <summary>Brings the player's own figure into the level.</summary>
+public sealed class PlayerController : LevelControllerMB
+{
+    [Authored] private EmployeeSpawnData _spawnData = new();
+
+    /// <summary>Whom it belongs to.</summary>
+    [Authored] private EmployeeContainer _playerContainer = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _playerContainer.CreateEmployee(_spawnData);
+    }
+}

@@ -1,0 +1,139 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Several containers, addressed as one.</summary>
+public sealed class GroupCharactersContainer : LevelCharactersContainer
+{
+    [Authored] private ContainerExtractType _containerExtractType;
+
+    /// <summary>The containers to begin with.</summary>
+    [Authored(Own = true)] private ContainersList? _list;
+
+    private readonly List<LevelCharactersContainer> _currentContainers = [];
+
+    /// <summary>In which order its containers have their turns.</summary>
+    public enum ContainerExtractType
+    {
+        None = 0,
+
+        /// <summary>Another one each time.</summary>
+        Shuffle = 1,
+
+        /// <summary>The last one first.</summary>
+        OutOrder = 2,
+    }
+
+    public override int Count
+    {
+        get
+        {
+            var count = 0;
+            foreach (var container in _currentContainers) count += container.Count;
+            return count;
+        }
+    }
+
+    public override IEnumerable<LevelCharactersContainer> AllContainers => _currentContainers.Prepend(this);
+
+    public override IEnumerable<Character> CharactersEnumerable => Ordered().SelectMany(static c => c.CharactersEnumerable);
+
+    public override Character this[int index]
+    {
+        get
+        {
+            foreach (var container in _currentContainers)
+            {
+                if (index < container.Count) return container[index];
+                index -= container.Count;
+            }
+            throw new ArgumentOutOfRangeException(nameof(index), "Index out of bounds.");
+        }
+    }
+
+    /// <summary>Takes in a further container.</summary>
+    public void AddContainer(LevelCharactersContainer container) => _currentContainers.Add(container);
+
+    public override bool TryGetFreeContainer<C>([NotNullWhen(true)] out C? container) where C : class
+    {
+        foreach (var member in Ordered())
+            if (member.TryGetFreeContainer(out container)) return true;
+        container = null;
+        return false;
+    }
+
+    public override IEnumerable<C> ContainersEnumerable<C>() => Ordered().SelectMany(static c => c.ContainersEnumerable<C>());
+
+    public override void GetImpls<I>(List<I> found)
+    {
+        foreach (var container in Ordered()) container.GetImpls(found);
+    }
+
+    public override I? FindImpl<I>(Predicate<I> match) where I : class
+    {
+        foreach (var container in Ordered())
+            if (container.FindImpl(match) is { } found) return found;
+        return null;
+    }
+
+    public override Character? CreateCharacter(ContainerCreateInfo info)
+    {
+        Log.Error("GroupCharactersContainer create request!");
+        return null;
+    }
+
+    protected internal override void AddSpeedImpl(string key, float value)
+    {
+        foreach (var container in _currentContainers)
+        {
+            container.AddSpeedImpl(key, value);
+            container.OnSpeedAdded.Invoke(container);
+        }
+    }
+
+    protected override void PreInitializeImpl()
+    {
+        base.PreInitializeImpl();
+        if (_list is not null) _currentContainers.AddRange(_list.Containers);
+        if (_containerExtractType == ContainerExtractType.OutOrder) _currentContainers.Reverse();
+        foreach (var container in _currentContainers)
+        {
+            container.OnSpawnCharacter += OnSpawnCharacter.Invoke;
+            container.OnDeSpawnCharacter += OnDeSpawnCharacter.Invoke;
+            container.OnPreInitCharacter += OnPreInitCharacter.Invoke;
+            container.OnPostInitCharacter += OnPostInitCharacter.Invoke;
+            container.OnDisposeCharacter += OnDisposeCharacter.Invoke;
+            container.OnCountChanged += OnCountChanged.Invoke;
+        }
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        foreach (var container in _currentContainers)
+        {
+            container.OnSpawnCharacter -= OnSpawnCharacter.Invoke;
+            container.OnDeSpawnCharacter -= OnDeSpawnCharacter.Invoke;
+            container.OnPreInitCharacter -= OnPreInitCharacter.Invoke;
+            container.OnPostInitCharacter -= OnPostInitCharacter.Invoke;
+            container.OnDisposeCharacter -= OnDisposeCharacter.Invoke;
+            container.OnCountChanged -= OnCountChanged.Invoke;
+        }
+        _currentContainers.Clear();
+    }
+
+    private List<LevelCharactersContainer> Ordered()
+    {
+        if (_containerExtractType == ContainerExtractType.Shuffle) ListUtills.Shuffle(_currentContainers);
+        return _currentContainers;
+    }
+}
+
+/// <summary>Names containers that belong together.</summary>
+public sealed class ContainersList : Component
+{
+    [Authored] private List<LevelCharactersContainer> _containers = [];
+
+    public IReadOnlyList<LevelCharactersContainer> Containers => _containers;
+}

@@ -1,0 +1,85 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using Farmstead.Core;
+using Farmstead.Levels;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Holds the figures of a level that belong together, or several such containers.</summary>
+public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterContainer
+{
+    /// <summary>Where figures appear.</summary>
+    [Authored] private List<Transform> _spawnPoints = [];
+
+    /// <summary>A figure was taken from its pool; its last life is forgotten and the new one has not begun.</summary>
+    public ActionsContainer<Character> OnPreInitCharacter { get; set; } = new();
+
+    public ActionsContainer<Character> OnPostInitCharacter { get; set; } = new();
+
+    public ActionsContainer<Character> OnDisposeCharacter { get; set; } = new();
+
+    public ActionsContainer<Character> OnSpawnCharacter { get; set; } = new();
+
+    public ActionsContainer OnCountChanged { get; set; } = new();
+
+    /// <summary>A figure leaves; it is still in the list.</summary>
+    public ActionsContainer<Character> OnDeSpawnCharacter { get; set; } = new();
+
+    public ActionsContainer<LevelCharactersContainer> OnSpeedAdded { get; set; } = new();
+
+    /// <summary>Names the container within one run.</summary>
+    public string Id { get; private set; } = "";
+
+    /// <summary>One of them, anew at each reading.</summary>
+    public Vector3 SpawnPoint => _spawnPoints.GetRandomElement()?.Position ?? Transform.Position;
+
+    public abstract int Count { get; }
+
+    /// <summary>This container and those that it knows.</summary>
+    public abstract IEnumerable<LevelCharactersContainer> AllContainers { get; }
+
+    public abstract IEnumerable<Character> CharactersEnumerable { get; }
+
+    protected IReadOnlyList<Transform> SpawnPoints => _spawnPoints;
+
+    public abstract Character this[int index] { get; }
+
+    /// <summary>The first container of the class that can take a figure.</summary>
+    public abstract bool TryGetFreeContainer<C>([NotNullWhen(true)] out C? container) where C : LevelCharactersContainer;
+
+    public abstract IEnumerable<C> ContainersEnumerable<C>() where C : LevelCharactersContainer;
+
+    /// <summary>Adds what its figures are, into a list that the caller keeps: for whoever asks in every frame.</summary>
+    public abstract void GetImpls<I>(List<I> found) where I : CharacterImpl;
+
+    /// <summary>The first figure that is such and such.</summary>
+    public abstract I? FindImpl<I>(Predicate<I> match) where I : CharacterImpl;
+
+    public IEnumerable<I> ImplsEnumerable<I>() where I : CharacterImpl
+    {
+        var found = new List<I>();
+        GetImpls(found);
+        return found;
+    }
+
+    public Character? CreateCharacter() => CreateCharacter(new ContainerCreateInfo(SpawnPoint));
+
+    public abstract Character? CreateCharacter(ContainerCreateInfo info);
+
+    public void KillCharacter(Character character) => character.Kill();
+
+    /// <summary>Multiplies one part of the figures' speed.</summary>
+    public void AddSpeed(string key, float value)
+    {
+        AddSpeedImpl(key, value);
+        OnSpeedAdded.Invoke(this);
+    }
+
+    protected internal abstract void AddSpeedImpl(string key, float value);
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        Id = GetHashCode().ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,91 @@
+using Farmstead.Core;
+
+namespace Farmstead.Cafe;
+
+/// <summary>How skins that a feature brings get on with a container's own.</summary>
+public enum LevelSkinsApplyMode
+{
+    /// <summary>They come in addition.</summary>
+    None = 0,
+    ReplaceBase = 1,
+}
+
+/// <summary>Skins that a feature brings for a while. Only those of the highest priority are dealt out.</summary>
+public readonly record struct LevelSkinsContribution(int Priority, LevelSkinsApplyMode Mode, List<string> Skins);
+
+/// <summary>Deals out the skins of the figures.</summary>
+public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
+{
+    /// <summary>What they wear: names of skins; several joined by commas go together.</summary>
+    [Authored] private List<string> _skins = [];
+
+    [Authored] private SkinsSequenceType _skinSequenceType;
+
+    private readonly List<LevelSkinsContribution> _contributions = [];
+    private readonly List<string> _currentSkins = [];
+    private int _skinIndex = -1;
+
+    public enum SkinsSequenceType
+    {
+        /// <summary>In their order.</summary>
+        Successively = 0,
+
+        /// <summary>Each once, in another order every time.</summary>
+        Shuffle = 1,
+    }
+
+    public void ApplySkins(LevelSkinsContribution contribution)
+    {
+        _contributions.Add(contribution);
+        Rebuild();
+    }
+
+    /// <summary>Takes back what was brought with this very list.</summary>
+    public void RemoveSkins(List<string> skins)
+    {
+        var index = _contributions.FindIndex(contribution => ReferenceEquals(contribution.Skins, skins));
+        if (index < 0) return;
+        _contributions.RemoveAt(index);
+        Rebuild();
+    }
+
+    public override void CharacterPreInit(ISpecificContainer container, Character character)
+    {
+        base.CharacterPreInit(container, character);
+        if (character.HasSpecialSkin || IsDressedByAnother(character)) return;
+        // What somebody hired by name brings along is never created by the container.
+        if (_currentSkins.Count == 0) Rebuild();
+        Advance();
+        if (_currentSkins.Count > 0 && character.VisualController is SimpleSkeletalCharacterVisual visual)
+            visual.Skin = _currentSkins[_skinIndex];
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _currentSkins.Clear();
+    }
+
+    /// <summary>Whoever comes with a look of their own takes nobody's turn.</summary>
+    private bool IsDressedByAnother(Character character) =>
+        character.SpawnData?.GetExt<SkinCharacterContainerExt>() is { } own && own != this;
+
+    private void Advance()
+    {
+        var isFirst = _skinIndex < 0;
+        if (++_skinIndex < _currentSkins.Count && !isFirst) return;
+        _skinIndex = 0;
+        if (_skinSequenceType == SkinsSequenceType.Shuffle) ListUtills.Shuffle(_currentSkins);
+    }
+
+    private void Rebuild()
+    {
+        _currentSkins.Clear();
+        if (!_contributions.Exists(static contribution => contribution.Mode == LevelSkinsApplyMode.ReplaceBase))
+            _currentSkins.AddRange(_skins);
+        var top = _contributions.Count == 0 ? int.MinValue : _contributions.Max(static contribution => contribution.Priority);
+        foreach (var contribution in _contributions)
+            if (contribution.Priority == top) _currentSkins.AddRange(contribution.Skins);
+        _skinIndex = -1;
+    }
+}

@@ -1,0 +1,116 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Gives its places to the guests, in the order in which they ask.</summary>
+public sealed class CustomerCounter : LevelControllerMB
+{
+    /// <summary>The best places first: a group has its turn when all before it are full.</summary>
+    [Authored] private List<PointsGroup> _datas = [];
+
+    private readonly List<Action<CustomerCounterPoint>> _awaitFreeCallbacks = [];
+
+    public int PointsCount { get; private set; }
+
+    /// <summary>Any free place of the first group that has one.</summary>
+    public CustomerCounterPoint? FreePoint
+    {
+        get
+        {
+            foreach (var group in _datas)
+            {
+                ListUtills.Shuffle(group.Points);
+                foreach (var point in group.Points)
+                    if (point.IsGetFree) return point;
+            }
+            return null;
+        }
+    }
+
+    public bool HasAnyFreePont => FreePoint is not null;
+
+    public IEnumerable<CustomerCounterPoint> PointsIEnumerable => _datas.SelectMany(static group => group.Points);
+
+    /// <summary>Calls back with a place as soon as there is one: at once, if nobody else waits.</summary>
+    /// <param name="priority">How many may be served before; below 0, all who wait.</param>
+    public void RequestFreePoint(Action<CustomerCounterPoint> callback, int priority)
+    {
+        if (priority < 0) _awaitFreeCallbacks.Add(callback);
+        else _awaitFreeCallbacks.Insert(priority, callback);
+        TryServe();
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        foreach (var group in _datas) group.Points.AddRange(group.Datas.Select(static point => point.ToCounterPoint()));
+        PointsCount = PointsIEnumerable.Count();
+    }
+
+    protected override void PreInitializeImpl()
+    {
+        base.PreInitializeImpl();
+        foreach (var point in PointsIEnumerable) point.OnGetPointFree += Serve;
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        foreach (var point in PointsIEnumerable) point.OnGetPointFree -= Serve;
+        foreach (var group in _datas) group.Points.Clear();
+        PointsCount = 0;
+        _awaitFreeCallbacks.Clear();
+    }
+
+    protected override void RefreshImpl(float deltaTime)
+    {
+        base.RefreshImpl(deltaTime);
+        TryServe();
+    }
+
+    private void TryServe()
+    {
+        if (_awaitFreeCallbacks.Count > 0 && FreePoint is { } point) Serve(point);
+    }
+
+    private void Serve(CustomerCounterPoint point)
+    {
+        if (_awaitFreeCallbacks.Count == 0) return;
+        var callback = _awaitFreeCallbacks[0];
+        _awaitFreeCallbacks.RemoveAt(0);
+        callback(point);
+    }
+
+    /// <summary>Places that are as good as each other.</summary>
+    [Authored]
+    public sealed class PointsGroup
+    {
+        public List<Point> Datas { get; set; } = [];
+
+        internal List<CustomerCounterPoint> Points { get; } = [];
+    }
+
+    [Authored]
+    public sealed class Point
+    {
+        /// <summary>Where the guest stands.</summary>
+        public Transform TargetMovePoint { get; set; } = null!;
+
+        /// <summary>Where the staff stand for it.</summary>
+        public Transform ServePoint { get; set; } = null!;
+
+        /// <summary>Where its tips lie.</summary>
+        public TipsPoint? TipsPoint { get; set; }
+
+        public CounterRotationType RotationType { get; set; }
+
+        internal CustomerCounterPoint ToCounterPoint() => new()
+        {
+            CustomerPoint = TargetMovePoint,
+            ServePoint = ServePoint,
+            TipsPoint = TipsPoint,
+            RotationType = RotationType,
+        };
+    }
+}

@@ -1,0 +1,83 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Where cooks leave what they have made, for others to bring it to the guests.</summary>
+public sealed class KitchenCounter : LevelControllerMB
+{
+    /// <summary>Everybody who uses it.</summary>
+    [Authored] private LevelCharactersContainer _allKitchenWorkers = null!;
+
+    /// <summary>Who fetches items.</summary>
+    [Authored] private LevelCharactersContainer _pickupWorkers = null!;
+
+    [Authored] private List<Point> _datas = [];
+
+    private readonly List<KitchenCounterPoint> _points = [];
+
+    public IReadOnlyList<KitchenCounterPoint> Points => _points;
+
+    /// <summary>The nearest free place; when none is free, any.</summary>
+    public KitchenCounterPoint GetAnyPoint(Vector3 position)
+    {
+        KitchenCounterPoint? nearest = null;
+        var best = float.PositiveInfinity;
+        foreach (var point in _points)
+        {
+            var distance = Vector3.DistanceSquared(point.OrderPoint.Position, position);
+            if (!point.IsPointFree || distance >= best) continue;
+            (nearest, best) = (point, distance);
+        }
+        return nearest ?? _points.GetRandomElement()!;
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        foreach (var data in _datas) _points.Add(new KitchenCounterPoint(data, Level.CanvasUiSpawnObjectsRoot?.Object));
+    }
+
+    protected override void PreInitializeImpl()
+    {
+        base.PreInitializeImpl();
+        _allKitchenWorkers.OnPreInitCharacter += OnWorkerCame;
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _allKitchenWorkers.OnPreInitCharacter -= OnWorkerCame;
+        _points.Clear();
+    }
+
+    protected override void RefreshImpl(float deltaTime)
+    {
+        base.RefreshImpl(deltaTime);
+        ListUtills.Shuffle(_points);
+        foreach (var point in _points)
+        {
+            if (!point.TryGetFreeOrder(out var order)) continue;
+            if (CharactersContainerUtils.GetFreeEmployee(_pickupWorkers) is not { } employee) return;
+            employee.Character.Exts.GetExt<KitchenCharacterExt>()?.TargetToOrder(order, point);
+        }
+    }
+
+    private void OnWorkerCame(Character character)
+    {
+        if (character.Exts.GetExt<KitchenCharacterExt>() is { } kitchen) kitchen.KitchenCounter = this;
+    }
+
+    [Authored]
+    public sealed class Point
+    {
+        /// <summary>Where somebody stands to fetch an item.</summary>
+        public Transform WaiterPoint { get; set; } = null!;
+
+        /// <summary>Where a cook stands to put one down.</summary>
+        public Transform ChefPoint { get; set; } = null!;
+
+        /// <summary>Where items lie.</summary>
+        public Transform OrderPoint { get; set; } = null!;
+    }
+}

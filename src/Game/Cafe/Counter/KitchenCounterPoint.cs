@@ -1,0 +1,47 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+
+namespace Farmstead.Cafe;
+
+/// <summary>An item on the kitchen counter.</summary>
+public sealed record KitchenOrderData(CookOrderData Order, PointOrderView? View);
+
+/// <summary>A place of the kitchen counter where cooks put items down and others fetch them.</summary>
+public sealed class KitchenCounterPoint(KitchenCounter.Point point, SceneObject? viewRoot)
+{
+    private readonly List<KitchenOrderData> _orders = [];
+
+    /// <summary>Where somebody stands to fetch an item.</summary>
+    public Transform GetPoint => point.WaiterPoint;
+
+    /// <summary>Where a cook stands to put one down.</summary>
+    public Transform PutPoint => point.ChefPoint;
+
+    /// <summary>Where items lie.</summary>
+    public Transform OrderPoint => point.OrderPoint;
+
+    /// <summary>How many cooks are on the way.</summary>
+    public int TargetingCounter { get; set; }
+
+    public IReadOnlyList<KitchenOrderData> Orders => _orders;
+
+    public bool IsPointFree => TargetingCounter == 0 && _orders.Count == 0;
+
+    /// <summary>The first item that nobody is on the way to.</summary>
+    public bool TryGetFreeOrder([NotNullWhen(true)] out KitchenOrderData? order) =>
+        (order = _orders.Find(static o => o.Order.OrderState == CookOrderState.TransitionToCollect)) is not null;
+
+    public void PlaceOrder(CookOrderData order)
+    {
+        var template = order.SourceOrder.OrderStationConfig?.PointOrderPrefab;
+        var view = template is null ? null : PoolUtils.GetFromPool(template, OrderPoint.Position, Quaternion.Identity, viewRoot);
+        view?.Initialize(order);
+        _orders.Add(new KitchenOrderData(order, view));
+    }
+
+    public void TakeOrder(KitchenOrderData order)
+    {
+        _orders.Remove(order);
+        if (order.View is not null) PoolUtils.ReturnObject(order.View);
+    }
+}

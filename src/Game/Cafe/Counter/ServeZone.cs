@@ -1,0 +1,26 @@
+using Farmstead.Levels;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Sends somebody to each guest who wants to order.</summary>
+public sealed class ServeZone : LevelControllerMB
+{
+    [Authored] private LevelCharactersContainer _customersToServe = null!;
+    [Authored] private LevelCharactersContainer _serveEmployees = null!;
+
+    private readonly List<CustomerImpl> _customers = [];
+
+    protected override void RefreshImpl(float deltaTime)
+    {
+        base.RefreshImpl(deltaTime);
+        _customers.Clear();
+        _customersToServe.GetImpls(_customers);
+        foreach (var customer in _customers)
+        {
+            if (customer.OrderExt?.OrderData.Value is not { State: OrderState.AwaitToTake }) continue;
+            if (CharactersContainerUtils.GetFreeEmployee(_serveEmployees) is not { } employee) return;
+            employee.ServeExtension!.StartServe(customer);
+            employee.SwitchWait(false);
+        }
+    }
+}

@@ -1,0 +1,96 @@
+namespace Farmstead.Cafe;
+
+/// <summary>Tells a figure's animator what the figure is doing, as far as the animator wants to know.</summary>
+public sealed class CharacterAnimatorController : CharacterController
+{
+    public static readonly int MovingParameter = Animator.IdOf("IsMoving");
+    public static readonly int WaitParameter = Animator.IdOf("IsWaiting");
+    private static readonly int CookingParameter = Animator.IdOf("IsCooking");
+    private static readonly int CarryingParameter = Animator.IdOf("IsCarrying");
+    private static readonly int ServeTrigger = Animator.IdOf("Serve");
+    private static readonly int CheerTrigger = Animator.IdOf("Cheer");
+    private static readonly int GrumbleTrigger = Animator.IdOf("Grumble");
+
+    /// <summary>Faster than this, feet are a blur.</summary>
+    private const float FastestSteps = 1.6f;
+
+    /// <summary>Units of the level in a second at which the feet of the walk stay where they are put down. 0 never changes the steps.</summary>
+    [Authored] private float _walkSpeed = 3;
+
+    private Animator? _animator;
+    private AnimatorController? _defaultController;
+
+    /// <summary>Clips of this figure in place of its controller's; each life begins without any.</summary>
+    public ClipOverrides? OverrideController { get; private set; }
+
+    public bool IsMoving
+    {
+        set => _animator?.SetBool(MovingParameter, value);
+    }
+
+    public bool IsWaiting
+    {
+        set => _animator?.SetBool(WaitParameter, value);
+    }
+
+    public bool IsCooking
+    {
+        set => _animator?.SetBool(CookingParameter, value);
+    }
+
+    /// <summary>Holds its near hand level.</summary>
+    public bool IsCarrying
+    {
+        set => _animator?.SetBool(CarryingParameter, value);
+    }
+
+    public void Serve() => SetTrigger(ServeTrigger);
+
+    public void Cheer() => SetTrigger(CheerTrigger);
+
+    public void Grumble() => SetTrigger(GrumbleTrigger);
+
+    public void SetTrigger(int trigger) => _animator?.SetTrigger(trigger);
+
+    /// <summary>Moves the figure in another way until the end of this life.</summary>
+    public void SetAnimatorController(AnimatorController controller)
+    {
+        if (_animator is not null) _animator.Overrides = OverrideController = new ClipOverrides(controller);
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _animator = Character.Get<Animator>();
+        _defaultController = _animator?.Controller;
+        if (_defaultController is not null) SetAnimatorController(_defaultController);
+    }
+
+    protected override void InitialCreateImpl()
+    {
+        base.InitialCreateImpl();
+        if (OverrideController is not { } current) return;
+        if (current.Controller != _defaultController) SetAnimatorController(_defaultController!);
+        else foreach (var clip in current.Controller.Clips) current[clip.Name] = clip;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Character.MovingController.IsMoving.OnValueChangedEvent += OnMovingChanged;
+        OnMovingChanged(Character.MovingController.IsMoving.Value);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Character.MovingController.IsMoving.OnValueChangedEvent -= OnMovingChanged;
+    }
+
+    private void OnMovingChanged(bool isMoving)
+    {
+        IsMoving = isMoving;
+        if (_animator is null || _walkSpeed <= 0) return;
+        _animator.Speed = isMoving ? Math.Clamp(Character.MovingController.Speed / _walkSpeed, 1 / FastestSteps, FastestSteps) : 1;
+    }
+}

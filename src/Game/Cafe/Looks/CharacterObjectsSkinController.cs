@@ -1,0 +1,73 @@
+namespace Farmstead.Cafe;
+
+/// <summary>Puts objects onto a figure: a hat, a tool, goods in its hand. They turn with the figure.</summary>
+public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
+{
+    [Authored] private List<ObjectSkinContainerInfo> _skinContainers = [];
+
+    public event Action<ObjectSkinContainerInfo>? OnSkinContainerChanged;
+
+    public IReadOnlyList<ObjectSkinContainerInfo> SkinContainers => _skinContainers;
+
+    /// <summary>Puts an object to its place, in place of what was there; none empties it.</summary>
+    /// <returns>The place that has it now.</returns>
+    public ObjectSkinContainerInfo? SetSkin(SkinType type, SceneObject? template, Action<SceneObject>? onCreated = null)
+    {
+        if (SkinElementForType(type) is not { } container) return null;
+        container.ClearAll();
+        if (template is null) return null;
+        container.Spawn(template, onCreated);
+        OnSkinContainerChanged?.Invoke(container);
+        return container;
+    }
+
+    public void SetSkin(IReadOnlyList<ObjectSkinElement> elements, bool shouldDisableOther)
+    {
+        foreach (var element in elements) SetSkin(element.Type, element.SkinPrefab);
+    }
+
+    public override void SetSkin(SkinInfo? skinInfo, bool shouldDisableOther)
+    {
+        base.SetSkin(skinInfo, shouldDisableOther);
+        if (skinInfo is IObjectSkinInfo objects) SetSkin(objects.ObjectSkinElements, shouldDisableOther);
+    }
+
+    /// <summary>Wears the same as another figure, on top of what it has.</summary>
+    public void SetSkin(CharacterObjectsSkinController other)
+    {
+        foreach (var source in other._skinContainers)
+        {
+            if (source.CreatedObjects.Count == 0 || SkinElementForType(source.SkinType) is not { } container) continue;
+            foreach (var worn in source.CreatedObjects) container.Spawn(worn);
+            OnSkinContainerChanged?.Invoke(container);
+        }
+    }
+
+    public void Clear(IReadOnlyList<ObjectSkinElement> elements)
+    {
+        foreach (var container in _skinContainers)
+        {
+            if (!elements.Any(element => element.Type == container.SkinType)) continue;
+            container.ClearAll();
+            OnSkinContainerChanged?.Invoke(container);
+        }
+    }
+
+    public void ClearSkinForType(SkinType type)
+    {
+        foreach (var container in _skinContainers)
+            if (container.SkinType == type) container.ClearAll();
+    }
+
+    public void ClearAll()
+    {
+        foreach (var container in _skinContainers)
+        {
+            container.ClearAll();
+            OnSkinContainerChanged?.Invoke(container);
+        }
+    }
+
+    public ObjectSkinContainerInfo? SkinElementForType(SkinType type) =>
+        _skinContainers.Find(container => container.SkinType == type);
+}

@@ -1,0 +1,69 @@
+using Farmstead.Core;
+
+namespace Farmstead.Cafe;
+
+/// <summary>How a figure looks.</summary>
+public abstract class CharacterVisualController
+{
+    /// <summary>What it wears and holds.</summary>
+    [Authored(Own = true)] private CharacterObjectsSkinController? _objectSkinController;
+
+    public CharacterObjectsSkinController? ObjectSkinController => _objectSkinController;
+
+    /// <summary>Once.</summary>
+    public virtual void Create() { }
+
+    public virtual void Initialize() => _objectSkinController?.Initialize();
+
+    public virtual void Dispose()
+    {
+        _objectSkinController?.ClearAll();
+        _objectSkinController?.Dispose();
+    }
+
+    public virtual void FlipX(bool isMovingLeft) { }
+
+    public abstract void SetSorting(SortingData sortingData);
+}
+
+/// <summary>Has no looks of its own to take care of.</summary>
+public sealed class DummyCharacterVisualController : CharacterVisualController
+{
+    public override void SetSorting(SortingData sortingData) { }
+}
+
+/// <summary>A figure that is put together from parts and moved by a rig.</summary>
+public abstract class SkeletalCharacterVisual : CharacterVisualController
+{
+    [Authored(Own = true)] private Skeleton _skeleton = null!;
+
+    public Skeleton Skeleton => _skeleton;
+
+    /// <summary>The drawing looks to the right. What it holds changes sides with it.</summary>
+    public override void FlipX(bool isMovingLeft)
+    {
+        var side = isMovingLeft ? -1 : 1;
+        if (_skeleton.ScaleX == side) return;
+        _skeleton.ScaleX = side;
+        if (ObjectSkinController is not { } worn) return;
+        foreach (var container in worn.SkinContainers)
+            foreach (var point in container.SkinPoint) point.LocalPosition *= new Vector3(-1, 1, 1);
+    }
+
+    public override void SetSorting(SortingData sortingData) => sortingData.Apply(_skeleton);
+
+    /// <summary>Names of skins, joined by commas.</summary>
+    public void SetSkin(string name) => _skeleton.SetSkin(name);
+}
+
+/// <summary>A figure that wears one skin.</summary>
+public sealed class SimpleSkeletalCharacterVisual : SkeletalCharacterVisual
+{
+    [Authored] public string Skin { get; set; } = "";
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (Skin.Length > 0) SetSkin(Skin);
+    }
+}

@@ -1,0 +1,52 @@
+using Farmstead.Skins;
+
+namespace Farmstead.Cafe;
+
+/// <summary>A figure whose clothes are chosen piece by piece. It also stands on screens, without anybody living in it.</summary>
+public sealed class ComplexSkeletalCharacterVisual : SkeletalCharacterVisual
+{
+    /// <summary>Names what the pieces are put together to.</summary>
+    public const string SkinName = "custom";
+
+    /// <summary>What the figure has on whatever else it wears.</summary>
+    [Authored] private List<string> _initialSkins = [];
+
+    private readonly Dictionary<string, string> _items = [];
+    private readonly RigSkin _skin = new() { Name = SkinName };
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _items.Clear();
+        Dress();
+    }
+
+    /// <summary>Puts on one piece in place of the one that was worn there.</summary>
+    public void SetSkin(SkinSlot slot)
+    {
+        if (slot.SkinInfo is { ItemSkinName.Length: > 0 } info) _items[slot.Key] = info.ItemSkinName;
+        else _items.Remove(slot.Key);
+        if (ObjectSkinController is { } objects && slot.ItemSkinReward is { } reward)
+        {
+            objects.SetSkin(reward.AttachedSkinType, slot.SkinInfo?.SkinObject);
+            objects.SetSkin(slot.SkinInfo?.SkinElements ?? [], true);
+        }
+        Dress();
+    }
+
+    /// <summary>Plays the animation of that name, again and again.</summary>
+    public void PlayAnimation(AnimationClip clip) => Skeleton.Play(clip.Name, loop: true);
+
+    private void Dress()
+    {
+        _skin.Clear();
+        foreach (var name in _items.Values) AddSkin(name);
+        foreach (var name in _initialSkins) AddSkin(name);
+        Skeleton.SetSkin(_skin);
+    }
+
+    private void AddSkin(string name)
+    {
+        if (Skeleton.Rig?.Skins.GetValueOrDefault(name) is { } skin) _skin.Add(skin);
+    }
+}

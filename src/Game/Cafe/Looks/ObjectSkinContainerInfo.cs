@@ -1,0 +1,48 @@
+using Farmstead.Core;
+
+namespace Farmstead.Cafe;
+
+/// <summary>A place of a figure where objects are put.</summary>
+public sealed class ObjectSkinContainerInfo
+{
+    /// <summary>What goes here.</summary>
+    [Authored] public SkinType SkinType { get; private set; }
+
+    /// <summary>Each gets a copy.</summary>
+    [Authored] public List<Transform> SkinPoint { get; private set; } = [];
+
+    private readonly List<SceneObject> _createdObjects = [];
+
+    public event Action<SceneObject, ObjectSkinContainerInfo>? OnSkinRemoving;
+
+    public IReadOnlyList<SceneObject> CreatedObjects => _createdObjects;
+
+    /// <summary>Empties the place.</summary>
+    public void ClearAll()
+    {
+        foreach (var created in _createdObjects)
+        {
+            // The figure may have gone with all that it wore.
+            if (!created.Exists()) continue;
+            OnSkinRemoving?.Invoke(created, this);
+            created.Get<ICreatingSkinObject>()?.Dispose();
+            PoolUtils.ReturnObject(created.Transform);
+        }
+        _createdObjects.Clear();
+    }
+
+    /// <summary>Puts a copy to each of its points.</summary>
+    /// <param name="source">A template, or something that another figure wears.</param>
+    internal void Spawn(SceneObject source, Action<SceneObject>? onCreated = null)
+    {
+        foreach (var point in SkinPoint)
+        {
+            var created = source.IsTemplate
+                ? PoolUtils.GetFromPool(source.Transform, point.Object).Object
+                : source.Instantiate(point.Object);
+            onCreated?.Invoke(created);
+            created.Get<ICreatingSkinObject>()?.Initialize();
+            _createdObjects.Add(created);
+        }
+    }
+}

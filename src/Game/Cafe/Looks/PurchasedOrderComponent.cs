@@ -1,0 +1,14 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Goods in somebody's hand.</summary>
+public sealed class PurchasedOrderComponent : Component, ICreatingSkinObject
+{
+    /// <summary>How they appear.</summary>
+    [Authored] private DynamicUiElementsSequence? _animation;
+
+    public void Initialize() => _animation?.AnimateShow();
+
+    public void Dispose() => _animation?.Close();
+}

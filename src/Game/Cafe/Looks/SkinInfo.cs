@@ -1,0 +1,75 @@
+namespace Farmstead.Cafe;
+
+/// <summary>The part of a figure that something is worn on or held with.</summary>
+public enum SkinType
+{
+    None = 0,
+    FullBody = 1,
+    Hat = 2,
+    Eyes = 3,
+    Mouth = 4,
+    Torso = 5,
+    Arms = 6,
+    Legs = 7,
+    Gloves = 8,
+    Cape = 9,
+    Face = 10,
+    Kit = 11,
+    GloveRight = 12,
+    GloveLeft = 13,
+    UpArmR = 14,
+    LowArmR = 15,
+    HandR = 16,
+    UpArmL = 17,
+    LowArmL = 18,
+    HandL = 19,
+    Head = 20,
+    Chest = 21,
+    Pelvis = 22,
+    UpLegR = 23,
+    LowLegR = 24,
+    FootR = 25,
+    UpLegL = 26,
+    LowLegL = 27,
+    FootL = 28,
+    Cloak = 29,
+    BodyKit = 30,
+    RootKit = 31,
+}
+
+/// <summary>How something looks when a figure wears or holds it. Each kind of controller understands its own kind.</summary>
+public abstract class SkinInfo;
+
+/// <summary>Brings objects that are put onto a figure.</summary>
+public interface IObjectSkinInfo
+{
+    IReadOnlyList<ObjectSkinElement> ObjectSkinElements { get; }
+}
+
+/// <summary>One object, and where it goes.</summary>
+[Authored]
+public sealed class ObjectSkinElement
+{
+    public SkinType Type { get; set; }
+
+    /// <summary>Left out, the place is emptied.</summary>
+    public SceneObject? SkinPrefab { get; set; }
+}
+
+/// <summary>Objects to wear or to hold.</summary>
+public sealed class ObjectSkinInfo : SkinInfo, IObjectSkinInfo
+{
+    [Authored] private List<ObjectSkinElement> _skinElements = [];
+
+    public IReadOnlyList<ObjectSkinElement> SkinElements => _skinElements;
+
+    public IReadOnlyList<ObjectSkinElement> ObjectSkinElements => _skinElements;
+}
+
+/// <summary>On an object that is worn or held: hears when it is put on and taken off.</summary>
+public interface ICreatingSkinObject
+{
+    void Initialize();
+
+    void Dispose();
+}

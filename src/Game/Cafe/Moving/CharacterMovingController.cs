@@ -1,0 +1,127 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Effects;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Takes a figure from place to place. Container, upgrades and boosts multiply its speed.</summary>
+public abstract class CharacterMovingController : CharacterController
+{
+    public const string SpeedBurstKey = "burst";
+    public const string SpeedBasicKey = "default";
+    public const string SpeedProfitKey = "profit";
+
+    /// <summary>What is moved; left out, the figure's own object.</summary>
+    [Authored] private Transform? _movingTransform;
+
+    /// <summary>Units of the level in a second, where the container has no speed of its own.</summary>
+    [Authored] private float _defaultSpeed;
+
+    /// <summary>How much faster a sudden rush is.</summary>
+    [Authored] private float _burstSpeedMult = 20;
+
+    /// <summary>Seen while a rush lasts.</summary>
+    [Authored] private EffectSpawner? _burstSpeedFx;
+
+    private SpawnedEffect? _spawnedBurstSpeedEffect;
+
+    public Transform MovingTransform => _movingTransform ?? Character.Transform;
+
+    public float DefaultSpeed => _defaultSpeed;
+
+    public ChangeableValue<bool> IsMoving { get; } = new(false);
+
+    /// <summary>Channels that change the speed; each life begins without any.</summary>
+    public List<LevelProfitImpl> SpeedProfits { get; } = [];
+
+    public FloatValuesList SpeedValues { get; } = new();
+
+    /// <summary>Units of the level in a second.</summary>
+    public float Speed { get; private set; }
+
+    public Vector3 CurrentPosition
+    {
+        get => MovingTransform.Position;
+        set => MovingTransform.Position = value;
+    }
+
+    /// <summary>Where the walk leads.</summary>
+    protected Vector3 Target { get; private set; }
+
+    public void Refresh(float deltaTime)
+    {
+        if (IsMoving.Value) RefreshImpl(deltaTime);
+    }
+
+    public void SetMove(Vector3 target)
+    {
+        IsMoving.Value = true;
+        Target = target;
+        MovingStart(target);
+    }
+
+    public void Stop() => FinishMoving();
+
+    public virtual void FinishMoving() => IsMoving.Value = false;
+
+    public void SetSpeed(float value) => SpeedValues.SetValue(SpeedBasicKey, value);
+
+    /// <summary>With some luck the next way takes hardly any time.</summary>
+    public void TryApplySpeedBoost()
+    {
+        if (!ProfitService.Instance.BurstSpeedAllWorkersChance.ChanceCheck) return;
+        SpeedValues.AddValue(SpeedBurstKey, _burstSpeedMult);
+        _spawnedBurstSpeedEffect = _burstSpeedFx?.Spawn();
+    }
+
+    public void DisableSpeedBoost()
+    {
+        if (!SpeedValues.TryGetValue(SpeedBurstKey, out _)) return;
+        SpeedValues.RemoveValue(SpeedBurstKey);
+        _spawnedBurstSpeedEffect?.DestroyEffect(true);
+        _spawnedBurstSpeedEffect = null;
+    }
+
+    /// <summary>Turns to a side; what lies straight ahead or behind changes nothing.</summary>
+    public void Rotate(Vector3 targetPoint)
+    {
+        var side = targetPoint.X - CurrentPosition.X;
+        if (MathF.Abs(side) >= 0.1f) Character.VisualController.FlipX(isMovingLeft: side < 0);
+    }
+
+    protected override void InitialCreateImpl()
+    {
+        base.InitialCreateImpl();
+        SpeedValues.Clear();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var profit in SpeedProfits)
+        {
+            profit.OnRefreshed += OnSpeedProfitRefreshed;
+            OnSpeedProfitRefreshed(profit);
+        }
+        SpeedValues.OnValueRefreshed += RefreshSpeed;
+        RefreshSpeed();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        FinishMoving();
+        DisableSpeedBoost();
+        SpeedValues.OnValueRefreshed -= RefreshSpeed;
+        foreach (var profit in SpeedProfits) profit.OnRefreshed -= OnSpeedProfitRefreshed;
+        SpeedProfits.Clear();
+    }
+
+    protected abstract void MovingStart(Vector3 target);
+
+    protected virtual void RefreshImpl(float deltaTime) { }
+
+    private void OnSpeedProfitRefreshed(LevelProfitImpl profit) => SpeedValues.SetValue(profit.Config.Name, profit.Value);
+
+    private void RefreshSpeed() => Speed = SpeedValues.Values.Count == 0 ? 0 : SpeedValues.Multiplication;
+}

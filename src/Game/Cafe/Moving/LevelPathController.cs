@@ -1,0 +1,64 @@
+using Farmstead.Levels;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Finds the ways between the places of a level, and remembers those that are walked again and again.</summary>
+public sealed class LevelPathController : LevelController
+{
+    /// <summary>Figures that are called away in the middle of a walk start anywhere: their ways must not pile up.</summary>
+    private const int MaxPaths = 512;
+
+    /// <summary>Bears the ways of the level, or several that do not meet.</summary>
+    [Authored] private SceneObject? _path;
+
+    private readonly Dictionary<(Vector3 Start, Vector3 End), List<Vector3>> _paths = [];
+    private readonly Stack<List<Vector3>> _forgotten = [];
+    private readonly Dictionary<Vector3, WalkGraph?> _graphs = [];
+    private List<WalkGraph>? _allGraphs;
+
+    public SceneObject? Path => _path;
+
+    /// <summary>
+    /// The places on the way from one point to another, both included. None in a level without ways. Copy them: the list will
+    /// hold another way one day.
+    /// </summary>
+    public IReadOnlyList<Vector3> GetPath(Vector3 start, Vector3 end)
+    {
+        if (_paths.TryGetValue((start, end), out var path)) return path;
+        if (_paths.Count >= MaxPaths) ForgetPaths();
+        if (!_forgotten.TryPop(out path)) path = [];
+        GraphForPoint(end)?.FindWay(start, end, path);
+        return _paths[(start, end)] = path;
+    }
+
+    private void ForgetPaths()
+    {
+        foreach (var path in _paths.Values)
+        {
+            path.Clear();
+            _forgotten.Push(path);
+        }
+        _paths.Clear();
+    }
+
+    /// <summary>The ways that lead to a point.</summary>
+    public WalkGraph? GraphForPoint(Vector3 position)
+    {
+        if (_graphs.TryGetValue(position, out var graph)) return graph;
+        return _graphs[position] = NearestGraph(position);
+    }
+
+    /// <summary>The ways with the nearest place; of equal ones the first.</summary>
+    public WalkGraph? NearestGraph(Vector3 position)
+    {
+        _allGraphs ??= _path?.GetBelow<WalkGraph>() ?? [];
+        WalkGraph? nearest = null;
+        var best = float.PositiveInfinity;
+        foreach (var graph in _allGraphs)
+        {
+            if (graph.FindNearest(position) is not { } node || Vector3.Distance(node, position) >= best) continue;
+            (nearest, best) = (graph, Vector3.Distance(node, position));
+        }
+        return nearest;
+    }
+}

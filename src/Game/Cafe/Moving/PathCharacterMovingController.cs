@@ -1,0 +1,104 @@
+using Farmstead.Core;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Walks along the ways of the level and takes the corners in a curve.</summary>
+public sealed class PathCharacterMovingController : CharacterMovingController
+{
+    /// <summary>The share of a stretch after which the figure turns to the next one.</summary>
+    [Authored] private float _movingAccuracyPercent = 0.9f;
+
+    /// <summary>How fast it turns, in radians a second.</summary>
+    [Authored] private float _rotateSpeed = 12;
+
+    /// <summary>How far beside the ways somebody may walk, so that people do not merge who go together.</summary>
+    [Authored] private float _laneWidth = 0.2f;
+
+    private readonly List<Vector3> _pathPoints = [];
+    private Vector3 _lane;
+    private Vector3 _currentDirection;
+    private int _pathIndex;
+    private int _nextIndex;
+    private int _maxIndex;
+
+    public override void FinishMoving()
+    {
+        base.FinishMoving();
+        SetPathIndex(int.MaxValue);
+    }
+
+    protected override void InitialCreateImpl()
+    {
+        base.InitialCreateImpl();
+        _lane = new Vector3(Chance.InCircle() * _laneWidth, 0);
+    }
+
+    protected override void MovingStart(Vector3 target)
+    {
+        _pathPoints.Clear();
+        if (Character.Level?.PathController.GetPath(CurrentPosition, target) is { } path) _pathPoints.AddRange(path);
+        if (_pathPoints.Count == 0)
+        {
+            // A level without ways: nobody can get there on foot.
+            CurrentPosition = target;
+            FinishMoving();
+            return;
+        }
+        for (var i = 1; i < _pathPoints.Count - 1; i++) _pathPoints[i] += _lane;
+        // Nobody steps back or to the side first for a corner that is as good as reached.
+        if (_pathPoints.Count > 2 && IsStep(_pathPoints[0], _pathPoints[1])) _pathPoints.RemoveAt(1);
+        if (_pathPoints.Count > 2 && IsStep(_pathPoints[^2], _pathPoints[^1])) _pathPoints.RemoveAt(_pathPoints.Count - 2);
+        SetPathIndex(0);
+        _currentDirection = _pathPoints[_nextIndex] - _pathPoints[0];
+        Rotate(_pathPoints[_nextIndex]);
+    }
+
+    protected override void RefreshImpl(float deltaTime)
+    {
+        if (_pathPoints.Count == 0) return;
+        var current = CurrentPosition;
+        var target = _pathPoints[_nextIndex];
+        var progress = VectorUtills.GetProgress(_pathPoints[Math.Min(_pathIndex, _maxIndex)], target, current);
+        var toTarget = Direction(target - current);
+        _currentDirection = RotateTowards(_currentDirection, toTarget, _rotateSpeed * deltaTime);
+
+        // Far from the next corner the figure keeps its heading, near to it it aims.
+        var direction = Direction(MathF.Cos(progress * MathF.PI / 2) * _currentDirection + toTarget);
+        var step = Speed * deltaTime;
+        var next = step * step > Vector3.DistanceSquared(current, target) ? target : current + direction * step;
+        CurrentPosition = next;
+
+        var isThere = VectorUtills.IsEquals(next, target);
+        if (_pathIndex < _maxIndex && (isThere || progress > _movingAccuracyPercent))
+        {
+            SetPathIndex(_pathIndex + 1);
+            Rotate(_pathPoints[_nextIndex]);
+        }
+        if (_pathIndex < _maxIndex || !isThere) return;
+        Rotate(_pathPoints[^1]);
+        CurrentPosition = _pathPoints[^1];
+        FinishMoving();
+    }
+
+    private static bool IsStep(Vector3 from, Vector3 to) => Vector3.Distance(from, to) < 0.5f;
+
+    private static Vector3 Direction(Vector3 way) => way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero;
+
+    /// <summary>Turns a heading by at most so much; one that points straight back turns to the left.</summary>
+    private static Vector3 RotateTowards(Vector3 heading, Vector3 target, float maxAngle)
+    {
+        heading = Direction(heading);
+        if (heading == Vector3.Zero || target == Vector3.Zero) return target;
+        var angle = MathF.Acos(Math.Clamp(Vector3.Dot(heading, target), -1, 1));
+        if (angle <= maxAngle) return target;
+        var axis = Direction(Vector3.Cross(heading, target));
+        return Vector3.Transform(heading, Quaternion.CreateFromAxisAngle(axis == Vector3.Zero ? Vector3.UnitZ : axis, maxAngle));
+    }
+
+    private void SetPathIndex(int index)
+    {
+        _pathIndex = index;
+        _maxIndex = Math.Max(_pathPoints.Count - 1, 0);
+        _nextIndex = index < _maxIndex ? index + 1 : _maxIndex;
+    }
+}

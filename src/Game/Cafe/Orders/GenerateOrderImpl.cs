@@ -1,0 +1,93 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Decides what a guest wants.</summary>
+public abstract class GenerateOrderImpl : OwnedPart<LevelOrdersController>
+{
+    private readonly List<StationContainer> _buildStations = [];
+
+    public LevelOrdersController Controller => Owner;
+
+    /// <summary>A kind of goods, and how many.</summary>
+    public abstract (StationConfig Station, int Count) Generate(IReadOnlyList<StationContainer> stations);
+
+    /// <summary>The stations to choose from: those that are built, else the first one. Valid until the next call.</summary>
+    protected List<StationContainer> BuildStations(IReadOnlyList<StationContainer> stations)
+    {
+        _buildStations.Clear();
+        CharactersContainerUtils.GetOrderStation(stations, _buildStations);
+        return _buildStations;
+    }
+
+    protected static (StationConfig Station, int Count) Order(StationContainer station) =>
+        (station.StationConfig, station.GenerateOrderAmount());
+}
+
+/// <summary>Anything.</summary>
+public sealed class SimpleGenerateOrderImpl : GenerateOrderImpl
+{
+    public override (StationConfig Station, int Count) Generate(IReadOnlyList<StationContainer> stations) =>
+        Order(BuildStations(stations).GetRandomElement()!);
+}
+
+/// <summary>What has the least work waiting.</summary>
+public sealed class OverloadGenerateOrderImpl : GenerateOrderImpl
+{
+    /// <summary>How items per cooking place are rounded before they are compared.</summary>
+    [Authored] private ValueRoundType _roundType = ValueRoundType.RoundDown;
+
+    private readonly List<StationContainer> _leastLoaded = [];
+
+    public override (StationConfig Station, int Count) Generate(IReadOnlyList<StationContainer> stations)
+    {
+        var least = int.MaxValue;
+        foreach (var station in BuildStations(stations))
+        {
+            var load = MathUtils.RoundToInt((float)Controller.GetOrderCount(station) / station.EntitiesCount, _roundType);
+            if (load < least) _leastLoaded.Clear();
+            least = Math.Min(load, least);
+            if (load == least) _leastLoaded.Add(station);
+        }
+        return Order(_leastLoaded.GetRandomElement()!);
+    }
+}
+
+/// <summary>Something else from guest to guest: stations come in rounds, each with many different ones.</summary>
+public sealed class DifferentGenerateOrderImpl : GenerateOrderImpl
+{
+    /// <summary>Rounds at the start of the level in which every station comes once, in its order.</summary>
+    [Authored] private int _firstUniqueGenerate;
+
+    /// <summary>The share of a round that brings different stations; the rest is chance.</summary>
+    [Authored] private float _diffRange = 0.7f;
+
+    private readonly Queue<StationContainer> _stationsQueue = [];
+    private int _uniqueGenerateLeft;
+
+    public override (StationConfig Station, int Count) Generate(IReadOnlyList<StationContainer> stations)
+    {
+        if (_stationsQueue.Count == 0) Refill(BuildStations(stations));
+        return Order(_stationsQueue.Dequeue());
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _uniqueGenerateLeft = _firstUniqueGenerate;
+    }
+
+    private void Refill(List<StationContainer> stations)
+    {
+        var different = stations.Count;
+        if (_uniqueGenerateLeft > 0) _uniqueGenerateLeft--;
+        else
+        {
+            ListUtills.Shuffle(stations);
+            different = Math.Clamp((int)(_diffRange * stations.Count), 1, stations.Count);
+        }
+        for (var i = 0; i < stations.Count; i++)
+            _stationsQueue.Enqueue(i < different ? stations[i] : stations.GetRandomElement()!);
+    }
+}

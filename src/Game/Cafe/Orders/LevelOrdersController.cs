@@ -1,0 +1,114 @@
+using Farmstead.Levels;
+using Farmstead.Rewards;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Knows what all guests of the level want, and decides what the next one will want.</summary>
+public sealed class LevelOrdersController : LevelController
+{
+    /// <summary>How the next order is chosen.</summary>
+    [Authored] private GenerateOrderImpl _generateImpl = new DifferentGenerateOrderImpl();
+
+    /// <summary>What guests pay with.</summary>
+    [Authored] private RewardSO _orderReward = null!;
+
+    private readonly List<OrderData> _orders = [];
+
+    /// <summary>Everything is paid and the order is forgotten.</summary>
+    public event Action<OrderData>? OnOrderComplete;
+
+    /// <summary>A new order for a guest, who chooses among the stations that serve it.</summary>
+    public OrderData CreateOrder(CustomerImpl customer)
+    {
+        var order = CreateEmptyOrder(customer);
+        GenerateOrderTarget(order, customer.OrderExt!.AvailableStations);
+        return order;
+    }
+
+    /// <summary>An order as it was saved, without its station.</summary>
+    public OrderData CreateOrder(CustomerImpl customer, OrderSave save)
+    {
+        var order = CreateEmptyOrder(customer);
+        order.State = save.State;
+        order.SetCount(save.Count);
+        return order;
+    }
+
+    /// <summary>An order as it was saved. Whoever was busy with it begins anew.</summary>
+    public OrderData CreateOrderForCustomer(CustomerImpl customer, OrderSave save)
+    {
+        var order = CreateOrder(customer, save);
+        order.State = save.State switch
+        {
+            OrderState.TakingOrder or OrderState.FinishTake => OrderState.AwaitToTake,
+            OrderState.AwaitCook => OrderState.AwaitTakeCook,
+            var other => other,
+        };
+        SetOrderStation(order, save.StationId);
+        if (save.State >= OrderState.FinishTake) customer.ShowVisualOrder();
+        return order;
+    }
+
+    public OrderData CreateEmptyOrder(CustomerImpl customer)
+    {
+        var order = new OrderData(customer);
+        if (customer.OrderExt is { } ext) ext.OrderData.Value = order;
+        order.SetReward(_orderReward);
+        order.OnStateChanged += OnStateChanged;
+        _orders.Add(order);
+        return order;
+    }
+
+    public void GenerateOrderTarget(OrderData order, IReadOnlyList<Economy.StationContainer> stations)
+    {
+        var (station, count) = _generateImpl.Generate(stations);
+        order.SetOrderData(station, count);
+    }
+
+    public void SetOrderStation(OrderData order, string stationId)
+    {
+        if (Main.StationsController.GetStation(stationId) is { } station) order.SetStation(station.StationConfig);
+    }
+
+    /// <summary>How many items of a station are still to be paid.</summary>
+    public int GetOrderCount(Economy.StationContainer station)
+    {
+        var count = 0;
+        foreach (var order in _orders)
+            if (order.OrderStationConfig == station.StationConfig) count += order.Count.Value;
+        return count;
+    }
+
+    /// <summary>Forgets an order, whether or not it came to its end.</summary>
+    public void DisposeOrder(OrderData order)
+    {
+        order.OnStateChanged -= OnStateChanged;
+        _orders.Remove(order);
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _generateImpl.Create(this);
+    }
+
+    protected override void PreInitializeImpl()
+    {
+        base.PreInitializeImpl();
+        _generateImpl.Initialize();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _generateImpl.Dispose();
+    }
+
+    private void OnStateChanged(OrderData order, OrderState state)
+    {
+        if (state != OrderState.Finish) return;
+        order.Owner.CompleteOrder();
+        DisposeOrder(order);
+        OnOrderComplete?.Invoke(order);
+    }
+}

@@ -1,0 +1,159 @@
+using Farmstead.Competitions;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Rewards;
+
+namespace Farmstead.Cafe;
+
+/// <summary>How far an order is.</summary>
+public enum OrderState
+{
+    /// <summary>The guest is not at the counter yet.</summary>
+    None = 0,
+    AwaitToTake = 1,
+    TakingOrder = 2,
+    FinishTake = 3,
+
+    /// <summary>At least one item is to be made.</summary>
+    AwaitTakeCook = 4,
+
+    /// <summary>Every item is being made or on the way.</summary>
+    AwaitCook = 5,
+
+    /// <summary>A car drives on to where its passengers get everything.</summary>
+    CarAwaitMoveToPickUp = 7,
+
+    /// <summary>Everything is paid.</summary>
+    Finish = 99,
+}
+
+/// <summary>What is saved of an order.</summary>
+public record struct OrderSave(OrderState State, string StationId, int Count)
+{
+    public OrderSave(OrderData order) : this(order.State, order.OrderStationConfig?.Id ?? "", order.Count.Value) { }
+}
+
+/// <summary>What one guest wants: some items of one kind, each of which is paid when it arrives.</summary>
+public sealed class OrderData
+{
+    /// <summary>Names these payments in the statistics.</summary>
+    public const string PurposeKey = "order";
+
+    private OrderState _state;
+
+    public OrderData(CustomerImpl owner)
+    {
+        Owner = owner;
+        Count.OnValueChangedEvent += OnCountChanged;
+    }
+
+    public event Action<OrderData, OrderState>? OnStateChanged;
+
+    public event Action<OrderData>? OnOrderCompleted;
+
+    public CustomerImpl Owner { get; }
+
+    /// <summary>Whose goods they are.</summary>
+    public StationConfig? OrderStationConfig { get; private set; }
+
+    /// <summary>Items that are still to be paid.</summary>
+    public ChangeableValue<int> Count { get; } = new();
+
+    /// <summary>Items that nobody makes yet.</summary>
+    public double AwaitCount { get; private set; }
+
+    /// <summary>What one item brings; below 0 until the first one is made.</summary>
+    public CommonRewardEntity CurrentReward { get; private set; } = null!;
+
+    /// <summary>Which picture of the reward goes with it.</summary>
+    public string RewardTag { get; private set; } = "";
+
+    public OrderState State
+    {
+        get => _state;
+        set
+        {
+            if (_state == value) return;
+            _state = value;
+            OnStateChanged?.Invoke(this, value);
+        }
+    }
+
+    /// <summary>The order is written down and the guest waits for the goods.</summary>
+    public bool IsAwaitState =>
+        State is OrderState.FinishTake or OrderState.AwaitTakeCook or OrderState.AwaitCook or OrderState.CarAwaitMoveToPickUp;
+
+    public void SetOrderData(StationConfig station, int count)
+    {
+        SetStation(station);
+        SetCount(count);
+    }
+
+    public void SetStation(StationConfig station) => OrderStationConfig = station;
+
+    public void SetCount(int count)
+    {
+        AwaitCount = count;
+        Count.Value = count;
+    }
+
+    public void SetReward(RewardSO reward)
+    {
+        RewardTag = "Small";
+        SetReward(new CommonRewardEntity(reward, -1));
+    }
+
+    public void SetReward(CommonRewardEntity reward) => CurrentReward = reward;
+
+    /// <summary>Somebody begins to make one item.</summary>
+    public void StartCook()
+    {
+        AwaitCount--;
+        State = AwaitCount <= 0 ? OrderState.AwaitCook : OrderState.AwaitTakeCook;
+    }
+
+    /// <summary>An item has arrived and is paid.</summary>
+    public void Collect()
+    {
+        var level = Owner.Character.Level!;
+        var paid = Multiply(CurrentReward, out var multiplier);
+        Owner.PlayCollect(paid, multiplier, paid.UiInfo(RewardTag)?.Sprite);
+        var placement = LocalGameManager.Instance.CurrentScreen?.VisualAnalyticsId ?? "";
+        var change = new ResourceChangeInfo(placement, PurposeKey, Owner.OrderCollectType);
+        paid.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, change), Flight);
+        Count.Value--;
+        level.QuestsController.AddProgress<SellOrderQuestImpl>(1, OrderStationConfig!.Id);
+        TasksManager.Instance.AddProgress<SellOrderTaskImpl>(1);
+    }
+
+    /// <summary>The money lies on the counter before it flies to the player.</summary>
+    private CurrencyAnimationSpawnInfo Flight =>
+        new(Owner.Point?.ServePoint.Position ?? Owner.Character.CenterPoint.Position, null) { IsGamePosition = true };
+
+    /// <summary>Now and then one item brings more. The others keep their price.</summary>
+    private CommonRewardEntity Multiply(CommonRewardEntity reward, out double multiplier)
+    {
+        multiplier = 1;
+        if (!Owner.CanMultiplyOrderReward) return reward;
+        var profits = ProfitService.Instance;
+        multiplier = profits.IncomeBooster.Value;
+        if (!profits.DoubleIncomeChance.ChanceCheck) return reward;
+        var factor = profits.Config.OrderCompleteMultiplier;
+        multiplier *= factor;
+        Owner.Character.Exts.GetExt<DoubleRewardCharacterExt>()?.PlayDouble();
+        return new CommonRewardEntity(reward) { Value = reward.Value * factor };
+    }
+
+    private void OnCountChanged(int count)
+    {
+        if (count != 0) return;
+        TasksManager.Instance.AddProgress<ServeCustomerTaskImpl>(1);
+        Owner.Character.Level!.QuestsController.AddProgress<ServeCustomersQuestImpl>(1);
+        Owner.PreFinishOrder();
+        State = OrderState.Finish;
+        Owner.SetPoint(null);
+        Owner.FinishOrder();
+        OnOrderCompleted?.Invoke(this);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Globalization;
+using Farmstead.Effects;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Above a guest: what it wants, and how many.</summary>
+public sealed class CustomerOrderView : CharacterInfoBase
+{
+    [Authored] private Image _orderImage = null!;
+    [Authored] private TextUniversal _orderText = null!;
+
+    private OrderData? _data;
+
+    public void Setup(OrderData order)
+    {
+        _data = order;
+        _orderImage.Sprite = order.OrderStationConfig?.OrderSprite;
+        order.Count.OnValueChangedEvent += ShowCount;
+        ShowCount(order.Count.Value);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        if (_data is not null) _data.Count.OnValueChangedEvent -= ShowCount;
+        _data = null;
+    }
+
+    private void ShowCount(int count) => _orderText.SetText(count.ToString(CultureInfo.InvariantCulture), false);
+}
+
+/// <summary>Above somebody who carries an item: what it is, and what it will bring.</summary>
+public sealed class EmployeeOrderView : CharacterInfoBase
+{
+    [Authored] private Image? _orderImage;
+    [Authored] private Image? _rewardImage;
+    [Authored] private TextUniversal? _rewardAmount;
+
+    public void Initialize(CookOrderData order) => CookOrderPictures.Show(order, _orderImage, _rewardImage, _rewardAmount);
+}
+
+/// <summary>The same on the kitchen counter.</summary>
+public sealed class PointOrderView : Component
+{
+    [Authored] private Image? _orderImage;
+    [Authored] private Image? _rewardImage;
+    [Authored] private TextUniversal? _rewardAmount;
+
+    public void Initialize(CookOrderData order) => CookOrderPictures.Show(order, _orderImage, _rewardImage, _rewardAmount);
+}
+
+internal static class CookOrderPictures
+{
+    public static void Show(CookOrderData order, Image? item, Image? reward, TextUniversal? amount)
+    {
+        var source = order.SourceOrder;
+        if (item is not null) item.Sprite = source.OrderStationConfig?.OrderSprite;
+        if (reward is not null) reward.Sprite = source.CurrentReward.UiInfo(source.RewardTag)?.Sprite;
+        amount?.SetText(order.IncomeText, true);
+    }
+}
+
+/// <summary>Rises above the counter when an item is paid.</summary>
+public sealed class CollectOrderInfo : OnLevelAnimatedNumberInfoUiElement
+{
+    [Authored] private Image? _image;
+    [Authored] private EffectSpawner? _effect;
+    [Authored] private Color _regularText = Color.White;
+
+    /// <summary>For an item that has brought more than usual.</summary>
+    [Authored] private Color _boostedText = Color.White;
+
+    public void SetData(Sprite? sprite, bool isBoost)
+    {
+        if (_image is not null) _image.Sprite = sprite;
+        Text.Color = isBoost ? _boostedText : _regularText;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _effect?.Spawn();
+    }
+}

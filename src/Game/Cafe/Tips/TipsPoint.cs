@@ -1,0 +1,83 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Life;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>A place on the counter where guests leave tips. What lies there grows until the player takes it.</summary>
+public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IPlacement
+{
+    public const string PlacementName = "tips";
+
+    /// <summary>Everything that is there: what still grows, and what is just being taken.</summary>
+    private readonly List<TipElement> _allElements = [];
+
+    /// <summary>What new tips are added to.</summary>
+    public TipElement? CurrentElement { get; private set; }
+
+    public CommonLevel Level { get; set; } = null!;
+
+    public Level? LocalLevel { get; private set; }
+
+    public CanvasVisualAnalyticsData CanvasAnalyticsData => default;
+
+    public Component CanvasBehaviour => this;
+
+    public ScreenComponentCaller? ComponentCaller => null;
+
+    public CanvasVisualShowInfo? ShowData => null;
+
+    public string Placement
+    {
+        get => PlacementName;
+        set { }
+    }
+
+    /// <summary>A guest leaves something here.</summary>
+    /// <param name="isX">It is more than usual.</param>
+    public void AddTips(CommonRewardEntity reward, bool isX)
+    {
+        CurrentElement ??= Begin();
+        CurrentElement.AddReward(reward, isX);
+    }
+
+    public void LevelInitialize() => LocalLevel = Level as Level;
+
+    public void LevelStart() { }
+
+    public void LevelFinish(bool isWin) { }
+
+    public void LevelDispose()
+    {
+        while (_allElements.Count > 0) Remove(_allElements[^1]);
+    }
+
+    private TipElement Begin()
+    {
+        var template = LocalLevel?.TipPrefab ?? throw new InvalidOperationException($"{Object.Path} needs a level with a \"tipPrefab\".");
+        var element = PoolUtils.GetFromPool(template, Transform.Position, Quaternion.Identity, GameContainer.Instance.DefaultUiSpawnObjectsRoot);
+        element.OnClicked += Forget;
+        element.OnFinished += Remove;
+        element.Initialize(LocalLevel, this);
+        _allElements.Add(element);
+        return element;
+    }
+
+    /// <summary>What comes while the player takes a tip begins a new one.</summary>
+    private void Forget(TipElement element)
+    {
+        if (CurrentElement == element) CurrentElement = null;
+    }
+
+    private void Remove(TipElement element)
+    {
+        Forget(element);
+        _allElements.Remove(element);
+        element.OnClicked -= Forget;
+        element.OnFinished -= Remove;
+        element.Dispose();
+        PoolUtils.ReturnObject(element);
+    }
+}

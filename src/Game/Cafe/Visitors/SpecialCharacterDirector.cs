@@ -1,0 +1,72 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Watches over the one figure of its container.</summary>
+public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : CharacterImpl
+{
+    /// <summary>Where the figure comes from.</summary>
+    [Authored] private LevelCharactersContainer _container = null!;
+
+    /// <summary>None while it is not there.</summary>
+    public virtual ChangeableValueObject<Character> Character { get; } = new();
+
+    protected LevelCharactersContainer Container => _container;
+
+    protected T? CharacterImpl { get; private set; }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _container.OnPreInitCharacter += OnPreInitCharacter;
+        _container.OnSpawnCharacter += OnSpawnCharacter;
+        Character.OnOldValueRemovedEvent += OnCharacterLeft;
+        Character.OnValueChangedEvent += OnCharacterCame;
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _container.OnPreInitCharacter -= OnPreInitCharacter;
+        _container.OnSpawnCharacter -= OnSpawnCharacter;
+        if (Character.Value is { } character) _container.KillCharacter(character);
+        Character.Value = null;
+        Character.OnOldValueRemovedEvent -= OnCharacterLeft;
+        Character.OnValueChangedEvent -= OnCharacterCame;
+    }
+
+    /// <summary>It was taken from its pool and is about to begin its life.</summary>
+    protected virtual void PreInitializeCharacterImpl(Character character) { }
+
+    /// <summary>It stands in the level.</summary>
+    protected virtual void InitializeCharacterImpl(Character character) { }
+
+    /// <summary>It goes.</summary>
+    protected virtual void DisposeCharacterImpl(Character character) { }
+
+    private void OnPreInitCharacter(Character character) => Character.Value = character;
+
+    private void OnSpawnCharacter(Character character)
+    {
+        if (Character.Value is { } current) InitializeCharacterImpl(current);
+    }
+
+    private void OnKilled(Character character) => Character.Value = null;
+
+    private void OnCharacterCame(Character? character)
+    {
+        if (character is null) return;
+        character.OnKilled += OnKilled;
+        CharacterImpl = character.Impl as T;
+        PreInitializeCharacterImpl(character);
+    }
+
+    private void OnCharacterLeft(Character? character)
+    {
+        if (character is null) return;
+        character.OnKilled -= OnKilled;
+        DisposeCharacterImpl(character);
+        CharacterImpl = null;
+    }
+}

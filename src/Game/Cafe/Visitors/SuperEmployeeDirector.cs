@@ -1,0 +1,130 @@
+using Farmstead.Competitions;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Services;
+
+namespace Farmstead.Cafe;
+
+/// <summary>
+/// Brings somebody who is very good at everything for as long as that help was given. The time counts from when the box is opened;
+/// afterwards the work in hand is still finished.
+/// </summary>
+public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImpl>
+{
+    /// <summary>Seconds until the box opens by itself.</summary>
+    [Authored] private float _autoOpenBoxTime = 20;
+
+    /// <summary>Whose stations count when it is asked whether such help is of use yet.</summary>
+    [Authored] private CookZone _superCookZone = null!;
+
+    private readonly ChangeableValueObject<ContentBox> _createdBox = new();
+    private EmployeeContainer? _superContainer;
+    private Routine? _autoOpenDelay;
+
+    /// <summary>How many stations it could work at.</summary>
+    public int BuildStationsCount => _superCookZone.CookStations.Count(static station => station.State != StationState.Foundation);
+
+    private static SuperEmployeeProfitService Help => SuperEmployeeProfitService.Instance;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _superContainer = Container as EmployeeContainer;
+        _createdBox.OnOldValueRemovedEvent += OnBoxLeft;
+        _createdBox.OnValueChangedEvent += OnBoxCame;
+        Help.IsActive.OnValueChangedEvent += OnHelpChanged;
+        if (Help.IsActive.Value) OnHelpChanged(true);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Help.IsActive.OnValueChangedEvent -= OnHelpChanged;
+        ClearBox();
+        _superContainer = null;
+        _createdBox.OnOldValueRemovedEvent -= OnBoxLeft;
+        _createdBox.OnValueChangedEvent -= OnBoxCame;
+    }
+
+    protected override void DisposeCharacterImpl(Character character)
+    {
+        base.DisposeCharacterImpl(character);
+        Keep();
+    }
+
+    private void OnHelpChanged(bool isActive)
+    {
+        if (isActive)
+        {
+            // Whoever still has work in hand just stays.
+            if (CharacterImpl is not null) Keep();
+            else if (_superContainer?.CreateEmployee().Box is { } box) _createdBox.Value = box;
+            return;
+        }
+        if (_createdBox.Value is { } pending)
+        {
+            _superContainer?.BoxController.RemoveBox(pending);
+            ClearBox();
+        }
+        Retire();
+    }
+
+    private void OnBoxCame(ContentBox? box)
+    {
+        if (box is null) return;
+        box.OnOpenedEvent += OnBoxOpened;
+        _autoOpenDelay = DelayManager.Instance.ExecuteInTime(_autoOpenBoxTime, box.ProcessInputClick);
+    }
+
+    private void OnBoxLeft(ContentBox? box) => box?.OnOpenedEvent -= OnBoxOpened;
+
+    private void OnBoxOpened(ContentBox box)
+    {
+        TasksManager.Instance.AddProgress<HireSuperEmployeeTaskImpl>(1);
+        Help.Reactivate();
+        ClearBox();
+    }
+
+    private void ClearBox()
+    {
+        _autoOpenDelay?.Stop();
+        _autoOpenDelay = null;
+        _createdBox.Value = null;
+    }
+
+    /// <summary>Lets it go as soon as its hands are free.</summary>
+    private void Retire()
+    {
+        if (CharacterImpl is not { } employee) return;
+        if (employee.OrderData is null && employee.ServeExtension?.ServeCustomer is null)
+        {
+            Container.KillCharacter(employee.Character);
+            return;
+        }
+        if (employee.OrderData is not null) employee.CookExtension!.OnOrderEmptied += OnCooked;
+        if (employee.ServeExtension is { ServeCustomer: not null } serve) serve.OnServeEmptied += OnServed;
+    }
+
+    /// <summary>Lets it go on after the work in hand.</summary>
+    private void Keep()
+    {
+        CharacterImpl?.CookExtension?.OnOrderEmptied -= OnCooked;
+        CharacterImpl?.ServeExtension?.OnServeEmptied -= OnServed;
+    }
+
+    private void OnCooked(CookCharacterExtension cook, CookOrderData? order) => Container.KillCharacter(cook.Character);
+
+    private void OnServed(ServeCharacterExtension serve) => Container.KillCharacter(serve.Character);
+}
+
+/// <summary>The star would have enough stations to work at.</summary>
+public sealed class SpawnSuperEmployeeCondition : OneCommonConditionBase
+{
+    [Authored] private int _minBuildStationsCount = 1;
+
+    public override IConditionController? ConditionController => null;
+
+    protected override bool IsSuccessImpl =>
+        LevelsManager.Instance.GetCurrentLevel<Level>()?.SuperEmployeeDirector?.BuildStationsCount >= _minBuildStationsCount;
+}

@@ -1,0 +1,143 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Explains a widget. A touch beside it lets it go, and one more while it goes brings it back.</summary>
+public sealed class InfoUiBubble : Component
+{
+    /// <summary>What is put beside the widget; left out, the own one.</summary>
+    [Authored(Own = true)] private Rectangle _root = null!;
+
+    /// <summary>How it comes and goes.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
+
+    /// <summary>Touched, it goes.</summary>
+    [Authored] private ButtonListener _closeListener = null!;
+
+    /// <summary>What is in it.</summary>
+    [Authored] private List<InfoUiBubbleImpl> _impls = [];
+
+    /// <summary>Take the size of what is in it.</summary>
+    [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
+
+    /// <summary>Keeps the content on the screen when it stands near a side.</summary>
+    [Authored] private bool _canMoveContent;
+
+    /// <summary>What is moved then.</summary>
+    [Authored] private Rectangle? _contentRoot;
+
+    /// <summary>How far it stays away from the sides of the screen.</summary>
+    [Authored] private float _contentBorderOffset;
+
+    private Action? _hideCallback;
+    private bool _isHiding;
+
+    public Rectangle Root => _root;
+
+    /// <param name="hideCallback">Runs when it has gone.</param>
+    public void Initialize(Action hideCallback)
+    {
+        (_isHiding, _hideCallback) = (false, hideCallback);
+        _closeListener.EventPointerDown += OnCloseTouched;
+        _sequence.Show();
+        foreach (var impl in _impls) impl.Initialize();
+    }
+
+    /// <summary>Fills it for a widget.</summary>
+    public void Setup(Component owner)
+    {
+        foreach (var impl in _impls) impl.Setup(owner);
+        foreach (var fitter in _sizeFitters) fitter.ForceRefresh();
+        if (!_canMoveContent || _contentRoot is null) return;
+        _contentRoot.AnchoredPosition = Vector2.Zero;
+        ComponentUtils.MoveFromBoundsX(_contentRoot, _root, _contentBorderOffset);
+    }
+
+    public void Hide()
+    {
+        _isHiding = true;
+        _sequence.Hide(_hideCallback);
+    }
+
+    public void Dispose()
+    {
+        foreach (var impl in _impls) impl.Dispose();
+        _closeListener.EventPointerDown -= OnCloseTouched;
+        _sequence.Close();
+    }
+
+    protected override void OnCreated()
+    {
+        _sequence.Create();
+        foreach (var impl in _impls) impl.Create(this);
+    }
+
+    private void OnCloseTouched(PointerRecord pointer)
+    {
+        if (!_isHiding)
+        {
+            Hide();
+            return;
+        }
+        _isHiding = false;
+        _sequence.Show();
+    }
+}
+
+/// <summary>Something in a bubble.</summary>
+public abstract class InfoUiBubbleImpl : OwnedPart<InfoUiBubble>
+{
+    public InfoUiBubble View => Owner;
+
+    /// <summary>Takes what it shows from the widget that is explained.</summary>
+    public virtual void Setup(Component owner) { }
+}
+
+/// <summary>Has rewards that a bubble can show.</summary>
+public interface IRewardInfoBubble
+{
+    IReadOnlyList<CommonRewardEntity> InfoUiRewards { get; }
+}
+
+/// <summary>Shows the rewards of the widget.</summary>
+public sealed class RewardsInfoUiBubbleImpl : InfoUiBubbleImpl, ICanvasVisual, IPlacement
+{
+    /// <summary>The place in the statistics.</summary>
+    [Authored] private string _analyticsPlacement = "";
+
+    /// <summary>In which look the rewards are shown.</summary>
+    [Authored] private string _rewardsTag = RewardUiElementTag.InfoBubble;
+
+    [Authored] private SceneObject _rewardsRoot = null!;
+
+    private readonly List<RewardView> _rewards = [];
+
+    public CanvasVisualAnalyticsData CanvasAnalyticsData => new(_analyticsPlacement, "click");
+
+    public Component CanvasBehaviour => View;
+
+    public ScreenComponentCaller? ComponentCaller => null;
+
+    public CanvasVisualShowInfo? ShowData => null;
+
+    public string Placement
+    {
+        get => _analyticsPlacement;
+        set { }
+    }
+
+    public override void Setup(Component owner)
+    {
+        base.Setup(owner);
+        if (owner is IRewardInfoBubble { InfoUiRewards: { } rewards })
+            ResourceUtils.CreateUiElements(_rewards, rewards, _rewardsRoot, _rewardsTag, this);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        ResourceUtils.DisposeUiElements(_rewards);
+    }
+}

@@ -1,0 +1,47 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>The info button of a widget: a click explains the widget in a bubble, until the player has read it.</summary>
+[Authored]
+public sealed class InfoUiController
+{
+    [Authored] private Button _infoButton = null!;
+
+    /// <summary>Where the bubble appears.</summary>
+    [Authored] private Rectangle _rewardInfoRoot = null!;
+
+    [Authored] private InfoUiBubble _uiInfoPrefab = null!;
+
+    private Component _owner = null!;
+    private Canvas? _rootCanvas;
+    private InfoUiBubble? _currentRewardInfo;
+
+    /// <param name="owner">What the bubble is about.</param>
+    public void Create(Component owner) => (_owner, _rootCanvas) = (owner, owner.Object.GetAbove<Canvas>());
+
+    public void Initialize() => _infoButton.Clicked += OnInfoButtonClicked;
+
+    public void Dispose()
+    {
+        ClearCurrentInfo();
+        _infoButton.Clicked -= OnInfoButtonClicked;
+    }
+
+    private void OnInfoButtonClicked()
+    {
+        if (_currentRewardInfo is not null) return;
+        var bubble = _currentRewardInfo = PoolUtils.GetFromPool(_uiInfoPrefab, _rootCanvas?.Object);
+        bubble.Root.Position = _rewardInfoRoot.PointToWorld(new Vector3(_rewardInfoRoot.Area.Center, 0));
+        bubble.Initialize(ClearCurrentInfo);
+        bubble.Setup(_owner);
+    }
+
+    private void ClearCurrentInfo()
+    {
+        if (_currentRewardInfo is not { } bubble) return;
+        _currentRewardInfo = null;
+        bubble.Dispose();
+        PoolUtils.ReturnObject(bubble);
+    }
+}

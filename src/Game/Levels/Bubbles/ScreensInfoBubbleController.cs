@@ -1,0 +1,100 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Shows bubbles over all screens and popups, one at a time. A touch anywhere lets the bubble go; some go by themselves.</summary>
+public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisual, IPlacement
+{
+    public const string Key = "screen_bubbles";
+
+    [Authored] private SceneObject _spawnRoot = null!;
+
+    /// <summary>Lies over the whole screen while there is a bubble.</summary>
+    [Authored] private ButtonListener _closeListener = null!;
+
+    private readonly List<UniversalInfoBubble> _currentBubbles = [];
+    private UniversalInfoBubble? _currentBubble;
+    private Tween? _stay;
+
+    public string Placement { get; set; } = "";
+
+    public CanvasVisualAnalyticsData CanvasAnalyticsData => Manager.CanvasAnalyticsData;
+
+    public Component CanvasBehaviour => Manager.CanvasBehaviour;
+
+    public ScreenComponentCaller? ComponentCaller => Manager.ComponentCaller;
+
+    public CanvasVisualShowInfo? ShowData => Manager.ShowData;
+
+    /// <summary>Says something about a widget.</summary>
+    public void ShowText(UniversalInfoBubble template, Rectangle widget, string text)
+    {
+        var seen = ComponentUtils.GetRectBounds(widget);
+        var bubble = ShowBubble(template, seen.Center - Screen.Size / 2, seen.Size);
+        bubble.Exts.GetExt<TextualUniversalInfoBubbleExt>()?.Text.SetText(text, true);
+    }
+
+    /// <param name="position">Where the middle of what it is about lies, seen from the middle of the screen.</param>
+    /// <param name="size">How large that is.</param>
+    public UniversalInfoBubble ShowBubble(UniversalInfoBubble template, Vector2 position, Vector2 size)
+    {
+        TryHideCurrent();
+        var bubble = _currentBubble = PoolUtils.GetFromPool(template, _spawnRoot);
+        bubble.Root.AnchoredPosition = position + size * bubble.PositionSizeMult + bubble.PositionOffset;
+        bubble.OnHidden += RemoveBubble;
+        _currentBubbles.Add(bubble);
+        _closeListener.Object.Active = true;
+        bubble.Initialize(template, this);
+        if (bubble.SecondsToStay > 0) _stay = Tween.Wait(bubble.SecondsToStay, TryHideCurrent).InRealTime();
+        return bubble;
+    }
+
+    /// <summary>Shows a bubble about a widget, unless one from the same template is still to be seen.</summary>
+    public UniversalInfoBubble? TryShowNotExistedBubble(UniversalInfoBubble template, Vector2 position, Vector2 size) =>
+        _currentBubbles.Exists(bubble => bubble.SourcePrefab == template) ? null : ShowBubble(template, position, size);
+
+    public void TryHideCurrent()
+    {
+        if (_currentBubble is not { } bubble) return;
+        _currentBubble = null;
+        _stay?.Kill();
+        _closeListener.Object.Active = false;
+        bubble.Hide();
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        Placement = Key;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _closeListener.Object.Active = false;
+        _closeListener.EventPointerDown += OnTouched;
+        // What it is about lies elsewhere now.
+        Manager.OnScreenRefresh += TryHideCurrent;
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _closeListener.EventPointerDown -= OnTouched;
+        Manager.OnScreenRefresh -= TryHideCurrent;
+        while (_currentBubbles.Count > 0) RemoveBubble(_currentBubbles[^1]);
+        _currentBubble = null;
+        _stay?.Kill();
+    }
+
+    private void OnTouched(PointerRecord pointer) => TryHideCurrent();
+
+    private void RemoveBubble(UniversalInfoBubble bubble)
+    {
+        bubble.OnHidden -= RemoveBubble;
+        _currentBubbles.Remove(bubble);
+        bubble.Dispose();
+        PoolUtils.ReturnObject(bubble);
+    }
+}

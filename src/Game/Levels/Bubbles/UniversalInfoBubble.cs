@@ -1,0 +1,146 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Says something at any place of the screen. Whoever opens it fills what is in it.</summary>
+public sealed class UniversalInfoBubble : Component
+{
+    /// <summary>What is put to the place; left out, the own one.</summary>
+    [Authored(Own = true)] private Rectangle _root = null!;
+
+    /// <summary>How it comes and goes.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
+
+    /// <summary>What is in it.</summary>
+    [Authored] private List<UniversalInfoBubbleExt> _exts1 = [];
+
+    /// <summary>Keeps the content on the screen when it stands near a side.</summary>
+    [Authored] private bool _canMoveContent;
+
+    /// <summary>What is moved then.</summary>
+    [Authored] private Rectangle? _contentRoot;
+
+    /// <summary>How far it stays away from the sides of the screen.</summary>
+    [Authored] private float _contentBorderOffset;
+
+    /// <summary>Moves it by so many times the size of what it is about: [0, 0.5] puts it on the upper edge.</summary>
+    [Authored] private Vector2 _positionSizeMult;
+
+    /// <summary>Moves it by so much more.</summary>
+    [Authored] private Vector2 _positionOffset;
+
+    /// <summary>Seconds after which it goes by itself; 0: a touch has to end it.</summary>
+    [Authored] private float _secondsToStay;
+
+    private Vector2 _startContentPosition;
+
+    /// <summary>It has gone.</summary>
+    public event Action<UniversalInfoBubble>? OnHidden;
+
+    public Rectangle Root => _root;
+
+    public Vector2 PositionSizeMult => _positionSizeMult;
+
+    public Vector2 PositionOffset => _positionOffset;
+
+    public float SecondsToStay => _secondsToStay;
+
+    public ExtController<UniversalInfoBubbleExt> Exts { get; private set; } = null!;
+
+    public ICanvasVisual? CanvasVisual { get; private set; }
+
+    /// <summary>The template that it came from; none while it is not shown.</summary>
+    public UniversalInfoBubble? SourcePrefab { get; private set; }
+
+    public void Initialize(UniversalInfoBubble sourcePrefab, ICanvasVisual visualRoot)
+    {
+        (SourcePrefab, CanvasVisual) = (sourcePrefab, visualRoot);
+        _sequence.Show();
+        Exts.Initialize();
+        if (!_canMoveContent || _contentRoot is null) return;
+        _contentRoot.AnchoredPosition = _startContentPosition;
+        ComponentUtils.MoveFromBoundsX(_contentRoot, _root, _contentBorderOffset);
+    }
+
+    public void Hide() => _sequence.Hide(() => OnHidden?.Invoke(this));
+
+    public void Dispose()
+    {
+        Exts.Dispose();
+        _sequence.Close();
+        (SourcePrefab, CanvasVisual) = (null, null);
+    }
+
+    protected override void OnCreated()
+    {
+        _sequence.Create();
+        if (_contentRoot is not null) _startContentPosition = _contentRoot.AnchoredPosition;
+        Exts = new ExtController<UniversalInfoBubbleExt>(
+            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts.AddExts(_exts1);
+        Exts.Create();
+    }
+}
+
+/// <summary>Something in such a bubble.</summary>
+public abstract class UniversalInfoBubbleExt : OwnedPart<UniversalInfoBubble>
+{
+    public UniversalInfoBubble Bubble => Owner;
+}
+
+/// <summary>Words.</summary>
+public sealed class TextualUniversalInfoBubbleExt : UniversalInfoBubbleExt
+{
+    [Authored] private TextUniversal _text = null!;
+
+    public TextUniversal Text => _text;
+}
+
+/// <summary>Rewards.</summary>
+public sealed class RewardsUniversalInfoBubbleExt : UniversalInfoBubbleExt
+{
+    /// <summary>In which look they are shown.</summary>
+    [Authored] private string _rewardsTag = RewardUiElementTag.InfoBubble;
+
+    [Authored] private SceneObject _rewardsRoot = null!;
+
+    /// <summary>Takes their size.</summary>
+    [Authored] private CustomContentSizeFitter? _customContentSizeFitter;
+
+    private readonly List<RewardView> _rewards = [];
+
+    public void Setup(IReadOnlyList<CommonRewardEntity> rewards, ICanvasVisual visualRoot)
+    {
+        ResourceUtils.DisposeUiElements(_rewards);
+        ResourceUtils.CreateUiElements(_rewards, rewards, _rewardsRoot, _rewardsTag, visualRoot);
+        _customContentSizeFitter?.ForceRefresh();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        ResourceUtils.DisposeUiElements(_rewards);
+    }
+}
+
+/// <summary>Rewards, each as its spawner shows it.</summary>
+public sealed class RewardsSpawnerUniversalInfoBubbleExt : UniversalInfoBubbleExt
+{
+    [Authored] private RewardSpawner _rewardsSpawner = null!;
+
+    public void Setup(IReadOnlyList<CommonRewardEntity> rewards, ICanvasVisual visualRoot)
+    {
+        DisposeRewards();
+        _rewardsSpawner.Spawn(rewards, visualRoot);
+    }
+
+    public void DisposeRewards() => _rewardsSpawner.DeSpawn();
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        DisposeRewards();
+    }
+}

@@ -1,0 +1,41 @@
+using Farmstead.Core;
+using Farmstead.Saving;
+
+namespace Farmstead.Levels;
+
+/// <summary>Holds as soon as the level has a station that works.</summary>
+public sealed class HasAnyStationCondition : OneCommonConditionBase
+{
+    public override IConditionController ConditionController => LevelsManager.Instance;
+
+    protected override bool IsSuccessImpl => LevelsManager.Instance.GetCurrentLevel<Level>()?.HasAnyStation.Value ?? false;
+}
+
+/// <summary>Holds when every station of the level is at its best.</summary>
+public sealed class LevelCompleteCondition : OneCommonConditionBase
+{
+    public override IConditionController? ConditionController =>
+        LevelsManager.Instance.GetCurrentLevel<Level>()?.CompleteListener;
+
+    protected override bool IsSuccessImpl => LevelsManager.Instance.GetCurrentLevel<Level>()?.CanChangeLocation.Value ?? false;
+}
+
+/// <summary>Holds while levels of a certain sequence are played.</summary>
+public sealed class LevelsProviderCondition : OneCommonConditionBase
+{
+    [Authored] private CommonLocationsSettings? _locationsSettings;
+
+    public override IConditionController ConditionController => LevelsManager.Instance.ProviderListener;
+
+    protected override bool IsSuccessImpl => LevelsManager.Instance.Provider.Config == _locationsSettings;
+}
+
+/// <summary>Holds once the upper part of the main screen may be seen.</summary>
+public sealed class TopEnabledCondition : OneCommonConditionBase
+{
+    public override IConditionController ConditionController => Save;
+
+    protected override bool IsSuccessImpl => Save.CanShowTopUi.Value;
+
+    private static LevelExtensionSaveData Save => StovanicSave.Instance.GetData<LevelExtensionSaveData>()!;
+}

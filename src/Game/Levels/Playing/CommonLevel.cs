@@ -1,0 +1,164 @@
+using Farmstead.Cameras;
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Levels;
+
+/// <summary>Where a level is in its life.</summary>
+public enum CommonLevelState
+{
+    None = 0,
+    Initialized = 1,
+    Started = 2,
+    Finished = 3,
+    Disposed = 4,
+}
+
+/// <summary>How a level begins with new players.</summary>
+public static class LevelTutorialTypes
+{
+    public const string None = "None";
+    public const string Default = "Default";
+    public const string EightInput = "EightInput";
+    public const string TapInput = "TapInput";
+}
+
+/// <summary>How a level ended.</summary>
+public class CommonLevelFinishInfo
+{
+    public bool IsWin { get; set; }
+
+    public string FinishType { get; set; } = "";
+}
+
+/// <summary>Something below a level that wants to hear of its life.</summary>
+public interface ICommonLevelEntity
+{
+    CommonLevel Level { get; set; }
+
+    void LevelInitialize();
+
+    void LevelDispose();
+
+    void LevelStart();
+
+    void LevelFinish(bool isWin);
+}
+
+/// <summary>A level. Its provider makes it and then creates, sets up, initialises, starts, finishes and disposes it.</summary>
+public partial class CommonLevel : Component
+{
+    /// <summary>Normal, Boss or Bonus.</summary>
+    [Authored] private string _levelType = LevelTypes.Normal;
+
+    /// <summary>For the statistics.</summary>
+    [Authored] private string _levelDifficulty = "normal";
+
+    /// <summary>For the statistics.</summary>
+    [Authored] private string _levelGameMode = "classic";
+
+    /// <summary>None, Default, EightInput or TapInput.</summary>
+    [Authored] private string _tutorialType = LevelTutorialTypes.None;
+
+    /// <summary>What the level knows of itself; left out, what the order of levels says of it.</summary>
+    [Authored] private CommonLevelInfoImpl? _levelInfoExt;
+
+    [Authored] private CameraController? _cameraController;
+
+    /// <summary>The parent of what comes into the level while it runs.</summary>
+    [Authored] private SceneObject? _spawnObjectsRoot;
+
+    /// <summary>The parent of labels and bubbles in the level.</summary>
+    [Authored] private Rectangle? _canvasSpawnRoot;
+
+    /// <summary>Brings further templates along.</summary>
+    [Authored] private CommonLevelChildLoader? _childLoader;
+
+    /// <summary>The clock that measures a run.</summary>
+    [Authored] private TimeUpdateType _levelTimeType = TimeUpdateType.Default;
+
+    /// <summary>What features add, in this order.</summary>
+    [Authored] private List<CommonLevelExt> _extensions1 = [];
+
+    [Authored] private List<CommonLevelExt> _extensions2 = [];
+
+    [Authored] private List<CommonLevelExt> _extensions3 = [];
+
+    private readonly List<ICommonLevelEntity> _entities = [];
+    private float _defaultProgress;
+    private double _startTime;
+    private CommonLevelFinishInfo? _finishInfo;
+
+    public event Action? OnLevelStarted;
+
+    public event Action<CommonLevelFinishInfo>? OnLevelFinished;
+
+    public event Action? OnLevelDisposed;
+
+    public string LevelType => _levelType;
+
+    public virtual string LevelDifficulty => _levelDifficulty;
+
+    public string LevelGameMode => _levelGameMode;
+
+    public string TutorialType => _tutorialType;
+
+    public bool IsTutorial => _tutorialType != LevelTutorialTypes.None;
+
+    public CommonLevelInfoImpl? LevelInfoExt => _levelInfoExt ?? LevelInfo?.LevelInfoExt;
+
+    public CameraController? CameraController => _cameraController;
+
+    /// <summary>0 to 1.</summary>
+    public virtual float Progress => _defaultProgress;
+
+    public virtual SceneObject? SpawnObjectsRoot => _spawnObjectsRoot;
+
+    public virtual Rectangle? CanvasUiSpawnObjectsRoot => _canvasSpawnRoot;
+
+    public virtual Canvas? CanvasUiSpawnObjects { get; private set; }
+
+    public virtual bool IsLevelFinished => CurrentState.Value == CommonLevelState.Finished;
+
+    public virtual Transform? PlayableGameCenterPoint => _cameraController?.Transform;
+
+    /// <summary>How many levels were won before it.</summary>
+    public virtual int LevelIndex { get; set; }
+
+    public bool IsBossLevel { get; private set; }
+
+    public bool IsNormalLevel { get; private set; }
+
+    public bool IsBonusLevel { get; private set; }
+
+    public CommonLevelSaveInfo LevelProgress { get; set; }
+
+    /// <summary>Seconds of the runs before this one.</summary>
+    public int StartAttemptsTime { get; set; }
+
+    public CommonLevelInfo? LevelInfo { get; set; }
+
+    public CommonLocationInfo? LocationInfo { get; set; }
+
+    /// <summary>The request that made it.</summary>
+    public CommonCreateLevelInfo? CreateLevelInfo { get; set; }
+
+    public LevelProvider? Provider { get; set; }
+
+    public ChangeableValue<CommonLevelState> CurrentState { get; } = new();
+
+    public CommonLevelFinishInfo FinishInfo => _finishInfo ??= DefaultFinishInfo;
+
+    /// <summary>How this run goes, up to now.</summary>
+    public CommonLevelSaveInfo ActualLevelProgress
+    {
+        get
+        {
+            var time = (int)(TimeUtils.CurrentTime(_levelTimeType) - _startTime);
+            LevelProgress = LevelProgress with { Progress = Progress, Time = time, AttemptsTime = time + StartAttemptsTime };
+            return LevelProgress;
+        }
+    }
+
+    protected virtual CommonLevelFinishInfo DefaultFinishInfo => new();
+}

@@ -1,0 +1,45 @@
+using Farmstead.Outside;
+
+namespace Farmstead.Levels;
+
+/// <summary>Tells the statistics each time that the stations have come a good step further.</summary>
+public sealed class EventStationsProgressLevelExt : LocalLevelExt
+{
+    /// <summary>The event's name.</summary>
+    [Authored] private string _analyticsKey = "progress_status";
+
+    /// <summary>Percent.</summary>
+    [Authored] private float _stepProgress = 10;
+
+    private float _lastStep;
+
+    protected override void PostInitializeImpl()
+    {
+        base.PostInitializeImpl();
+        _lastStep = 0;
+        // What was reached before is no news.
+        TryReach(LocalLevel.SaveData.FullProgression.Value);
+        LocalLevel.SaveData.FullProgression.OnValueChangedEvent += OnProgress;
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        LocalLevel.SaveData.FullProgression.OnValueChangedEvent -= OnProgress;
+    }
+
+    private bool TryReach(float progress)
+    {
+        var percent = progress * 100;
+        var step = percent - percent % _stepProgress;
+        if (step <= _lastStep) return false;
+        _lastStep = step;
+        return true;
+    }
+
+    private void OnProgress(float progress)
+    {
+        if (!TryReach(progress)) return;
+        AnalyticsManager.Instance.SendEvent(_analyticsKey, new Dictionary<string, object> { ["progress_status"] = _lastStep });
+    }
+}

@@ -1,0 +1,161 @@
+using Farmstead.Audio;
+using Farmstead.Cafe;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Festival;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>A level of the farm: the café with its stations and people, and all that the player does there.</summary>
+public sealed partial class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineController
+{
+    public const string LevelPlacement = "level";
+
+    /// <summary>Its prices and start values.</summary>
+    [Authored] private LevelSetup _setup = new();
+
+    [Authored] private LevelOrdersController _ordersController = new();
+    [Authored] private LevelStationsController _stationsController = new();
+
+    /// <summary>Where people and things wait that come again.</summary>
+    [Authored] private OptimizedPoolConfig _poolConfig = new();
+
+    [Authored] private LevelClickListener _clickListener = new();
+    [Authored] private LevelCameraController _localCameraController = new();
+    [Authored] private LevelBoostersController _boostersController = new();
+    [Authored] private LevelPathController _pathController = new();
+    [Authored] private LevelQuestsController _questsController = new();
+    [Authored] private FestivalBuildingController _festivalBuilding = new();
+    [Authored] private LevelAnimalsController _animalsController = new();
+
+    /// <summary>Plays from the start of the level to its end.</summary>
+    [Authored] private AudioSystemUnit? _levelMusic;
+
+    /// <summary>Knows everybody in the level.</summary>
+    [Authored] private GroupCharactersContainer? _mainContainer;
+
+    /// <summary>Widgets within the level, shown when it is launched.</summary>
+    [Authored] private List<ScreenComponentCallerBehaviour> _launchCallers = [];
+
+    /// <summary>Parts that have their turn before all others, in this order.</summary>
+    [Authored] private List<LevelControllerMB> _controllersOrdering = [];
+
+    [Authored] private LevelLaunchController _launchController = new();
+    [Authored] private LevelIngameBoost _ingameBoost = new();
+    [Authored] private LevelRatingController _ratingController = new();
+
+    /// <summary>The coins that a guest leaves.</summary>
+    [Authored] private TipElement? _tipPrefab;
+
+    private readonly LevelPopupController _popupController = new();
+    private readonly LevelWocController _wocController = new();
+    private readonly List<IAutoLevelComponent> _components = [];
+    private readonly List<EmployeeContainer> _employees = [];
+    private readonly List<CustomerContainer> _guests = [];
+    private readonly List<CustomerDirector> _customerControllers = [];
+    private readonly List<CookZone> _cookZones = [];
+    private bool _isRunning;
+
+    public LevelSetup Setup => _setup;
+
+    public LevelPopupController LevelPopupController => _popupController;
+
+    public LevelOrdersController OrdersController => _ordersController;
+
+    public LevelStationsController StationsController => _stationsController;
+
+    public LevelClickListener ClickListener => _clickListener;
+
+    public LevelCameraController LocalCameraController => _localCameraController;
+
+    public LevelBoostersController BoostersController => _boostersController;
+
+    public LevelPathController PathController => _pathController;
+
+    public LevelQuestsController QuestsController => _questsController;
+
+    public FestivalBuildingController FestivalBuilding => _festivalBuilding;
+
+    public LevelAnimalsController AnimalsController => _animalsController;
+
+    public GroupCharactersContainer? MainContainer => _mainContainer;
+
+    public LevelWocController WocController => _wocController;
+
+    public LevelLaunchController LaunchController => _launchController;
+
+    public LevelIngameBoost IngameBoost => _ingameBoost;
+
+    public LevelRatingController RatingController => _ratingController;
+
+    public TipElement? TipPrefab => _tipPrefab;
+
+    /// <summary>All its parts in the order of their turns.</summary>
+    public IReadOnlyList<IAutoLevelComponent> LevelComponents => _components;
+
+    public IReadOnlyList<EmployeeContainer> Employees => _employees;
+
+    public IReadOnlyList<CustomerDirector> CustomerControllers => _customerControllers;
+
+    public IReadOnlyList<CookZone> CookZones => _cookZones;
+
+    public SuperEmployeeDirector? SuperEmployeeDirector { get; private set; }
+
+    /// <summary>Lets conditions look again when the player may go on to the next level.</summary>
+    public LevelChangeReadyListener CompleteListener { get; private set; } = null!;
+
+    public LevelCompleteAllCookingExt? CompleteAllCookingExt { get; private set; }
+
+    /// <summary>Pays for the time away; none where that brings nothing.</summary>
+    public OfflineRewardEntity? OfflineRewardEntity { get; private set; }
+
+    public LocalLevelInfoImpl? LocalImpl => LevelInfoExt as LocalLevelInfoImpl;
+
+    public LocalLevelProvider? LocalProvider => Provider as LocalLevelProvider;
+
+    public AudioSystemSource? LevelMusic { get; private set; }
+
+    public bool IsInitialized { get; private set; }
+
+    /// <summary>The player has just come to this level, or begins it for the first time.</summary>
+    public bool IsFirstLaunch { get; set; }
+
+    /// <summary>The player is still to be greeted.</summary>
+    public ChangeableValue<bool> IsWelcome { get; } = new();
+
+    /// <summary>What is saved of the level. The level and its parts change it in place.</summary>
+    public LevelSaveData SaveData { get; set; } = null!;
+
+    /// <summary>False once the player is on the way to the next level.</summary>
+    public bool IsSaveAvailable { get; private set; } = true;
+
+    public ChangeableValue<bool> HasAnyStation { get; } = new();
+
+    /// <summary>Every station is at its best.</summary>
+    public ChangeableValue<bool> CanChangeLocation { get; } = new();
+
+    /// <summary>The same, and the player can pay the way.</summary>
+    public ChangeableValue<bool> ChangeLocationReady { get; } = new();
+
+    public ChangeableValue<double> GoNextLocationPrice { get; } = new();
+
+    public CanvasVisualAnalyticsData CanvasAnalyticsData => default;
+
+    public Component CanvasBehaviour => this;
+
+    public ScreenComponentCaller? ComponentCaller => null;
+
+    public CanvasVisualShowInfo? ShowData => null;
+
+    public string Placement
+    {
+        get => LevelPlacement;
+        set { }
+    }
+
+    public override float Progress => SaveData.FullProgression.Value;
+
+    /// <summary>What a new level gives the player to begin with.</summary>
+    public double StartCurrencyValue => _setup.StationsBuildPriceCf * _setup.StartCurrencyValue * _setup.StartCurrencyMultiplier;
+}

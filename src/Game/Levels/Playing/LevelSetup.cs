@@ -1,0 +1,54 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Effects;
+
+namespace Farmstead.Levels;
+
+/// <summary>The numbers of a level.</summary>
+[Authored]
+public sealed class LevelSetup
+{
+    /// <summary>With its multiplier and the factor of the building prices: the coins that a player begins with.</summary>
+    public float StartCurrencyValue { get; set; } = 3;
+
+    public float StartCurrencyMultiplier { get; set; } = 15;
+
+    /// <summary>Units of the level in a second.</summary>
+    public float StartEmployeeSpeed { get; set; } = 3;
+
+    /// <summary>Units of the level in a second.</summary>
+    public float StartCustomerSpeed { get; set; } = 3;
+
+    /// <summary>How much of the level's income a quest pays, where it names no amount.</summary>
+    public double QuestRewardIncomeCoefficient { get; set; }
+
+    /// <summary>The price of the way to the next level.</summary>
+    public double GoNextLocationPrice { get; set; }
+
+    /// <summary>What that way is paid with.</summary>
+    public CommonSpendInfo GoNextLocationSpend { get; set; } = new();
+
+    /// <summary>The lowest and the highest place of the camera; they must differ.</summary>
+    public MinMaxFloat CameraMovingOffset { get; set; }
+
+    /// <summary>Heard and felt when a quest is done.</summary>
+    public GameImpactInfo CompleteQuestImpact { get; set; } = new();
+
+    /// <summary>From so many stations on, each new one may ask for a rating; -1 never.</summary>
+    public int ShowRateBuildStationIndex { get; set; }
+
+    /// <summary>Multiplies the prices of upgrades.</summary>
+    public double UpgradesPriceCf { get; set; }
+
+    /// <summary>Multiplies what it costs to raise stations, where they take their prices from the table.</summary>
+    public double StationsPriceCf { get; set; }
+
+    /// <summary>Multiplies what it costs to build stations, where they take their prices from the table.</summary>
+    public double StationsBuildPriceCf { get; set; }
+
+    /// <summary>Percent.</summary>
+    public MinMaxDouble ProfitRatingRange { get; set; }
+
+    /// <summary>What greets the player.</summary>
+    public List<LevelWelcomeLevelInfo> WelcomeInfos { get; set; } = [];
+}

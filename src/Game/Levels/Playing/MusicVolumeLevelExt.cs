@@ -1,0 +1,43 @@
+using Farmstead.Audio;
+
+namespace Farmstead.Levels;
+
+/// <summary>Lets the music step back where something in the level is heard.</summary>
+public sealed class MusicVolumeLevelExt : LocalLevelExt
+{
+    /// <summary>The volume layer of the music that is changed.</summary>
+    [Authored] private string _key = "LevelSounds";
+
+    /// <summary>The music's volume by that of the quietest sound.</summary>
+    [Authored] private Curve _gameMusicCurve = new(new CurveKey(0, 1), new CurveKey(1, 0));
+
+    /// <summary>They sound from the start of the level to its end.</summary>
+    [Authored] private List<Sound3dSfxSource> _sounds = [];
+
+    public override void StartLevel()
+    {
+        base.StartLevel();
+        foreach (var sound in _sounds) sound.Play();
+    }
+
+    public override void PreFinishLevel()
+    {
+        base.PreFinishLevel();
+        foreach (var sound in _sounds) sound.Stop();
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (LocalLevel.LevelMusic is not { } music) return;
+        var quietest = 1f;
+        var isHeard = false;
+        foreach (var sound in _sounds)
+        {
+            if (!sound.IsPlaying) continue;
+            isHeard = true;
+            quietest = Math.Min(quietest, sound.Volume);
+        }
+        music.Volumes.SetValue(_key, _gameMusicCurve.Evaluate(isHeard ? quietest : 0));
+    }
+}

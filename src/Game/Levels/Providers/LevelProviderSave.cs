@@ -1,0 +1,79 @@
+using Farmstead.Core;
+using Farmstead.Start;
+
+namespace Farmstead.Levels;
+
+/// <summary>The run that the player is in.</summary>
+/// <param name="Time">Its seconds up to the last save; negative when there is none.</param>
+/// <param name="FullTime">The same with all runs before it.</param>
+public record struct LastCommonLevelSavedProgressInfo(int Time, int FullTime, float Progress)
+{
+    public static readonly LastCommonLevelSavedProgressInfo Empty = new(-1, -1, -1);
+    public static readonly LastCommonLevelSavedProgressInfo Start = new(0, 0, 0);
+}
+
+/// <summary>What the statistics learn about a level.</summary>
+public record struct CurrentLevelAnalyticsInfo(
+    int LevelNumber,
+    string? LevelName,
+    int LevelCount,
+    string? LevelDiff,
+    int LevelLoop,
+    bool LevelRandom,
+    string? LevelType,
+    string? LevelGameMode,
+    CommonLevelSaveInfo ProgressInfo,
+    string? Result);
+
+/// <summary>How far the player is in a sequence of levels.</summary>
+public sealed class LevelProviderSave
+{
+    public LevelProviderSave() { }
+
+    /// <summary>Takes over what earlier versions kept elsewhere. They forget it, so that it counts once.</summary>
+    public LevelProviderSave(CommonStatisticsManagerData statistics, CommonLevelsManagerSaveData run)
+    {
+        CurrentLevelProgressInfo = run.CurrentLevelProgressInfo;
+        LevelsProgress = statistics.LevelsProgress ?? [];
+        CompletedLevelsCount = statistics.CompletedLevelsCount;
+        CompletedUntrackLevelsCount = statistics.CompletedBonusLevelsCount;
+        StartedLevelsCount = statistics.StartedLevelsCount;
+        IsFirstLocationStarted = statistics.IsFirstLocationStarted;
+        BattlesCount = statistics.BattlesCount;
+        CurrentLocationIndex = statistics.CurrentLocationIndex;
+        CompletedLocationCount = statistics.CompletedLocationCount;
+        CurrentLocationLevelIndex = statistics.CurrentLocationLevelIndex;
+        LastLevelAnalyticsInfo = statistics.LastLevelAnalyticsInfo;
+        statistics.LevelsProgress = null;
+    }
+
+    public LastCommonLevelSavedProgressInfo CurrentLevelProgressInfo { get; set; } = LastCommonLevelSavedProgressInfo.Empty;
+
+    /// <summary>The best of each level, by its name.</summary>
+    public Dictionary<string, CommonLevelSaveInfo> LevelsProgress { get; set; } = [];
+
+    /// <summary>Levels that were won for the first time.</summary>
+    public ChangeableValue<int> CompletedLevelsCount { get; set; } = new(0);
+
+    /// <summary>Bonus levels that were won and do not count with the others.</summary>
+    public int CompletedUntrackLevelsCount { get; set; }
+
+    public int StartedLevelsCount { get; set; }
+
+    public bool IsFirstLocationStarted { get; set; }
+
+    /// <summary>Runs that have ended, in whatever way.</summary>
+    public ChangeableValue<int> BattlesCount { get; set; } = new(0);
+
+    /// <summary>Grows without end: the normal locations begin again.</summary>
+    public int CurrentLocationIndex { get; set; }
+
+    public int CompletedLocationCount { get; set; }
+
+    /// <summary>The level within its location.</summary>
+    public int CurrentLocationLevelIndex { get; set; }
+
+    public CurrentLevelAnalyticsInfo LastLevelAnalyticsInfo { get; set; }
+
+    public int FullCompletedLevelsCount => CompletedLevelsCount.Value + CompletedUntrackLevelsCount;
+}

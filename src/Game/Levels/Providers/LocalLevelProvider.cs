@@ -1,0 +1,178 @@
+using Farmstead.Audio;
+using Farmstead.Cafe;
+using Farmstead.Configs;
+using Farmstead.Economy;
+using Farmstead.Life;
+using Farmstead.Outside;
+using Farmstead.Saving;
+
+namespace Farmstead.Levels;
+
+/// <summary>Runs the farm's levels.</summary>
+public sealed class LocalLevelProvider : LevelProvider
+{
+    private static readonly ResourceChangeInfo LevelStart = new("level", "level_start", "reset");
+
+    private readonly Dictionary<int, LevelStationListener> _stationListeners = [];
+
+    /// <summary>The current level.</summary>
+    public Level? Level { get; private set; }
+
+    public CommonTutorialController? TutorialController { get; private set; }
+
+    /// <summary>Holds what the farm's level remembers.</summary>
+    public MainLevelSaveData MainSave { get; private set; } = null!;
+
+    /// <summary>Holds what is the same in all levels.</summary>
+    public LevelExtensionSaveData ExtensionSave { get; private set; } = null!;
+
+    public LocalMetaConfig MetaConfig { get; private set; } = null!;
+
+    public StationsSumUpgradeListener SumUpgradeListener { get; } = new();
+
+    /// <summary>The levels of all stations together.</summary>
+    public int SumStationsLevels { get; private set; }
+
+    /// <summary>From a level's set-up to its end.</summary>
+    public bool IsActive { get; private set; }
+
+    /// <summary>Follows the station at one place of the list, through all levels.</summary>
+    public LevelStationListener GetStationListener(int stationIndex)
+    {
+        if (!_stationListeners.TryGetValue(stationIndex, out var listener))
+            _stationListeners[stationIndex] = listener = new LevelStationListener();
+        return listener;
+    }
+
+    protected override void ProviderInitializeImpl()
+    {
+        base.ProviderInitializeImpl();
+        ExtensionSave = StovanicSave.Instance.GetData<LevelExtensionSaveData>()!;
+        MainSave = StovanicSave.Instance.GetData<MainLevelSaveData>()!;
+        MetaConfig = GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>() ?? new LocalMetaConfig();
+        // With the services: this may happen before the scene of the levels is there.
+        TutorialController = MetaConfig.LevelTutorials?.Instantiate(MainGameBehaviour.Instance.Object);
+    }
+
+    protected override void ProviderDisposeImpl()
+    {
+        base.ProviderDisposeImpl();
+        TutorialController?.DisposeTutorial();
+        TutorialController?.Object.Destroy();
+        TutorialController = null;
+    }
+
+    protected override void SetupLevelImpl()
+    {
+        base.SetupLevelImpl();
+        if (GetCurrentLevel<Level>() is not { } level) return;
+        Level = level;
+        level.LaunchController.OnLaunchStart += LevelOnLaunchStart;
+        Bind(level);
+        ApplyChange(level);
+        var stations = level.StationsController.Stations;
+        for (var i = 0; i < stations.Count; i++) GetStationListener(i).Station = stations[i].StationConfig;
+        level.StationsController.CurrentStationsLevel.OnValueChangedEvent += OnStationsLevelChanged;
+        OnStationsLevelChanged(0);
+        IsActive = true;
+        foreach (var listener in _stationListeners.Values) listener.RefreshStation();
+    }
+
+    protected override void PreLevelFinishImpl(CommonLevelFinishInfo finish)
+    {
+        base.PreLevelFinishImpl(finish);
+        IsActive = false;
+        SumStationsLevels = 0;
+        TutorialController?.DisposeTutorial();
+        if (Level is not { } level) return;
+        level.OrdersController.OnOrderComplete -= ShowTopUi;
+        level.StationsController.CurrentStationsLevel.OnValueChangedEvent -= OnStationsLevelChanged;
+        if (finish.IsWin) SendComplete(level);
+        level.LaunchController.OnLaunchStart -= LevelOnLaunchStart;
+    }
+
+    protected override void DisposeCurrentLevelImpl()
+    {
+        base.DisposeCurrentLevelImpl();
+        Level = null;
+    }
+
+    protected override void EditStartEventData(Dictionary<string, object> data)
+    {
+        base.EditStartEventData(data);
+        Level?.FillCommonAnalytics(data);
+        Level?.FillLifeCycleAnalytics(data);
+    }
+
+    protected override void EditFinishEventData(Dictionary<string, object> data)
+    {
+        base.EditFinishEventData(data);
+        Level?.FillCommonAnalytics(data);
+        Level?.FillLifeCycleAnalytics(data);
+        Level?.FillFinishAnalytics(data);
+        if (!AudioSystemManager.IsCreated) return;
+        foreach (var channel in AudioSystemManager.Instance.Entities)
+            data[channel.Config.AnalyticsName] = channel.AnalyticsVolume;
+    }
+
+    /// <summary>Nobody loses on the farm: who has not won went elsewhere.</summary>
+    protected override CurrentLevelAnalyticsInfo EditFinishAnalyticsProgress(CurrentLevelAnalyticsInfo info) =>
+        base.EditFinishAnalyticsProgress(info.Result == "lose" ? info with { Result = "change" } : info);
+
+    private static void SendComplete(Level level)
+    {
+        var data = new Dictionary<string, object> { ["time"] = level.LevelProgress.AttemptsTime };
+        level.FillCommonAnalytics(data);
+        level.FillLifeCycleAnalytics(data);
+        level.FillFinishAnalytics(data);
+        level.FillCompleteAnalytics(data);
+        AnalyticsManager.Instance.SendEvent("level_complete", data);
+    }
+
+    private void OnStationsLevelChanged(int sum)
+    {
+        SumStationsLevels = sum;
+        SumUpgradeListener.Refresh();
+    }
+
+    /// <summary>Gives the level what it remembers and what it earns.</summary>
+    private void Bind(Level level)
+    {
+        if (CurrentCreateLevelInfo is not LocalCreateLevelInfo request)
+        {
+            Log.Error("Level created not through LocalCreateLevelInfo");
+            // It can be played, but nothing of it is kept.
+            level.SaveData = new LevelSaveData();
+            return;
+        }
+        level.SaveData = request.SaveData;
+        LevelCurrencyHandler.Instance.CurrentHandler.Value = request.CurrencyHandler;
+    }
+
+    /// <summary>A player who has just come here begins anew.</summary>
+    private void ApplyChange(Level level)
+    {
+        var change = level.SaveData.Manager;
+        level.IsFirstLaunch = change.LevelChangeType != LocationChangeType.None;
+        if (!level.IsFirstLaunch) return;
+        level.IsWelcome.Value = true;
+        if (change.ChangeState.HasFlag(LocationChangeState.GetReward)) LevelCurrencyHandler.Instance.SetResource(0, LevelStart);
+        SuperEmployeeProfitService.Instance.DeactivateTime();
+        ProduceSpeedProfitService.Instance.DeactivateTime();
+        StovanicSave.Instance.SaveAll(SaveType.FileSystem);
+    }
+
+    private void LevelOnLaunchStart()
+    {
+        if (Level is not { } level) return;
+        if (!ExtensionSave.CanShowTopUi.Value) level.OrdersController.OnOrderComplete += ShowTopUi;
+        level.Launch();
+    }
+
+    /// <summary>The first guest was served: now the player sees what it is about.</summary>
+    private void ShowTopUi(OrderData order)
+    {
+        if (Level is { } level) level.OrdersController.OnOrderComplete -= ShowTopUi;
+        ExtensionSave.CanShowTopUi.Value = true;
+    }
+}

@@ -1,0 +1,180 @@
+using System.Globalization;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Rewards;
+
+namespace Farmstead.Levels;
+
+/// <summary>A goal of the running level. What is shown of it follows a little later, when its bar is filled.</summary>
+public sealed class LevelQuestEntity
+{
+    /// <summary>What its reward is given for.</summary>
+    public const string Purpose = "quests";
+
+    private readonly LevelQuestsSaveInfo _save;
+    private Tween? _fill;
+
+    public LevelQuestEntity(LevelQuestInfo info, LevelQuestsSaveInfo save, LevelQuestsController controller)
+    {
+        (QuestInfo, _save, Controller) = (info, save, controller);
+        ImplType = Config.Impl.GetType();
+        TargetValueText = Math.Round(info.Target).ToString("0", CultureInfo.InvariantCulture);
+        Rewards = LocalUtils.CreateLocalRewards();
+        if (info.Reward is { } reward) Rewards.AddReward(new CommonRewardEntity(reward, SourceAmount(reward)));
+        SetState(save.State, withAnimation: true);
+        RefreshProgress(save.Progress, isAnimated: false);
+    }
+
+    public LevelQuestsController Controller { get; }
+
+    public LevelQuestInfo QuestInfo { get; }
+
+    public LevelQuestConfig Config => QuestInfo.QuestConfig;
+
+    /// <summary>Progress is reported by this class.</summary>
+    public Type ImplType { get; }
+
+    public ChangeableValue<LevelQuestState> State { get; } = new();
+
+    /// <summary>The same, as the player sees it.</summary>
+    public ChangeableValue<LevelQuestState> AnimatedState { get; } = new();
+
+    public ChangeableValue<double> RealProgress { get; } = new();
+
+    /// <summary>The same, as the player sees it.</summary>
+    public ChangeableValue<double> AnimatedProgress { get; } = new();
+
+    /// <summary>The player sees that it is reached.</summary>
+    public bool IsComplete { get; private set; }
+
+    /// <summary>The player's turn is at this goal.</summary>
+    public ChangeableValue<bool> IsCurrent { get; } = new();
+
+    /// <summary>The player is past it.</summary>
+    public ChangeableValue<bool> IsFinished { get; } = new();
+
+    public double TargetValue => QuestInfo.Target;
+
+    public string TargetValueText { get; }
+
+    public float ProgressRatio => (float)(AnimatedProgress.Value / TargetValue);
+
+    /// <summary>One reward, or none.</summary>
+    public CommonRewardsList Rewards { get; }
+
+    /// <summary>
+    /// What the player gets, before luck multiplies it. It goes with the level's income until the goal's turn comes, and from then
+    /// on is a promise.
+    /// </summary>
+    public ChangeableValue<double> RewardAmount { get; } = new();
+
+    /// <summary>The player was lucky: the reward is multiplied.</summary>
+    public ChangeableValue<bool> IsXReward => _save.IsXReward;
+
+    public double XRewardValue => ProfitService.Instance.Config.QuestRewardMultiplier;
+
+    /// <summary>Whoever waits in it counts as soon as the player opens it.</summary>
+    public ChangeableValueObject<ContentBox> Box { get; } = new();
+
+    public void Initialize()
+    {
+        IsCurrent.OnValueChangedEvent += OnIsCurrentChanged;
+        Rewards.Initialize();
+        if (Rewards.FirstReward is not { } reward) return;
+        reward.OnValueChanged += RefreshRewardAmount;
+        RefreshRewardAmount();
+    }
+
+    public void Dispose()
+    {
+        IsCurrent.OnValueChangedEvent -= OnIsCurrentChanged;
+        if (Rewards.FirstReward is { } reward) reward.OnValueChanged -= RefreshRewardAmount;
+        Rewards.Dispose();
+        _fill?.Kill();
+        _fill = null;
+    }
+
+    /// <param name="withAnimation">The player sees it at once.</param>
+    public void SetState(LevelQuestState state, bool withAnimation)
+    {
+        if (state == LevelQuestState.ReadyToCollect && _save.State != state)
+            IsXReward.Value = ProfitService.Instance.QuestRewardChance.ChanceCheck;
+        _save.State = state;
+        State.Value = state;
+        if (withAnimation) RefreshAnimatedState();
+    }
+
+    public void SetProgress(double progress) => RefreshProgress(progress, isAnimated: true);
+
+    /// <summary>Takes a new progress, which never goes back and never beyond the target.</summary>
+    public void RefreshProgress(double progress, bool isAnimated)
+    {
+        progress = Math.Min(progress, TargetValue);
+        if (progress < RealProgress.Value) return;
+        _save.Progress = progress;
+        RealProgress.Value = progress;
+        if (progress >= TargetValue && State.Value == LevelQuestState.Progress)
+            SetState(Rewards.Count == 0 ? LevelQuestState.Completed : LevelQuestState.ReadyToCollect, withAnimation: false);
+        Show(progress, isAnimated);
+    }
+
+    /// <summary>The player sees the reward from now on.</summary>
+    public void FixReward()
+    {
+        if (_save.RewardAmount == 0) _save.RewardAmount = RewardAmount.Value;
+    }
+
+    /// <summary>Gives the player the reward, which flies from a place of the interface. The next goal follows.</summary>
+    public void Collect(Vector3 position)
+    {
+        if (Rewards.FirstReward is { } reward)
+        {
+            reward.Value = RewardAmount.Value;
+            if (IsXReward.Value) Rewards.AddMultiplier(XRewardValue);
+            var placement = LocalGameManager.Instance.CurrentScreen?.VisualAnalyticsId ?? "";
+            Rewards.TryPlayAnimation(
+                new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(placement, Purpose, "free")),
+                new CurrencyAnimationSpawnInfo(position, null) { ControllerKey = Purpose });
+        }
+        SetState(LevelQuestState.Completed, withAnimation: true);
+    }
+
+    /// <summary>Shows a state that the bar has caught up with.</summary>
+    public void RefreshAnimatedState()
+    {
+        IsComplete = State.Value is LevelQuestState.ReadyToCollect or LevelQuestState.Completed;
+        AnimatedState.Value = State.Value;
+    }
+
+    /// <summary>A goal whose turn has not come is not shown, and catches up when it is.</summary>
+    private void Show(double progress, bool isAnimated)
+    {
+        _fill?.Kill();
+        _fill = null;
+        if (IsCurrent.Value && isAnimated)
+        {
+            var duration = Controller.FillDuration;
+            _fill = Tween.To(() => AnimatedProgress.Value, value => AnimatedProgress.Value = value, progress, duration)
+                .WithEase(Ease.OutQuad).OnComplete(() =>
+                {
+                    _fill = null;
+                    RefreshAnimatedState();
+                });
+            return;
+        }
+        if (IsCurrent.Value) AnimatedProgress.Value = progress;
+        RefreshAnimatedState();
+    }
+
+    private double SourceAmount(RewardSO reward) => reward is LevelCurrencyReward && QuestInfo.RewardAmount <= 0
+        ? Controller.Main.Setup.QuestRewardIncomeCoefficient
+        : QuestInfo.RewardAmount;
+
+    private void RefreshRewardAmount() =>
+        RewardAmount.Value = _save.RewardAmount > 0 ? _save.RewardAmount : Rewards.FirstReward!.Value;
+
+    private void OnIsCurrentChanged(bool isCurrent)
+    {
+        if (isCurrent) RefreshProgress(RealProgress.Value, isAnimated: false);
+    }
+}

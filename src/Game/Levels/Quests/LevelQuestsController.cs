@@ -1,0 +1,157 @@
+using System.Globalization;
+using Farmstead.Competitions;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Saving;
+
+namespace Farmstead.Levels;
+
+/// <summary>
+/// Leads the player through the level by one goal after the other. Only the first that is not done is the current one, but what
+/// the player does counts for all that ask for it.
+/// </summary>
+public sealed partial class LevelQuestsController : LevelController, ISelfChecking
+{
+    /// <summary>Seconds in which the bar of a goal follows its progress.</summary>
+    [Authored] private float _fillDuration = 0.4f;
+
+    /// <summary>Shows the row of all goals.</summary>
+    [Authored] private LevelQuestUiBar? _uiBar;
+
+    /// <summary>The goals in their order.</summary>
+    [Authored] private List<LevelQuestInfo> _infos = [];
+
+    /// <summary>Goals for certain players, in place of the others. Of several that fit, the first counts.</summary>
+    [Authored] private List<AdditionalLevelQuestInfo> _additionalInfos = [];
+
+    /// <summary>Tells goals about the staff.</summary>
+    [Authored] private List<EmployeeQuestControllerInfo> _employeeContainerInfos = [];
+
+    private readonly List<LevelQuestEntity> _quests = [];
+    private bool _isInitialized;
+
+    public IReadOnlyList<LevelQuestEntity> Quests => _quests;
+
+    /// <summary>None when all are done.</summary>
+    public ChangeableValueObject<LevelQuestEntity> CurrentQuest { get; } = new();
+
+    public int CompletedQuestsCount { get; private set; }
+
+    public float FillDuration => _fillDuration;
+
+    public LevelQuestUiBar? UIBar { get; private set; }
+
+    public IReadOnlyList<LevelQuestInfo> Infos { get; private set; } = [];
+
+    public LevelQuestsSave SaveData { get; private set; } = null!;
+
+    /// <summary>Completed and all, for the statistics.</summary>
+    public string AnalyticsData => string.Create(CultureInfo.InvariantCulture, $"{CompletedQuestsCount}/{_quests.Count}");
+
+    public IEnumerable<string> FindMistakes() =>
+        _additionalInfos.Select(static info => info.Infos).Prepend(_infos).SelectMany(FindMistakes);
+
+    protected override void PreInitializeImpl()
+    {
+        base.PreInitializeImpl();
+        SaveData = Main.SaveData.QuestsSaveData;
+        ChooseChain();
+        foreach (var info in Infos)
+            if (info.QuestConfig is { Impl.IsComplete: true }) _quests.Add(CreateQuest(info));
+        CurrentQuest.OnOldValueRemovedEvent += LeaveQuest;
+        CurrentQuest.OnValueChangedEvent += EnterQuest;
+        FindCurrent();
+        LevelCurrencyHandler.Instance.UpdateBalance += OnLevelMoneyChanged;
+        PremiumMoneyHandler.Instance.UpdateBalance += OnGemsChanged;
+        _isInitialized = true;
+        foreach (var info in _employeeContainerInfos) info.Initialize(this);
+    }
+
+    /// <summary>Only now does the level know what it earns.</summary>
+    protected override void StartLevelImpl()
+    {
+        base.StartLevelImpl();
+        CurrentQuest.Value?.FixReward();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _isInitialized = false;
+        foreach (var info in _employeeContainerInfos) info.Dispose();
+        LevelCurrencyHandler.Instance.UpdateBalance -= OnLevelMoneyChanged;
+        PremiumMoneyHandler.Instance.UpdateBalance -= OnGemsChanged;
+        CurrentQuest.OnValueChangedEvent -= EnterQuest;
+        CurrentQuest.OnOldValueRemovedEvent -= LeaveQuest;
+        if (CurrentQuest.Value is { } current) LeaveQuest(current);
+        foreach (var quest in _quests) quest.Dispose();
+        _quests.Clear();
+    }
+
+    private static IEnumerable<string> FindMistakes(List<LevelQuestInfo> infos)
+    {
+        foreach (var same in infos.GroupBy(static info => info.Id).Where(static same => same.Count() > 1))
+            yield return $"Two goals have the id \"{same.Key}\": whoever reaches one would have both.";
+        foreach (var info in infos.Where(static info => info.Id.Length == 0 || info.Target <= 0))
+            yield return $"The goal \"{info.Id}\" needs an \"id\", by which it is saved, and a \"target\" above 0.";
+    }
+
+    private void ChooseChain()
+    {
+        var special = _additionalInfos.Find(static info => CommonConditionsUtils.IsConditionsSuccess(info.Conditions));
+        (Infos, UIBar) = special is null ? (_infos, _uiBar) : (special.Infos, special.UiBar);
+    }
+
+    private LevelQuestEntity CreateQuest(LevelQuestInfo info)
+    {
+        if (!SaveData.Quests.TryGetValue(info.Id, out var save))
+            SaveData.Quests[info.Id] = save = new LevelQuestsSaveInfo { State = info.QuestConfig.DefaultState };
+        var quest = new LevelQuestEntity(info, save, this);
+        quest.Initialize();
+        return quest;
+    }
+
+    /// <summary>The first that is not done becomes the current one.</summary>
+    private void FindCurrent()
+    {
+        CurrentQuest.Value?.IsCurrent.Value = false;
+        CompletedQuestsCount = 0;
+        foreach (var quest in _quests)
+        {
+            if (quest.State.Value < LevelQuestState.Completed)
+            {
+                quest.IsCurrent.Value = true;
+                CurrentQuest.Value = quest;
+                return;
+            }
+            quest.IsFinished.Value = true;
+            CompletedQuestsCount++;
+        }
+        CurrentQuest.Value = null;
+    }
+
+    private void LeaveQuest(LevelQuestEntity? quest) => quest?.State.OnValueChangedEvent -= OnCurrentStateChanged;
+
+    private void EnterQuest(LevelQuestEntity? quest)
+    {
+        if (quest is null) return;
+        if (Main.IsInitialized) quest.FixReward();
+        if (quest.State.Value == LevelQuestState.None) quest.SetState(LevelQuestState.Progress, withAnimation: true);
+        var wasReached = quest.State.Value == LevelQuestState.ReadyToCollect;
+        quest.State.OnValueChangedEvent += OnCurrentStateChanged;
+        RefreshCurrentQuest();
+        if (wasReached) OnCurrentStateChanged(LevelQuestState.ReadyToCollect);
+    }
+
+    private void OnCurrentStateChanged(LevelQuestState state)
+    {
+        if (state == LevelQuestState.ReadyToCollect)
+        {
+            if (_isInitialized) Main.Setup.CompleteQuestImpact.Impact();
+            StovanicSave.Instance.SaveAll(SaveType.FileSystem);
+        }
+        if (state != LevelQuestState.Completed) return;
+        TasksManager.Instance.AddProgress<CompleteQuestsTaskImpl>(1);
+        FindCurrent();
+    }
+}

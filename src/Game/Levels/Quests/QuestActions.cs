@@ -1,0 +1,70 @@
+using Farmstead.Competitions;
+
+namespace Farmstead.Levels;
+
+/// <summary>Helps the player with a goal that is not reached yet.</summary>
+public abstract class QuestAction
+{
+    /// <param name="quest">The goal; none when something else than a goal wants the help.</param>
+    public abstract void Interact(Level level, LevelQuestEntity? quest);
+
+    /// <summary>Calls back when the player sees the place.</summary>
+    protected static void Visit(Vector3 place, Action callback)
+    {
+        if (LocalGameManager.Instance.CurrentScreen is not { } screen) return;
+        // The player would have to scroll back.
+        if (LevelScreen.IsInView(place)) callback();
+        else screen.FocusAtGamePoint(place, callback);
+    }
+}
+
+public sealed class DummyQuestAction : QuestAction
+{
+    public override void Interact(Level level, LevelQuestEntity? quest) { }
+}
+
+/// <summary>Shows the station that the goal is about, and opens its popup.</summary>
+public sealed class StationFocusQuestAction : QuestAction
+{
+    public override void Interact(Level level, LevelQuestEntity? quest)
+    {
+        if (quest?.Config.Impl is not StationQuestImpl impl) return;
+        if (level.StationsController.GetStation(impl.Station) is not { } station) return;
+        level.LevelPopupController.CloseCurrent(null, false);
+        Visit(station.Transform.Position, station.ProcessInputClick);
+    }
+}
+
+/// <summary>Presses the button of the main screen that opens the upgrades.</summary>
+public class OpenUpgradesQuestAction : QuestAction
+{
+    public override void Interact(Level level, LevelQuestEntity? quest) =>
+        LocalGameManager.Instance.CurrentScreen?.BoosterButton?.SimulateButtonClick();
+}
+
+/// <summary>Opens the box of somebody who is hired already, and without one the upgrades.</summary>
+public sealed class HireQuestAction : OpenUpgradesQuestAction
+{
+    public override void Interact(Level level, LevelQuestEntity? quest)
+    {
+        if (quest?.Box.Value is not { } box) base.Interact(level, quest);
+        else Visit(box.Transform.Position, () =>
+        {
+            if (quest.Box.Value == box) box.ProcessInputClick();
+        });
+    }
+}
+
+/// <summary>Opens the upgrades.</summary>
+public sealed class ShowBoostersQuestAction : QuestAction
+{
+    public override void Interact(Level level, LevelQuestEntity? quest) => LocalGameManager.Instance.ShowBoosters();
+}
+
+/// <summary>Says in a few words what to do.</summary>
+public sealed class ShowInfoQuestAction : QuestAction
+{
+    [Authored(Text = true)] private string _info = "";
+
+    public override void Interact(Level level, LevelQuestEntity? quest) => TaskInfoPopup.Tell(_info);
+}

@@ -1,0 +1,57 @@
+using Farmstead.Cafe;
+
+namespace Farmstead.Levels;
+
+/// <summary>Watches something of the level and tells the goals.</summary>
+[Authored]
+public abstract class QuestControllerInfo
+{
+    public LevelQuestsController Controller { get; private set; } = null!;
+
+    public void Initialize(LevelQuestsController controller)
+    {
+        Controller = controller;
+        InitializeImpl();
+    }
+
+    public void Dispose() => DisposeImpl();
+
+    protected virtual void InitializeImpl() { }
+
+    protected virtual void DisposeImpl() { }
+}
+
+/// <summary>Tells how many people of a container work here, and how often they became faster.</summary>
+public sealed class EmployeeQuestControllerInfo : QuestControllerInfo
+{
+    [Authored] private LevelCharactersContainer _container = null!;
+
+    /// <summary>All, Waiters or Chefs. Without one, all goals about the staff are told.</summary>
+    [Authored] private string _questKey = QuestsCharacterKeys.Empty;
+
+    public int BoosterSpeedUpCount { get; private set; }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _container.OnSpawnCharacter += OnSpawned;
+        _container.OnSpeedAdded += OnSpeedAdded;
+        if (_container is EmployeeContainer staff) staff.BoxController.OnBoxCountChanged += OnBoxCountChanged;
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _container.OnSpawnCharacter -= OnSpawned;
+        _container.OnSpeedAdded -= OnSpeedAdded;
+        if (_container is EmployeeContainer staff) staff.BoxController.OnBoxCountChanged -= OnBoxCountChanged;
+    }
+
+    private void OnSpawned(Character character) => Controller.SetProgress<HireNEmployeeQuestImpl>(_container.Count, _questKey);
+
+    private void OnBoxCountChanged() =>
+        Controller.SetBox(((EmployeeContainer)_container).BoxController.Boxes.FirstOrDefault(), _questKey);
+
+    private void OnSpeedAdded(LevelCharactersContainer container) =>
+        Controller.SetProgress<EmployeeSpeedUpQuestImpl>(++BoosterSpeedUpCount, _questKey);
+}

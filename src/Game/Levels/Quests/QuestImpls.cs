@@ -1,0 +1,124 @@
+using Farmstead.Cafe;
+using Farmstead.Economy;
+using Farmstead.Rewards;
+
+namespace Farmstead.Levels;
+
+/// <summary>What a goal asks for. Features report progress by these kinds, and only to goals of exactly that kind.</summary>
+public abstract class QuestImpl
+{
+    /// <summary>What it is about, where a kind can be about several things.</summary>
+    public abstract string Key { get; }
+
+    /// <summary>The name of that, for the goal's title.</summary>
+    public virtual string NameText => "";
+
+    /// <summary>What it is about is there; a file with a mistake leaves a gap.</summary>
+    public virtual bool IsComplete => true;
+}
+
+/// <summary>Whatever it is done with, it counts.</summary>
+public abstract class GeneralQuestImpl : QuestImpl
+{
+    public sealed override string Key => "";
+}
+
+/// <summary>So many stations are built.</summary>
+public sealed class BuyNStationsQuestImpl : GeneralQuestImpl;
+
+/// <summary>Nobody reports anything: it stays until the level ends.</summary>
+public sealed class DummyQuestImpl : GeneralQuestImpl;
+
+/// <summary>So many more guests come than at first.</summary>
+public sealed class InviteCustomersQuestImpl : GeneralQuestImpl;
+
+/// <summary>All stations together are so far, from 0 to 1.</summary>
+public sealed class LevelProgressQuestImpl : GeneralQuestImpl;
+
+/// <summary>So many guests got all that they ordered.</summary>
+public sealed class ServeCustomersQuestImpl : GeneralQuestImpl;
+
+/// <summary>So many tips are picked up.</summary>
+public sealed class TipsQuestImpl : GeneralQuestImpl;
+
+/// <summary>So many stations are at their best.</summary>
+public sealed class UpgradeStationsOnMaxQuestImpl : GeneralQuestImpl;
+
+/// <summary>So much money comes in.</summary>
+public sealed class AddCurrencyQuestImpl : QuestImpl
+{
+    /// <summary>The money that counts.</summary>
+    [Authored] private RewardSO _reward = null!;
+
+    public override string Key => _reward.RewardType;
+
+    public override bool IsComplete => _reward is not null;
+}
+
+/// <summary>Whom goals about the staff can mean.</summary>
+public static class QuestsCharacterKeys
+{
+    public const string Empty = "";
+    public const string All = "All";
+    public const string Waiters = "Waiters";
+    public const string Chefs = "Chefs";
+}
+
+/// <summary>Something about the staff, of all kinds or of one.</summary>
+public abstract class EmployeeQuestImpl : QuestImpl
+{
+    /// <summary>All, Waiters or Chefs.</summary>
+    [Authored] private string _type = QuestsCharacterKeys.Empty;
+
+    public override string Key => _type;
+}
+
+/// <summary>So many people work here.</summary>
+public sealed class HireNEmployeeQuestImpl : EmployeeQuestImpl;
+
+/// <summary>They were made faster so often.</summary>
+public sealed class EmployeeSpeedUpQuestImpl : EmployeeQuestImpl;
+
+/// <summary>Somebody special works here.</summary>
+public sealed class HireSpecEmployeeQuestImpl : QuestImpl
+{
+    [Authored] private EmployeeConfig _config = null!;
+
+    public override string Key => _config.Key;
+
+    public override string NameText => _config.QuestsName;
+
+    public override bool IsComplete => _config is not null;
+}
+
+/// <summary>Something about one station.</summary>
+public abstract class StationQuestImpl : QuestImpl
+{
+    [Authored] private StationConfig _station = null!;
+
+    public StationConfig Station => _station;
+
+    public override string Key => _station.Id;
+
+    public override string NameText => _station.Name;
+
+    public override bool IsComplete => _station is not null;
+}
+
+/// <summary>So many of its pieces are sold.</summary>
+public sealed class SellOrderQuestImpl : StationQuestImpl;
+
+/// <summary>It is built.</summary>
+public sealed class StationBuyQuestImpl : StationQuestImpl;
+
+/// <summary>It has so many upgrades that make it earn more.</summary>
+public sealed class StationIncomeIncreaseQuestImpl : StationQuestImpl;
+
+/// <summary>It has the level that the player reads on it.</summary>
+public sealed class StationReachLevelQuestImpl : StationQuestImpl;
+
+/// <summary>It has so many upgrades that make it faster.</summary>
+public sealed class StationSpeedUpQuestImpl : StationQuestImpl;
+
+/// <summary>It was raised so often. One that cannot get any better counts as done.</summary>
+public sealed class StationUpgradeQuestImpl : StationQuestImpl;

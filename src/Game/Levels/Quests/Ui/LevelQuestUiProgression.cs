@@ -1,0 +1,181 @@
+using System.Globalization;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Rewards;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>The current goal: what is to be done, how far it is, what it brings. A press helps, or gives the reward.</summary>
+public sealed class LevelQuestUiProgression : Component
+{
+    /// <summary>How it comes and goes.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
+
+    /// <summary>Plays when the goal is reached.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _completeAnimation = new();
+
+    [Authored] private Image _questImage = null!;
+    [Authored] private TextUniversal _questNameText = null!;
+
+    /// <summary>Fills with the progress.</summary>
+    [Authored] private Image _progressImage = null!;
+
+    [Authored] private TextUniversal _progressText = null!;
+
+    /// <summary>{0} of {1} are done.</summary>
+    [Authored] private string _progressTextFormat = "{0} / {1}";
+
+    /// <summary>In which look the reward is shown.</summary>
+    [Authored] private string _rewardUiTag = RewardUiElementTag.QuestReward;
+
+    /// <summary>Show the reward; there only when there is one.</summary>
+    [Authored] private List<Image> _rewardImages = [];
+
+    [Authored] private TextUniversal? _rewardText;
+
+    [Authored] private Button _actionButton = null!;
+
+    /// <summary>What is on in each state.</summary>
+    [Authored] private SwitcherValueContainer<LevelQuestState> _stateInfos = new();
+
+    /// <summary>On when the reward is multiplied.</summary>
+    [Authored] private SwitchableUiElementBase? _xRewardSwitcher;
+
+    /// <summary>Rises when a multiplied reward is taken.</summary>
+    [Authored] private AnimatedNumberInfoUiElement? _extraRewardAnimation;
+
+    [Authored] private TextUniversal? _extraRewardText;
+
+    /// <summary>{0} is the factor.</summary>
+    [Authored(Text = true)] private string _extraRewardTextFormat = "x{0}";
+
+    /// <summary>Further widgets of the panel.</summary>
+    [Authored] private ScreenComponentCaller _componentCaller = new();
+
+    private int _writtenProgress;
+
+    /// <summary>None while it shows nothing.</summary>
+    public LevelQuestEntity? Quest { get; private set; }
+
+    /// <summary>What a player presses for help or for the reward.</summary>
+    public Button ActionButton => _actionButton;
+
+    public void Initialize(LevelQuestEntity quest, LevelQuestUiController controller, bool isAnimated)
+    {
+        (Quest, _writtenProgress) = (quest, -1);
+        _componentCaller.Root ??= Object;
+        _componentCaller.Show(controller.VisualRoot);
+        // The last goal's reward may have been taken while it still cheered.
+        _completeAnimation.ForceHide();
+        quest.AnimatedState.OnValueChangedEvent += AnimateState;
+        ApplyState(quest.AnimatedState.Value);
+        quest.AnimatedProgress.OnValueChangedEvent += ApplyProgress;
+        ApplyProgress(quest.AnimatedProgress.Value);
+        ShowReward(quest.Rewards.FirstReward);
+        quest.RewardAmount.OnValueChangedEvent += ApplyRewardAmount;
+        ApplyRewardAmount(quest.RewardAmount.Value);
+        _questImage.Sprite = quest.Config.ProgressionSprite;
+        quest.Box.OnValueChangedEvent += WriteName;
+        WriteName(quest.Box.Value);
+        quest.IsXReward.OnValueChangedEvent += ApplyExtraReward;
+        ApplyExtraReward(quest.IsXReward.Value);
+        _actionButton.Clicked += OnActionClicked;
+        if (isAnimated) _showHide.Show();
+        else _showHide.ForceShow();
+    }
+
+    public void Dispose()
+    {
+        if (Quest is not { } quest) return;
+        quest.IsXReward.OnValueChangedEvent -= ApplyExtraReward;
+        quest.Box.OnValueChangedEvent -= WriteName;
+        quest.RewardAmount.OnValueChangedEvent -= ApplyRewardAmount;
+        quest.AnimatedProgress.OnValueChangedEvent -= ApplyProgress;
+        quest.AnimatedState.OnValueChangedEvent -= AnimateState;
+        _actionButton.Clicked -= OnActionClicked;
+        _componentCaller.Hide();
+        _showHide.Close();
+        _completeAnimation.Close();
+        Quest = null;
+    }
+
+    /// <summary>Calls back when it has disappeared.</summary>
+    public void Leave(Action callback) => _showHide.Hide(callback);
+
+    protected override void OnCreated()
+    {
+        _showHide.Create();
+        _completeAnimation.Create();
+    }
+
+    private void WriteName(ContentBox? box)
+    {
+        var config = Quest!.Config;
+        if (box is not null) _questNameText.SetText(config.BoxName, true);
+        else switch (config.FormatType)
+        {
+            case LevelQuestFormatType.Target: _questNameText.SetText(config.Name, Quest.TargetValueText); break;
+            case LevelQuestFormatType.Impl: _questNameText.SetText(config.Name, config.Impl.NameText); break;
+            default: _questNameText.SetText(config.Name, true); break;
+        }
+    }
+
+    private void ShowReward(CommonRewardEntity? reward)
+    {
+        foreach (var image in _rewardImages)
+        {
+            image.Object.Active = reward is not null;
+            if (reward is not null) image.Sprite = reward.UiInfo(_rewardUiTag).Sprite;
+        }
+    }
+
+    private void AnimateState(LevelQuestState state)
+    {
+        ApplyState(state);
+        if (state == LevelQuestState.ReadyToCollect) _completeAnimation.Show();
+    }
+
+    private void ApplyState(LevelQuestState state) => _stateInfos.ApplyState(state);
+
+    private void ApplyProgress(double progress)
+    {
+        _progressImage.Amount = Quest!.ProgressRatio;
+        var whole = (int)Math.Min(progress, int.MaxValue);
+        // It is asked in every frame in which the bar fills.
+        if (whole == _writtenProgress) return;
+        _writtenProgress = whole;
+        var text = string.Format(CultureInfo.InvariantCulture, _progressTextFormat, whole, Quest.TargetValueText);
+        _progressText.SetText(text, false);
+    }
+
+    private void ApplyRewardAmount(double amount) =>
+        _rewardText?.SetText(Quest!.Rewards.FirstReward?.Reward.TextForValue(amount) ?? StringUtils.BigNumberToString(amount), false);
+
+    private void ApplyExtraReward(bool isMultiplied)
+    {
+        _xRewardSwitcher?.SwitchActivity(isMultiplied);
+        if (isMultiplied) _extraRewardText?.SetText(_extraRewardTextFormat, Quest!.XRewardValue);
+    }
+
+    private void OnActionClicked()
+    {
+        var quest = Quest!;
+        switch (quest.AnimatedState.Value)
+        {
+            case LevelQuestState.Progress: quest.Config.Action.Interact(quest.Controller.Main, quest); break;
+            case LevelQuestState.ReadyToCollect: Collect(quest); break;
+        }
+    }
+
+    private void Collect(LevelQuestEntity quest)
+    {
+        // What was reached stays to be seen until the panel has gone.
+        quest.AnimatedState.OnValueChangedEvent -= AnimateState;
+        if (quest.IsXReward.Value && _extraRewardAnimation is not null && _extraRewardText is not null)
+            LocalUtils.PlayLocalAnimatedNumber(_extraRewardAnimation, _extraRewardText.Transform.Position)
+                .Text.SetText(_extraRewardTextFormat, quest.XRewardValue);
+        quest.Collect((_rewardImages.Find(static image => image.Object.ActiveInHierarchy)?.Transform ?? Transform).Position);
+    }
+}

@@ -1,0 +1,18 @@
+using Farmstead.Outside;
+using Farmstead.Saving;
+
+namespace Farmstead.Levels;
+
+/// <summary>The run that the player was in, as earlier versions kept it.</summary>
+[SaveName("CommonLevelsManagerSaveData")]
+public sealed class CommonLevelsManagerSaveData : StovanicSaveData
+{
+    [StovanicSave] public LastCommonLevelSavedProgressInfo CurrentLevelProgressInfo { get; private set; } = LastCommonLevelSavedProgressInfo.Empty;
+
+    public override void SaveMigrate()
+    {
+        base.SaveMigrate();
+        CurrentLevelProgressInfo = OutsideServices.Current.LegacySaves.Load(
+            "last_started_level_info", ILegacySaves.CommonFile, LastCommonLevelSavedProgressInfo.Empty);
+    }
+}

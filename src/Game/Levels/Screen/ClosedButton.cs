@@ -1,0 +1,23 @@
+using Farmstead.Effects;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Stands where a feature will open later, and says kindly that it has not.</summary>
+public sealed class ClosedButton : ButtonBase
+{
+    /// <summary>The answer to a press.</summary>
+    [Authored] private GameImpactInfo _refusal = new();
+
+    /// <summary>Bears the words.</summary>
+    [Authored] private UniversalInfoBubble? _bubble;
+
+    [Authored(Text = true)] private string _words = "";
+
+    protected override void Click()
+    {
+        base.Click();
+        _refusal.Impact();
+        if (_bubble is not null) ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, Rectangle, _words);
+    }
+}

@@ -1,0 +1,36 @@
+using Farmstead.Audio;
+using Farmstead.Cards;
+using Farmstead.Competitions;
+using Farmstead.Economy;
+using Farmstead.Offers;
+using Farmstead.Start;
+using Farmstead.States;
+
+namespace Farmstead.Levels;
+
+/// <summary>Makes the level at which the player left the game.</summary>
+public sealed class LocalGameInitializeEntity : GameInitializeEntityBase
+{
+    protected override async Task Load()
+    {
+        // Levels expect them.
+        BonusManager.Instance.DummyCall();
+        ShopManager.Instance.DummyCall();
+        RegularCompetitionManager.Instance.DummyCall();
+        BarnCardsManager.Instance.DummyCall();
+
+        var manager = LocalGameManager.Instance;
+        manager.GameSequential.IsGameStarted.Value = false;
+        LocalMusicManager.Instance.DummyCall();
+        await manager.CreateMainLevel(StartLevelType.StartCommon);
+        GameStateManager.Instance.GameState = GameState.Game;
+        MainGameEntryPoint.Instance.OnGameFullLoadedEvent += () => manager.GameSequential.IsGameStarted.Value = true;
+        await base.Load();
+    }
+}
+
+/// <summary>Puts steps among those that the player is shown one after another on the farm.</summary>
+public sealed class GameSequentialOwner : CommonSequentialOwner
+{
+    public override ISequentialLauncher GetSequentialLauncher => LocalGameManager.Instance.GameSequential;
+}

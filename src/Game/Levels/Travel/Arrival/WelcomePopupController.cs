@@ -1,0 +1,75 @@
+using Farmstead.Core;
+using Farmstead.Effects;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Fills the greeting: the level, what it presents, and a gift.</summary>
+public sealed class WelcomePopupController : Component
+{
+    [Authored] private Image? _icon;
+    [Authored] private TextUniversal _nameText = null!;
+
+    /// <summary>Follows the greeting when it goes.</summary>
+    [Authored] private EffectSpawner _closeEffect = new();
+
+    /// <summary>Holds what the level presents.</summary>
+    [Authored] private Rectangle _infosRoot = null!;
+
+    [Authored] private Button _closeButton = null!;
+
+    /// <summary>Shows the gift.</summary>
+    [Authored] private RewardSpawner? _startCurrencySpawner;
+
+    /// <summary>On when there is a gift.</summary>
+    [Authored] private SwitchableUiElementBase? _startCurrencySwitcher;
+
+    /// <summary>Follow the size of what is shown.</summary>
+    [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
+
+    private readonly List<LevelWelcomeUiController> _welcomeInfos = [];
+
+    public WelcomePopupBase PopupBase { get; private set; } = null!;
+
+    public void Initialize(WelcomePopupBase popup)
+    {
+        PopupBase = popup;
+        var info = popup.ShowInfo!;
+        _icon?.Sprite = info.WelcomeSprite;
+        _nameText.SetText(info.Name, true);
+        _closeButton.Clicked += OnCloseButtonClicked;
+        foreach (var welcome in info.Level.Setup.WelcomeInfos)
+        {
+            var controller = PoolUtils.GetFromPool(welcome.UiController, _infosRoot.Object);
+            controller.Initialize(welcome, this);
+            _welcomeInfos.Add(controller);
+        }
+        _startCurrencySwitcher?.SwitchActivity(info.CurrencyReward is not null);
+        if (info.CurrencyReward is { } gift) _startCurrencySpawner?.Spawn(gift, popup);
+        foreach (var fitter in _sizeFitters) fitter.ForceRefresh();
+    }
+
+    /// <summary>The gift flies to its counter, and whoever waits for the player may go on.</summary>
+    public void Dispose()
+    {
+        _startCurrencySpawner?.TryPlayAnimation(RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_closeButton.Transform.Position, null));
+        _closeButton.Clicked -= OnCloseButtonClicked;
+        PopupBase.ShowInfo!.Callback?.Invoke();
+        _closeEffect.Spawn();
+    }
+
+    /// <summary>Nobody sees the greeting any more.</summary>
+    public void Clear()
+    {
+        _startCurrencySpawner?.DeSpawn();
+        foreach (var controller in _welcomeInfos)
+        {
+            controller.Dispose();
+            PoolUtils.ReturnObject(controller);
+        }
+        _welcomeInfos.Clear();
+    }
+
+    private void OnCloseButtonClicked() => PopupBase.ClosePopup();
+}

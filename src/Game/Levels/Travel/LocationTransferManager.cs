@@ -1,0 +1,150 @@
+using System.Collections;
+using Farmstead.Configs;
+using Farmstead.Offers;
+using Farmstead.Saving;
+using Farmstead.Services;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>
+/// Takes the player from a finished level to the next: behind a cover, along the map or past a loading picture, and behind the
+/// cover again while the new level takes the place of the old one.
+/// </summary>
+public sealed partial class LocationTransferManager : Singleton<LocationTransferManager>
+{
+    /// <summary>Holds the time and the saves of the player who is on the way.</summary>
+    public const string LocationTransferKey = "location_transfer";
+
+    /// <summary>Seconds that the new level has to come to life before it is seen.</summary>
+    private const float FirstMoments = 0.5f;
+
+    private LocationTransferConfig _config = null!;
+    private LocationTransferInfo _currentTransferInfo;
+    private PopupBase? _currentTransferPopup;
+    private bool _isLevelCreated;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _config = GameConfigsProvider.Instance.GetConfig<LocationTransferConfig>()!;
+    }
+
+    /// <summary>From the level at which the player is to the one after it.</summary>
+    public static LocationTransferInfo GetTransferInfo()
+    {
+        var provider = LevelsManager.Instance.Provider;
+        var (level, location) = (provider.CurrentLevelInfo!, provider.CurrentLocationInfo!);
+        var (nextLevel, nextLocation) = provider.Config.LevelInfoByNumber(level.Number + 1);
+        var isSameLocation = nextLocation == location && level.Number < nextLevel!.Number;
+        return new LocationTransferInfo(
+            level, location, nextLevel!, nextLocation!,
+            isSameLocation ? LocationChangeType.NextLevel : LocationChangeType.NextLocation,
+            isSameLocation ? TransitionType.Default : TransitionType.Black);
+    }
+
+    /// <summary>Tells the player what the way to the next level costs.</summary>
+    public static void OpenWindow()
+    {
+        if (LevelsManager.Instance.GetCurrentLevel<Level>() is { } level)
+            ScreensManager.Instance.ShowPopup<TransferToLevelPopup>(new TransferPopupShowInfo { CurrentLevel = level, TransferInfo = GetTransferInfo() });
+    }
+
+    /// <summary>Sets out. Whoever calls this has paid.</summary>
+    /// <param name="coveredCallback">Nothing of the old level is seen any more.</param>
+    public void TransferStart(Action? coveredCallback = null)
+    {
+        _currentTransferInfo = GetTransferInfo();
+        _isLevelCreated = false;
+        LeaveLevel(LevelsManager.Instance.GetCurrentLevel<Level>()!);
+        DelayManager.Instance.ExecuteRoutine(SetOut(coveredCallback));
+    }
+
+    private IEnumerator SetOut(Action? coveredCallback)
+    {
+        if (new InterstitialBreakExec(_config.InterstitialBreak).ProcessRoutine() is { } rest) yield return rest;
+        ScreensManager.Instance.BlockUi(ScreensManager.DefaultKey);
+        // The press that paid still has to be answered.
+        yield return null;
+        LocalGameManager.Instance.ShowTransition(_currentTransferInfo.TransitionType, () =>
+        {
+            coveredCallback?.Invoke();
+            StartJourney();
+        });
+    }
+
+    /// <summary>One save or none: a game that ends in between would have given the level up without having won it.</summary>
+    private void LeaveLevel(Level level)
+    {
+        StovanicSave.Instance.IsSaveAvailable.SetValue(LocationTransferKey, false);
+        try
+        {
+            level.PrepareForTransfer(_currentTransferInfo.ChangeType);
+            level.FinishLevel(isWin: true, LevelProvider.DefaultFinishType);
+        }
+        finally
+        {
+            StovanicSave.Instance.IsSaveAvailable.RemoveValue(LocationTransferKey);
+        }
+        StovanicSave.Instance.SaveAll(SaveType.FileSystem);
+    }
+
+    private void StartJourney()
+    {
+        // Whatever is still open belongs to the level that goes.
+        ScreensManager.Instance.CloseAllPopups(ScreenBaseHideInfo.Force);
+        ScreensManager.Instance.HideCurrentScreen();
+        TimeManager.Instance.SetZeroImmediate(LocationTransferKey);
+        var isOnMap = _currentTransferInfo is { ChangeType: LocationChangeType.NextLevel, CurrentLocationInfo.LocationImpl: LocalLocationInfoImpl { MapConfig: not null } };
+        _currentTransferPopup = (isOnMap ? ShowWay() : null)
+            ?? ScreensManager.Instance.ShowPopup<LoadingPopup>(new LoadingPopupShowInfo { LoadingTask = CreateLevel, Callback = CoverAgain });
+    }
+
+    /// <summary>None when the map is broken, which is logged: the player has paid and goes on without it.</summary>
+    private PopupBase? ShowWay()
+    {
+        var map = ScreensManager.Instance.ShowPopup<GoNextLevelMapPopup>(
+            new TransitionLocationMapPopupShowInfo { TransferInfo = _currentTransferInfo, Callback = CoverAgain });
+        if (map is null or { IsUnderWay: true }) return map;
+        ScreensManager.Instance.HidePopup(map, ScreenBaseHideInfo.Force);
+        return null;
+    }
+
+    private void CoverAgain()
+    {
+        var cover = LocalGameManager.Instance.GetTransition(_currentTransferInfo.TransitionType)!;
+        ScreensManager.Instance.ShowPopup(cover, new CommonTransitionPopupShowInfo { ShowCallback = async () => await Arrive(cover) });
+    }
+
+    private async Task Arrive(CommonTransitionPopupBase cover)
+    {
+        if (!_isLevelCreated) await CreateLevel();
+        TimeManager.Instance.RemoveTimeScale(LocationTransferKey);
+        _currentTransferPopup?.ClosePopup();
+        _currentTransferPopup = null;
+        if (!_isLevelCreated)
+        {
+            cover.ClosePopup();
+            ScreensManager.Instance.ShowPopup<TransferFailedPopup>(new TransferFailedPopupShowInfo { Retry = CoverAgain });
+            return;
+        }
+        _currentTransferInfo = default;
+        GameStateManager.Instance.GameState = GameState.Game;
+        DelayManager.Instance.ExecuteInTime(FirstMoments, cover.ClosePopup);
+    }
+
+    /// <summary>A level that cannot be made leaves the player on the way, never before a game that stands still.</summary>
+    private async Task CreateLevel()
+    {
+        try
+        {
+            await LocalGameManager.Instance.CreateMainLevel(StartLevelType.NextCommon);
+            _isLevelCreated = true;
+        }
+        catch (Exception failure)
+        {
+            Log.Error(failure, $"The level {_currentTransferInfo.NextLevelInfo.Name}");
+        }
+    }
+}

@@ -1,0 +1,39 @@
+using Farmstead.Audio;
+
+namespace Farmstead.Levels;
+
+/// <summary>The map of a location: the road from each level to the next, and what it leads through.</summary>
+public sealed class LocationMapConfig : ConfigAsset, ISelfChecking
+{
+    /// <summary>A piece of road for each level but the last, in the map's units. The levels stand at its ends.</summary>
+    [Authored] public List<Spline> Splines { get; private set; } = [];
+
+    /// <summary>What marks each piece.</summary>
+    [Authored] public List<Sprite> Textures { get; private set; } = [];
+
+    /// <summary>Draws one piece.</summary>
+    [Authored] public MapRoad SplinePrefab { get; private set; } = null!;
+
+    /// <summary>Heard on the way.</summary>
+    [Authored] public AudioSystemUnit? TransferSound { get; private set; }
+
+    /// <summary>What the player travels in.</summary>
+    [Authored] public Transform? VehicleModel { get; private set; }
+
+    [Authored] public LocationMapBackground Background { get; private set; } = null!;
+
+    /// <summary>Where a level stands among so many.</summary>
+    public Vector2 LevelPosition(int index, int count)
+    {
+        if (count == 1) return Splines[0].End;
+        return index == count - 1 ? Splines[^1].End : Splines[index].Start;
+    }
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (Splines.Count == 0) yield return "A map needs at least one piece of road.";
+        if (Textures.Count != Splines.Count) yield return $"There are {Splines.Count} pieces of road, but {Textures.Count} textures.";
+        for (var i = 1; i < Splines.Count; i++)
+            if (Splines[i].Start != Splines[i - 1].End) yield return $"Piece {i + 1} of the road does not begin where piece {i} ends.";
+    }
+}

@@ -1,0 +1,114 @@
+using Farmstead.Economy;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>A request to show what the way to the next level costs and brings.</summary>
+public sealed class TransferPopupShowInfo : PopupShowInfo
+{
+    public Level CurrentLevel { get; set; } = null!;
+
+    public LocationTransferInfo TransferInfo { get; set; }
+}
+
+/// <summary>Says what is still to be done before the player may go on, what it brings, and takes the money.</summary>
+public sealed class TransferToLevelPopup : PopupBase
+{
+    /// <summary>The button's vote that all stations are at their best.</summary>
+    public const string CanSpendKey = "can_change_location";
+
+    /// <summary>Shown when one station is missing, with {0} for its name and {1} for the level.</summary>
+    [Authored(Text = true)] private string _specificStationText = "";
+
+    /// <summary>Shown when several are, with {0} for the level.</summary>
+    [Authored(Text = true)] private string _moreStationsText = "";
+
+    [Authored] private TextUniversal _goNextConditionText = null!;
+    [Authored] private LevelInfoUiElement _currentLocation = null!;
+    [Authored] private LevelInfoUiElement _nextLocation = null!;
+
+    /// <summary>Takes the price.</summary>
+    [Authored] private MultiStateUiController _spendButton = null!;
+
+    [Authored] private Button _mapButton = null!;
+
+    /// <summary>Shows what the player gets on arrival.</summary>
+    [Authored] private RewardSpawner? _spawner;
+
+    /// <summary>On when nothing but the price is missing.</summary>
+    [Authored] private SwitchableUiElementBase? _canChangeLocationSwitcher;
+
+    /// <summary>On when the way leads to another location.</summary>
+    [Authored] private SwitchableUiElementBase? _isNewLocationSwitcher;
+
+    /// <summary>Follow the size of the texts.</summary>
+    [Authored] private List<CustomContentSizeFitter> _contentSizeFitters = [];
+
+    private TransferPopupShowInfo? _showInfo;
+
+    public MultiStateUiController SpendButton => _spendButton;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is TransferPopupShowInfo info) Fill(info);
+        _spendButton.OnSuccessEvent += SpendButtonOnOnSuccess;
+        _mapButton.Clicked += OnMapButtonClicked;
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        _showInfo = null;
+        _spendButton.OnSuccessEvent -= SpendButtonOnOnSuccess;
+        _mapButton.Clicked -= OnMapButtonClicked;
+    }
+
+    /// <summary>The rewards fade away with the window.</summary>
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        _spawner?.DeSpawn();
+    }
+
+    private void Fill(TransferPopupShowInfo info)
+    {
+        _showInfo = info;
+        var level = info.CurrentLevel;
+        _currentLocation.Initialize(info.TransferInfo.CurrentLevelInfo, LevelInfoType.Default);
+        _nextLocation.Initialize(info.TransferInfo.NextLevelInfo, LevelInfoType.Next);
+        _isNewLocationSwitcher?.SwitchActivity(info.TransferInfo.ChangeType == LocationChangeType.NextLocation);
+
+        var canChange = level.CanChangeLocation.Value;
+        _canChangeLocationSwitcher?.SwitchActivity(canChange);
+        if (_spendButton.SpendImpl is { } price)
+        {
+            price.SetSpendInfo(level.Setup.GoNextLocationSpend, true);
+            price.CanSpend.SetValue(CanSpendKey, canChange);
+        }
+        if (level.LocalImpl is { } levelInfo)
+            _spawner?.Spawn(levelInfo.NextLocationRewards.ConvertAll(static reward => new CommonRewardEntity(reward)), this);
+        if (!canChange) WriteCondition(level);
+        foreach (var fitter in _contentSizeFitters) fitter.ForceRefresh();
+    }
+
+    private void WriteCondition(Level level)
+    {
+        var missing = level.StationsController.NotMaxStations;
+        if (missing.Count == 0) return;
+        var station = missing[0];
+        if (missing.Count == 1) _goNextConditionText.SetText(_specificStationText, station.StationConfig.Name, station.MaxLevel + 1);
+        else _goNextConditionText.SetText(_moreStationsText, station.MaxLevel + 1);
+    }
+
+    private void SpendButtonOnOnSuccess() => LocationTransferManager.Instance.TransferStart(ClosePopup);
+
+    /// <summary>The map takes the place of this popup.</summary>
+    private void OnMapButtonClicked()
+    {
+        if (_showInfo is { } info)
+            ScreensManager.Instance.ShowPopup<DefaultLocationMapPopup>(
+                new LocationMapPopupShowInfo { TransferInfo = info.TransferInfo, VisualShownCallback = ClosePopup });
+    }
+}

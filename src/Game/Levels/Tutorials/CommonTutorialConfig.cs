@@ -1,0 +1,59 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>What a tutorial does when another one wants to be shown.</summary>
+public enum CommonTutorialType
+{
+    /// <summary>The other one waits.</summary>
+    Default = 0,
+
+    /// <summary>It makes way for good.</summary>
+    Skippable = 1,
+}
+
+/// <summary>A tutorial: when it begins, where it points at each step, and how that looks.</summary>
+public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
+{
+    /// <summary>Names it in what is saved.</summary>
+    [Authored] public string Key { get; private set; } = "";
+
+    [Authored] public CommonTutorialType Type { get; private set; }
+
+    /// <summary>Points at things: a hand, an arrow, some words.</summary>
+    [Authored] public CommonTutorialUiElement Prefab { get; private set; } = null!;
+
+    /// <summary>The steps, in the order that the tutorial's class gives them. Without any it is never shown.</summary>
+    [Authored] public List<CommonTutorialUiInfo> UiInfos { get; private set; } = [];
+
+    /// <summary>Bears the hand and the dark cover; left out, the usual popup.</summary>
+    [Authored] public ResourceAssetLink Popup { get; private set; } = new();
+
+    /// <summary>When it is shown once it may be; left out, at once.</summary>
+    [Authored] public TutorialShowImpl? ShowImpl { get; private set; }
+
+    /// <summary>Widgets that follow the tutorial also want its class to have begun.</summary>
+    [Authored] public TutorialExtActiveCondition? MainActivateCondition { get; private set; }
+
+    /// <summary>All of them must hold for it to begin.</summary>
+    [Authored] public List<CommonConditionBase> ActivateConditions { get; private set; } = [];
+
+    /// <summary>While one of them fails it is not seen, though it goes on.</summary>
+    [Authored] public List<CommonConditionBase> ShowingConditions { get; private set; } = [];
+
+    /// <summary>Widgets that follow the tutorial want these as well.</summary>
+    [Authored] public List<CommonConditionBase> ActivateForUiConditions { get; private set; } = [];
+
+    /// <summary>As soon as all of them hold there is nothing left to learn.</summary>
+    [Authored] public List<CommonConditionBase> InitCompleteConditions { get; private set; } = [];
+
+    public bool CanInitComplete => InitCompleteConditions.Count > 0;
+
+    /// <summary>Where it points while it is at no step: nowhere.</summary>
+    public CommonTutorialUiInfo EmptyInfo { get; } = CommonTutorialUiInfo.Empty;
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (Key.Length == 0) yield return "A tutorial needs a \"key\": what the player has learned is saved by it.";
+    }
+}

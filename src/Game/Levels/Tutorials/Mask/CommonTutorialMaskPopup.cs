@@ -1,0 +1,123 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+public sealed class CommonTutorialShowInfo : PopupShowInfo
+{
+    public required CommonTutorialConfig TutorialConfig { get; init; }
+}
+
+/// <summary>
+/// Shows where to press: a hand points there, and a dark cover lies over everything else and takes the presses that are not
+/// meant.
+/// </summary>
+public sealed class CommonTutorialMaskPopup : PopupBase
+{
+    /// <summary>Bears the hand.</summary>
+    [Authored] private SceneObject _root = null!;
+
+    /// <summary>What stays bright.</summary>
+    [Authored] private Rectangle _maskImage = null!;
+
+    /// <summary>Covers the rest.</summary>
+    [Authored] private CoverWithHole _maskBGImage = null!;
+
+    /// <summary>On while there is a cover.</summary>
+    [Authored] private SwitchableUiElementBase _maskSwitcher = null!;
+
+    /// <summary>Steps have a cover unless they say otherwise.</summary>
+    [Authored] private bool _hasMaskDefaultUiInfo = true;
+
+    /// <summary>How the popup is at steps that do not change it.</summary>
+    [Authored] private List<CommonTutorialUiInfoExt> _defaultUiInfoExts = [];
+
+    private CommonTutorialUiElement? _tutorialUiElement;
+    private CommonTutorialUiElement _prefab = null!;
+
+    public Rectangle MaskImage => _maskImage;
+
+    public CoverWithHole MaskBGImage => _maskBGImage;
+
+    /// <summary>What steps that say nothing get.</summary>
+    public CommonTutorialUiInfo DefaultUiInfo { get; private set; } = null!;
+
+    /// <summary>The step; none while nothing is shown.</summary>
+    public CommonTutorialUiInfo? CurrentInfo { get; private set; }
+
+    /// <summary>There is a hand that points. Without one the cover would only block the game.</summary>
+    public bool IsPointing { get; private set; }
+
+    /// <summary>Where the hand points on the screen; none while there is no hand to be seen.</summary>
+    public Vector2? PointedPlace
+    {
+        get
+        {
+            if (_tutorialUiElement is not { Object.ActiveInHierarchy: true } hand || Rect.LocalScale.X == 0) return null;
+            return new Vector2(hand.Rect.Position.X, hand.Rect.Position.Y);
+        }
+    }
+
+    public override void Create()
+    {
+        base.Create();
+        DefaultUiInfo = new CommonTutorialUiInfo
+        {
+            HasMask = _hasMaskDefaultUiInfo,
+            MaskSize = _maskImage.Size,
+            MaskSprite = _maskBGImage.Shape,
+            Exts = _defaultUiInfoExts,
+        };
+    }
+
+    public void RefreshStepInfo(CommonTutorialUiInfo info)
+    {
+        DefaultUiInfo.SortingOrder = ScreensManager.GetPopupSortingIndex(this);
+        CurrentInfo = info;
+        if (_tutorialUiElement is { } hand) info.Apply(hand, _prefab, this);
+    }
+
+    /// <summary>Switches the hand and the cover; the popup stays shown.</summary>
+    public void SwitchContent(bool isActive)
+    {
+        if (ScreenCanvas.Enabled != isActive) SwitchVisibility(isActive);
+    }
+
+    public void SwitchMask(bool hasMask) => _maskSwitcher.SwitchActivity(hasMask);
+
+    public void ShapeMask(Vector2 size, Sprite shape)
+    {
+        _maskImage.SetSize(size);
+        _maskBGImage.Shape = shape;
+    }
+
+    /// <summary>Brightens what the hand points to.</summary>
+    public void RefreshMaskPosition() => _maskImage.Position = _tutorialUiElement!.Rect.Position;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not CommonTutorialShowInfo { TutorialConfig: { } config }) return;
+        _prefab = config.Prefab;
+        _tutorialUiElement = _prefab.Instantiate(_root);
+        _tutorialUiElement.Initialize();
+        RefreshStepInfo(config.UiInfos[0]);
+        IsPointing = true;
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        CurrentInfo = null;
+        IsPointing = false;
+        if (_tutorialUiElement is not { } hand) return;
+        _tutorialUiElement = null;
+        hand.Dispose();
+        hand.Object.Destroy();
+    }
+
+    protected override void SwitchVisibility(bool isActive)
+    {
+        base.SwitchVisibility(isActive);
+        if (_tutorialUiElement is not null) _tutorialUiElement.Object.Active = isActive;
+    }
+}

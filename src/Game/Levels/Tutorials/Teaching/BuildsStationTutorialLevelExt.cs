@@ -1,0 +1,90 @@
+using Farmstead.Cafe;
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Teaches to build the first station and to open its delivery, when the first guest wants something.</summary>
+public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
+{
+    public const int ClickStationStep = 0;
+    public const int BuildStationStep = 1;
+    public const int OpenBoxStationStep = 2;
+
+    private StationContainer? _station;
+    private LevelStationBuildPopup? _stationPopup;
+    private CustomerImpl? _customer;
+
+    protected override bool CanActivate
+    {
+        get
+        {
+            if (!base.CanActivate || Level is not { CustomerControllers: { Count: > 0 } directors }) return false;
+            _customer ??= directors[0].Container.FindImpl<CustomerImpl>(static _ => true);
+            return _customer?.OrderExt?.OrderData.Value is { State: OrderState.AwaitTakeCook };
+        }
+    }
+
+    protected override void ClearData()
+    {
+        base.ClearData();
+        (_station, _stationPopup, _customer) = (null, null, null);
+    }
+
+    protected override void SubscribeShowed()
+    {
+        base.SubscribeShowed();
+        _stationPopup = ScreensManager.Instance.GetScreen<LevelStationBuildPopup>()!;
+        _stationPopup.OnHideGlobal += CalculateStep;
+        // The one to begin with is not the first of the list in every place.
+        _station = Level!.StationsController.Stations.MinBy(static station => station.BuildPrice)!;
+        _station.OnStationClick += OnStationClick;
+        _station.OnCreateEntity += OnCreateEntity;
+    }
+
+    protected override void UnsubscribeShowed()
+    {
+        base.UnsubscribeShowed();
+        _stationPopup!.OnHideGlobal -= CalculateStep;
+        _station!.OnStationClick -= OnStationClick;
+        _station.OnCreateEntity -= OnCreateEntity;
+    }
+
+    protected override void CalculateStep()
+    {
+        base.CalculateStep();
+        if (_stationPopup is { IsActive: true }) SetStep(BuildStationStep);
+        else if (_station!.BoxController.Count > 0)
+        {
+            // A free station is built by the press that chooses it.
+            if (Step == ClickStationStep) CompleteStep(ClickStationStep);
+            SetStep(OpenBoxStationStep);
+            // Whoever leaves the game now finds the box again, but knows what to do.
+            CompleteSilent();
+        }
+        else if (_station.State == StationState.Foundation) SetStep(ClickStationStep);
+        else CompleteAndHide();
+    }
+
+    protected override void RefreshTutorialInfoImpl()
+    {
+        base.RefreshTutorialInfoImpl();
+        switch (Step)
+        {
+            case ClickStationStep: PointAtLevel(Step, _station!.PopupPoint.Position); break;
+            case BuildStationStep: PointAt(Step, _stationPopup!.SpendButtonPosition); break;
+            case OpenBoxStationStep when _station!.BoxController.Count > 0:
+                PointAtLevel(Step, _station.BoxController.Boxes[0].Transform.Position);
+                break;
+        }
+    }
+
+    private void OnStationClick(StationContainer station) => CalculateStep();
+
+    /// <summary>The box was opened.</summary>
+    private void OnCreateEntity(StationEntity entity)
+    {
+        CompleteStep(OpenBoxStationStep);
+        HideTutorial();
+    }
+}

@@ -1,0 +1,66 @@
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Teaches to travel on, when everything here is done and the player can pay the way.</summary>
+public sealed class MoveToNewLocationTutorialLevelExt : LocalTutorialExt
+{
+    public const int OpenPopupStep = 0;
+    public const int TransferStep = 1;
+
+    private ButtonBase? _locationButton;
+    private TransferToLevelPopup? _transferPopup;
+
+    protected override bool CanActivate => base.CanActivate && Level is { ChangeLocationReady.Value: true };
+
+    protected override void ClearData()
+    {
+        base.ClearData();
+        (_locationButton, _transferPopup) = (null, null);
+    }
+
+    protected override void SubscribeShowed()
+    {
+        base.SubscribeShowed();
+        _locationButton = MainScreen?.GetExt<LocationButtonLevelScreenExt>()?.LocationButton;
+        _transferPopup = ScreensManager.Instance.GetScreen<TransferToLevelPopup>()!;
+        _locationButton?.OnClickedEvent += OnLocationClicked;
+        _transferPopup.OnHideGlobal += CalculateStep;
+        _transferPopup.SpendButton.OnSuccessEvent += CompleteAndHide;
+    }
+
+    protected override void UnsubscribeShowed()
+    {
+        base.UnsubscribeShowed();
+        _locationButton?.OnClickedEvent -= OnLocationClicked;
+        _transferPopup!.OnHideGlobal -= CalculateStep;
+        _transferPopup.SpendButton.OnSuccessEvent -= CompleteAndHide;
+    }
+
+    protected override void CalculateStep()
+    {
+        base.CalculateStep();
+        SetStep(_transferPopup is { IsActive: true } ? TransferStep : OpenPopupStep);
+    }
+
+    protected override void RefreshShowedTutorial(float deltaTime)
+    {
+        base.RefreshShowedTutorial(deltaTime);
+        // The player has found something better to pay for. The road stays.
+        if (!CanActivate) HideTutorial();
+    }
+
+    protected override void RefreshTutorialInfoImpl()
+    {
+        base.RefreshTutorialInfoImpl();
+        if (Step == OpenPopupStep && _locationButton is not null) PointAtWidget(Step, _locationButton);
+        if (Step == TransferStep) PointAtWidget(Step, _transferPopup!.SpendButton);
+    }
+
+    /// <summary>The popup opens after the click.</summary>
+    private void OnLocationClicked() => DelayManager.Instance.ExecuteInOneFrame(() =>
+    {
+        if (Step >= 0) CalculateStep();
+    });
+}

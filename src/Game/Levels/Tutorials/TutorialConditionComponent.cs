@@ -1,0 +1,75 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Shows something from the moment on in which its tutorial may begin, and for good when that is done.</summary>
+public sealed class TutorialConditionComponent : ConditionsSource, IScreenComponent
+{
+    [Authored] private CommonTutorialConfig _config = null!;
+
+    /// <summary>On from then on.</summary>
+    [Authored] private SwitchableUiElementBase _activateSwitchable = null!;
+
+    /// <summary>The text is there only with words.</summary>
+    [Authored] private bool _isSwitchTextActivity = true;
+
+    /// <summary>Says what is missing.</summary>
+    [Authored] private TextUniversal? _text;
+
+    /// <summary>The kind of display that the words are for.</summary>
+    [Authored] private string _failTag = ConditionFailTag.Default;
+
+    private bool _isSubscribe;
+    private List<CommonConditionBase>? _allConditions;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    /// <summary>What the widget itself wants comes first, since it is explained first.</summary>
+    public override List<CommonConditionBase> AllConditions => _allConditions ??= FindConditions();
+
+    public void Show()
+    {
+        if (!CommonTutorialManager.Instance.GetTutorialAvailable(_config))
+        {
+            _activateSwitchable.SwitchActivity(true);
+            return;
+        }
+        _isSubscribe = true;
+        CommonConditionsUtils.AddListener(AllConditions, RefreshActivate);
+        CommonTutorialManager.Instance.OnTutorialCompleted += OnCompleted;
+        RefreshActivate();
+    }
+
+    public void Hide() => Unsubscribe();
+
+    private List<CommonConditionBase> FindConditions()
+    {
+        if (!CommonTutorialManager.Instance.GetTutorialAvailable(_config)) return [];
+        List<CommonConditionBase> conditions = [.. _config.ActivateForUiConditions, .. _config.ActivateConditions];
+        if (_config.MainActivateCondition is { } main) conditions.Add(main);
+        return conditions;
+    }
+
+    private void Unsubscribe()
+    {
+        if (!_isSubscribe) return;
+        _isSubscribe = false;
+        CommonConditionsUtils.RemoveListener(AllConditions, RefreshActivate);
+        CommonTutorialManager.Instance.OnTutorialCompleted -= OnCompleted;
+    }
+
+    private void RefreshActivate()
+    {
+        var isActive = CommonConditionsUtils.IsConditionsSuccess(AllConditions, out var failed);
+        _activateSwitchable.SwitchActivity(isActive);
+        if (failed is not null) _text?.SetCondition(failed, _failTag, _isSwitchTextActivity);
+    }
+
+    private void OnCompleted(CommonTutorialConfig config)
+    {
+        if (config != _config) return;
+        Unsubscribe();
+        _activateSwitchable.SwitchActivity(true);
+    }
+}

@@ -1,0 +1,54 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Start;
+
+namespace Farmstead.Levels;
+
+/// <summary>Decides when a tutorial is shown whose turn has come.</summary>
+public abstract class TutorialShowImpl
+{
+    public abstract void Show(ShowTutorialResult request);
+
+    /// <summary>It is no longer wanted.</summary>
+    public abstract void Cancel(ShowTutorialResult request);
+}
+
+/// <summary>At once.</summary>
+public sealed class DefaultTutorialShowImpl : TutorialShowImpl
+{
+    public override void Show(ShowTutorialResult request) => CommonTutorialManager.Instance.ProcessShowTutorial(request);
+
+    public override void Cancel(ShowTutorialResult request) { }
+}
+
+/// <summary>Among the steps of a queue, which goes on when the tutorial is over.</summary>
+public sealed class SequenceTutorialShowImpl : TutorialShowImpl
+{
+    /// <summary>The place in the queue; -1 is its end.</summary>
+    [Authored] private int _showIndex = -1;
+
+    [Authored] private CommonSequentialOwner _sequenceOwner = new GameSequentialOwner();
+
+    private ShowTutorialResultSequentialExecutor? _showExecutor;
+
+    public override void Show(ShowTutorialResult request)
+    {
+        _showExecutor = new ShowTutorialResultSequentialExecutor(request);
+        _sequenceOwner.GetSequentialLauncher.Add(_showExecutor, _showIndex);
+    }
+
+    public override void Cancel(ShowTutorialResult request)
+    {
+        if (_showExecutor is not null) _sequenceOwner.GetSequentialLauncher.Cancel(_showExecutor);
+    }
+}
+
+/// <summary>The step that shows a tutorial and lasts until it is over.</summary>
+public sealed class ShowTutorialResultSequentialExecutor(ShowTutorialResult tutorialResult) : ISequentialExec
+{
+    public IEnumerator ProcessRoutine()
+    {
+        CommonTutorialManager.Instance.ProcessShowTutorial(tutorialResult);
+        yield return tutorialResult.CompleteWaiter;
+    }
+}

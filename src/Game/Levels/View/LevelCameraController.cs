@@ -1,0 +1,100 @@
+using Farmstead.Cameras;
+using Farmstead.Core;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>
+/// Lets the player move the view up and down by dragging the screen over the level: what is scrolled there is the way of the
+/// camera between its borders.
+/// </summary>
+public sealed class LevelCameraController : LevelController
+{
+    /// <summary>Plays at the end of the launch and shows the player where to begin.</summary>
+    [Authored] private DynamicUiElementsSequence? _focusSequence;
+
+    private CustomScrollRect? _scroll;
+    private MinMaxFloat _movingBorders;
+
+    /// <summary>Off, the view stays where it is.</summary>
+    public bool CanDragCamera
+    {
+        get;
+        set
+        {
+            field = value;
+            // Whatever was scrolled meanwhile did not move it.
+            if (value) FitScroll();
+        }
+    } = true;
+
+    public CameraController CameraController { get; private set; } = null!;
+
+    /// <summary>Over when the player sees where to begin.</summary>
+    public WaitForComplete FocusCameraRoutine()
+    {
+        var wait = new WaitForComplete();
+        if (_focusSequence is null) wait.Complete();
+        else _focusSequence.AnimateShow(wait.Complete);
+        return wait;
+    }
+
+    protected override void PreInitializeImpl()
+    {
+        base.PreInitializeImpl();
+        CameraController = Main.CameraController ?? throw new InvalidOperationException($"{Main.Name} has no camera.");
+        _scroll = LocalGameManager.Instance.CurrentScreen?.ScrollRect;
+        if (_scroll is not null) _scroll.OnPositionChangeEvent += OnScrolled;
+        CameraController.CameraSize.OnValueChangedEvent += OnSizeChanged;
+        // Another window shows another part of the way.
+        ScreensManager.Instance.OnScreenRefresh += FitScroll;
+        FitScroll();
+        _focusSequence?.ForceSetTargetValue(AnimationTargetValueType.Start);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        CameraController.CameraSize.OnValueChangedEvent -= OnSizeChanged;
+        if (ScreensManager.IsCreated) ScreensManager.Instance.OnScreenRefresh -= FitScroll;
+        if (_scroll is not null) _scroll.OnPositionChangeEvent -= OnScrolled;
+        _scroll = null;
+        _focusSequence?.Close();
+    }
+
+    private void OnSizeChanged(float size) => FitScroll();
+
+    /// <summary>Makes the content higher than the screen by the camera's way, and scrolls to where the camera is.</summary>
+    private void FitScroll()
+    {
+        if (_scroll?.Content is not { } content || CameraController.CurrentCamera is not { } camera) return;
+        _movingBorders = Shrink(Main.Setup.CameraMovingOffset, SeenBeyondSize(camera));
+        var position = CameraController.Position;
+        var low = ScreenHeight(_movingBorders.Min);
+        var high = ScreenHeight(_movingBorders.Max);
+        content.SizeDelta = content.SizeDelta with { Y = high - low };
+        // Without any way there is only one place.
+        _scroll.VerticalNormalizedPosition = MathUtils.IsEquals(high, low) ? 0 : (ScreenHeight(position.Y) - low) / (high - low);
+
+        float ScreenHeight(float height) => ComponentUtils.GetScreenPosition(position with { Y = height }, camera).Y;
+    }
+
+    private void OnScrolled()
+    {
+        if (!CanDragCamera || _scroll is null || CameraController.CurrentCamera is not { } camera) return;
+        var position = camera.Transform.Position;
+        camera.Transform.Position = position with { Y = _movingBorders.ValueByRatio(_scroll.VerticalNormalizedPosition) };
+    }
+
+    /// <summary>How much more of the level, above and below, the screen shows than the camera's size says.</summary>
+    private static float SeenBeyondSize(Camera camera) =>
+        camera.ScreenToWorld(new Vector2(0, Screen.Size.Y)).Y - camera.Transform.Position.Y - camera.Size;
+
+    /// <summary>A higher screen sees the level's edges sooner.</summary>
+    private static MinMaxFloat Shrink(MinMaxFloat borders, float by)
+    {
+        by = Math.Clamp(by, 0, borders.Size / 2);
+        return new MinMaxFloat(borders.Min + by, borders.Max - by);
+    }
+}

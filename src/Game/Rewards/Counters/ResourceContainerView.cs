@@ -1,0 +1,55 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Shows counters together: those that all screens share, or those that one of them adds.</summary>
+public sealed class ResourceContainerView : Component
+{
+    /// <summary>What it does with its rewards.</summary>
+    [Authored] private List<ResourceContainerViewExt> _exts = [];
+
+    private readonly List<CommonRewardEntity> _rewardsEntities = [];
+    private ExtController<ResourceContainerViewExt>? _extController;
+
+    public ExtController<ResourceContainerViewExt> Exts => _extController ?? CreateExts();
+
+    /// <summary>Only while it is initialised, as are its rewards.</summary>
+    public ICanvasVisual VisualRoot { get; private set; } = null!;
+
+    public IReadOnlyList<CommonRewardEntity> RewardsEntities => _rewardsEntities;
+
+    public void Initialize(IEnumerable<RewardSO> rewards, ICanvasVisual visualRoot)
+    {
+        VisualRoot = visualRoot;
+        foreach (var reward in rewards) _rewardsEntities.Add(new CommonRewardEntity(reward, 0));
+        Exts.Initialize();
+    }
+
+    public void Dispose()
+    {
+        Exts.Dispose();
+        _rewardsEntities.Clear();
+    }
+
+    private ExtController<ResourceContainerViewExt> CreateExts()
+    {
+        _extController = new ExtController<ResourceContainerViewExt>(
+            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _extController.AddExts(_exts);
+        _extController.Create();
+        return _extController;
+    }
+}
+
+/// <summary>Adds something to a container of counters.</summary>
+public abstract class ResourceContainerViewExt : OwnedPart<ResourceContainerView>
+{
+    public ResourceContainerView ContainerView => Owner;
+}
+
+/// <summary>Knows the counters of a container.</summary>
+public interface IRewardsUiContainerView
+{
+    IEnumerable<RewardView> RewardsUi { get; }
+}

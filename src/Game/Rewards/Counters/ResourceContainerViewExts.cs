@@ -1,0 +1,138 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Shows the widgets of the container.</summary>
+public sealed class CallerResourceContainerViewExt : ResourceContainerViewExt
+{
+    [Authored] private ScreenComponentCaller _caller = new();
+
+    protected override void InitializeImpl() => _caller.Show(ContainerView.VisualRoot);
+
+    protected override void DisposeImpl() => _caller.Hide();
+}
+
+/// <summary>Makes a counter for each reward.</summary>
+public sealed class CreateResourceContainerViewExt : ResourceContainerViewExt, IRewardsUiContainerView
+{
+    [Authored] private RewardSpawner _spawner = null!;
+
+    public IEnumerable<RewardView> RewardsUi => _spawner.RewardsUis;
+
+    protected override void InitializeImpl() => _spawner.Spawn(ContainerView.RewardsEntities, ContainerView.VisualRoot);
+
+    protected override void DisposeImpl() => _spawner.DeSpawn();
+}
+
+/// <summary>The counters are there already and show themselves.</summary>
+public sealed class LinkRewardsContainerVewExt : ResourceContainerViewExt, IRewardsUiContainerView
+{
+    [Authored] private List<RewardView> _rewardViews = [];
+
+    public IEnumerable<RewardView> RewardsUi => _rewardViews;
+}
+
+/// <summary>Remembers beside which container this one stands.</summary>
+public sealed class ParentContainerViewExt : ResourceContainerViewExt
+{
+    public ResourceContainerView? ParentContainer { get; set; }
+}
+
+/// <summary>On while enough of the rewards may be shown.</summary>
+public sealed class MinCountSwitcherResContainerView : ResourceContainerViewExt
+{
+    [Authored] private SwitchableUiElementBase _switchable = null!;
+
+    [Authored] private int _minCount = 1;
+
+    private readonly List<ConditionRewardUiInfo> _conditionsExts = [];
+
+    public ChangeableValue<bool> IsActive { get; } = new();
+
+    protected override void InitializeImpl()
+    {
+        foreach (var view in ContainerView.Exts.GetExt<IRewardsUiContainerView>()?.RewardsUi ?? [])
+            if (view.Reward.UiInfo(null).TryGetExt<ConditionRewardUiInfo>(out var info)) _conditionsExts.Add(info);
+        foreach (var info in _conditionsExts) CommonConditionsUtils.AddListener(info.Conditions, Refresh);
+        Refresh();
+    }
+
+    protected override void DisposeImpl()
+    {
+        foreach (var info in _conditionsExts) CommonConditionsUtils.RemoveListener(info.Conditions, Refresh);
+        _conditionsExts.Clear();
+        IsActive.Value = false;
+    }
+
+    private void Refresh()
+    {
+        IsActive.Value = _conditionsExts.Count(static info => CommonConditionsUtils.IsConditionsSuccess(info.Conditions)) >= _minCount;
+        _switchable.SwitchActivity(IsActive.Value);
+    }
+}
+
+/// <summary>Hides the counters beside this container that it shows as well.</summary>
+public sealed class EnabledMinSwitchResourceContainerViewExt : ResourceContainerViewExt
+{
+    /// <summary>Its vote on the others' counters; no two containers share one.</summary>
+    [Authored] private string _key = "";
+
+    private MinCountSwitcherResContainerView? _minExt;
+    private IRewardsUiContainerView? _rewardsExt;
+
+    protected override void InitializeImpl()
+    {
+        _minExt = ContainerView.Exts.GetExt<MinCountSwitcherResContainerView>();
+        _rewardsExt = ContainerView.Exts.GetExt<ParentContainerViewExt>()?.ParentContainer?.Exts.GetExt<IRewardsUiContainerView>();
+        if (_minExt is null || _rewardsExt is null) return;
+        _minExt.IsActive.OnValueChangedEvent += Refresh;
+        Refresh(_minExt.IsActive.Value);
+    }
+
+    protected override void DisposeImpl()
+    {
+        if (_minExt is null || _rewardsExt is null) return;
+        _minExt.IsActive.OnValueChangedEvent -= Refresh;
+        foreach (var view in _rewardsExt.RewardsUi) view.ComplexRoot?.Activity.RemoveValue(_key);
+    }
+
+    private void Refresh(bool isActive)
+    {
+        foreach (var view in _rewardsExt!.RewardsUi)
+            if (ContainerView.RewardsEntities.Any(own => own.Reward == view.Reward)) view.ComplexRoot?.Activity.SetValue(_key, !isActive);
+    }
+}
+
+/// <summary>The container moves when something lands at any of its counters.</summary>
+public sealed class RegisterRewardsAnimationContainerViewExt : ResourceContainerViewExt
+{
+    /// <summary>A burst moves it once.</summary>
+    [Authored] private MulticallInfo _interactMultiCall = MulticallInfo.Default;
+
+    [Authored] private DynamicUiElementsSequence _interactAnimation = null!;
+
+    private readonly List<CollectAnimateRewardViewExt> _subscribed = [];
+
+    protected override void CreateImpl() => _interactAnimation.Create();
+
+    protected override void InitializeImpl()
+    {
+        foreach (var view in ContainerView.Exts.GetExt<IRewardsUiContainerView>()?.RewardsUi ?? [])
+            if (view.TryGetExt<CollectAnimateRewardViewExt>(out var counter)) _subscribed.Add(counter);
+        foreach (var counter in _subscribed) counter.OnInteracted += Play;
+        _interactAnimation.ForceSetTargetValue(AnimationTargetValueType.Start);
+    }
+
+    protected override void DisposeImpl()
+    {
+        _interactAnimation.Close();
+        foreach (var counter in _subscribed) counter.OnInteracted -= Play;
+        _subscribed.Clear();
+    }
+
+    private void Play(CollectAnimateRewardViewExt counter)
+    {
+        if (MulticallLockerUtils.TryPlay(_interactMultiCall)) _interactAnimation.AnimateShow();
+    }
+}

@@ -1,0 +1,109 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>The places of the interface that counters and their ways to fly are named after.</summary>
+public static class CurrencyUiControllerTag
+{
+    public const string DefaultKey = "default";
+    public const string Bonus = "Bonus";
+    public const string Game = "Game";
+    public const string RewardPopup = "RewardPopup";
+    public const string Station = "Station";
+}
+
+/// <summary>One more way to fly to a counter, and the name that requests call it.</summary>
+[Authored]
+public sealed class NamedAnimationController
+{
+    public string Key { get; set; } = CurrencyUiControllerTag.DefaultKey;
+
+    public ResourceAnimationControllerBase? Controller { get; set; }
+}
+
+/// <summary>Describes a counter for features that look one up. It shows nothing by itself: a <see cref="RewardView"/> does.</summary>
+public class ResourceUiController : Component
+{
+    [Authored] public int AnimationPriority { get; private set; }
+
+    [Authored] public RewardSO? InfoReward { get; private set; }
+
+    [Authored] public Image? RewardIcon { get; private set; }
+
+    /// <summary>Which of the reward's pictures.</summary>
+    [Authored] public string RewardInfoTag { get; private set; } = "";
+
+    [Authored] public SceneObject? Root { get; private set; }
+
+    [Authored] public ResourceAnimationControllerBase? AnimationController { get; private set; }
+
+    [Authored] public List<NamedAnimationController> AdditionalControllers { get; private set; } = [];
+
+    /// <summary>While they fail, nothing should fly.</summary>
+    [Authored] public List<CommonConditionBase> PlayAnimationConditions { get; private set; } = [];
+}
+
+/// <summary>Describes the counter of a currency.</summary>
+public class CurrencyUiController : ResourceUiController
+{
+    /// <summary>Seconds in which the number grows.</summary>
+    [Authored] public float DurationOfAccrual { get; private set; } = 0.5f;
+
+    [Authored] public List<CurrencyUiExt> Exts { get; private set; } = [];
+}
+
+/// <summary>Describes a counter that shows a thing for each one there is.</summary>
+public sealed class CurrencyKeysUiController : CurrencyUiController
+{
+    [Authored] public SceneObject? ElementPrefab { get; private set; }
+
+    [Authored] public SceneObject? CreateRoot { get; private set; }
+
+    [Authored] public int KeysCount { get; private set; }
+}
+
+/// <summary>Describes a counter that shows a number.</summary>
+public sealed class CurrencyTextualUiController : CurrencyUiController
+{
+    [Authored] public TextUniversal? CurrencyText { get; private set; }
+
+    /// <summary>{0} is the balance.</summary>
+    [Authored(Text = true)] public string CurrencyTextFormat { get; private set; } = "{0}";
+
+    /// <summary>Shows large balances in short form.</summary>
+    [Authored] public bool ShouldSimplifyText { get; private set; } = true;
+
+    /// <summary>How many digits the short form has.</summary>
+    [Authored] public int CurrencyAmountNumbers { get; private set; } = 3;
+}
+
+/// <summary>Adds something to the counter of a currency.</summary>
+public abstract class CurrencyUiExt : OwnedPart<CurrencyUiController>
+{
+    public CurrencyUiController View => Owner;
+
+    public virtual void SetReward() { }
+
+    public virtual void UnSetReward() { }
+
+    public virtual void SetNewBalance(double balance) { }
+
+    public virtual void ApplyNewBalanceAnimated(double balance) { }
+}
+
+/// <summary>Describes a number that rises from the counter with what has come.</summary>
+public sealed class SpawnDiffCurrencyUiExt : CurrencyUiExt
+{
+    [Authored] public RewardSpawner? Spawner { get; private set; }
+
+    [Authored] public bool SpawnOnlyPositive { get; private set; } = true;
+}
+
+/// <summary>Describes what is on while there is at least so much.</summary>
+public sealed class ZeroSwitchCurrencyUiExt : CurrencyUiExt
+{
+    [Authored] public double MinValue { get; private set; } = 1;
+
+    [Authored] public SwitchableUiElementBase? HasBalanceSwitch { get; private set; }
+}

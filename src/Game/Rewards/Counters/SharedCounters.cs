@@ -1,0 +1,53 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>The counters that all screens and popups share, and the place where one of them can add its own.</summary>
+public sealed class CurrencyRootUniversalExt : CommonUniversalScreenExt
+{
+    /// <summary>Where others put theirs.</summary>
+    [Authored] public SceneObject? Root { get; private set; }
+
+    [Authored] public ResourceContainerView ResourceContainer { get; private set; } = null!;
+
+    /// <summary>What the shared counters show.</summary>
+    [Authored] private RewardsContainerExt _rewards = new ListAllRewardsContainerExt();
+
+    protected override void InitializeImpl() => ResourceContainer.Initialize(_rewards.RewardsEnumerable, UniversalScreen);
+
+    protected override void DisposeImpl() => ResourceContainer.Dispose();
+}
+
+/// <summary>Puts counters of its own beside the shared ones while the screen or popup is shown.</summary>
+public sealed class SpawnInUniversalResourceVisualExt : CanvasVisualExt
+{
+    /// <summary>Its place among the others; below 0 it comes last.</summary>
+    [Authored] private int _siblingIndex = -1;
+
+    [Authored] private ResourceContainerView _prefabContainerView = null!;
+
+    [Authored] private RewardsContainerExt _rewards = new ListAllRewardsContainerExt();
+
+    private ResourceContainerView? _spawnedContainerView;
+
+    protected override void InitializeImpl()
+    {
+        // This may be the first one that wants the shared counters, which must be there to make room.
+        ScreensManager.Instance.RefreshUniversalOrder();
+        var shared = ScreensManager.Instance.GetUniversalScreen<CommonUniversalScreen>()?.UniversalExts.GetExt<CurrencyRootUniversalExt>();
+        if (shared?.Root is not { } root) return;
+        _spawnedContainerView = PoolUtils.GetFromPool(_prefabContainerView, root);
+        if (_siblingIndex >= 0) _spawnedContainerView.Object.SiblingIndex = _siblingIndex;
+        if (_spawnedContainerView.Exts.GetExt<ParentContainerViewExt>() is { } beside) beside.ParentContainer = shared.ResourceContainer;
+        _spawnedContainerView.Initialize(_rewards.RewardsEnumerable, Visual);
+    }
+
+    protected override void DisposeImpl()
+    {
+        if (_spawnedContainerView is not { } container) return;
+        _spawnedContainerView = null;
+        container.Dispose();
+        PoolUtils.ReturnObject(container);
+    }
+}

@@ -1,0 +1,96 @@
+namespace Farmstead.Rewards;
+
+/// <summary>Places of the screen where flying things are made.</summary>
+public enum CurrencyAnimationSpawnType
+{
+    Default = 0,
+    AnchoredCenter = 1,
+    AnchoredBottomLeft = 2,
+    AnchoredTopRight = 3,
+}
+
+/// <summary>A request to let a reward fly to its counter. It is copied wherever it is handed on.</summary>
+public record struct CurrencyAnimationSpawnInfo
+{
+    public static readonly CurrencyAnimationSpawnInfo Default = new(Vector3.Zero, null);
+
+    public CurrencyAnimationSpawnInfo(Vector3 spawnPosition, CommonRewardEntity? rewardEntity)
+    {
+        SpawnPosition = spawnPosition;
+        RewardEntity = rewardEntity;
+    }
+
+    /// <summary>Where it starts: a place of the interface's world, unless one of the flags says otherwise.</summary>
+    public Vector3 SpawnPosition { get; set; }
+
+    /// <summary>What flies, and how much of it.</summary>
+    public CommonRewardEntity? RewardEntity { get; set; }
+
+    /// <summary>Bears the pieces; that of the <see cref="SpawnType"/> wins.</summary>
+    public SceneObject? SpawnRoot { get; set; }
+
+    public CurrencyAnimationSpawnType SpawnType { get; set; }
+
+    /// <summary>For every piece that lands.</summary>
+    public Action<CurrencyAnimationUiElement>? CollideCallback { get; set; }
+
+    /// <summary>Once, when the last piece has landed.</summary>
+    public Action? AnimationCallback { get; set; }
+
+    /// <summary>Once, when the first piece lands.</summary>
+    public Action? FirstCollideCallback { get; set; }
+
+    /// <summary>Which of the counter's controllers plays it; left out, the usual one.</summary>
+    public string ControllerKey { get; set; } = "";
+
+    /// <summary>The start is measured from the anchors of the root.</summary>
+    public bool IsAnchoredPosition { get; set; }
+
+    /// <summary>The start is a place of the level.</summary>
+    public bool IsGamePosition { get; set; }
+
+    /// <summary>The number of pieces comes from the request, or, when that is 0, from the amount.</summary>
+    public bool ShouldOverrideSpawnCount { get; set; } = true;
+
+    public int OverridenSpawnCount { get; set; }
+
+    public bool ShouldOverrideTargetPosition { get; set; }
+
+    public Vector3 OverridenTargetPosition { get; set; }
+
+    /// <summary>The player cannot press anything until all have landed.</summary>
+    public bool ShouldBlockUi { get; set; }
+
+    public bool ShouldUseSpawnZPosition { get; set; }
+
+    public void SetPosition(Vector3 position) => SpawnPosition = position;
+
+    /// <summary>Puts something where the flight starts.</summary>
+    public readonly void Place(Transform flying)
+    {
+        if (IsAnchoredPosition && flying is Rectangle rectangle) rectangle.AnchoredPosition = new Vector2(SpawnPosition.X, SpawnPosition.Y);
+        else flying.Position = SpawnPosition;
+        if (!ShouldUseSpawnZPosition) flying.LocalPosition = flying.LocalPosition with { Z = 0 };
+    }
+
+    public void InvokeFirstCollideCallback()
+    {
+        var callback = FirstCollideCallback;
+        FirstCollideCallback = null;
+        callback?.Invoke();
+    }
+
+    public void InvokeAnimationCallback()
+    {
+        var callback = AnimationCallback;
+        AnimationCallback = null;
+        callback?.Invoke();
+    }
+
+    /// <summary>As if everything had landed.</summary>
+    public void InvokeFullCallback()
+    {
+        InvokeFirstCollideCallback();
+        InvokeAnimationCallback();
+    }
+}

@@ -1,0 +1,42 @@
+using Farmstead.Core;
+
+namespace Farmstead.Rewards;
+
+/// <summary>One piece that flies to a counter.</summary>
+public class CurrencyAnimationUiElement : Component
+{
+    /// <summary>Shows what flies; left out, the own one.</summary>
+    [Authored(Own = true)] private Image? _image;
+
+    /// <summary>Which of the reward's pictures.</summary>
+    [Authored] private string _infoTag = "";
+
+    /// <summary>Further behaviour.</summary>
+    [Authored] private List<CurrencyAnimationViewExt> _exts = [];
+
+    private ExtController<CurrencyAnimationViewExt>? _extController;
+
+    public RewardSO Reward { get; private set; } = null!;
+
+    public virtual void Initialize(RewardSO reward)
+    {
+        if (_extController is null)
+        {
+            _extController = new ExtController<CurrencyAnimationViewExt>(
+                ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+            _extController.AddExts(_exts);
+            _extController.Create();
+        }
+        Reward = reward;
+        _extController.Initialize();
+        if (_image is not null) _image.Sprite = reward.UiInfo(_infoTag).Sprite;
+    }
+
+    public virtual void Dispose() => _extController?.Dispose();
+}
+
+/// <summary>Adds something to a piece that flies.</summary>
+public abstract class CurrencyAnimationViewExt : OwnedPart<CurrencyAnimationUiElement>
+{
+    public CurrencyAnimationUiElement CurrencyAnimationUiElement => Owner;
+}

@@ -1,0 +1,88 @@
+namespace Farmstead.Rewards;
+
+/// <summary>Draws the particles of a system to a place, where they land.</summary>
+public sealed class ParticleHoming : Component
+{
+    /// <summary>Where they fly; left out, where the object itself is.</summary>
+    [Authored] private Transform? _target;
+
+    /// <summary>How hard they are drawn.</summary>
+    [Authored] private float _speed = 150;
+
+    /// <summary>Units in a second that none exceeds.</summary>
+    [Authored] private float _maxSpeed = 1200;
+
+    /// <summary>The higher, the more slowly they turn towards the place.</summary>
+    [Authored] private float _homingDelay = 10;
+
+    /// <summary>The least pull, also near the place.</summary>
+    [Authored] private float _minVelocity;
+
+    [Authored(Own = true)] private ParticleSystem _system = null!;
+
+    /// <summary>One has reached the place.</summary>
+    public event Action<ParticleHoming>? OnCollide;
+
+    /// <summary>The last one is gone.</summary>
+    public event Action<ParticleHoming>? OnParticlesEmpty;
+
+    /// <summary>There are fewer than in the last frame.</summary>
+    public event Action<ParticleHoming>? OnParticlesDecrease;
+
+    public Transform? Target
+    {
+        get => _target;
+        set => _target = value;
+    }
+
+    public int AliveParticles { get; private set; }
+
+    protected override void OnStarted() => _target ??= Transform;
+
+    protected override void OnLateUpdate()
+    {
+        CountLiving(_system.Count);
+        if (_target is null || AliveParticles == 0) return;
+        var place = Transform.PointToLocal(_target.Position);
+        var target = new Vector2(place.X, place.Y);
+        foreach (ref var particle in _system.Living) Steer(ref particle, target);
+    }
+
+    /// <summary>What still flew will not come back.</summary>
+    protected override void OnDisabled() => CountLiving(0);
+
+    private static Vector2 Direction(Vector2 way) => way.Length() < 1e-5f ? Vector2.Zero : Vector2.Normalize(way);
+
+    /// <summary>Turns one way into another one, and its length too.</summary>
+    private static Vector2 Turn(Vector2 from, Vector2 to, float share)
+    {
+        if (from.Length() < 1e-5f || to.Length() < 1e-5f) return Vector2.Lerp(from, to, share);
+        var angle = MathF.Atan2((from.X * to.Y) - (from.Y * to.X), Vector2.Dot(from, to)) * share;
+        return Vector2.Transform(Direction(from), Matrix3x2.CreateRotation(angle)) * float.Lerp(from.Length(), to.Length(), share);
+    }
+
+    private void CountLiving(int count)
+    {
+        var before = AliveParticles;
+        AliveParticles = count;
+        if (count < before) OnParticlesDecrease?.Invoke(this);
+        if (count == 0 && before > 0) OnParticlesEmpty?.Invoke(this);
+    }
+
+    private void Steer(ref Particle particle, Vector2 target)
+    {
+        var way = target - particle.Position;
+        if (way.Length() <= particle.Velocity.Length() * Clock.Delta)
+        {
+            particle.Age = particle.Life;
+            OnCollide?.Invoke(this);
+            return;
+        }
+        var distance = target.LengthSquared() + 0.001f;
+        var pull = MathF.Abs(distance - way.LengthSquared()) * (Vector2.Dot(Direction(particle.Velocity), Direction(way)) + 1.001f);
+        pull = Math.Max(pull, _minVelocity) * _speed * 0.01f;
+        var share = Math.Clamp(Clock.Delta / (_homingDelay + 0.0001f) * 100, 0, 1);
+        var velocity = Turn(particle.Velocity, particle.Velocity + (way * pull), share);
+        particle.Velocity = velocity.Length() > _maxSpeed ? Direction(velocity) * _maxSpeed : velocity;
+    }
+}

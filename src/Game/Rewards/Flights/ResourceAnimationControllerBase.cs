@@ -1,0 +1,141 @@
+using Farmstead.Core;
+using Farmstead.Life;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>
+/// Lets things fly to a counter and the counter jump when they land. What is promised for a landing happens also when the counter
+/// or the game is closed before: nothing is lost on the way.
+/// </summary>
+public abstract class ResourceAnimationControllerBase : Component
+{
+    [Authored] private ResourceAnimationSettingsBase _animationInfo = null!;
+
+    /// <summary>Left out, the settings say how many pieces fly.</summary>
+    [Authored] private ResourceAnimationCountSetupBase? _countSetup;
+
+    /// <summary>Where things land.</summary>
+    [Authored] private Transform _targetCurrencyPoint = null!;
+
+    /// <summary>The counter's jump.</summary>
+    [Authored] private DynamicUiElementsSequence? _targetInteractAnimation;
+
+    /// <summary>Jumps with the same key are not repeated in a burst.</summary>
+    [Authored] private MulticallInfo _interactMultiCall = MulticallInfo.Default;
+
+    private Action? _currentAnimationCallback;
+    private Action? _currentFirstCollideCallback;
+    private bool _isCreated;
+    private bool _isUiBlocked;
+
+    /// <summary>The counter jumps.</summary>
+    public event Action? OnInteracted;
+
+    public ResourceAnimationSettingsBase AnimationInfo
+    {
+        get => _animationInfo;
+        set
+        {
+            _animationInfo = value;
+            ApplyNewAnimationInfo(value);
+        }
+    }
+
+    public ResourceAnimationCountSetupBase? CountSetup
+    {
+        get => _countSetup;
+        set => _countSetup = value;
+    }
+
+    public Transform TargetCurrencyPoint => _targetCurrencyPoint;
+
+    /// <summary>The screen or popup with the counter.</summary>
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Initialize(ICanvasVisual visual)
+    {
+        if (!_isCreated)
+        {
+            _isCreated = true;
+            ApplyNewAnimationInfo(_animationInfo);
+            _targetInteractAnimation?.Create();
+        }
+        VisualRoot = visual;
+        _targetInteractAnimation?.ForceSetTargetValue(AnimationTargetValueType.Start);
+        MainGameBehaviour.Instance.ApplicationTryExitEvent += InvokeFirstCollide;
+        InitializeImpl();
+    }
+
+    public void Dispose()
+    {
+        if (MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.ApplicationTryExitEvent -= InvokeFirstCollide;
+        DisposeImpl();
+        _targetInteractAnimation?.Close();
+        InvokeFirstCollide();
+        InvokeAnimation();
+    }
+
+    public void Play(CurrencyAnimationSpawnInfo spawnInfo)
+    {
+        _currentAnimationCallback += spawnInfo.AnimationCallback;
+        _currentFirstCollideCallback += spawnInfo.FirstCollideCallback;
+        if (spawnInfo.ShouldBlockUi)
+        {
+            _isUiBlocked = true;
+            ScreensManager.Instance.BlockUi(ScreensManager.DefaultKey);
+        }
+        if (spawnInfo is { ShouldOverrideSpawnCount: true, OverridenSpawnCount: 0 }) ChooseCount(ref spawnInfo);
+        if (spawnInfo.IsGamePosition) spawnInfo.SpawnPosition = ComponentUtils.GetUiPositionFromWorld(spawnInfo.SpawnPosition);
+        PlayImpl(spawnInfo);
+    }
+
+    /// <summary>Lets the counter jump.</summary>
+    /// <param name="point">Jumps in its place.</param>
+    public virtual void BounceTargetPoint(SceneObject? point)
+    {
+        if (!MulticallLockerUtils.TryPlay(_interactMultiCall)) return;
+        if (point is not null)
+        {
+            // What jumped until now must not stay as large as it is at this moment.
+            _targetInteractAnimation?.ForceSetTargetValue(AnimationTargetValueType.Start);
+            _targetInteractAnimation?.SetTarget(point);
+        }
+        _targetInteractAnimation?.RepeatShow();
+        OnInteracted?.Invoke();
+    }
+
+    /// <summary>Something has landed, and the first of it counts for all.</summary>
+    protected void InvokeFirstCollide()
+    {
+        var callback = _currentFirstCollideCallback;
+        _currentFirstCollideCallback = null;
+        callback?.Invoke();
+    }
+
+    /// <summary>Everything has landed.</summary>
+    protected void InvokeAnimation()
+    {
+        if (_isUiBlocked) ScreensManager.Instance.UnBlockUi(ScreensManager.DefaultKey);
+        _isUiBlocked = false;
+        var callback = _currentAnimationCallback;
+        _currentAnimationCallback = null;
+        callback?.Invoke();
+    }
+
+    protected virtual void InitializeImpl() { }
+
+    protected virtual void DisposeImpl() { }
+
+    protected virtual void PlayImpl(CurrencyAnimationSpawnInfo spawnInfo) { }
+
+    protected virtual void ApplyNewAnimationInfo(ResourceAnimationSettingsBase info) { }
+
+    /// <summary>By the amount, if there is one and somebody has said how.</summary>
+    private void ChooseCount(ref CurrencyAnimationSpawnInfo spawnInfo)
+    {
+        var amount = spawnInfo.RewardEntity?.Value ?? 0;
+        if (_countSetup is null || MathUtils.IsEquals(amount, 0)) spawnInfo.ShouldOverrideSpawnCount = false;
+        else spawnInfo.OverridenSpawnCount = _countSetup.Count(amount);
+    }
+}

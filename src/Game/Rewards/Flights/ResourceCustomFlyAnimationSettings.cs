@@ -1,0 +1,50 @@
+using Farmstead.Core;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Pieces jump out of a place, lie there for a moment, and then fly to the counter one after the other.</summary>
+public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettingsBase
+{
+    [Authored] public CustomFlyAnimationCurrencyUiElement CurrencyPrefab { get; private set; } = null!;
+
+    /// <summary>Seconds between two pieces that set off.</summary>
+    [Authored] public float DelayBetweenPushObjects { get; private set; } = 0.06f;
+
+    /// <summary>How many, where nobody says otherwise.</summary>
+    [Authored] public int CurrencyObjectsCount { get; private set; } = 1;
+
+    [Authored] public Vector3 StartScale { get; private set; } = Vector3.One;
+
+    /// <summary>Degrees that a piece turns at most while it jumps out.</summary>
+    [Authored] public float SpreadOutRotation { get; private set; }
+
+    /// <summary>Units that it jumps at most.</summary>
+    [Authored] public float SpreadOutRadius { get; private set; } = 60;
+
+    /// <summary>Seconds.</summary>
+    [Authored] public float SpreadOutDuration { get; private set; } = 0.2f;
+
+    [Authored] public Curve SpreadOutCurve { get; private set; } = new();
+
+    /// <summary>How it grows meanwhile.</summary>
+    [Authored] public TweenInfoVector SpreadOutScaleTweenInfo { get; private set; } = new() { Value = Vector3.One, Duration = 0.2f };
+
+    /// <summary>Seconds from the jump until the first piece sets off.</summary>
+    [Authored] public float DelayBeforePush { get; private set; } = 0.3f;
+
+    /// <summary>Seconds of the flight.</summary>
+    [Authored] public float PushDuration { get; private set; } = 0.5f;
+
+    /// <summary>Degrees that it turns on the way.</summary>
+    [Authored] public float PushObjectRotation { get; private set; }
+
+    /// <summary>Its size when it lands.</summary>
+    [Authored] public float PushTargetScale { get; private set; } = 1;
+
+    /// <summary>The way sideways. Another one than upwards makes an arc.</summary>
+    [Authored] public Curve XTransformCurve { get; private set; } = new();
+
+    [Authored] public Curve YTransformCurve { get; private set; } = new();
+
+    [Authored] public Curve ScaleCurve { get; private set; } = new();
+}

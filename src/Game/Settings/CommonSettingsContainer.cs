@@ -1,0 +1,64 @@
+using Farmstead.Core;
+using Farmstead.States;
+
+namespace Farmstead.Settings;
+
+/// <summary>The area of the settings that an element goes into.</summary>
+public enum CommonSettingsUiTag
+{
+    Default = 0,
+    Bottom = 1,
+    Top = 2,
+    Links = 3,
+    Custom1 = 20,
+    Custom2 = 21,
+    Custom3 = 22,
+}
+
+/// <summary>What the player can set, and how it looks.</summary>
+public sealed class CommonSettingsContainer : ConfigAsset
+{
+    [Authored] public MultiPlatformInfo<CommonSettingsMultiplatformInfo> Info { get; private set; } = new();
+}
+
+/// <summary>The settings of one kind of machine.</summary>
+[Authored]
+public sealed class CommonSettingsMultiplatformInfo
+{
+    /// <summary>In the order in which they are shown.</summary>
+    public List<CommonSettingsContainerInfo> Infos { get; set; } = [];
+}
+
+/// <summary>One setting.</summary>
+[Authored]
+public sealed class CommonSettingsContainerInfo
+{
+    /// <summary>What it does.</summary>
+    public CommonSettingsElementConfig Config { get; set; } = null!;
+
+    /// <summary>What it looks like.</summary>
+    public CommonSettingsUiElement Element { get; set; } = null!;
+
+    public CommonSettingsUiTag UiTag { get; set; }
+}
+
+/// <summary>What one setting does.</summary>
+public sealed class CommonSettingsElementConfig : ConfigAsset
+{
+    [Authored] private CommonSettingsExtBase _ext = new DummySettingsExt();
+
+    /// <summary>What a click is called in the statistics; left out, it is not counted.</summary>
+    [Authored] public string AnalyticsName { get; private set; } = "";
+
+    public CommonSettingsExtBase Ext => _ext;
+}
+
+/// <summary>An area for settings.</summary>
+[Authored]
+public sealed class UiInfo
+{
+    public Rectangle Root { get; set; } = null!;
+}
+
+/// <summary>The areas that a screen has for settings.</summary>
+public sealed class CommonSettingsUiAreas : ValueContainerByEnum<UiInfo, CommonSettingsUiTag>;

@@ -1,0 +1,60 @@
+using Farmstead.Audio;
+using Farmstead.Core;
+using Farmstead.Outside;
+using Farmstead.States;
+
+namespace Farmstead.Settings;
+
+/// <summary>What a setting does. The widgets of its element work with those of the interfaces below that it has.</summary>
+public abstract class CommonSettingsExtBase
+{
+    /// <summary>A setting for what this machine lacks is not listed.</summary>
+    public virtual bool IsAvailable => true;
+}
+
+/// <summary>Does something when it is clicked.</summary>
+public interface IClickableCommonSettingsExt
+{
+    void Action();
+}
+
+/// <summary>Has an amount from 0 to 1.</summary>
+public interface ISliderCommonSettingsExt
+{
+    ChangeableValue<float> SliderValue { get; }
+}
+
+/// <summary>Has a state, such as on and off.</summary>
+public interface IStateCommonSettingsExt<T>
+{
+    IStateController<T> StateController { get; }
+}
+
+/// <summary>Leaves everything to the element.</summary>
+public sealed class DummySettingsExt : CommonSettingsExtBase;
+
+/// <summary>Switches the sounds of a group and sets their volume.</summary>
+public sealed class AudioCommonSettingsExt
+    : CommonSettingsExtBase, IClickableCommonSettingsExt, ISliderCommonSettingsExt, IStateCommonSettingsExt<bool>
+{
+    [Authored] private MixerGroup _audioGroup = null!;
+
+    public IStateController<bool> StateController => Channel;
+
+    public ChangeableValue<float> SliderValue => Channel.Volume;
+
+    private AudioEntity Channel => AudioSystemManager.Instance.GetEntity(_audioGroup)
+        ?? throw new InvalidOperationException($"The player cannot set the volume of {_audioGroup?.Name ?? "no group"}: it has no channel.");
+
+    public void Action() => Channel.SwitchAudioAvailability();
+}
+
+/// <summary>Lets the device vibrate or not.</summary>
+public sealed class TapticCommonSettingsExt : CommonSettingsExtBase, IClickableCommonSettingsExt, IStateCommonSettingsExt<bool>
+{
+    public override bool IsAvailable => OutsideServices.Current.Haptics.IsPresent;
+
+    public IStateController<bool> StateController => TapticManager.Instance;
+
+    public void Action() => TapticManager.Instance.Toggle();
+}

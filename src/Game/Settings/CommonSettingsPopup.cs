@@ -1,0 +1,40 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Settings;
+
+/// <summary>The window with the player's settings.</summary>
+public class CommonSettingsPopup : PopupBase
+{
+    [Authored] private List<CommonSettingsPopupExtBase> _exts = [];
+
+    private readonly ExtController<CommonSettingsPopupExtBase> _controller;
+
+    public CommonSettingsPopup() =>
+        _controller = new(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+
+    public override void Create()
+    {
+        base.Create();
+        _controller.AddExts(_exts);
+        _controller.Create();
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        _controller.Initialize();
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        _controller.Dispose();
+    }
+}
+
+/// <summary>Adds something to the window with the settings.</summary>
+public abstract class CommonSettingsPopupExtBase : OwnedPart<CommonSettingsPopup>
+{
+    public CommonSettingsPopup Popup => Owner;
+}

@@ -1,0 +1,65 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Settings;
+
+/// <summary>Lists the settings of a config, each in its area.</summary>
+public sealed class CommonSettingsUiController : Component, IScreenComponent
+{
+    /// <summary>What is listed.</summary>
+    [Authored] private CommonSettingsContainer? _container;
+
+    /// <summary>Seconds by which each element comes after the one before it.</summary>
+    [Authored] private float _delayBetweenElementsShow;
+
+    /// <summary>Are sized when the elements are there.</summary>
+    [Authored] private List<CustomResizableRect> _sizeFitters = [];
+
+    /// <summary>Folds the list out and in.</summary>
+    [Authored] private CommonSettingsUiButton? _settingsButton;
+
+    /// <summary>Where the elements of each area are put.</summary>
+    [Authored] private CommonSettingsUiAreas _infos = new();
+
+    private readonly List<CommonSettingsUiElement> _uiElements = [];
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public IReadOnlyList<CommonSettingsUiElement> UIElements => _uiElements;
+
+    public void Create()
+    {
+        Object.GetBelow(_uiElements);
+        if (_container?.Info.Value is { } listed)
+            foreach (var info in listed.Infos) Add(info);
+        for (var i = 0; i < _uiElements.Count; i++)
+            if (_uiElements[i].ShowHideSequence.ShowAnimation is { } animation) animation.SequenceInfo.CommonDelay = _delayBetweenElementsShow * i;
+        _settingsButton?.SetController(this);
+    }
+
+    public void Show()
+    {
+        foreach (var element in _uiElements) element.Show(this);
+        GuiUtils.ForceRefresh(_sizeFitters);
+        // Otherwise the button does, when it folds the list out.
+        if (_settingsButton is null) AnimateShow();
+    }
+
+    public void Hide() => _uiElements.ForEach(static element => element.Hide());
+
+    public void AnimateShow() => _uiElements.ForEach(static element => element.AnimateShow());
+
+    public void AnimateHide() => _uiElements.ForEach(static element => element.AnimateHide());
+
+    private void Add(CommonSettingsContainerInfo info)
+    {
+        if (!info.Config.Ext.IsAvailable) return;
+        if (!_infos.TryGetValue(info.UiTag, out var area))
+        {
+            Log.Error($"{Object.Path} has no area for {info.Config.Name}: {info.UiTag}.");
+            return;
+        }
+        var element = info.Element.Instantiate(area.Root.Object);
+        element.Initialize(info.Config);
+        _uiElements.Add(element);
+    }
+}

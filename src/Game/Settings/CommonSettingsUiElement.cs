@@ -1,0 +1,59 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Ui;
+
+namespace Farmstead.Settings;
+
+/// <summary>One setting as the player sees it. Its widgets work with whatever the setting's config can do.</summary>
+public sealed class CommonSettingsUiElement : Component
+{
+    [Authored] private DynamicShowHideUiElementsSequence _showHideSequence = new();
+
+    /// <summary>Drives the parts of the element.</summary>
+    [Authored] private ScreenComponentCaller _componentCaller = new();
+
+    /// <summary>The widgets.</summary>
+    [Authored] private List<UiElementExt> _exts = [];
+
+    /// <summary>None for an element that stands on its screen from the beginning.</summary>
+    public CommonSettingsElementConfig? Config { get; private set; }
+
+    public DynamicShowHideUiElementsSequence ShowHideSequence => _showHideSequence;
+
+    /// <summary>The list that it is in, while that is shown.</summary>
+    public CommonSettingsUiController? Controller { get; private set; }
+
+    public void Initialize(CommonSettingsElementConfig config)
+    {
+        Config = config;
+        _componentCaller.Root ??= Object;
+        _showHideSequence.Create();
+        foreach (var ext in _exts) ext.Create(this);
+    }
+
+    public void Show(CommonSettingsUiController controller)
+    {
+        Controller = controller;
+        // The parts of one that stands on the screen are the screen's own.
+        if (Config is null) return;
+        _componentCaller.Show(controller.VisualRoot);
+        foreach (var ext in _exts) ext.Show();
+    }
+
+    public void Hide()
+    {
+        _showHideSequence.Close();
+        if (Config is not null)
+        {
+            foreach (var ext in _exts) ext.Hide();
+            _componentCaller.Hide();
+        }
+        Controller = null;
+    }
+
+    public void AnimateShow() => _showHideSequence.Show();
+
+    public void AnimateHide() => _showHideSequence.Hide();
+
+    /// <summary>The first widget of that class.</summary>
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : UiElementExt => (ext = _exts.OfType<T>().FirstOrDefault()) is not null;
+}

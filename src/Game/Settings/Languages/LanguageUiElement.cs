@@ -1,0 +1,77 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Settings;
+
+/// <summary>The keys under which each language file has its own name and picture.</summary>
+[Authored]
+public readonly record struct LanguageInfo(string ImageTerm, string NameTerm);
+
+/// <summary>A language to choose, shown in its own words.</summary>
+public sealed class LanguageUiElement : Component
+{
+    /// <summary>The key under which a language file has the path of its picture.</summary>
+    [Authored] private string _imageTerm = "";
+
+    /// <summary>The key under which a language file has its name.</summary>
+    [Authored] private string _nameTerm = "";
+
+    /// <summary>Marks the language that is spoken now.</summary>
+    [Authored] private SwitchableUiElementBase? _currentSwitcher;
+
+    /// <summary>Drives the parts of the element.</summary>
+    [Authored] private ScreenComponentCaller _caller = new();
+
+    [Authored] private Button _selectButton = null!;
+    [Authored] private TextUniversal? _languageText;
+    [Authored] private Image? _languageImage;
+
+    public Rectangle Root => Rectangle;
+
+    /// <summary>The language's code.</summary>
+    public string Language { get; private set; } = "";
+
+    public bool IsCurrent { get; private set; }
+
+    /// <summary>The list that it is in, while that is shown.</summary>
+    public LanguageContainer? Container { get; private set; }
+
+    /// <summary>Takes other keys, before <see cref="Create"/>.</summary>
+    public void ApplyInfo(LanguageInfo info) => (_imageTerm, _nameTerm) = info;
+
+    public void Create(string language)
+    {
+        Language = language;
+        _caller.Root ??= Object;
+        if (_languageImage is not null) _languageImage.Sprite = Content.Load<Sprite>(Texts.Get(_imageTerm, language));
+        _languageText?.SetText(Texts.Get(_nameTerm, language), true);
+    }
+
+    public void Initialize(LanguageContainer container)
+    {
+        Container = container;
+        _caller.Show(container.VisualRoot);
+        _selectButton.Clicked += Select;
+        Texts.LanguageChanged += RefreshCurrent;
+        RefreshCurrent();
+    }
+
+    public void Dispose()
+    {
+        Texts.LanguageChanged -= RefreshCurrent;
+        _selectButton.Clicked -= Select;
+        _caller.Hide();
+        Container = null;
+    }
+
+    private void Select()
+    {
+        CanvasVisualUtils.SendAction(Container!.VisualRoot, $"select_{Language.ToLowerInvariant()}");
+        Texts.Language = Language;
+    }
+
+    private void RefreshCurrent()
+    {
+        IsCurrent = Texts.Language == Language;
+        _currentSwitcher?.SwitchActivity(IsCurrent);
+    }
+}

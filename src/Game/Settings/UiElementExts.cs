@@ -1,0 +1,158 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Settings;
+
+/// <summary>A widget of a setting's element.</summary>
+public abstract class UiElementExt
+{
+    public CommonSettingsUiElement UiElement { get; private set; } = null!;
+
+    public virtual void Create(CommonSettingsUiElement element) => UiElement = element;
+
+    public virtual void Show() { }
+
+    public virtual void Hide() { }
+}
+
+/// <summary>A widget that rests unless the setting can do what it needs.</summary>
+public abstract class DataUiElementExt<T> : UiElementExt where T : class
+{
+    private bool _isValid;
+
+    public T Data { get; private set; } = null!;
+
+    public override void Create(CommonSettingsUiElement element)
+    {
+        base.Create(element);
+        Data = (element.Config!.Ext as T)!;
+        _isValid = Data is not null;
+    }
+
+    public sealed override void Show()
+    {
+        if (_isValid) ShowWithData();
+    }
+
+    public sealed override void Hide()
+    {
+        if (_isValid) HideWithData();
+    }
+
+    protected abstract void ShowWithData();
+
+    protected abstract void HideWithData();
+}
+
+/// <summary>Does what the setting does when it is clicked.</summary>
+public sealed class ClickableUiElementExt : DataUiElementExt<IClickableCommonSettingsExt>
+{
+    [Authored] private Button _button = null!;
+
+    protected override void ShowWithData() => _button.Clicked += Click;
+
+    protected override void HideWithData() => _button.Clicked -= Click;
+
+    private void Click()
+    {
+        var name = UiElement.Config!.AnalyticsName;
+        if (name.Length > 0) CanvasVisualUtils.SendAction(UiElement.Controller!.VisualRoot, name);
+        Data.Action();
+    }
+}
+
+/// <summary>Shows whether the setting is on.</summary>
+public sealed class SwitcherUiElementExt : DataUiElementExt<IStateCommonSettingsExt<bool>>
+{
+    [Authored] private SwitchableUiElementBase _switchable = null!;
+
+    /// <summary>Plays on the way from off to on, and back on the other one.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _changeStateSequence = new();
+
+    public override void Create(CommonSettingsUiElement element)
+    {
+        base.Create(element);
+        _changeStateSequence.Create();
+    }
+
+    protected override void ShowWithData()
+    {
+        Data.StateController.OnStateChangedEvent += OnStateChanged;
+        Switch();
+        if (Data.StateController.StateValue) _changeStateSequence.ForceShow();
+        else _changeStateSequence.ForceHide();
+    }
+
+    protected override void HideWithData()
+    {
+        _changeStateSequence.Close();
+        Data.StateController.OnStateChangedEvent -= OnStateChanged;
+    }
+
+    private void OnStateChanged(bool isOn)
+    {
+        if (isOn) _changeStateSequence.Show(Switch);
+        else _changeStateSequence.Hide(Switch);
+    }
+
+    private void Switch() => _switchable.SwitchActivity(Data.StateController.StateValue);
+}
+
+/// <summary>Sets an amount. While the setting is off the slider stands at 0.</summary>
+public sealed class SliderUiElementExt : DataUiElementExt<ISliderCommonSettingsExt>
+{
+    [Authored] private Slider _slider = null!;
+
+    /// <summary>Shows roughly how much it is.</summary>
+    [Authored] private Image? _infoImage;
+
+    /// <summary>The pictures for that, in order of their amounts.</summary>
+    [Authored] private List<ValueInfo> _infos = [];
+
+    private SwitcherUiElementExt? _switcherExt;
+    private bool _canApplyNewValue = true;
+
+    public override void Create(CommonSettingsUiElement element)
+    {
+        base.Create(element);
+        element.TryGetExt(out _switcherExt);
+    }
+
+    protected override void ShowWithData()
+    {
+        _slider.Changed += Write;
+        Data.SliderValue.OnValueChangedEvent += Refresh;
+        if (_switcherExt?.Data is { } switched) switched.StateController.OnStateChangedEvent += OnStateChanged;
+        Refresh(Data.SliderValue.Value);
+    }
+
+    protected override void HideWithData()
+    {
+        _slider.Changed -= Write;
+        Data.SliderValue.OnValueChangedEvent -= Refresh;
+        if (_switcherExt?.Data is { } switched) switched.StateController.OnStateChangedEvent -= OnStateChanged;
+    }
+
+    private void OnStateChanged(bool isOn) => Refresh(isOn ? Data.SliderValue.Value : 0);
+
+    private void Refresh(float value)
+    {
+        _canApplyNewValue = false;
+        _slider.Value = value;
+        _canApplyNewValue = true;
+        if (_infoImage is not null && _infos.FindLast(info => info.Value <= value) is { } found) _infoImage.Sprite = found.Sprite;
+    }
+
+    private void Write(float value)
+    {
+        if (_canApplyNewValue) Data.SliderValue.Value = value;
+    }
+
+    /// <summary>The picture from an amount on.</summary>
+    [Authored]
+    public sealed class ValueInfo
+    {
+        public float Value { get; set; }
+
+        public Sprite? Sprite { get; set; }
+    }
+}

@@ -1,0 +1,91 @@
+using Farmstead.Core;
+
+namespace Farmstead.Start;
+
+/// <summary>
+/// One piece of work at the start of the game. It begins when the pieces that it waits for have ended; all others run beside it.
+/// </summary>
+public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking
+{
+    /// <summary>Its share of the loading bar, compared with the others.</summary>
+    [Authored] private float _weight = 1;
+
+    /// <summary>Its name in events; left out, it follows from the asset's name.</summary>
+    [Authored] private string _analyticsName = "";
+
+    /// <summary>What must have ended before this begins.</summary>
+    [Authored] private List<GameInitializeEntityBase> _awaitEntities = [];
+
+    private Signal<bool>? _entityTask;
+    private double _startLoadingTime;
+
+    /// <summary>Raised once at the end of the work, then forgotten.</summary>
+    public event Action<GameInitializeEntityBase>? OnLoaded;
+
+    public float Weight => _weight;
+
+    public string AnalyticsName => _analyticsName.Length > 0 ? _analyticsName : StringUtils.ToSnakeCase(Name);
+
+    /// <summary>Seconds of work in the last start, without the waiting.</summary>
+    public double LoadingTime { get; private set; }
+
+    /// <summary>What the log calls it.</summary>
+    public virtual string LoadingInfo => Name;
+
+    /// <summary>Gets ready for another start: assets outlive scenes and restarts.</summary>
+    public void Initialize() => _entityTask = new Signal<bool>();
+
+    /// <summary>Waits for the others, then works. A failure is logged and counts as done: mostly the game starts all the same.</summary>
+    public async Task TryLoad()
+    {
+        foreach (var entity in _awaitEntities)
+        {
+            if (entity._entityTask is { } task) await task;
+            else Log.Warning($"{Name} does not wait for {entity.Name}, which was never started.");
+        }
+        _startLoadingTime = Clock.RealTime;
+        try
+        {
+            await Load();
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception, $"Starting {LoadingInfo}");
+            if (IsNeeded) Application.AskToQuit();
+        }
+        FinishLoading();
+    }
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (WaitsFor(this, [])) yield return $"{Name} waits for itself, directly or through others.";
+    }
+
+    public override string ToString() =>
+        string.Create(StringUtils.EnglishCulture, $"{LoadingInfo}.\tWeight:{Weight}. Time: {LoadingTime:F5}");
+
+    /// <summary>Nothing can be played without what this brings: when it fails, the game ends.</summary>
+    protected virtual bool IsNeeded => false;
+
+    protected virtual Task Load() => Task.CompletedTask;
+
+    private void FinishLoading()
+    {
+        LoadingTime = Clock.RealTime - _startLoadingTime;
+        _entityTask!.Set(true);
+        var listeners = OnLoaded;
+        OnLoaded = null;
+        Listeners.Tell(listeners, this, this);
+    }
+
+    private bool WaitsFor(GameInitializeEntityBase other, HashSet<GameInitializeEntityBase> seen) =>
+        _awaitEntities.Exists(entity => entity == other || (seen.Add(entity) && entity.WaitsFor(other, seen)));
+}
+
+/// <summary>Work at the start that belongs together.</summary>
+public sealed class GameInitializeSettings : ConfigAsset
+{
+    [Authored] private List<GameInitializeEntityBase> _initializeEntities = [];
+
+    public IReadOnlyList<GameInitializeEntityBase> InitializeEntities => _initializeEntities;
+}

@@ -1,0 +1,92 @@
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Start;
+
+/// <summary>Where a template's services are looked for.</summary>
+public enum InitializeEntitySearchType
+{
+    /// <summary>Nowhere: the object only stays through all scenes.</summary>
+    None = 0,
+
+    /// <summary>One on the root object.</summary>
+    Root = 1,
+
+    /// <summary>All on the root object and below it, which then stay through all scenes.</summary>
+    Child = 2,
+}
+
+/// <summary>Does more work before the next service of its template is made.</summary>
+public interface ILoadableInitializeEntity
+{
+    Task LoadInitEntity();
+}
+
+/// <summary>Makes the services that lie on a template.</summary>
+public abstract class TemplateGameInitializeEntityBase : GameInitializeEntityBase
+{
+    [Authored] private InitializeEntitySearchType _initializeEntitySearchType = InitializeEntitySearchType.Root;
+
+    protected async Task LoadTemplate(SceneObject template)
+    {
+        var instance = template.Instantiate();
+        if (_initializeEntitySearchType != InitializeEntitySearchType.Root) instance.KeepThroughScenes();
+        if (_initializeEntitySearchType == InitializeEntitySearchType.None) return;
+
+        if (_initializeEntitySearchType == InitializeEntitySearchType.Root)
+        {
+            if (instance.Get<IGameInitializeEntity>() is { } service) await Create(service);
+            else Log.Error($"Prefab {template.Name} should have component which nested from IGameInitializeEntity");
+            return;
+        }
+        var services = instance.GetBelow<IGameInitializeEntity>();
+        if (services.Count == 0) Log.Error($"In prefab {template.Name} not found any IGameInitializeEntity");
+        foreach (var service in services) await Create(service);
+    }
+
+    private static async Task Create(IGameInitializeEntity service)
+    {
+        service.CreateInitializeEntity();
+        if (service is ILoadableInitializeEntity loadable) await loadable.LoadInitEntity();
+    }
+}
+
+/// <summary>Makes the services of a template that is always in memory.</summary>
+public sealed class TemplateGameInitializeEntity : TemplateGameInitializeEntityBase
+{
+    [Authored] private SceneObject? _template;
+
+    public override string LoadingInfo => _template?.Name ?? Name;
+
+    protected override Task Load() => _template is null
+        ? throw new InvalidOperationException($"{Name} has no template.")
+        : LoadTemplate(_template);
+}
+
+/// <summary>Makes the services of a template that is loaded only now.</summary>
+public sealed class AssetGameInitializeEntity : TemplateGameInitializeEntityBase
+{
+    [Authored] private ResourceAssetLink _asset = new();
+
+    public override string LoadingInfo => _asset.Name;
+
+    protected override async Task Load()
+    {
+        if (_asset.IsEmpty)
+        {
+            Log.Error($"Asset is empty in {Name}");
+            return;
+        }
+        await _asset.LoadAsyncTask();
+        if (_asset.GetLoadedAssetAs<SceneObject>() is { } template) await LoadTemplate(template);
+    }
+}
+
+/// <summary>Only waits, to see how a long start looks.</summary>
+public sealed class DummyGameInitializeEntity : GameInitializeEntityBase
+{
+    /// <summary>Milliseconds of real time.</summary>
+    [Authored] private int _dummyDelay = -1;
+
+    protected override Task Load() => _dummyDelay > 0 ? Clock.Delay(_dummyDelay) : Task.CompletedTask;
+}

@@ -1,0 +1,104 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Start;
+
+/// <summary>A queue of steps that run one at a time while the game lets them.</summary>
+public interface ISequentialLauncher
+{
+    /// <summary>Whether a run may start; one that has started empties the queue.</summary>
+    ChangeableValue<bool> CanLaunch { get; }
+
+    /// <summary>Puts a step at a place of the queue; -1 is its end.</summary>
+    void Add(ISequentialExec step, int index = -1);
+
+    /// <summary>Takes a waiting step out; one that runs goes on.</summary>
+    void Cancel(ISequentialExec step);
+
+    /// <summary>Whether the step waits or runs.</summary>
+    bool Contains(ISequentialExec step);
+
+    /// <summary>Abandons the running step, and on request the waiting ones.</summary>
+    void Break(bool completely);
+}
+
+/// <summary>Runs its steps one after another, each in a routine of its own: one that fails does not hold up the next.</summary>
+public sealed class DefaultSequentialLauncher : ISequentialLauncher
+{
+    private readonly List<ISequentialExec> _queue = [];
+    private Run? _run;
+
+    public DefaultSequentialLauncher(string key)
+    {
+        Key = key;
+        CanLaunch.OnValueChangedEvent += _ => TryLaunch();
+    }
+
+    public string Key { get; }
+
+    public ChangeableValue<bool> CanLaunch { get; } = new();
+
+    public ChangeableValueObject<ISequentialExec> CurrentSequential { get; } = new();
+
+    /// <summary>What a routine can wait for until the queue is empty; nothing while none runs.</summary>
+    public Routine? CurrentProcess => _run?.Queue;
+
+    public void Add(ISequentialExec step, int index = -1)
+    {
+        // Steps that were added for a longer queue go to its end.
+        _queue.Insert(index < 0 ? _queue.Count : Math.Min(index, _queue.Count), step);
+        TryLaunch();
+    }
+
+    public void TryLaunch()
+    {
+        if (!CanLaunch.Value || _run is not null || _queue.Count == 0) return;
+        // Known before it starts, since the first step may add others at once.
+        var run = _run = new Run();
+        run.Queue = DelayManager.Instance.ExecuteRoutine(Process(run));
+    }
+
+    public void Cancel(ISequentialExec step) => _queue.Remove(step);
+
+    public bool Contains(ISequentialExec step) => CurrentSequential.Value == step || _queue.Contains(step);
+
+    public void Break(bool completely)
+    {
+        if (completely) _queue.Clear();
+        var run = _run;
+        Finish();
+        run?.Queue?.Stop();
+        run?.Step?.Stop();
+    }
+
+    private static IEnumerator Process(ISequentialExec step)
+    {
+        yield return step.ProcessRoutine();
+    }
+
+    private IEnumerator Process(Run run)
+    {
+        while (_run == run && _queue.Count > 0)
+        {
+            var step = _queue[0];
+            _queue.RemoveAt(0);
+            CurrentSequential.Value = step;
+            yield return run.Step = DelayManager.Instance.ExecuteRoutine(Process(step));
+        }
+        if (_run == run) Finish();
+    }
+
+    private void Finish()
+    {
+        _run = null;
+        CurrentSequential.Value = null;
+    }
+
+    private sealed class Run
+    {
+        public Routine? Queue { get; set; }
+
+        public Routine? Step { get; set; }
+    }
+}

@@ -1,0 +1,98 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Start;
+
+/// <summary>Names the queue that a feature's steps go to.</summary>
+public abstract class CommonSequentialOwner
+{
+    public abstract ISequentialLauncher GetSequentialLauncher { get; }
+}
+
+/// <summary>A screen on which queued steps may run.</summary>
+public interface ILevelScreen;
+
+/// <summary>
+/// What the game shows the player one after another while they look at the level and nothing lies above it. Steps that come
+/// while a level is still starting wait until its launch step lets them through.
+/// </summary>
+public sealed class GameSequential : ISequentialLauncher
+{
+    private ISequentialExec? _launchStep;
+    private bool _hasLevel;
+    private bool _isLaunched;
+
+    public GameSequential()
+    {
+        CanLaunch.OnValueChangedEvent += value => BaseLauncher.CanLaunch.Value = value;
+        IsGameStarted.OnValueChangedEvent += _ => Refresh();
+        ScreensManager.Instance.CurrentScreen.OnValueChangedEvent += _ => Refresh();
+        ScreensManager.Instance.NestingIndex.OnValueChangedEvent += _ => Refresh();
+        Refresh();
+    }
+
+    public ChangeableValue<bool> CanLaunch { get; } = new();
+
+    /// <summary>The game has been handed over to the player.</summary>
+    public ChangeableValue<bool> IsGameStarted { get; } = new();
+
+    public DefaultSequentialLauncher BaseLauncher { get; } = new("game_base");
+
+    /// <summary>Holds what comes while a level starts.</summary>
+    public DefaultSequentialLauncher ProxyLauncher { get; } = new("game_proxy");
+
+    /// <summary>Where steps go now.</summary>
+    public DefaultSequentialLauncher Launcher => _isLaunched ? BaseLauncher : ProxyLauncher;
+
+    public void Add(ISequentialExec step, int index = -1) => Launcher.Add(step, index);
+
+    public bool Contains(ISequentialExec step) => BaseLauncher.Contains(step) || ProxyLauncher.Contains(step);
+
+    public void Break(bool completely) => Launcher.Break(completely);
+
+    public void Cancel(ISequentialExec step)
+    {
+        BaseLauncher.Cancel(step);
+        ProxyLauncher.Cancel(step);
+    }
+
+    /// <summary>Another level is there: its launch step comes before all that waits.</summary>
+    public void SetLevel(ISequentialExec? launchStep)
+    {
+        LockProxy();
+        _hasLevel = true;
+        _launchStep = launchStep;
+        if (launchStep is not null) BaseLauncher.Add(launchStep, 0);
+        Refresh();
+    }
+
+    /// <summary>The level goes: what runs on it is abandoned, what waits is kept for the next one.</summary>
+    public void RemoveLevel()
+    {
+        LockProxy();
+        _hasLevel = false;
+        if (_launchStep is not null) BaseLauncher.Cancel(_launchStep);
+        _launchStep = null;
+        BaseLauncher.Break(false);
+        Refresh();
+    }
+
+    /// <summary>Run by the launch step where the popups that have gathered meanwhile may appear.</summary>
+    public IEnumerator ProcessProxy()
+    {
+        ProxyLauncher.CanLaunch.Value = true;
+        yield return ProxyLauncher.CurrentProcess;
+        _isLaunched = true;
+    }
+
+    /// <summary>Lets steps wait from now on until the next launch step asks for them.</summary>
+    public void LockProxy()
+    {
+        ProxyLauncher.CanLaunch.Value = false;
+        _isLaunched = false;
+    }
+
+    private void Refresh() => CanLaunch.Value = IsGameStarted.Value && _hasLevel
+        && ScreensManager.Instance is { CurrentScreen.Value: ILevelScreen, NestingIndex.Value: 0 };
+}

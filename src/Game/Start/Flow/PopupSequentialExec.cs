@@ -1,0 +1,65 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Start;
+
+/// <summary>A step that shows a popup and lasts until it is hidden.</summary>
+public abstract class PopupSequentialExecBase : ISequentialExec
+{
+    /// <summary>The popup's turn has come; also when there is none to show.</summary>
+    public event Action? OnShown;
+
+    public IEnumerator? ProcessRoutine()
+    {
+        var popup = Show();
+        // First, since a listener may hide the popup at once.
+        var hidden = popup is null ? null : WaitUntilHidden(popup);
+        OnShown?.Invoke();
+        return hidden;
+    }
+
+    protected abstract PopupBase? Show();
+
+    private static IEnumerator WaitUntilHidden(PopupBase popup)
+    {
+        var hidden = new WaitForComplete();
+        popup.OnHide += hidden.Complete;
+        return Wait(hidden);
+    }
+
+    private static IEnumerator Wait(IWait wait)
+    {
+        yield return wait;
+    }
+}
+
+/// <summary>Shows the popup that a function decides on when its turn comes.</summary>
+public sealed class PopupSequentialExec(Func<PopupBase?> popupGetter) : PopupSequentialExecBase
+{
+    protected override PopupBase? Show() => popupGetter();
+}
+
+/// <summary>Shows one certain popup.</summary>
+public sealed class SpecificPopupSequentialExec : PopupSequentialExecBase
+{
+    [Authored] private ResourceAssetLink? _popupAsset;
+    [Authored] private PopupBase? _popupTemplate;
+
+    private readonly PopupShowInfo? _showInfo;
+
+    public SpecificPopupSequentialExec() { }
+
+    public SpecificPopupSequentialExec(PopupBase popupTemplate, PopupShowInfo? showInfo = null) =>
+        (_popupTemplate, _showInfo) = (popupTemplate, showInfo);
+
+    public SpecificPopupSequentialExec(ResourceAssetLink popupAsset, PopupShowInfo? showInfo = null) =>
+        (_popupAsset, _showInfo) = (popupAsset, showInfo);
+
+    protected override PopupBase? Show()
+    {
+        if (_popupAsset is { IsEmpty: false }) return ScreensManager.Instance.ShowPopup<PopupBase>(_popupAsset, _showInfo);
+        return _popupTemplate is null ? null : ScreensManager.Instance.ShowPopup(_popupTemplate, _showInfo);
+    }
+}

@@ -1,0 +1,132 @@
+using System.Text;
+using Farmstead.Core;
+using Farmstead.Outside;
+using Farmstead.Services;
+
+namespace Farmstead.Start;
+
+/// <summary>Runs the work that a scene needs before it can be played, and reports each piece that has ended.</summary>
+public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : GameEntryPointBase<T>, new()
+{
+    public const string Tag = "GameLoading: ";
+    public const string FirstStartKey = "is_first_start";
+
+    private static readonly PerHost<StepCounter> Counter = new();
+
+    /// <summary>Writes into the log how long everything took.</summary>
+    [Authored] private bool _isLogAvailable;
+    [Authored] private List<GameInitializeSettings> _initializeSettings = [];
+
+    private readonly StringBuilder _loadingData = new();
+    private readonly List<GameInitializeEntityBase> _initializeEntities = [];
+    private Action<GameInitializeEntityBase>? _finishInitializeEntityCallback;
+    private int _awaitEntities;
+    private double _startLoadingTime;
+
+    /// <summary>Everything has ended. Raised once, then forgotten.</summary>
+    public event Action? OnLoadedEvent;
+
+    /// <summary>How many pieces of work this entry point has reported.</summary>
+    public static int LoadStepIndex
+    {
+        get => Counter.Value.Index;
+        protected set => Counter.Value.Index = value;
+    }
+
+    /// <summary>True until the game was playable once.</summary>
+    public static bool IsFirstStart
+    {
+        get => CustomPrefs.Bool.ReadValue(FirstStartKey, true);
+        set => CustomPrefs.Bool.WriteValue(FirstStartKey, value);
+    }
+
+    public IReadOnlyList<GameInitializeSettings> InitializeSettings => _initializeSettings;
+
+    /// <summary>All its entities together.</summary>
+    public float LoadingWeight { get; private set; }
+
+    /// <summary>Seconds that had passed before the work began.</summary>
+    public double LoadingTimeOffset { get; set; }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        foreach (var settings in _initializeSettings) _initializeEntities.AddRange(settings.InitializeEntities);
+        LoadingWeight = _initializeEntities.Sum(e => e.Weight);
+    }
+
+    /// <summary>Begins all work that waits for nothing, and the rest when its time has come.</summary>
+    public void StartLoading(Action<GameInitializeEntityBase>? finishEntityCallback)
+    {
+        _finishInitializeEntityCallback = finishEntityCallback;
+        _awaitEntities = _initializeEntities.Count;
+        _startLoadingTime = Clock.RealTime;
+        if (_awaitEntities == 0) FinishLoadEntities();
+        foreach (var entity in _initializeEntities) entity.Initialize();
+        foreach (var entity in _initializeEntities)
+        {
+            entity.OnLoaded += EntityOnLoaded;
+            _ = entity.TryLoad();
+        }
+    }
+
+    /// <summary>Adds a line to the log of the start, or a text at a place in it.</summary>
+    public void AddLoadingData(string text, int index = -1)
+    {
+        if (index < 0) _loadingData.AppendLine(text);
+        else _loadingData.Insert(index, text);
+    }
+
+    public bool HasInitializeEntity<TEntity>(string key) where TEntity : GameInitializeEntityBase =>
+        _initializeSettings.SelectMany(s => s.InitializeEntities)
+            .Any(e => e is TEntity && e.LoadingInfo.Contains(key, StringComparison.Ordinal));
+
+    protected virtual void FinishLoadEntities()
+    {
+        // It belongs to the loading scene, which need not live as long as the game.
+        _finishInitializeEntityCallback = null;
+        var listeners = OnLoadedEvent;
+        OnLoadedEvent = null;
+        Listeners.Tell(listeners, this);
+    }
+
+    protected void TryAddLoadingData(string text)
+    {
+        if (_isLogAvailable) AddLoadingData(text);
+    }
+
+    private void EntityOnLoaded(GameInitializeEntityBase entity)
+    {
+        _finishInitializeEntityCallback?.Invoke(entity);
+        _awaitEntities--;
+        Report(entity);
+        if (_awaitEntities > 0) return;
+        WriteLog();
+        FinishLoadEntities();
+    }
+
+    private void Report(GameInitializeEntityBase entity)
+    {
+        TryAddLoadingData(entity.ToString());
+        LoadStepIndex++;
+        var parameters = new Dictionary<string, object>
+        {
+            ["step_name"] = string.Create(StringUtils.EnglishCulture, $"{LoadStepIndex:00}_{entity.AnalyticsName}"),
+            ["first_start"] = IsFirstStart,
+        };
+        AnalyticsManager.SendWhenActiveEvent("technical", parameters, AnalyticsType.CustomEvents, forceSend: true);
+    }
+
+    private void WriteLog()
+    {
+        if (!_isLogAvailable) return;
+        var seconds = Clock.RealTime - _startLoadingTime + LoadingTimeOffset;
+        AddLoadingData(string.Create(StringUtils.EnglishCulture, $"Game Loaded. Time:{seconds:0.###}\n"), 0);
+        Log.Info(Tag + _loadingData);
+    }
+
+    private sealed class StepCounter
+    {
+        public int Index { get; set; }
+    }
+}

@@ -1,0 +1,58 @@
+using Farmstead.Core;
+using Farmstead.Life;
+
+namespace Farmstead.Start;
+
+/// <summary>A way to get from the loading scene into the game: its steps run one after another.</summary>
+public sealed class CommonLoadingContainer : ControllerBase<LoadingGameEntryPoint>
+{
+    [Authored] private List<CommonLoadingStepImpl> _steps = [];
+
+    /// <summary>Says whether this is the way for the present start.</summary>
+    [Authored] private LoadingVerificationImpl _verification = new DummyLoadingVerificationImpl();
+
+    public IReadOnlyList<CommonLoadingStepImpl> Steps => _steps;
+
+    public bool IsVerified => _verification.IsVerified;
+
+    /// <summary>Takes the loading screen away before the end, as for an intro.</summary>
+    public void TryHideLoadingScreen() => _steps.OfType<LoadScreenLoadingStep>().FirstOrDefault()?.HideScreen();
+
+    protected override void InitializeImpl()
+    {
+        foreach (var step in _steps) step.Initialize(this);
+    }
+
+    protected override void DisposeImpl()
+    {
+        foreach (var step in _steps) step.Dispose();
+    }
+}
+
+/// <summary>Decides whether a way of loading is the one for the present start.</summary>
+public abstract class LoadingVerificationImpl
+{
+    public abstract bool IsVerified { get; }
+}
+
+/// <summary>Always.</summary>
+public sealed class DummyLoadingVerificationImpl : LoadingVerificationImpl
+{
+    public override bool IsVerified => true;
+}
+
+/// <summary>When the game restarts in place.</summary>
+public sealed class RestartLoadingVerificationImpl : LoadingVerificationImpl
+{
+    public override bool IsVerified => GameManager.IsRestart;
+}
+
+/// <summary>Until the intro was seen to its end.</summary>
+public sealed class IntroLoadingVerificationImpl : LoadingVerificationImpl
+{
+    private const string Key = "is_intro_loading";
+
+    public override bool IsVerified => CustomPrefs.Bool.ReadValue(Key, true);
+
+    public static void MarkComplete() => CustomPrefs.Bool.WriteValue(Key, false);
+}

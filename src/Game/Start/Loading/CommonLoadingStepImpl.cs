@@ -1,0 +1,60 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Start;
+
+/// <summary>One step from the loading scene into the game. All are set up at once: what they show loads meanwhile.</summary>
+public abstract class CommonLoadingStepImpl : ControllerBase<CommonLoadingContainer>
+{
+    protected LoadingGameEntryPoint LoadingManager => Main.Main;
+
+    /// <summary>Does the step; what comes back is waited for.</summary>
+    public abstract IEnumerator? ProcessStep();
+}
+
+/// <summary>A step that calls back when it is done.</summary>
+public abstract class WaitCommonLoadingStepImpl : CommonLoadingStepImpl
+{
+    private readonly WaitForComplete _waiter = new();
+
+    public sealed override IEnumerator ProcessStep()
+    {
+        ProcessStepImpl(_waiter.Complete);
+        yield return _waiter;
+    }
+
+    protected abstract void ProcessStepImpl(Action callback);
+}
+
+/// <summary>Starts the services that everything else needs.</summary>
+public sealed class MainLoadingStep : WaitCommonLoadingStepImpl
+{
+    protected override void ProcessStepImpl(Action callback)
+    {
+        LoadingManager.OnLoadedEvent += callback;
+        LoadingManager.StartLoading();
+    }
+}
+
+/// <summary>Loads the main scene and starts what belongs to it.</summary>
+public sealed class LoadGameLoadingStep : WaitCommonLoadingStepImpl
+{
+    protected override void ProcessStepImpl(Action callback) => LoadingManager.StartLoadGame(callback);
+}
+
+/// <summary>Hands over to the game. Steps behind this one never run.</summary>
+public sealed class LaunchGameLoadingStep : WaitCommonLoadingStepImpl
+{
+    protected override void ProcessStepImpl(Action callback) => LoadingManager.LaunchGame(callback);
+}
+
+/// <summary>Takes the loading screen away before the end, as for an intro.</summary>
+public sealed class HideLoadScreenLoadingStep : CommonLoadingStepImpl
+{
+    public override IEnumerator? ProcessStep()
+    {
+        Main.TryHideLoadingScreen();
+        return null;
+    }
+}

@@ -1,0 +1,100 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Start;
+
+/// <summary>A background of the loading screen, drawn for windows of a certain shape.</summary>
+[Authored]
+public sealed class LoadingSpriteData
+{
+    /// <summary>The window's height for a width of 1.</summary>
+    public float AspectRatio { get; set; }
+
+    public Sprite? SpriteAsset { get; set; }
+
+    /// <summary>The one that fits best; of two that fit alike the first.</summary>
+    public static LoadingSpriteData? FindNearest(IEnumerable<LoadingSpriteData> datas, Vector2 window) =>
+        datas.MinBy(data => MathF.Abs(data.AspectRatio - window.Y / window.X));
+}
+
+/// <summary>Shows the loading screen, which stays until the game is handed over.</summary>
+public sealed class LoadScreenLoadingStep : CommonLoadingStepImpl
+{
+    [Authored] private ResourceAssetLink _loadingScreenAsset = new();
+
+    /// <summary>Backgrounds for windows of different shapes; none where the scene behind the screen is to be seen.</summary>
+    [Authored] private List<LoadingSpriteData> _loadingSpriteDatas = [];
+
+    private ScreenBase? _loadingScreen;
+
+    public override IEnumerator? ProcessStep()
+    {
+        var request = new CommonGameLoadingScreenShowInfo
+        {
+            LoadingGameController = LoadingManager,
+            LoadingSprite = LoadingSpriteData.FindNearest(_loadingSpriteDatas, Screen.Size)?.SpriteAsset,
+        };
+        _loadingScreen = LoadingManager.CreateScreen(_loadingScreenAsset, request);
+        return null;
+    }
+
+    public void HideScreen() => _loadingScreen?.HideScreen(ScreenBaseHideInfo.Force);
+
+    protected override void InitializeImpl() => _loadingScreenAsset.LoadAsync();
+
+    protected override void DisposeImpl() => HideScreen();
+}
+
+/// <summary>A request to show the loading screen.</summary>
+public sealed class CommonGameLoadingScreenShowInfo : ScreenShowInfo
+{
+    public required ILoadingGameController LoadingGameController { get; init; }
+
+    public Sprite? LoadingSprite { get; init; }
+}
+
+/// <summary>Shows how far the game has loaded. It never goes back.</summary>
+public sealed class CommonGameLoadingScreen : ScreenBase
+{
+    [Authored] private List<ProgressUiElementBase> _progressElements = [];
+
+    /// <summary>Bears the background; left out, there is none.</summary>
+    [Authored] private Image? _loadingSprite;
+
+    /// <summary>Lets the background fill the screen.</summary>
+    [Authored] private ImageScaler? _loadingSpriteScaler;
+
+    private ILoadingGameController? _controller;
+
+    public float CurrentProgress { get; private set; } = -1;
+
+    public void RefreshProgress(float progress)
+    {
+        if (progress <= CurrentProgress) return;
+        CurrentProgress = progress;
+        foreach (var element in _progressElements) element.ApplyProgress(progress);
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is CommonGameLoadingScreenShowInfo request) Follow(request);
+        CurrentProgress = -1;
+        RefreshProgress(_controller?.CurrentGameLoadProgress ?? 0);
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        if (_controller is not null) _controller.OnGameLoading -= RefreshProgress;
+    }
+
+    private void Follow(CommonGameLoadingScreenShowInfo request)
+    {
+        _controller = request.LoadingGameController;
+        _controller.OnGameLoading += RefreshProgress;
+        if (_loadingSprite is not null) _loadingSprite.Sprite = request.LoadingSprite;
+        _loadingSpriteScaler?.Refresh();
+    }
+}

@@ -1,0 +1,172 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Life;
+using Farmstead.Ui;
+
+namespace Farmstead.Start;
+
+/// <summary>Tells how far the game has loaded.</summary>
+public interface ILoadingGameController
+{
+    /// <summary>Brings the progress, 0 to 1.</summary>
+    event Action<float>? OnGameLoading;
+
+    float CurrentGameLoadProgress { get; }
+}
+
+/// <summary>
+/// Begins in the loading scene, brings up the services, loads the main scene beside it, hands over and goes. A restart in place
+/// comes the same way.
+/// </summary>
+public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryPoint>, ILoadingGameController, ISelfChecking
+{
+    /// <summary>A scene that may not come alive yet stops here.</summary>
+    private const float ReadyProgress = 0.9f;
+
+    /// <summary>How full the bar is when the services are up.</summary>
+    [Authored] private float _initializeSceneProgress = 0.1f;
+
+    /// <summary>The part of the bar that loading the main scene fills.</summary>
+    [Authored] private float _sceneLoadingProgress = 0.1f;
+
+    /// <summary>The number of the main scene.</summary>
+    [Authored] private int _nextSceneIndex = 1;
+
+    [Authored] private Camera? _camera;
+
+    /// <summary>Where the splash and the loading screen appear.</summary>
+    [Authored] private Canvas? _canvas;
+    [Authored] private SoundListener? _currentAudioListener;
+
+    /// <summary>The ways to load. The first that fits is taken, or else the last.</summary>
+    [Authored] private List<CommonLoadingContainer> _loadingContainers = [];
+
+    private CommonLoadingContainer _currentLoadingContainer = null!;
+    private Scene _currentScene = null!;
+    private float _currentGameLoadProgress;
+    private float _progressPerWeight;
+    private double _loadingTimeStart;
+
+    public event Action<float>? OnGameLoading;
+
+    public float CurrentGameLoadProgress
+    {
+        get => _currentGameLoadProgress;
+        private set
+        {
+            _currentGameLoadProgress = value;
+            Listeners.Tell(OnGameLoading, value, this);
+        }
+    }
+
+    public CommonLoadingContainer CurrentLoadingContainer => _currentLoadingContainer;
+
+    public SoundListener? CurrentAudioListener => _currentAudioListener;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _loadingTimeStart = Clock.RealTime;
+        _currentScene = Scenes.Active;
+        _currentLoadingContainer = _loadingContainers.Find(c => c.IsVerified) ?? _loadingContainers[^1];
+        _currentLoadingContainer.Initialize(this);
+        CurrentGameLoadProgress = 0;
+        RecalculateProgressWeight(LoadingWeight, _initializeSceneProgress);
+        StartRoutine(Load());
+    }
+
+    /// <summary>Starts the work of the loading scene.</summary>
+    public void StartLoading()
+    {
+        LoadingTimeOffset += Clock.RealTime - _loadingTimeStart;
+        StartLoading(EntityFinishLoading);
+    }
+
+    /// <summary>Loads the main scene and calls back when all its work is done.</summary>
+    public void StartLoadGame(Action callback) => StartRoutine(LoadGame(callback));
+
+    /// <summary>Hands over to the main scene and calls back when this one is gone.</summary>
+    public void LaunchGame(Action callback) => StartRoutine(Launch(callback));
+
+    /// <summary>Shows a screen of the loading scene; none where content has no such screen.</summary>
+    public ScreenBase? CreateScreen(ResourceAssetLink asset, ScreenShowInfo info)
+    {
+        if (asset.GetLoadedAssetAs<ScreenBase>() is not { } template || _canvas is null) return null;
+        var screen = template.Instantiate(_canvas.Object);
+        // Nobody has opened it, and it may come before the consent.
+        screen.CanSendAnalytics = false;
+        screen.Create();
+        screen.Show(info);
+        return screen;
+    }
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (!EngineHost.Current.Content.HasScene(_nextSceneIndex)) yield return $"There is no scene {_nextSceneIndex}: the game could not go on.";
+    }
+
+    protected override void OnStarted()
+    {
+        CreateInitializeEntity();
+        // After a restart the old services are torn down when this one is already at work.
+        CancelRestartDestroy();
+    }
+
+    private IEnumerator Load()
+    {
+        // Until then every service that answers is an old one.
+        yield return Wait.Until(static () => !GameManager.IsRestart);
+        foreach (var step in _currentLoadingContainer.Steps)
+            if (step.ProcessStep() is { } routine) yield return routine;
+    }
+
+    private IEnumerator LoadGame(Action callback)
+    {
+        yield return null;
+        var startTime = Clock.RealTime;
+        var startProgress = CurrentGameLoadProgress;
+        var load = Scenes.LoadBeside(_nextSceneIndex, mayActivate: false);
+        while (!load.IsDone)
+        {
+            CurrentGameLoadProgress = startProgress + _sceneLoadingProgress * load.Progress;
+            load.MayActivate = load.Progress >= ReadyProgress;
+            yield return null;
+        }
+        if (load.Scene is null)
+        {
+            Log.Error("The game ends: there is none without its main scene.");
+            Application.AskToQuit();
+            yield break;
+        }
+        if (_currentAudioListener is not null) _currentAudioListener.Enabled = false;
+        CurrentGameLoadProgress = startProgress + _sceneLoadingProgress;
+        Scenes.Active = load.Scene;
+
+        var game = MainGameEntryPoint.Instance;
+        game.AddMainSceneLoadingInfo(Clock.RealTime - startTime);
+        game.OnLoadedEvent += callback;
+        RecalculateProgressWeight(game.LoadingWeight, 1);
+        game.StartLoading(EntityFinishLoading);
+    }
+
+    private IEnumerator Launch(Action callback)
+    {
+        if (_canvas?.Get<Raycaster>() is { } raycaster) raycaster.Enabled = false;
+        if (_camera is not null) _camera.Object.Active = false;
+        _currentLoadingContainer.Dispose();
+        MainGameEntryPoint.Instance.GameFinishInitialize();
+        yield return Scenes.Unload(_currentScene);
+        callback();
+        DestroyInstance();
+    }
+
+    /// <summary>Spreads the way from here to a point of the bar over the work that lies before it.</summary>
+    private void RecalculateProgressWeight(float weight, float endValue)
+    {
+        if (weight > 0) _progressPerWeight = (endValue - CurrentGameLoadProgress) / weight;
+        else CurrentGameLoadProgress = endValue;
+    }
+
+    private void EntityFinishLoading(GameInitializeEntityBase entity) =>
+        CurrentGameLoadProgress += _progressPerWeight * entity.Weight;
+}

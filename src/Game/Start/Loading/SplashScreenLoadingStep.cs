@@ -1,0 +1,73 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Start;
+
+/// <summary>Shows the splash screen until it has gone by itself.</summary>
+public sealed class SplashScreenLoadingStep : CommonLoadingStepImpl
+{
+    [Authored] private ResourceAssetLink _splashAsset = new();
+
+    /// <summary>What the splash screen covers. It comes behind it with the second picture, so that the first need not wait for it.</summary>
+    [Authored] private SceneObject? _covered;
+
+    private ScreenBase? _splashScreen;
+
+    public override IEnumerator ProcessStep()
+    {
+        var hidden = new WaitForComplete();
+        var request = new CommonGameSplashScreenShowInfo { SplashCallback = hidden.Complete };
+        _splashScreen = LoadingManager.CreateScreen(_splashAsset, request);
+        if (_splashScreen is null) yield break;
+        if (_covered is not null)
+        {
+            _covered.Active = false;
+            yield return null;
+            _covered.Active = true;
+        }
+        yield return hidden;
+    }
+
+    protected override void InitializeImpl() => _splashAsset.LoadAsync();
+
+    protected override void DisposeImpl() => _splashScreen?.HideScreen(ScreenBaseHideInfo.Force);
+}
+
+/// <summary>A request to show the splash screen.</summary>
+public sealed class CommonGameSplashScreenShowInfo : ScreenShowInfo
+{
+    /// <summary>It has come.</summary>
+    public Action? ShowCallback { get; set; }
+
+    /// <summary>It has gone.</summary>
+    public Action? SplashCallback { get; set; }
+}
+
+/// <summary>The first picture: it comes and goes by itself.</summary>
+public sealed class CommonGameSplashScreen : ScreenBase
+{
+    private CommonGameSplashScreenShowInfo? _showInfo;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        _showInfo = ShowData as CommonGameSplashScreenShowInfo;
+    }
+
+    protected override void InvokeShowCallback()
+    {
+        base.InvokeShowCallback();
+        _showInfo?.ShowCallback?.Invoke();
+        HideScreen(ScreenBaseHideInfo.Default);
+    }
+
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        var showInfo = _showInfo;
+        _showInfo = null;
+        showInfo?.SplashCallback?.Invoke();
+    }
+}

@@ -1,0 +1,64 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Outside;
+using Farmstead.Ui;
+
+namespace Farmstead.Start;
+
+/// <summary>
+/// Starts what belongs to the main scene and then lets the player in. The loading scene drives it; where that is missing it
+/// drives itself.
+/// </summary>
+public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>, IAnalyticsGlobalExt
+{
+    public const string CheaterParam = "cheater";
+
+    /// <summary>Configs that only the main scene needs.</summary>
+    [Authored] private List<ConfigAsset> _gameConfigs = [];
+
+    private bool _isAutoLoad;
+
+    /// <summary>Everything is there and the player may play.</summary>
+    public event Action? OnGameFullLoadedEvent;
+
+    public IReadOnlyList<ConfigAsset> GameConfigs => _gameConfigs;
+
+    public bool IsLaunched { get; private set; }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        GameConfigsProvider.Instance.RegisterConfigs(_gameConfigs, false);
+    }
+
+    public void AddMainSceneLoadingInfo(double seconds) =>
+        TryAddLoadingData(string.Create(StringUtils.EnglishCulture, $"Main scene loaded for time:{seconds:0.###}"));
+
+    /// <summary>Lets the player in.</summary>
+    public void GameFinishInitialize()
+    {
+        IsLaunched = true;
+        ScreensManager.Instance.SetActiveEventSystem(true);
+        IsFirstStart = false;
+        LoadStepIndex = 0;
+        Listeners.Tell(OnGameFullLoadedEvent, this);
+    }
+
+    public void FillGlobalParameters(Dictionary<string, object> source) => source[CheaterParam] = false;
+
+    protected override void OnStarted()
+    {
+        CreateInitializeEntity();
+        if (LoadingGameEntryPoint.IsCreated) return;
+        _isAutoLoad = true;
+        StartLoading(null);
+    }
+
+    protected override void FinishLoadEntities()
+    {
+        base.FinishLoadEntities();
+        if (_isAutoLoad) GameFinishInitialize();
+        AnalyticsManager.Instance.RegisterGlobalExt(this);
+        AnalyticsManager.Instance.RegisterGlobalExt(AuthService.Instance);
+    }
+}

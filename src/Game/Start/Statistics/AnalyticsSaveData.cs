@@ -1,0 +1,18 @@
+using Farmstead.Core;
+using Farmstead.Saving;
+
+namespace Farmstead.Start;
+
+/// <summary>Remembers events that are sent only once for each player.</summary>
+[SaveName("AnalyticsSaveData")]
+public sealed class AnalyticsSaveData : StovanicSaveData
+{
+    [StovanicSave] public SafeDictionary<string, bool> SentEvents { get; set; } = new();
+
+    /// <summary>True the first time that a key is asked for.</summary>
+    public bool TrySend(string key)
+    {
+        if (SentEvents[key]) return false;
+        return SentEvents[key] = true;
+    }
+}

@@ -1,0 +1,61 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Offers;
+using Farmstead.Outside;
+using Farmstead.Saving;
+
+namespace Farmstead.Start;
+
+/// <summary>What the player is called. Everything else is what earlier versions counted here; the levels take their part over once.</summary>
+[SaveName("CommonStatisticsManagerData")]
+public sealed class CommonStatisticsManagerData : StovanicSaveData
+{
+    [StovanicSave] public int OpenedGettingSkinsScreenCount { get; private set; }
+
+    [StovanicSave] public ChangeableValueObject<string> PlayerName { get; private set; } = new("");
+
+    [StovanicSave] public AdType LastAdType { get; private set; }
+
+    [StovanicSave] public string LastAdPlacement { get; private set; } = "";
+
+    /// <summary>None for players who never had such a version, and for those whose levels have taken it over.</summary>
+    [StovanicSave] public Dictionary<string, CommonLevelSaveInfo>? LevelsProgress { get; set; }
+
+    [StovanicSave] public ChangeableValue<int> CompletedLevelsCount { get; private set; } = new(0);
+
+    [StovanicSave] public int CompletedBonusLevelsCount { get; private set; }
+
+    [StovanicSave] public int StartedLevelsCount { get; private set; }
+
+    [StovanicSave] public bool IsFirstLocationStarted { get; private set; }
+
+    [StovanicSave] public ChangeableValue<int> BattlesCount { get; private set; } = new(0);
+
+    [StovanicSave] public int CurrentLocationIndex { get; private set; }
+
+    [StovanicSave] public int CompletedLocationCount { get; private set; }
+
+    [StovanicSave] public int CurrentLocationLevelIndex { get; private set; }
+
+    [StovanicSave] public CurrentLevelAnalyticsInfo LastLevelAnalyticsInfo { get; private set; }
+
+    public override void SaveMigrate()
+    {
+        base.SaveMigrate();
+        OpenedGettingSkinsScreenCount = Load("opened_getting_skins_screen_count", 0);
+        PlayerName.Value = Load("player_name", "");
+        LastAdType = Load("last_ad_type", AdType.None);
+        LastAdPlacement = Load("last_ad_placement", "");
+        LevelsProgress = Load<Dictionary<string, CommonLevelSaveInfo>?>("common_levels_progress", null);
+        CompletedLevelsCount.Value = Load("completed_levels_count", 0);
+        CompletedBonusLevelsCount = Load("completed_bonus_levels_count", 0);
+        StartedLevelsCount = Load("started_levels_count", 0);
+        BattlesCount.Value = Load("battles_count", 0);
+        CurrentLocationIndex = Load("current_location_index", 0);
+        CurrentLocationLevelIndex = Load("current_location_level_index", 0);
+        LastLevelAnalyticsInfo = Load("current_Level_Analytics_Info", default(CurrentLevelAnalyticsInfo));
+        CompletedLocationCount = CurrentLocationIndex;
+    }
+
+    private static T Load<T>(string key, T missing) => OutsideServices.Current.LegacySaves.Load(key, ILegacySaves.CommonFile, missing);
+}

@@ -1,0 +1,90 @@
+using Farmstead.Core;
+using Farmstead.Life;
+using Farmstead.Outside;
+using Farmstead.Saving;
+using Farmstead.Services;
+
+namespace Farmstead.Start;
+
+/// <summary>How long the player has played, over all runs.</summary>
+[SaveName("SessionManagerSaveData")]
+public sealed class SessionManagerSaveData : StovanicSaveData
+{
+    /// <summary>Seconds of frames, without pauses.</summary>
+    [StovanicSave] public float IngameTime { get; set; }
+
+    /// <summary>Seconds of real time.</summary>
+    [StovanicSave] public float AllTime { get; set; }
+
+    protected override int CurrentVersion => 1;
+
+    public override void SaveMigrate()
+    {
+        base.SaveMigrate();
+        IngameTime = OutsideServices.Current.LegacySaves.Load("IngameTimeSeconds", ILegacySaves.CommonFile, 0f);
+    }
+
+    /// <summary>At first only frames were counted.</summary>
+    protected override void ProcessLocalUpdate(int oldVersion, int newVersion) => AllTime = IngameTime;
+}
+
+/// <summary>Counts the time that the player spends with the game and adds it to every event.</summary>
+public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobalExt
+{
+    public const string AllPlaytimeAnalytics = "playtime";
+    public const string IngamePlaytimeAnalytics = "playtime_ingame";
+
+    // Kept through restarts: the time before one was counted by the manager before.
+    private static readonly PerHost<Marks> LastWrote = new();
+
+    private SessionManagerSaveData _saveData = null!;
+
+    public float IngameTimeSeconds => _saveData.IngameTime;
+
+    public float AllTimeSeconds => _saveData.AllTime;
+
+    public float AllTimeMinutes => AllTimeSeconds / 60;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _saveData = StovanicSave.Instance.GetData<SessionManagerSaveData>()!;
+        AnalyticsManager.Instance.RegisterGlobalExt(this);
+        MainGameBehaviour.Instance.OftenUpdateEvent += RememberIngameTime;
+        MainGameBehaviour.Instance.ApplicationTryExitEvent += RememberIngameTime;
+        RememberIngameTime();
+    }
+
+    /// <summary>Brings both totals up to date.</summary>
+    public void RememberIngameTime()
+    {
+        var marks = LastWrote.Value;
+        var (allTime, ingameTime) = (Clock.RealTime, Clock.UnscaledTime);
+        _saveData.AllTime += (float)(allTime - marks.AllTime);
+        _saveData.IngameTime += (float)(ingameTime - marks.IngameTime);
+        (marks.AllTime, marks.IngameTime) = (allTime, ingameTime);
+    }
+
+    public void FillGlobalParameters(Dictionary<string, object> source)
+    {
+        source[AllPlaytimeAnalytics] = MathUtils.RoundToInt(_saveData.AllTime, ValueRoundType.Round);
+        source[IngamePlaytimeAnalytics] = MathUtils.RoundToInt(_saveData.IngameTime, ValueRoundType.Round);
+    }
+
+    protected override void DestroyImpl()
+    {
+        if (MainGameBehaviour.IsCreated)
+        {
+            MainGameBehaviour.Instance.OftenUpdateEvent -= RememberIngameTime;
+            MainGameBehaviour.Instance.ApplicationTryExitEvent -= RememberIngameTime;
+        }
+        base.DestroyImpl();
+    }
+
+    private sealed class Marks
+    {
+        public double AllTime { get; set; }
+
+        public double IngameTime { get; set; }
+    }
+}

@@ -1,0 +1,39 @@
+using Farmstead.Life;
+using Farmstead.Outside;
+using Farmstead.Saving;
+using Farmstead.Services;
+
+namespace Farmstead.Start;
+
+/// <summary>Knows the player's name, which is never empty as long as the shared texts have one to offer.</summary>
+public sealed class StatisticsManager : Singleton<StatisticsManager>, IAnalyticsGlobalExt
+{
+    public const string PlayerNameParam = "nickname";
+
+    public CommonStatisticsManagerData SaveData { get; private set; } = null!;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        SaveData = StovanicSave.Instance.GetData<CommonStatisticsManagerData>()!;
+        SaveData.PlayerName.OnValueChangedEvent += CheckName;
+        CheckName(SaveData.PlayerName.Value);
+        AnalyticsManager.Instance.RegisterGlobalExt(this);
+    }
+
+    public void FillGlobalParameters(Dictionary<string, object> source) =>
+        source[PlayerNameParam] = SaveData.PlayerName.Value ?? "";
+
+    protected override void DestroyImpl()
+    {
+        SaveData.PlayerName.OnValueChangedEvent -= CheckName;
+        base.DestroyImpl();
+    }
+
+    private void CheckName(string? name)
+    {
+        if (!string.IsNullOrEmpty(name)) return;
+        var defaultName = GameContainer.Instance.TextsSettings?.PlayerDefaultNameTranslate;
+        if (!string.IsNullOrEmpty(defaultName)) SaveData.PlayerName.Value = defaultName;
+    }
+}

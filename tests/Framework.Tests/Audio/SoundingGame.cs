@@ -1,0 +1,111 @@
+using Farmstead.Audio;
+using Farmstead.Life;
+using Farmstead.Outside;
+using Farmstead.Saving;
+
+namespace Farmstead.Framework.Tests.Audio;
+
+/// <summary>A game with a mixer, two volume channels and a few sounds. Frames take 0.1 s, and every sound lasts 1 s.</summary>
+internal sealed class SoundingGame : IDisposable
+{
+    private const string Catalog = """{ "class": "GameConfigsCatalog", "configs": ["@Sounds/Config"] }""";
+
+    private const string Sounds = """
+        {
+          "assets": {
+            "Config": { "class": "AudioManagerConfig", "mixer": "@./Mixer", "masterMixerGroup": "@./Master",
+              "defaultGroupCreateInfo": { "audioSourceTemplate": "@./Source" },
+              "entitiesSetup": [
+                { "analyticsName": "music", "mixerGroup": "@./Music", "oldSaveType": "MusicAudioSaveData",
+                  "volumeInfo": { "mixer": "@./Mixer", "parameterName": "MusicVolume" } },
+                { "analyticsName": "effects", "mixerGroup": "@./Effects",
+                  "volumeInfo": { "mixer": "@./Mixer", "parameterName": "EffectsVolume", "value": -6 } } ] },
+            "Source": { "with": ["AudioSystemSource"] },
+            "Mixer": { "class": "Mixer", "groups": ["@./Interface", "@./Music", "@./Master", "@./Effects"],
+              "parameters": { "MusicVolume": 0, "EffectsVolume": 0, "MusicFade": 0 } },
+            "Master": { "class": "MixerGroup" },
+            "Music": { "class": "MixerGroup", "parent": "@./Master", "volumes": ["MusicVolume", "MusicFade"] },
+            "Effects": { "class": "MixerGroup", "parent": "@./Master", "volumes": ["EffectsVolume"] },
+            "Interface": { "class": "MixerGroup", "parent": "@./Effects" },
+            "Dog": { "with": [{ "class": "Sound3dSfxSource", "sound": "@./Bark" }, { "class": "BoxCollider", "size": [8, 1] }] },
+            "Bark": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Effects" },
+            "Beep": { "class": "Sound", "tones": [{ "length": 1 }] },
+            "Tune": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Music", "isLoop": true,
+              "disabledPlayType": "Default" },
+            "Wave": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Music", "isLoop": true,
+              "isSaveStop": true, "stopDuration": 0.5 },
+            "Horn": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Effects",
+              "disabledPlayType": "Default" },
+            "Tap": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Interface", "volume": 0.5 },
+            "Coin": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Effects",
+              "hasPitch": true, "pitchStartValue": 1 },
+            "Till": { "class": "AudioSystemUnit", "clips": ["@./Beep"], "mixerGroup": "@./Effects", "exts": ["AudioRowExt"] },
+            "Near": { "class": "AudioEffectsConfig", "effects": [
+              { "class": "VolumeAudioEffectExt", "volumeInfo": {
+                "parameter": { "mixer": "@./Mixer", "parameterName": "MusicFade", "value": -20, "range": [-80, 0] } } }] },
+            "Nearer": { "class": "AudioEffectsConfig", "effects": [
+              { "class": "VolumeAudioEffectExt", "volumeInfo": { "applyInfo": { "duration": 1 },
+                "parameter": { "mixer": "@./Mixer", "parameterName": "MusicFade", "value": -20, "range": [-80, 0] } } }] },
+            "Hush": { "class": "AudioEffectsConfig", "effects": [
+              { "class": "SwitchActiveGroupAudioEffectExt", "mixerGroup": "@./Music", "volumeInfo": {
+                "applyInfo": { "duration": 1 }, "resetInfo": { "duration": 1 },
+                "parameter": { "mixer": "@./Mixer", "parameterName": "MusicFade", "range": [-80, 0] } } }] },
+            "Lull": { "class": "AudioEffectsConfig", "effects": [
+              { "class": "Unit_VolumeEffectExt", "unit": "@./Tune", "finalSwitchType": "Temporary",
+                "applyData": { "value": 0, "playSetup": { "duration": 1 } }, "resetData": { "value": 1 } }] },
+          },
+        }
+        """;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-sounds-").FullName;
+    private readonly TestHost _game;
+
+    /// <param name="disk">Holds what the player has set before.</param>
+    public SoundingGame(IDisk? disk = null)
+    {
+        var resources = Directory.CreateDirectory(Path.Combine(_folder, "Resources")).FullName;
+        File.WriteAllText(Path.Combine(resources, "Sounds.jsonc"), Sounds);
+        File.WriteAllText(Path.Combine(resources, "_ConfigsCatalog.jsonc"), Catalog);
+        Directory.CreateDirectory(Path.Combine(resources, "Prefabs"));
+        File.WriteAllText(Path.Combine(resources, "Prefabs", "GameContainer.jsonc"), """{ "with": ["SoundingGame.View"] }""");
+        _game = new TestHost(_folder, disk);
+        if (disk is null) return;
+        Wait(AuthService.Instance.LoadingAwait());
+        Wait(StovanicSave.Instance.LoadingAwait());
+    }
+
+    public AudioSystemManager Manager => AudioSystemManager.Instance;
+
+    public static AudioSystemUnit Unit(string name) => Content.Load<AudioSystemUnit>($"Sounds/{name}")!;
+
+    public static AudioEffectsConfig Effect(string name) => Content.Load<AudioEffectsConfig>($"Sounds/{name}")!;
+
+    public static MixerGroup Group(string name) => Content.Load<MixerGroup>($"Sounds/{name}")!;
+
+    public void Wait(double seconds) => _game.Step((int)Math.Round(seconds * 10));
+
+    /// <summary>As the window does when it is closed.</summary>
+    public void Close()
+    {
+        _game.Host.Application.Quit();
+        Dispose();
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private void Wait(Task task)
+    {
+        while (!task.IsCompleted) _game.Step();
+        task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Looks at its own place.</summary>
+    private sealed class View : GameContainer
+    {
+        public override Transform PlayableGameCenterPoint => Transform;
+    }
+}

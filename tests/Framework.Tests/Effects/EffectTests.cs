@@ -1,0 +1,73 @@
+using Farmstead.Core;
+using Farmstead.Effects;
+using Farmstead.Services;
+
+namespace Farmstead.Framework.Tests.Effects;
+
+[Collection(RunningGame.Name)]
+public sealed class EffectTests : IDisposable
+{
+    private readonly TestContent _content = new TestContent()
+        .With("Sparks", """{ "with": [ { "class": "ParticleSystem", "playsAtOnce": false } ] }""")
+        .With("Prefabs/GameContainer", """{ "with": [ "GameContainer" ] }""");
+
+    private readonly ParticleSystem _sparks;
+    private readonly SceneObject _place;
+
+    public EffectTests()
+    {
+        _content.Game.Step();
+        _sparks = Content.Load<ParticleSystem>("Sparks")!;
+        _place = new SceneObject("place");
+    }
+
+    public void Dispose() => _content.Dispose();
+
+    [Fact]
+    public void AnEffectComesBackOnceAndPlaysAgain()
+    {
+        var info = new EffectSpawnInfo { SourceEffect = _sparks, LifeTime = 1 };
+        var first = EffectsUtils.Spawn(info, _place)!;
+        _content.Game.Step(8);
+        Assert.True(first.Effect.Object.ActiveInHierarchy);
+
+        // Asked for in the meantime, it has its whole time before it once more.
+        first.DestroyEffect(shouldStopEffect: false);
+        _content.Game.Step(8);
+        Assert.True(first.Effect.Object.ActiveInHierarchy);
+        _content.Game.Step(4);
+        Assert.False(first.Effect.Object.ActiveInHierarchy);
+
+        first.DestroyEffectImmediate(shouldStopEffect: true);
+        var second = EffectsUtils.Spawn(info, _place)!;
+        var third = EffectsUtils.Spawn(info, _place)!;
+        Assert.Same(first.Effect, second.Effect);
+        Assert.NotSame(second.Effect, third.Effect);
+    }
+
+    [Fact]
+    public void AnEffectMayEndWithItsLevel()
+    {
+        var info = new EffectSpawnInfo { SourceEffect = _sparks, LifeTime = 0.5f };
+        EffectsUtils.Spawn(info, _place);
+        _place.Destroy();
+        _content.Game.Step(10);
+        Assert.True(EffectsUtils.Spawn(info, new SceneObject("elsewhere"))!.Effect.Exists());
+    }
+
+    [Fact]
+    public void ABurstOfTheSameImpactIsFeltOnce()
+    {
+        var impact = new GameImpactInfo().With("multicall", MulticallInfo.CoinsFinishFlyIteraction);
+        Assert.False(impact.Impact());
+        ConfigCacheManager.Instance.DummyCall();
+        // There are no sounds here.
+        Assert.Contains("AudioManagerConfig", Assert.Single(_content.Game.TakeErrors()));
+        Assert.True(impact.Impact());
+        _content.Game.Step(1, 0.03);
+        Assert.False(impact.Impact());
+        _content.Game.Step(2, 0.03);
+        Assert.True(impact.Impact());
+        Assert.True(new GameImpactInfo().Impact() && new GameImpactInfo().Impact());
+    }
+}

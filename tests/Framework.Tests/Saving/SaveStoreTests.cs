@@ -1,0 +1,161 @@
+using System.Text;
+using Farmstead.Outside;
+using Farmstead.Saving;
+
+namespace Farmstead.Framework.Tests.Saving;
+
+[Collection(RunningGame.Name)]
+public sealed class SaveStoreTests
+{
+    private const string PurseFile = "Farm.Purse.stovasave";
+    private const string Journal = "journal.stovasave";
+
+    [Fact]
+    public void WhatThePlayerHasIsThereAfterTheNextStart()
+    {
+        var disk = new MemoryDisk();
+        var game = new SavedGame(disk);
+        Assert.True(game.Store.IsMigrationLaunch);
+        game.Buy("milk", 30);
+        game.Store.OnExitSavingEvent += () => game.Buy("eggs", 5);
+        game.Store.OnStartSavingEvent += () => throw new InvalidOperationException("a listener's own trouble");
+        Assert.Contains("a listener's own trouble", game.CloseWithErrors(), StringComparison.Ordinal);
+        using var next = new SavedGame(disk);
+        Assert.Equal("65 milk+eggs", next.ToString());
+        Assert.False(next.Store.IsMigrationLaunch);
+    }
+
+    /// <summary>A stop in the first save, in a later one, and after both.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhereverTheMachineStopsOneWholeSaveIsLeft(bool keepsNames)
+    {
+        var before = Saved("hay", 10);
+        var disk = before;
+        for (var step = 1; step == 1 || disk.HasStopped; step++)
+        {
+            disk = before.Restart(step, keepsNames);
+            var game = new SavedGame(disk);
+            game.Buy("milk", 30);
+            game.Close();
+            var left = SavedGame.Look(disk.Restart());
+            Assert.True(left == "60 hay+milk" || (disk.HasStopped && left == "90 hay"), $"After step {step}: {left}");
+        }
+    }
+
+    [Theory]
+    [InlineData("", true, "70 milk")]
+    [InlineData("", false, "100 milk")]
+    [InlineData("a letter to a friend", false, "100 milk")]
+    [InlineData("\u0003[1]", false, "100 milk")]
+    [InlineData("\u007F{\"Money\":7", false, "100 milk")]
+    public void ADamagedFileCostsItsRecordAtMostAndIsKept(string content, bool hasJournal, string expected)
+    {
+        var disk = Saved("milk", 30);
+        var damaged = Encoding.UTF8.GetBytes(content);
+        disk.Write(PurseFile, damaged);
+        if (!hasJournal) disk.Write(Journal, disk.Read(Journal)![..^1]);
+        var game = new SavedGame(disk);
+        Assert.Equal(expected, game.ToString());
+        game.Buy("eggs", 1);
+        var errors = game.CloseWithErrors();
+        Assert.Contains(PurseFile + ".broken", errors, StringComparison.Ordinal);
+        Assert.Equal(!hasJournal, errors.Contains(Journal + ".broken", StringComparison.Ordinal));
+        Assert.Equal(damaged, disk.Read(PurseFile + ".broken"));
+        disk.Delete(Journal);
+        Assert.EndsWith("milk+eggs", SavedGame.Look(disk));
+    }
+
+    [Fact]
+    public void AGameThatIsClosedWhileItLoadsChangesNothing()
+    {
+        var disk = Saved("milk", 30);
+        using (var game = new TestHost(disk: disk))
+        {
+            OutsideServices.Current.Accounts = new KnownPlayer("ann");
+            Assert.True(AuthService.Instance.LoadingAwait().IsCompletedSuccessfully);
+            var loading = StovanicSave.Instance.LoadingAwait();
+            game.Step();
+            game.Host.Application.Quit();
+            Assert.False(loading.IsCompleted);
+        }
+        Assert.Equal("70 milk", SavedGame.Look(disk));
+    }
+
+    [Fact]
+    public void OnlyARestartInPlaceWaitsForASlowDisk()
+    {
+        using var game = new SavedGame(new MemoryDisk());
+        using var disk = new ManualResetEventSlim();
+        _ = DiskWork.Run(disk.Wait);
+        game.Buy("milk", 30);
+        game.Store.SaveAll(SaveType.FileSystem);
+        game.Store.DestroyInstance();
+        var loading = game.Store.LoadingAwait();
+        disk.Set();
+        game.Wait(loading);
+        Assert.Equal("70 milk", game.ToString());
+    }
+
+    [Fact]
+    public void RecordsAreBroughtToTheirPresentFormOnce()
+    {
+        var disk = new MemoryDisk();
+        Assert.Equal("created, migrated, from form 0 to 2", Start("0.0.9"));
+        Assert.Equal("loaded, created, from game 0.0.9", Start("99.0"));
+        Assert.Equal("loaded, created", Start("99.0"));
+
+        string Start(string nextVersion)
+        {
+            var game = new SavedGame(disk);
+            game.Store.GetData<OwnStovanicSaveData>()!.SaveVersion = nextVersion;
+            var lines = string.Join(", ", game.Store.GetData<Diary>()!.Lines);
+            game.Close();
+            return lines;
+        }
+    }
+
+    [Fact]
+    public void WhatOnlyAnotherVersionKnowsIsKept()
+    {
+        const string later = "Farm.Later.stovasave";
+        var disk = new MemoryDisk();
+        disk.Replace(later, BinarySaveFormat.Write("{}"));
+        new SavedGame(disk).Close();
+        disk.Delete(later);
+        new SavedGame(disk).Close();
+        Assert.Equal("{}", BinarySaveFormat.Read(disk.Read(later)!));
+    }
+
+    [Fact]
+    public void ContentFindsARecordByItsClass()
+    {
+        var game = new SavedGame(new MemoryDisk());
+        Assert.Same(game.Purse, game.Store.GetSaveInfoByType(typeof(Purse)));
+        Assert.Null(game.Store.GetSaveInfoByType(null));
+        Assert.Null(game.Store.GetSaveInfoByType(typeof(string)));
+        Assert.Contains("System.String must derived from SaveData", game.CloseWithErrors(), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void WhileAnybodyObjectsNothingIsSaved()
+    {
+        var disk = new MemoryDisk();
+        var game = new SavedGame(disk);
+        game.Buy("milk", 30);
+        game.Store.IsSaveAvailable.SetValue("auth", false);
+        Assert.True(game.Store.SaveAllAsync(SaveType.All).IsCompleted);
+        game.Close();
+        Assert.Equal("100 ", SavedGame.Look(disk));
+    }
+
+    private static MemoryDisk Saved(string station, int price)
+    {
+        var disk = new MemoryDisk();
+        var game = new SavedGame(disk);
+        game.Buy(station, price);
+        game.Close();
+        return disk;
+    }
+}

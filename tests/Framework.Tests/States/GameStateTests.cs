@@ -1,0 +1,79 @@
+using Farmstead.Core;
+using Farmstead.Life;
+using Farmstead.States;
+
+namespace Farmstead.Framework.Tests.States;
+
+[Collection(RunningGame.Name)]
+public sealed class GameStateTests
+{
+    [Fact]
+    public void AChangeIsAnnouncedStepByStep()
+    {
+        using var content = new TestContent()
+            .With("Prefabs/GameStateManager", """{ "with": [ "GameStateTests.FarmStates" ] }""")
+            .With("Playing", """{ "with": [ { "class": "GameStateTests.Watcher", "conditions": [ { "class": "GameStateCondition", "states": [ "Game", "Shop" ] } ] } ] }""");
+        _ = content.Game;
+        var conditions = new ConditionsContainer(content.Game.Host.Content.Load<Watcher>("Playing")!.Conditions);
+        var states = GameStateManager.Instance;
+        var trace = GameStateManager.SpecificInstance<FarmStates>()!.Trace;
+        states.OnGameStateChanged += state => trace.Add($"changed to {state}");
+        states.OnPreGameStateChanged += state => trace.Add($"from {states.PrevState} to {state}");
+        states.RegisterState(GameState.Shop, [GameState.Menu, GameState.Game], () => trace.Add("opens"), () => trace.Add("open"));
+        conditions.IsSuccess.OnValueChangedEvent += isPlaying => trace.Add($"playing {isPlaying}");
+        states.GameState = GameState.Game;
+        states.GameState = GameState.Game;
+        states.GameState = GameState.Shop;
+        states.GameState = GameState.Menu;
+        Assert.Equal(
+            [
+                "from None to Game", "changed to Game", "ready", "playing True",
+                "from Game to Shop", "opens", "changed to Shop", "open", "ready",
+                "from Shop to Menu", "changed to Menu", "ready", "playing False",
+            ],
+            trace);
+    }
+
+    [Fact]
+    public void APartOfTheSceneBringsItsCameraAndGivesItBack()
+    {
+        using var content = new TestContent()
+            .With("Prefabs/GameStateManager", """{ "with": [ "GameStateManager" ] }""")
+            .With("Prefabs/GameContainer", """{ "with": [ "GameContainer" ] }""")
+            .With("Prefabs/ShopEntity", """
+                {
+                  "with": [ { "class": "GameStateTests.ShopEntity", "stateObject": "#shelves", "gameState": "Shop",
+                    "gameStateEntityInfo": { "applyInfo": "HasCamera, Camera, SpawnRoot", "camera": "#camera", "spawnRoot": "#shelves" } } ],
+                  "children": [ { "name": "shelves", "children": [ { "name": "camera", "with": [ "Camera" ] } ] } ],
+                }
+                """);
+        _ = content.Game;
+        GameStateManager.Instance.GameState = GameState.Game;
+        var shop = ShopEntity.Instance;
+        var shelves = shop.Object.Children[0];
+        Assert.False(shelves.Active);
+        GameStateManager.Instance.GameState = GameState.Shop;
+        Assert.Equal((true, shelves.Children[0].Get<Camera>(), shelves),
+            (shelves.Active, GameContainer.Instance.MainCamera, GameContainer.Instance.DefaultSpawnObjectsRoot));
+        GameStateManager.Instance.GameState = GameState.Game;
+        Assert.Equal((false, null, null), (shelves.Active, GameContainer.Instance.MainCamera, GameContainer.Instance.DefaultSpawnObjectsRoot));
+    }
+
+    private sealed class FarmStates : GameStateManager
+    {
+        public List<string> Trace { get; } = [];
+
+        protected override void PostApplyNewState()
+        {
+            base.PostApplyNewState();
+            Trace.Add("ready");
+        }
+    }
+
+    private sealed class ShopEntity : GameStateEntity<ShopEntity>;
+
+    private sealed class Watcher : Component
+    {
+        [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
+    }
+}

@@ -1,0 +1,93 @@
+using Farmstead.Core;
+using Farmstead.Life;
+using Farmstead.Ui;
+
+namespace Farmstead.Framework.Tests.Ui;
+
+/// <summary>Fingers on an area that reports its presses.</summary>
+[Collection(RunningGame.Name)]
+public sealed class InputReaderTests : IDisposable
+{
+    private static readonly Vector2 Start = new(500, 900);
+
+    private readonly TestHost _game = new();
+    private readonly SceneObject _area;
+    private readonly List<string> _trace = [];
+
+    public InputReaderTests()
+    {
+        _ = new Hand(_game);
+        _area = Hand.MakeArea("area", Hand.MakeCanvas(), new Vector2(1080, 1920));
+        _area.Add<ButtonPointerListener>().With("downKey", "touched").With("upKey", "left");
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ADragIsToldInEvenSteps()
+    {
+        NewInputInfo last = default;
+        var reader = MakeReader();
+        reader.OnDrag += info => last = info;
+        reader.Initialize();
+        Touch(1, Start, down: true);
+        Touch(1, Start + new Vector2(30, 40), down: true);
+        Assert.Equal((new Vector2(30, 40), new Vector2(0.6f, 0.8f), 50), (last.FullOffset, last.Direction, last.Magnitude));
+        _game.Step(1, 0.1);
+        // It made up for a sixteenth of the way in the frame before.
+        Assert.Equal(new Vector2(30, 40) * 15 / 16, last.RealDelta);
+    }
+
+    /// <summary>Fingers that come and go, and what is told of them.</summary>
+    [Theory]
+    [InlineData(true, "+1 +2 -2 -1", "down 501, up")]
+    [InlineData(false, "+1 +2 -2 -1", "down 501, up")]
+    [InlineData(false, "+1 +2 -1 -2", "down 501, up, down 502, up")]
+    [InlineData(true, "+1 hidden shown -1", "down 501, up, down 501, up")]
+    [InlineData(true, "+1 hidden -1 shown +2", "down 501, up, down 502")]
+    public void OneFingerCounts(bool useOnlyOneTap, string fingers, string expected)
+    {
+        var reader = MakeReader().With("useOnlyOneTap", useOnlyOneTap);
+        reader.OnPointerDownEvent += position => _trace.Add($"down {position.X}");
+        reader.OnPointerUpEvent += () => _trace.Add("up");
+        reader.Initialize();
+        foreach (var step in fingers.Split(' '))
+        {
+            if (step == "hidden") reader.Dispose();
+            else if (step == "shown") reader.Initialize();
+            else Touch(step[1] - '0', Start + new Vector2(step[1] - '0', 0), step[0] == '+');
+        }
+        Assert.Equal(expected, string.Join(", ", _trace));
+    }
+
+    [Theory]
+    [InlineData(0, "on off off off")]
+    [InlineData(0.3f, "on off off on")]
+    public void SomethingMakesRoomForAFinger(float delay, string expected)
+    {
+        var shown = _area.Add<CanvasGroup>();
+        var follower = _area.Add<SwitchableByInputUiElement>().With("delayToShow", delay).With("shouldShowOnDefault", true)
+            .With("inputReader", MakeReader()).With("switcher", _area.Add<SwitchableUiCanvasGroupElement>());
+        follower.Show();
+        var seen = new List<string> { Look() };
+        Touch(1, Start, down: true);
+        seen.Add(Look());
+        Touch(1, Start, down: false);
+        _game.Step(2);
+        seen.Add(Look());
+        _game.Step(2);
+        seen.Add(Look());
+        Assert.Equal(expected, string.Join(' ', seen));
+
+        string Look() => shown.Alpha == 1 ? "on" : "off";
+    }
+
+    private CommonInputReader MakeReader() => _area.Add<CommonInputReader>()
+        .With("downEventKey", "touched").With("upEventKey", "left").With("updateType", EngineUpdateType.Default);
+
+    private void Touch(int finger, Vector2 place, bool down)
+    {
+        _game.Host.Input.Touch(finger, place, down);
+        _game.Step();
+    }
+}

@@ -1,0 +1,59 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Framework.Tests.Ui;
+
+[Collection(RunningGame.Name)]
+public sealed class BackKeyTests : IDisposable
+{
+    private readonly ScreensWorld _world = new();
+
+    private ScreensManager Screens => _world.Screens;
+
+    private bool HasAskedToQuit => _world.Game.Host.Application.QuitWasAsked;
+
+    public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void EscapeClosesWhatLiesOnTop()
+    {
+        Screens.ShowScreen<HomeScreen>();
+        var first = Screens.ShowPopup<FirstPopup>()!;
+        Screens.ShowPopup<SecondPopup>();
+        Screens.BlockUi("ad");
+        Press();
+        Assert.True(Screens.IsPopupShowed<SecondPopup>());
+        Screens.UnBlockUi("ad");
+
+        var hasHeard = false;
+        first.OnClosedViaButton += () => hasHeard = true;
+        Press();
+        Assert.Equal((1, false), (Screens.ShowedPopupsCount, hasHeard));
+        Press();
+        Assert.Equal((0, true, false), (Screens.ShowedPopupsCount, hasHeard, HasAskedToQuit));
+    }
+
+    [Theory]
+    [InlineData(0.5, true)]
+    [InlineData(2.5, false)]
+    public void WithNothingToCloseTheSecondPressEndsTheGame(double pause, bool ends)
+    {
+        Screens.ShowScreen<HomeScreen>();
+        Press();
+        Assert.Equal("Press back again to exit", Screens.GetScreen<ToastPopup>()!.Object.GetBelow<Text>()[0].Value);
+        _world.Game.Step(10, pause / 10);
+        Press();
+        Assert.Equal(ends, HasAskedToQuit);
+    }
+
+    /// <summary>Held a little too long, so that the system repeats the key.</summary>
+    private void Press()
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            _world.Game.Host.Input.Press(Key.Back, true);
+            _world.Game.Step(1, 0.01);
+        }
+        _world.Game.Host.Input.Press(Key.Back, false);
+        _world.Game.Step(1, 0.01);
+    }
+}

@@ -1,0 +1,74 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Framework.Tests.Ui;
+
+[Collection(RunningGame.Name)]
+public sealed class ScreenOrderTests : IDisposable
+{
+    private readonly ScreensWorld _world = new();
+
+    private ScreensManager Screens => _world.Screens;
+
+    public void Dispose() => _world.Dispose();
+
+    /// <summary>
+    /// What is shown, or hidden with a minus; then the places in the drawing order, and how deep the player is in windows.
+    /// </summary>
+    [Theory]
+    [InlineData("first second", "first 10, second 20", 2)]
+    [InlineData("first second first", "first 10, second 20", 2)]
+    [InlineData("first second -first", "first 0, second 20", 1)]
+    [InlineData("first second -first quiet", "first 0, second 20, quiet 30", 1)]
+    [InlineData("first offer second", "first 10, offer 1010, second 20", 3)]
+    [InlineData("home first -first first", "home 0, first 10", 1)]
+    [InlineData("shop first", "shop 1000, first 1000", 1)]
+    [InlineData("home first shop", "home 0, first 10, shop 1000", 1)]
+    [InlineData("home first -first -first -quiet", "home 0, first 0, quiet 0", 0)]
+    public void EachWindowLiesAboveTheOnesBefore(string script, string orders, int nesting)
+    {
+        foreach (var step in script.Split(' ')) Do(step);
+        _world.Game.Step(3);
+        var seen = script.Split(' ').Select(s => s.TrimStart('-')).Distinct().Select(name => $"{name} {Screens.GetExistedScreen(ClassOf(name))!.SortingOrder}");
+        Assert.Equal((orders, nesting), (string.Join(", ", seen), Screens.NestingIndex.Value));
+    }
+
+    [Fact]
+    public void TheTopIsWhatIsSeen()
+    {
+        Assert.Null(Screens.TopVisual());
+        var popup = Screens.ShowPopup<FirstPopup>();
+        Assert.Equal(popup, Screens.TopVisual(0));
+        var screen = Screens.ShowScreen<ShopScreen>();
+        Assert.Equal(screen, Screens.TopVisual(0));
+        var second = Screens.ShowPopup<SecondPopup>();
+        Assert.Equal([second, popup, screen], Screens.AllVisualsIEnumeratorFromTop());
+        Assert.True(Screens.IsPopupShowed<FirstPopup>());
+        Assert.False(Screens.IsPopupShowed(typeof(OfferPopup)));
+    }
+
+    [Fact]
+    public void AScreenWithoutAFileIsReported()
+    {
+        Assert.Null(Screens.ShowPopup<PopupBase>());
+        Assert.Null(Screens.ShowPopup<NamelessPopup>());
+        Assert.Null(Screens.ShowPopup(typeof(string)));
+        Assert.Equal(
+            ["Can't find screen PopupBase", "NamelessPopup is a PopupBase: its file has to name the class NamelessPopup", "System.String must derived from CanvasVisualBase. Or:"],
+            _world.Game.TakeErrors().Select(e => e.Split('\n')[0]));
+    }
+
+    private static string ClassOf(string name) => name switch
+    {
+        "home" => nameof(HomeScreen),
+        "shop" => nameof(ShopScreen),
+        _ => char.ToUpperInvariant(name[0]) + name[1..] + "Popup",
+    };
+
+    private void Do(string step)
+    {
+        var visual = Screens.GetScreen<CanvasVisualBase>(ClassOf(step.TrimStart('-')));
+        if (step[0] == '-') Screens.HidePopup((PopupBase)visual!);
+        else if (visual is ScreenBase screen) Screens.ShowScreen(screen);
+        else Screens.ShowPopup((PopupBase)visual!);
+    }
+}

@@ -1,0 +1,107 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Framework.Tests.Ui;
+
+[Collection(RunningGame.Name)]
+public sealed class TextTests : IDisposable
+{
+    private readonly TestContent _content = new TestContent()
+        .With("Texts/en/Farm.jsonc", """{ "milk": "Milk", "costs": "{0} for {1}", "broken": "{0} of {7}" }""")
+        .With("Texts/es/Farm.jsonc", """{ "milk": "Leche", "costs": "{1}: {0}", "broken": "{0}" }""")
+        .With("Texts/ar/Farm.jsonc", """{ "milk": "حليب", "costs": "{0}", "broken": "{0}" }""");
+
+    private readonly TestHost _game;
+    private readonly SceneObject _label;
+
+    public TextTests()
+    {
+        _game = _content.Game;
+        _label = new SceneObject("label", Hand.MakeCanvas()) { Active = false };
+        _label.Add<Text>().With("text", "milk").Align = TextAlign.Left;
+    }
+
+    /// <summary>What is written, and what is read in English and after a change to Spanish.</summary>
+    public static TheoryData<string, Action<TextUniversal>, string, string> Writes => new()
+    {
+        { "a key", t => t.SetText("milk", true), "Milk", "Leche" },
+        { "nothing but what the content says", _ => { }, "Milk", "Leche" },
+        { "a text that is no key", t => t.SetText("12:30", true), "12:30", "12:30" },
+        { "a text as it is", t => t.SetText("milk", false), "milk", "milk" },
+        { "values, of which texts are translated", t => t.SetText("costs", "milk", 5), "Milk for 5", "5: Leche" },
+        { "values in a list", t => t.SetText("costs", [new object[] { "milk", 0.5 }]), "Milk for 0.5", "0.5: Leche" },
+        { "a default that comes back", t => t.With("defaultText", "milk").SetText("5", true), "5", "Leche" },
+    };
+
+    public void Dispose() => _content.Dispose();
+
+    [Theory, MemberData(nameof(Writes))]
+    public void WordsFollowTheLanguage(string rule, Action<TextUniversal> write, string english, string spanish)
+    {
+        var text = _label.Add<TextUniversal>();
+        _label.Active = true;
+        write(text);
+        var before = text.Text;
+        _game.Host.Texts.Language = "es";
+        Assert.Equal((rule, english, spanish), (rule, before, text.Text));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ThoseOfAGroupShowTheSameInEachLanguage(bool isWrittenFirst)
+    {
+        var member = new SceneObject("shadow", _label);
+        member.Add<Text>().Value = "as it was drawn";
+        var text = _label.Add<TextUniversal>().With("textsGroup", new List<TextUniversal> { member.Add<TextUniversal>() });
+        if (isWrittenFirst) text.SetText("costs", "milk", 5);
+        _label.Active = true;
+        text.SetText("costs", "milk", 5);
+        _game.Host.Texts.Language = "es";
+        Assert.Equal(("5: Leche", "5: Leche"), (text.Text, member.Get<Text>()!.Value));
+        text.Material = new Material();
+        Assert.Same(text.Material, member.Get<Text>()!.Materials[0]);
+    }
+
+    [Fact]
+    public void AFormatThatAsksForTooMuchIsShownAsItIs()
+    {
+        var text = _label.Add<TextUniversal>();
+        text.SetText("broken", 1);
+        Assert.Equal("{0} of {7}", text.Text);
+        Assert.Single(_game.TakeErrors());
+    }
+
+    [Fact]
+    public void FromRightToLeftWhatStoodAtTheLeftStandsAtTheRight()
+    {
+        var text = _label.Add<TextUniversal>();
+        var shown = _label.Get<Text>()!;
+        // Written before anybody sees it.
+        text.SetText("milk", true);
+        _game.Host.Texts.Language = "ar";
+        _label.Active = true;
+        Assert.Equal((TextAlign.Right, true), (shown.Align, shown.RightToLeft));
+        shown.Align = TextAlign.Left | TextAlign.Top;
+        _game.Host.Texts.Language = "en";
+        Assert.Equal((TextAlign.Right | TextAlign.Top, false), (shown.Align, shown.RightToLeft));
+    }
+
+    [Theory]
+    [InlineData("<b>Hi</b>", 0, "<b>")]
+    [InlineData("<b>Hi</b>", 0.5f, "<b>H")]
+    [InlineData("<b>Hi</b>", 1, "<b>Hi</b>")]
+    [InlineData("a < b", 0.6f, "a <")]
+    [InlineData("abc", 0.5f, "ab")]
+    [InlineData("abcde", 0.5f, "ab")]
+    public void ATypewriterShowsLettersAndHidesTags(string written, float progress, string seen)
+    {
+        var text = _label.Add<TextUniversal>();
+        var typewriter = _label.Add<TextTypewriterEffect>();
+        text.SetText("before", false);
+        typewriter.Show();
+        text.SetText(written, false);
+        Assert.Equal(written, text.Text);
+        typewriter.SetProgress(progress);
+        Assert.Equal(seen, text.Text);
+    }
+}

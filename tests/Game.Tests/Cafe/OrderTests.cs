@@ -1,0 +1,110 @@
+using Farmstead.Cafe;
+using Farmstead.Economy;
+
+namespace Farmstead.Game.Tests.Cafe;
+
+/// <summary>What guests want, in a café with two stalls and a plot.</summary>
+[Collection(RunningGame.Name)]
+public sealed class OrderTests : IDisposable
+{
+    private readonly OpenCafe _cafe = new(stations: 2);
+
+    private CustomerImpl Guest => _cafe.Everybody.Select(c => c.Impl).OfType<CustomerImpl>().First();
+
+    public void Dispose() => _cafe.Dispose();
+
+    [Fact]
+    public void GuestsWantSomethingElseFromTimeToTime()
+    {
+        var different = new DifferentGenerateOrderImpl().With("firstUniqueGenerate", 1).With("diffRange", 1f);
+        different.Create(_cafe.Level.OrdersController);
+        Assert.Equal(["milk", "eggs"], Generate(different, 2));
+        for (var round = 0; round < 10; round++) Assert.Equal(["eggs", "milk"], Generate(different, 2).Order());
+
+        // Nothing is built yet: guests ask for what comes first.
+        var plots = _cafe.Stations.Where(s => s.State == StationState.Foundation).ToList();
+        Assert.Equal("corn", new SimpleGenerateOrderImpl().Generate(plots).Station.Id);
+    }
+
+    [Fact]
+    public void GuestsWantWhatHasTheLeastWorkWaiting()
+    {
+        foreach (var guest in _cafe.Everybody.Select(c => c.Impl).OfType<CustomerImpl>())
+            guest.OrderExt!.OrderData.Value!.SetOrderData(_cafe.Stations[0].StationConfig, 2);
+        var overload = new OverloadGenerateOrderImpl();
+        overload.Create(_cafe.Level.OrdersController);
+        Assert.Equal(["eggs"], Generate(overload, 10).Distinct());
+    }
+
+    /// <summary>Whoever has paid for a stall wants to see it used.</summary>
+    [Fact]
+    public void TheNextGuestAsksForWhatHasJustOpened()
+    {
+        var guests = _cafe.Everybody.Select(c => c.Impl).OfType<CustomerImpl>().ToList();
+        for (var i = 0; i < guests.Count; i++) guests[i].OrderExt!.OrderData.Value!.SetOrderData(_cafe.Stations[i % 2].StationConfig, 1);
+        _cafe.Stations[2].Upgrade(default);
+        CustomerImpl? next = null;
+        for (var i = 0; i < 2000 && next is null; i++)
+        {
+            _cafe.Step();
+            next = _cafe.Everybody.Select(c => c.Impl).OfType<CustomerImpl>().FirstOrDefault(guest => !guests.Contains(guest));
+        }
+        Assert.Equal("corn", next?.OrderExt!.OrderData.Value!.OrderStationConfig!.Id);
+    }
+
+    [Theory]
+    [InlineData(OrderState.None, OrderState.None, false)]
+    [InlineData(OrderState.TakingOrder, OrderState.AwaitToTake, false)]
+    [InlineData(OrderState.FinishTake, OrderState.AwaitToTake, true)]
+    [InlineData(OrderState.AwaitCook, OrderState.AwaitTakeCook, true)]
+    public void ASavedOrderBeginsAnewWhereSomebodyWasBusyWithIt(OrderState saved, OrderState restored, bool isShown)
+    {
+        var guest = Guest;
+        guest.Character.InfoController.HideCurrentForce();
+        guest.OrderExt!.OrderData.Value = null;
+        var order = _cafe.Level.OrdersController.CreateOrderForCustomer(guest, new OrderSave(saved, "eggs", 2));
+
+        Assert.Equal((restored, "eggs", 2), (order.State, order.OrderStationConfig!.Id, order.AwaitCount));
+        Assert.Equal(isShown, guest.Character.InfoController.CurrentInfo is CustomerOrderView);
+    }
+
+    /// <summary>Players look above the head for what to cook, and a clock beside a cheering guest tells them that they were late.</summary>
+    [Fact]
+    public void AClockMakesRoomForTheOrderAndEndsWithIt()
+    {
+        var guest = (DefaultCustomerImpl)Guest;
+        var bubbles = guest.Character.InfoController;
+        var clock = guest.AngryReaction!.Reactions[0];
+        while (bubbles.CurrentInfo is not CustomerOrderView) _cafe.Step();
+        guest.CustomerInfo!.ShowReaction(guest.AngryReaction);
+        _cafe.Wait(0.5);
+        Assert.True(ShowsClock());
+        _cafe.Wait(2);
+        Assert.IsType<CustomerOrderView>(bubbles.CurrentInfo);
+
+        while (guest.OrderExt!.HasOrder)
+        {
+            if (bubbles.CurrentInfo is CustomerOrderView) guest.CustomerInfo.ShowReaction(guest.AngryReaction);
+            _cafe.Wait(0.3);
+        }
+        Assert.False(ShowsClock());
+        _cafe.Wait(0.5);
+        Assert.False(ShowsClock());
+
+        bool ShowsClock() => bubbles.InfoRoot!.GetBelow<Image>().Any(image => image.Sprite == clock);
+    }
+
+    [Fact]
+    public void AnOrderThatIsGivenUpIsForgotten()
+    {
+        var controller = _cafe.Level.OrdersController;
+        var guest = Guest;
+        var station = _cafe.Stations.First(s => s.StationConfig == guest.OrderExt!.OrderData.Value!.OrderStationConfig);
+        var others = controller.GetOrderCount(station) - guest.OrderExt!.OrderData.Value!.Count.Value;
+        guest.OrderExt.OrderData.Value = null;
+        Assert.Equal(others, controller.GetOrderCount(station));
+    }
+
+    private List<string> Generate(GenerateOrderImpl rule, int count) =>
+        [.. Enumerable.Range(0, count).Select(_ => rule.Generate(_cafe.Stations).Station.Id)];
+}

@@ -1,0 +1,151 @@
+using Farmstead.Cafe;
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Economy;
+
+namespace Farmstead.Game.Tests.Cafe;
+
+/// <summary>Who comes, who works here, and who was here before.</summary>
+[Collection(RunningGame.Name)]
+public sealed class PeopleTests : IDisposable
+{
+    private readonly OpenCafe _cafe = new(stations: 1);
+
+    public void Dispose() => _cafe.Dispose();
+
+    [Fact]
+    public void GuestsComeOneByOneUntilAllPlacesAreTaken()
+    {
+        var guests = _cafe.Guests;
+        var counts = new List<int>();
+        guests.OnSpawnCharacter += _ => counts.Add(guests.Count);
+        _cafe.Wait(10);
+        Assert.Equal(4, guests.Count);
+
+        // More are wanted than the counter has places for; the next one comes when a place is free, and not a moment later.
+        guests.AddTargetCount(2);
+        _cafe.Wait(3);
+        Assert.Equal(4, guests.Count);
+        counts.Clear();
+        guests.FindImpl<CustomerImpl>(guest => guest.Point is not null)!.SetPoint(null);
+        _cafe.Wait(1.6);
+        Assert.Equal([5], counts);
+    }
+
+    [Fact]
+    public void WhoeverIsHiredComesInABox()
+    {
+        var cooks = _cafe.Find<ChefsContainer>();
+        var first = cooks.CreateEmployee();
+        var second = cooks.CreateEmployee();
+        Assert.Equal((0, 2), (cooks.Count, cooks.BoxController.Count));
+
+        var place = second.Box!.Transform.Position;
+        first.Box!.ProcessInputClick();
+        second.Box.ProcessInputClick();
+        Assert.Equal((2, 0), (cooks.Count, cooks.BoxController.Count));
+        Assert.Equal(new Vector2(place.X, place.Y), new Vector2(cooks[1].Transform.Position.X, cooks[1].Transform.Position.Y));
+        Assert.NotEqual(cooks[0].Transform.Position, cooks[1].Transform.Position);
+    }
+
+    [Fact]
+    public void WhoeverIsHiredByNameLooksLikeNobodyElse()
+    {
+        var waiters = _cafe.Find<WaitersContainer>();
+        waiters.CreateEmployee();
+        Content.Load<UpgradeConfig>("Upgrades/People/Pip")!.UpgradeImpl.Apply(_cafe.Level, new AddEmployeeUpgradeData().With("container", waiters));
+        waiters.CreateEmployee();
+        waiters.BoxController.OpenAllBoxes();
+        Assert.Equal(["Poppy", "Pip", "Basil"], waiters.CharactersEnumerable.Select(character => ((SimpleSkeletalCharacterVisual)character.VisualController).Skin));
+    }
+
+    [Fact]
+    public void ANewLifeKnowsNothingOfTheLastOne()
+    {
+        var cooks = _cafe.Find<ChefsContainer>();
+        var cook = cooks.CreateCharacter()!;
+        _cafe.Wait(0.2);
+        var impl = (EmployeeImpl)cook.Impl;
+        Assert.True(impl.IsFree);
+        cook.SetSorting(new SortingData(1, 7, false));
+        cook.StateController.StartLink = null;
+        cook.Kill();
+
+        var isFreeAtFirst = true;
+        cooks.OnPreInitCharacter += _ => isFreeAtFirst = impl.IsFree;
+        Assert.Same(cook, cooks.CreateCharacter());
+        Assert.False(isFreeAtFirst);
+        Assert.Equal(0, cook.Get<SortingGroup>()!.SortingOrder);
+        _cafe.Wait(0.2);
+        Assert.True(impl.IsFree);
+    }
+
+    [Fact]
+    public void SomebodyMayComeFirstInLineWhileAnotherGoes()
+    {
+        var cooks = _cafe.Find<ChefsContainer>();
+        var (stays, goes) = (cooks.CreateCharacter()!, cooks.CreateCharacter()!);
+        Character? next = null;
+        cooks.OnDeSpawnCharacter += _ => cooks.ChangeIndex(0, next = cooks.CreateCharacter()!);
+        goes.Kill();
+        Assert.Equal([next, stays], cooks.CharactersEnumerable);
+    }
+
+    [Fact]
+    public void UpgradesMakeEverybodyFaster()
+    {
+        var staff = _cafe.Find<WaitersContainer>();
+        var poppy = staff.CreateCharacter()!;
+        var speed = poppy.MovingController.Speed;
+        staff.AddSpeed(SpeedCharacterParameter.BoosterKey, 1.2f);
+        staff.AddSpeed(SpeedCharacterParameter.BoosterKey, 1.2f);
+        Assert.Equal(speed * 1.44f, poppy.MovingController.Speed, 3);
+        Assert.Equal(speed * 1.44f, staff.CreateCharacter()!.MovingController.Speed, 3);
+    }
+
+    [Fact]
+    public void FeaturesDressGuestsForAWhile()
+    {
+        var guests = _cafe.Guests;
+        var looks = new SkinCharacterContainerExt().With("skins", new List<string> { "Farmer", "Baker" });
+        looks.Create(guests);
+        Assert.Equal(["Farmer", "Baker", "Farmer"], Deal(3));
+
+        var festival = new List<string> { "Skater" };
+        looks.ApplySkins(new LevelSkinsContribution(1, LevelSkinsApplyMode.ReplaceBase, festival));
+        Assert.Equal(["Skater", "Skater"], Deal(2));
+        looks.RemoveSkins(festival);
+        Assert.Equal(["Farmer"], Deal(1));
+
+        string[] Deal(int count) => [.. Enumerable.Range(0, count).Select(_ =>
+        {
+            looks.CharacterPreInit(guests, guests[0]);
+            return ((SimpleSkeletalCharacterVisual)guests[0].VisualController).Skin;
+        })];
+    }
+
+    [Fact]
+    public void AnimalsWanderAndLikeToBeStroked()
+    {
+        var dog = _cafe.Level.AnimalsController.Animals.Single(animal => animal.AnalyticsName == "dog");
+        var places = new HashSet<int>();
+        for (var i = 0; i < 1200; i++)
+        {
+            _cafe.Step();
+            places.Add((int)MathF.Round(dog.Transform.Position.X));
+        }
+        Assert.True(places.Count > 2, "The dog stays where it is.");
+
+        dog.ProcessInputClick();
+        _cafe.Step();
+        Assert.Equal("happy", dog.Animator!.CurrentState!.Value.Name);
+    }
+
+    [Fact]
+    public void RivalsHaveNamesOfTheirOwn()
+    {
+        var rivals = GameConfigsProvider.Instance.GetConfig<CharacterCountrySettings>()!.RandomInfos(20);
+        Assert.Equal(20, rivals.Select(rival => rival.Name).Distinct().Count());
+        Assert.All(rivals, rival => Assert.NotNull(rival.Country));
+    }
+}

@@ -1,0 +1,44 @@
+using Farmstead.Cafe;
+using Farmstead.Economy;
+using Farmstead.Game.Tests.Economy;
+
+namespace Farmstead.Game.Tests.Cafe;
+
+/// <summary>Somebody who helps out for a minute.</summary>
+[Collection(RunningGame.Name)]
+public sealed class StarCookTests
+{
+    private static SuperEmployeeDirector Star => Shopper.Level.SuperEmployeeDirector!;
+
+    /// <summary>Who is there after each part of a story: a box, the star, or nobody.</summary>
+    [Theory]
+    [InlineData("give", "box")]
+    [InlineData("give, open", "star")]
+    [InlineData("give, wait 25", "star")]
+    [InlineData("give, open, wait 55", "star")]
+    [InlineData("give, open, wait 50, give, wait 50", "star")]
+    [InlineData("give, wait 10, end, wait 30", "nobody")]
+    [InlineData("give, open, wait 90", "nobody")]
+    [InlineData("give, open, wait 90, give, open", "star")]
+    [InlineData("give, open, work, end, give", "star")]
+    [InlineData("give, open, work, end, give, wait 90", "nobody")]
+    public void TheTimeCountsFromTheOpeningOfTheBox(string story, string there)
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk");
+        foreach (var staff in Shopper.Level.Employees) staff.BoxController.OpenAllBoxes();
+        foreach (var step in story.Split(", "))
+        {
+            if (step == "give") MoneyGame.Reward("StarCook").CollectValue(60, MoneyGame.Change);
+            if (step == "open") Box()!.ProcessInputClick();
+            while (step == "work" && !IsServing()) shopper.Step(0.1);
+            if (step == "end") SuperEmployeeProfitService.Instance.DeactivateTime();
+            if (step.StartsWith("wait", StringComparison.Ordinal)) shopper.Step(int.Parse(step.AsSpan(5), null));
+        }
+        Assert.Equal(there, Box() is not null ? "box" : Star.Character.Value is not null ? "star" : "nobody");
+    }
+
+    private static bool IsServing() => ((EmployeeImpl)Star.Character.Value!.Impl!).ServeExtension!.ServeCustomer is not null;
+
+    private static ContentBox? Box() => Star.Object.Parent!.Find("star")!.Get<EmployeeContainer>()!.BoxController.Boxes.FirstOrDefault();
+}

@@ -1,0 +1,84 @@
+using Farmstead.Cafe;
+using Farmstead.Economy;
+
+namespace Farmstead.Game.Tests.Cafe;
+
+/// <summary>Levels whose people share the work in other ways than the first one.</summary>
+[Collection(RunningGame.Name)]
+public sealed class WaysToServeTests
+{
+    [Fact]
+    public void CooksPutTheirDishesDownAndCarriersBringThem()
+    {
+        using var cafe = new OpenCafe(stations: 2, waiters: 1, cooks: 2, """
+            "people/cooks/ChefsContainer.defaultSpawnData": { "spawnPrefab": "@Characters/People/KitchenCook" },
+            "people/whoServes/ContainersList.containers": [ "#waiters" ],
+            "people/whoCooks/ContainersList.containers": [ "#cooks" ],
+            "people": { "children": [
+              { "name": "carriers", "with": [ { "class": "EmployeeContainer", "defaultCount": 1, "spawnPoints": [ [0, -1] ],
+                  "defaultSpawnData": { "spawnPrefab": "@Characters/People/Carrier" } } ] },
+              { "name": "whoUsesKitchen", "with": [
+                  "GroupCharactersContainer", { "class": "ContainersList", "containers": [ "#cooks", "#carriers" ] } ] },
+              { "name": "kitchen", "with": [
+                  { "class": "KitchenCounter", "allKitchenWorkers": "#whoUsesKitchen", "pickupWorkers": "#carriers", "datas": [
+                      { "waiterPoint": [0.5, -1], "chefPoint": [0.5, 0], "orderPoint": [0.5, -0.5] },
+                      { "waiterPoint": [1.5, -1], "chefPoint": [1.5, 0], "orderPoint": [1.5, -0.5] } ] } ] },
+            ] }
+            """);
+        var kitchen = cafe.Level.Object.GetBelow<KitchenCounter>().Single();
+        var (onCounter, carriers) = (0, new HashSet<Character>());
+        for (var i = 0; i < 2400; i++)
+        {
+            cafe.Step();
+            onCounter = Math.Max(onCounter, kitchen.Points.Sum(point => point.Orders.Count));
+            carriers.UnionWith(cafe.Everybody.Where(f => f.StateController.CurrentState is ReturnToCustomerWithOrderEmplState));
+        }
+        Assert.True(onCounter > 0);
+        Assert.Single(carriers);
+        Assert.True(cafe.GuestsServed >= 8, $"Only {cafe.GuestsServed} guests were served.");
+    }
+
+    /// <summary>Guests who wait for eggs must not see one on the counter that nobody sells yet.</summary>
+    [Fact]
+    public void GoodsLieOnTheCounterOnceTheirStallIsThere()
+    {
+        using var cafe = new OpenCafe(stations: 1);
+        var things = cafe.Level.Object.GetBelow<GoodsOnCounter>().ToLookup(thing => thing.Name, thing => thing.Object.Children[0]);
+        var nest = things["eggNest"].Single();
+        Assert.Equal((true, false), (things["flowerPotRed"].Single().Active, nest.Active));
+        cafe.Stations[1].Upgrade(default);
+        Assert.True(nest.Active);
+    }
+
+    [Fact]
+    public void SomeGuestsCookForThemselves()
+    {
+        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+            "stations/milk/StationContainer.orderAmount": [3, 3],
+            "stations/milk/StationContainer.points": [ { "point": [1.6, -0.1], "cookPoint": [1.6, -0.4], "selfServePoint": "#oven" } ],
+            "stations/milk": { "children": [ { "name": "oven", "with": [
+                { "class": "SelfServeStationPoint", "counterPoint": { "customerPoint": [1.6, -0.4], "servePoint": [1.6, 0] } } ] } ] },
+            "people/guests/DefaultCustomerContainer.startTargetCount": 0,
+            "people": { "children": [
+              { "name": "hungry", "with": [
+                  { "class": "SelfServeCustomerContainer", "cookZone": "#ovens", "startTargetCount": 1,
+                    "defaultSpawnData": { "spawnPrefab": "@Characters/People/HungryGuest" },
+                    "spawnPoints": [ [0, -2] ], "despawnPoint": [ [2, -2] ] } ] },
+              { "name": "ovens", "with": [
+                  { "class": "CookZone", "workers": "#hungry", "customers": "#hungry", "cookStations": [ "#stations/milk" ] },
+                  { "class": "CustomerDirector", "container": "#hungry" } ] },
+            ] }
+            """);
+        var earned = LevelCurrencyHandler.Instance.Balance;
+        var balances = new HashSet<double>();
+        for (var i = 0; i < 1200 && cafe.GuestsServed == 0; i++)
+        {
+            cafe.Step();
+            balances.Add(LevelCurrencyHandler.Instance.Balance - earned);
+        }
+        // Three items, each paid when it was done; and the place is free for the next one.
+        Assert.Equal(4, balances.Count);
+        cafe.Wait(40);
+        Assert.True(cafe.GuestsServed >= 2);
+    }
+}

@@ -1,0 +1,78 @@
+using Farmstead.Audio;
+using Farmstead.Outside;
+using Farmstead.Services;
+using Farmstead.Settings;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Settings;
+
+/// <summary>The game's own windows under a player's hand.</summary>
+[Collection(RunningGame.Name)]
+public sealed class SettingsWindowTests : IDisposable
+{
+    private readonly TestHost _game = new(TestHost.GameContent);
+    private readonly Hand _hand;
+
+    public SettingsWindowTests()
+    {
+        GuidsFile.Write(_game.Host.Disk, _game.Host.Content);
+        _hand = new Hand(_game, bringsEvents: false);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void APlayerChoosesTheLanguageAndSwitchesVibrationAndMusic()
+    {
+        OutsideServices.Current.Haptics = new Phone();
+        LocalMusicManager.Instance.DummyCall();
+        var settings = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
+        _game.Step(6);
+        Assert.Equal("Settings", TitleOf(settings));
+        ConfigCacheManager.Instance.DummyCall();
+        var taps = new List<string>();
+        foreach (var group in AudioSystemManager.Instance.Groups.Values) group.OnPlayEvent += source => taps.Add(source.Unit!.Name);
+        Click(settings, "Vibration", "switch");
+        Assert.False(TapticManager.Instance.StateValue);
+        Click(settings, "Music", "switch");
+        Assert.Equal([0, 1], AudioSystemManager.Instance.Entities.Select(channel => channel.Volume.Value));
+
+        Click(settings, "choose");
+        var languages = ScreensManager.Instance.GetScreen<LanguagesPopup>()!;
+        var spanish = languages.Object.GetBelow<LanguageUiElement>().Single(element => element.Language == "es");
+        Assert.False(spanish.IsCurrent);
+        _hand.Click(spanish.Object);
+        Assert.Equal((true, "es"), (spanish.IsCurrent, Texts.Language));
+        Click(languages, "close");
+        Assert.Equal("Ajustes", TitleOf(settings));
+        Assert.Equal(-3, MusicFade, 0.01f);
+        Click(settings, "close");
+        Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
+        Assert.Equal(0, MusicFade, 0.01f);
+        Assert.Equal(Enumerable.Repeat("Tap", 5), taps);
+    }
+
+    [Fact]
+    public void AMachineThatCannotVibrateHasNoSwitchForIt()
+    {
+        var rows = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!.Object.Find("rows")!;
+        Assert.Equal(["Sound", "Music"], rows.Children.Select(row => row.Name));
+    }
+
+    private static float MusicFade => AudioSystemManager.Instance.Mixer!.TryGet("MusicFade", out var decibels) ? decibels : float.NaN;
+
+    private static string TitleOf(PopupBase popup) => Texts.Get(popup.Object.Find("title")!.Get<Text>()!.Value);
+
+    private void Click(PopupBase popup, params string[] way)
+    {
+        _hand.Click(way.Aggregate(popup.Object, (from, name) => from.Find(name)!));
+        _game.Step(6);
+    }
+
+    private sealed class Phone : IHaptics
+    {
+        public bool IsPresent => true;
+
+        public void Play(ImpactFeedback impact) { }
+    }
+}

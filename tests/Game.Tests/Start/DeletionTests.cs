@@ -1,0 +1,75 @@
+using Farmstead.Life;
+using Farmstead.Outside;
+using Farmstead.Saving;
+using Farmstead.Start;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Start;
+
+[Collection(RunningGame.Name)]
+public sealed class DeletionTests : IDisposable
+{
+    private readonly StartedGame _game = new(() => OutsideServices.Current.Accounts = new Accounts());
+
+    private static StovanicSave Save => StovanicSave.Instance;
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("nothing")]
+    [InlineData("cloud")]
+    [InlineData("account")]
+    public async Task OnlyADeletedAccountCostsThePlayerTheirData(string isOffline)
+    {
+        var cloud = (LocalCloudSaves)OutsideServices.Current.CloudSaves;
+        var accounts = (Accounts)OutsideServices.Current.Accounts;
+        var isDeleted = isOffline == "nothing";
+        cloud.IsOffline = isOffline == "cloud";
+        accounts.IsOffline = isOffline == "account";
+        Preferences.Set("language", "es");
+        StatisticsManager.Instance.SaveData.PlayerName.Value = "Hazel";
+
+        bool? answer = null;
+        _ = GameManager.Instance.DeletePlayerData(new DeletePlayerDataSetup { Callback = success => answer = success });
+        Assert.Equal((true, false), (ScreensManager.Instance.IsUiBlocked, Save.IsSaveAvailable.Result));
+        _game.Host.Step(20);
+
+        Assert.Equal((isDeleted, false), (answer, ScreensManager.Instance.IsUiBlocked));
+        Assert.Equal(!isDeleted, Save.IsSaveAvailable.Result);
+        Assert.Equal(!isDeleted, Preferences.Has("language"));
+        Assert.Equal(!isDeleted, Disk.List().Any(file => file.Contains("CommonStatisticsManagerData", StringComparison.Ordinal)));
+        if (isDeleted)
+        {
+            _game.Host.Host.Application.Quit();
+            _game.Host.Step(5);
+            Assert.Equal(["guids", "preferences.json"], Disk.List());
+            return;
+        }
+
+        Assert.StartsWith("Delete account failed. ", Assert.Single(_game.Host.TakeErrors()));
+        Assert.Equal("Hazel", Save.GetData<CommonStatisticsManagerData>()!.PlayerName.Value);
+        cloud.IsOffline = false;
+        Save.SaveAll(SaveType.FileSystem);
+        _game.Host.Step(20);
+        var copy = cloud.Load(accounts.PlayerId);
+        _game.Host.Step(20);
+        Assert.Contains("Hazel", (await copy)["CommonStatisticsManagerData"]);
+    }
+
+    private sealed class Accounts : IPlayerAccounts
+    {
+        public bool IsOffline { get; set; }
+
+        public string PlayerId => "somebody";
+
+        public bool HasLinkedIdentity => true;
+
+        public Task SignInAnonymously() => Task.CompletedTask;
+
+        public async Task DeleteAccount()
+        {
+            await Clock.NextFrame();
+            if (IsOffline) throw new IOException("offline");
+        }
+    }
+}

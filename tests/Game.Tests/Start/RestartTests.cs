@@ -1,0 +1,59 @@
+using Farmstead.Life;
+using Farmstead.Outside;
+using Farmstead.Saving;
+using Farmstead.Services;
+using Farmstead.Start;
+
+namespace Farmstead.Game.Tests.Start;
+
+/// <summary>Restarts the real game, with all its content.</summary>
+[Collection(RunningGame.Name)]
+public sealed class RestartTests : IDisposable
+{
+    private readonly StartedGame _game = new();
+
+    private static object[] Services =>
+    [
+        MainGameBehaviour.Instance, DelayManager.Instance, GameManager.Instance, StovanicSave.Instance, TimeManager.Instance,
+        CommonDateManager.Instance, AnalyticsManager.Instance, GameContainer.Instance, SessionManager.Instance, MainGameEntryPoint.Instance,
+    ];
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void EveryRestartLeavesNewServicesARunningClockAndThePlayersData()
+    {
+        StatisticsManager.Instance.SaveData.PlayerName.Value = "Hazel";
+        var memory = new List<long>();
+        for (var i = 0; i < 10; i++)
+        {
+            var old = Services;
+            _ = GameManager.TryRestartGame();
+            Assert.Equal((true, 0f), (GameManager.IsRestart, Clock.Scale));
+            _game.Host.Step();
+            _game.StepUntilPlayable();
+            Assert.Empty(old.Intersect(Services));
+            Assert.Equal("Hazel", StatisticsManager.Instance.SaveData.PlayerName.Value);
+            Assert.True(StovanicSave.Instance.IsSaveAvailable.Result);
+
+            var time = Clock.Time;
+            _game.Host.Step(10);
+            Assert.Equal(1, Clock.Time - time, 0.001);
+            memory.Add(GC.GetTotalMemory(forceFullCollection: true));
+        }
+        // What restarts leave behind grows with each of them; buffers of the framework come and go now and then.
+        var growth = memory.Skip(4).Zip(memory.Skip(3), (now, before) => now - before).Order().ToList();
+        Assert.InRange(growth[growth.Count / 2], long.MinValue, 10_000);
+        Assert.InRange(SessionManager.Instance.AllTimeSeconds, 0, (float)Clock.RealTime);
+    }
+
+    [Fact]
+    public async Task ARestartThatCannotBePreparedLeavesTheGameAsItWas()
+    {
+        var hub = MainGameBehaviour.Instance;
+        await Assert.ThrowsAsync<IOException>(() => GameManager.TryRestartGame(() => throw new IOException("disk full")));
+        _game.Host.Step(3);
+        Assert.Same(hub, MainGameBehaviour.Instance);
+        Assert.Equal((false, true, 1f), (GameManager.IsRestart, StovanicSave.Instance.IsSaveAvailable.Result, Clock.Scale));
+    }
+}

@@ -1,0 +1,77 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Start;
+
+namespace Farmstead.Game.Tests.Start;
+
+[Collection(RunningGame.Name)]
+public sealed class SequentialLauncherTests : IDisposable
+{
+    private readonly TestHost _game = new();
+    private readonly DefaultSequentialLauncher _launcher = new("test");
+    private readonly List<string> _trace = [];
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void StepsRunOneAtATimeOnceTheyMay()
+    {
+        var popup = new Step("popup", _trace, frames: 2);
+        _launcher.Add(popup);
+        _launcher.Add(new Step("last", _trace));
+        _launcher.Add(new Step("first", _trace, then: () => _launcher.Add(new Step("added", _trace), 1)), 0);
+        Assert.Empty(_trace);
+        _launcher.CanLaunch.Value = true;
+        Assert.Equal(["first"], _trace);
+        _game.Step();
+        Assert.Equal(["first", "popup"], _trace);
+        _launcher.CanLaunch.Value = false;
+        _launcher.Cancel(popup);
+        Assert.True(_launcher.Contains(popup));
+        _game.Step(5);
+        Assert.Equal(["first", "popup", "added", "last"], _trace);
+        Assert.False(_launcher.Contains(popup));
+    }
+
+    [Fact]
+    public void ABrokenRunLeavesTheQueueForTheNextOne()
+    {
+        _launcher.CanLaunch.Value = true;
+        _launcher.Add(new Step("endless", _trace, frames: 1000));
+        _launcher.Add(new Step("waiting", _trace));
+        _launcher.Break(completely: false);
+        _game.Step(3);
+        Assert.Equal(["endless"], _trace);
+        _launcher.Add(new Step("next", _trace));
+        _game.Step(3);
+        Assert.Equal(["endless", "waiting", "next"], _trace);
+    }
+
+    [Fact]
+    public void AStepThatFailsOrEndsTheRunItselfDoesNotBlockTheQueue()
+    {
+        _launcher.Add(new Step("fails", _trace, then: () => throw new InvalidOperationException("broken step")));
+        _launcher.Add(new Step("breaks", _trace, then: () => _launcher.Break(completely: true)));
+        _launcher.Add(new Step("lost", _trace));
+        _launcher.CanLaunch.Value = true;
+        _game.Step(3);
+        _launcher.Add(new Step("works", _trace));
+        Assert.Equal(["fails", "breaks", "works"], _trace);
+        Assert.Contains("broken step", Assert.Single(_game.TakeErrors()));
+    }
+
+    private sealed class Step(string name, List<string> trace, int frames = 0, Action? then = null) : ISequentialExec
+    {
+        public IEnumerator? ProcessRoutine()
+        {
+            trace.Add(name);
+            then?.Invoke();
+            return frames == 0 ? null : Wait();
+        }
+
+        private IEnumerator Wait()
+        {
+            for (var i = 0; i < frames; i++) yield return null;
+        }
+    }
+}

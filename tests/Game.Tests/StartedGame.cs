@@ -1,0 +1,57 @@
+using System.Globalization;
+using Farmstead.Configs;
+using Farmstead.Levels;
+using Farmstead.Services;
+using Farmstead.Start;
+
+namespace Farmstead.Game.Tests;
+
+/// <summary>The real game with all its content, started until the player may play.</summary>
+internal sealed class StartedGame : IDisposable
+{
+    /// <param name="prepare">Runs before anything starts.</param>
+    /// <param name="disk">Holds the player's files; the next game may take it over.</param>
+    /// <param name="contentFolder">Left out, the game's own content.</param>
+    /// <param name="later">How far the calendar is ahead of that of a first game.</param>
+    /// <param name="isBeginner">The player has still to learn what tutorials teach. Others are left alone.</param>
+    public StartedGame(
+        Action? prepare = null, IDisk? disk = null, string? contentFolder = null, TimeSpan later = default, bool isBeginner = false)
+    {
+        Host = new TestHost(contentFolder ?? TestHost.GameContent, disk);
+        if (!isBeginner) CommonTutorialManager.AddCreateListener(LearnEverything);
+        GuidsFile.Write(Host.Host.Disk, Host.Host.Content);
+        Host.Time.Advance(later);
+        prepare?.Invoke();
+        Host.Host.Scenes.Load(0);
+        StepUntilPlayable();
+    }
+
+    public TestHost Host { get; }
+
+    public void Dispose() => Host.Dispose();
+
+    /// <summary>Minimises the window for so long. Below zero, somebody sets the clock back meanwhile.</summary>
+    public void LeaveFor(string time)
+    {
+        Host.Host.Application.SetPaused(true);
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.Parse(time, CultureInfo.InvariantCulture));
+        Host.Host.Application.SetPaused(false);
+        Host.Step(5);
+    }
+
+    public void StepUntilPlayable()
+    {
+        for (var i = 0; i < 100; i++)
+        {
+            Host.Step();
+            if (!LoadingGameEntryPoint.IsCreated && MainGameEntryPoint.IsCreated && MainGameEntryPoint.Instance.IsLaunched) return;
+        }
+        Assert.Fail("The game did not start within ten seconds.");
+    }
+
+    private static void LearnEverything()
+    {
+        foreach (var tutorial in GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.LevelTutorials?.Exts ?? [])
+            CommonTutorialManager.Instance.SetTutorialAvailable(tutorial.Tutorial, false);
+    }
+}
