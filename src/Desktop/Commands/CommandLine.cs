@@ -63,7 +63,7 @@ internal static class CommandLine
         ["shot"] = "shot FILE [--level N] [--screen NAME] [--after SECONDS] [--size WxH] [--places] [--play]",
         ["drive"] = "drive [--level N] [--size WxH]",
         ["bench"] = "bench [--bare] [--start]",
-        ["pace"] = "pace [--seed N] [--days D]",
+        ["pace"] = "pace [--level N] [--seed N] [--days D]",
     };
 
     public static string Help =>

@@ -38,6 +38,9 @@ internal sealed class Diary
     /// <summary>Seconds from each level to the next, for all that the player has left behind.</summary>
     public IReadOnlyList<double> Levels => _lengths;
 
+    /// <summary>How many places there are.</summary>
+    public int PlacesCount { get; private set; }
+
     /// <summary>Everything new, and every time that was too long, in order.</summary>
     public IEnumerable<(double Time, string What)> Lines => _news.Concat(_waits).OrderBy(static line => line.Time);
 
@@ -69,6 +72,7 @@ internal sealed class Diary
         {
             if (_levelStart is { } start) _lengths.Add(Time - start);
             _levelStart = Time;
+            PlacesCount = LevelsManager.Instance.MainProvider.Config.LevelsCount;
             level.OrdersController.OnOrderComplete += _ => FirstCoin ??= Time;
         }
         if (level != _level) FollowPurchases(level);

@@ -13,6 +13,9 @@ internal static class Pace
     /// <summary>Minutes that the levels of the first place should take, at least and at most.</summary>
     private static readonly (double Least, double Most)[] LevelLengths = [(8, 12), (12, 18), (18, 28), (25, 40)];
 
+    /// <summary>The same for all places that follow.</summary>
+    private static readonly (double Least, double Most) LaterLevelLength = (30, 60);
+
     public static int Run(Request request, string dataFolder)
     {
         var diary = new Diary();
@@ -20,7 +23,7 @@ internal static class Pace
         var calendar = new SteppedTime(new DateTimeOffset(2026, 5, 4, 10, 0, 0, TimeSpan.Zero));
         for (var day = 0; day < request.Days; day++)
         {
-            Play(new SteppedGame(request, dataFolder, calendar), diary, Sitting);
+            Play(new SteppedGame(request, dataFolder, calendar), diary, Sitting, day == 0 ? request.Level : null);
             calendar.Advance(Break);
             Play(new SteppedGame(request, dataFolder, calendar), diary, Sitting);
             calendar.Advance(Night);
@@ -29,8 +32,14 @@ internal static class Pace
         foreach (var (time, what) in diary.Lines) Console.WriteLine($"{TimeSpan.FromSeconds(time):h\\:mm\\:ss}  {what}");
         Print("first coin", diary.FirstCoin, "s", 0, 40);
         Print("second station", diary.SecondStation / 60, "minutes", 2, 4);
-        for (var i = 0; i < LevelLengths.Length; i++)
-            Print($"level {i + 1}", i < diary.Levels.Count ? diary.Levels[i] / 60 : null, "minutes", LevelLengths[i].Least, LevelLengths[i].Most);
+        var first = request.Level ?? 1;
+        for (var number = first; number < first + Math.Max(diary.Levels.Count, LevelLengths.Length); number++)
+        {
+            // After the last place the road begins anew.
+            var place = (number - 1) % diary.PlacesCount;
+            var (least, most) = place < LevelLengths.Length ? LevelLengths[place] : LaterLevelLength;
+            Print($"level {number}", number - first < diary.Levels.Count ? diary.Levels[number - first] / 60 : null, "minutes", least, most);
+        }
         Print("bought on return after two hours", diary.BoughtOnReturn, "things", 3, 10);
         Print("longest time with nothing to buy", diary.LongestWait, "s", 0, 60);
         Print("longest time with money for one stall only", diary.LongestSameStation / 60, "minutes", 0, 3);
@@ -39,10 +48,12 @@ internal static class Pace
         return 0;
     }
 
-    private static void Play(SteppedGame game, Diary diary, double seconds)
+    /// <param name="level">Where the player begins; none to go on.</param>
+    private static void Play(SteppedGame game, Diary diary, double seconds, int? level = null)
     {
         using (game)
         {
+            if (level is { } number) game.GoToLevel(number);
             game.Player = new AutomaticPlayer();
             for (var time = 0.0; time < seconds; time += FrameSeconds)
             {
