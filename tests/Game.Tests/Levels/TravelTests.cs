@@ -218,8 +218,9 @@ public sealed class TravelTests
     public void LevelAfterLevelThereIsNoMoreThanBefore()
     {
         using var journey = new Journey();
+        var places = LevelsManager.Instance.MainProvider.Config.LevelsCount;
         var counts = new List<int>();
-        for (var i = 0; i < 18; i++)
+        for (var i = 0; i < 3 * places; i++)
         {
             LocationTransferManager.Instance.TransferStart();
             journey.Step(16);
@@ -228,7 +229,7 @@ public sealed class TravelTests
             counts.Add(journey.Host.Host.Scenes.FindAll<Component>().Count);
         }
         // Now and then somebody more stands there.
-        Assert.All(counts[12..].Zip(counts[6..12]), static round => Assert.InRange(round.First, 0, round.Second + 20));
+        Assert.All(counts[(2 * places)..].Zip(counts[places..]), static round => Assert.InRange(round.First, 0, round.Second + 20));
     }
 
     [Fact]
