@@ -14,9 +14,9 @@ internal sealed class Room
 
     private Room(int further, int rate)
     {
-        // Ways from wall to wall and back, in samples. They share no factor, so that no tone rings out of them.
-        _walls = [.. new[] { 1422, 1491, 1557, 1617 }.Select(way => new Echo(way + further, rate))];
-        _corners = [new Echo(225 + further, rate), new Echo(556 + further, rate)];
+        // Ways from wall to wall and back, in samples. With these no note from C3 to C7 rings out, on neither side.
+        _walls = [.. new[] { 1422, 1454, 1532, 1624 }.Select(way => new Echo(way + further, rate))];
+        _corners = [new Echo(229 + further, rate), new Echo(570 + further, rate)];
     }
 
     /// <param name="share">How loud the echo is beside the sound itself.</param>
