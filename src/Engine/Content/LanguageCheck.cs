@@ -1,8 +1,12 @@
+using System.Text.RegularExpressions;
+
 namespace Farmstead.Engine;
 
-/// <summary>Compares the languages: none may miss a text that another one has.</summary>
-internal sealed class LanguageCheck(string contentFolder, ContentFiles files, MistakeList mistakes)
+/// <summary>Compares the languages: none may miss a text that another one has, and each says the same numbers and shows a picture.</summary>
+internal sealed partial class LanguageCheck(string contentFolder, ContentFiles files, MistakeList mistakes)
 {
+    private const string Pictures = "Art/";
+
     private readonly string _folder = Path.GetFullPath(Path.Combine(contentFolder, "Texts"));
 
     public void Run()
@@ -12,12 +16,43 @@ internal sealed class LanguageCheck(string contentFolder, ContentFiles files, Mi
         foreach (var (folder, texts) in languages)
             foreach (var (otherFolder, others) in languages)
                 foreach (var (key, written) in others)
-                    if (!texts.ContainsKey(key)) ReportMissing(folder, otherFolder, written);
+                    if (!texts.ContainsKey(key)) ReportMissing(folder, otherFolder, written.Key);
+        foreach (var same in languages.Values.SelectMany(static texts => texts).GroupBy(static text => text.Key, static text => (TextNode)text.Value.Value))
+            Compare([.. same]);
     }
 
-    private Dictionary<string, TextNode> ReadTexts(string folder)
+    [GeneratedRegex(@"\{([^{}:,]*)[^{}]*\}")]
+    private static partial Regex Placeholder();
+
+    /// <summary>One text in all languages.</summary>
+    private void Compare(TextNode[] same)
     {
-        var texts = new Dictionary<string, TextNode>();
+        if (Array.Exists(same, static text => text.Text.StartsWith(Pictures, StringComparison.Ordinal)))
+        {
+            foreach (var text in same)
+                if (!files.Pictures.Contains(text.Text)) mistakes.Add(text, $"There is no picture {text.Text}.{Nearest.Hint(text.Text, files.Pictures)}");
+            return;
+        }
+        (TextNode Text, SortedSet<string> Names)? first = null;
+        foreach (var text in same)
+        {
+            var names = PlaceholdersOf(text);
+            if (names.FirstOrDefault(static name => name.Length == 0 || !name.All(char.IsAsciiDigit)) is { } wrong)
+                mistakes.Add(text, $"{{{wrong}}} is never filled: write {{0}} for what the game puts in first, {{1}} for the next.");
+            else if (first is null) first = (text, names);
+            else if (!names.SetEquals(first.Value.Names))
+                mistakes.Add(text, $"This text has {Show(names)}, but the one in {first.Value.Text.Source.File} has {Show(first.Value.Names)}.");
+        }
+
+        static string Show(SortedSet<string> names) => names.Count == 0 ? "nothing to fill in" : string.Join(" and ", names.Select(static name => $"{{{name}}}"));
+    }
+
+    private static SortedSet<string> PlaceholdersOf(TextNode text) =>
+        new(Placeholder().Matches(text.Text).Select(static match => match.Groups[1].Value), StringComparer.Ordinal);
+
+    private Dictionary<string, Entry> ReadTexts(string folder)
+    {
+        var texts = new Dictionary<string, Entry>();
         foreach (var file in Directory.GetFiles(folder, "*.jsonc").Order(StringComparer.Ordinal))
         {
             var source = new Source(files.NameOf(file), Path.GetFileName(file));
@@ -27,11 +62,12 @@ internal sealed class LanguageCheck(string contentFolder, ContentFiles files, Mi
                 mistakes.Add(root, $"Expected an object with a text for each key, not {root.Kind}.");
                 continue;
             }
-            foreach (var (key, value) in table.Entries)
+            foreach (var entry in table.Entries)
             {
+                var (key, value) = entry;
                 if (value is not TextNode) mistakes.Add(value, $"Expected a text, not {value.Kind}.");
-                else if (!texts.TryAdd(key.Text, key))
-                    mistakes.Add(key, $"\"{key.Text}\" stands in {texts[key.Text].Source.File}, too.");
+                else if (!texts.TryAdd(key.Text, entry))
+                    mistakes.Add(key, $"\"{key.Text}\" stands in {texts[key.Text].Key.Source.File}, too.");
             }
         }
         return texts;

@@ -181,6 +181,37 @@ public sealed class MistakeTests
             new ContentChecker(content.Store).FindMistakes());
     }
 
+    [Theory]
+    [InlineData("{0} of {1}", "{1:N0}, {0}", null)]
+    [InlineData("{0} gems", "gemas", "es/All.jsonc(1,17): error: This text has nothing to fill in, but the one in content/Texts/en/All.jsonc has {0}.")]
+    [InlineData("{null} gems", "{0} gemas", "en/All.jsonc(1,17): error: {null} is never filled: write {0} for what the game puts in first, {1} for the next.")]
+    [InlineData("Art/Gem", "Art/Gen", "es/All.jsonc(1,17): error: There is no picture Art/Gen. The nearest is \"Art/Gem\".")]
+    public void AllLanguagesHaveTheSameToFillInAndToShow(string english, string spanish, string? complaint)
+    {
+        using var content = new ContentFolder().With("Art/Gem.svg", """<svg viewBox="0 0 10 10"/>""")
+            .With("Texts/en/All.jsonc", $$"""{ "gems_text" : "{{english}}" }""").With("Texts/es/All.jsonc", $$"""{ "gems_text" : "{{spanish}}" }""");
+        Assert.Equal(complaint is null ? [] : [$"content/Texts/{complaint}"], new ContentChecker(content.Store).FindMistakes());
+    }
+
+    [Fact]
+    public void FiguresKnowWhatTheyAreToPlayAndToWear()
+    {
+        using var content = new ContentFolder()
+            .With("Duck", """{ "class": "Rig", "animations": { "walk": { "length": 1 } } }""")
+            .With("Moves", """{ "class": "AnimatorController", "states": { "go": "walk", "swim": "swims" } }""")
+            .With("Pond", """
+                { "with": [ { "class": "Skeleton", "rig": "@Duck", "animation": "wakl", "skin": "Chef" },
+                  { "class": "Animator", "controller": "@Moves" } ] }
+                """);
+        Assert.Equal(
+            [
+                "content/Resources/Pond.jsonc(1,13): error: The figure Duck knows no animation \"wakl\". The nearest is \"walk\".",
+                "content/Resources/Pond.jsonc(1,13): error: The figure Duck has no skin \"Chef\".",
+                "content/Resources/Pond.jsonc(2,3): error: Moves plays swims. The figure Duck knows no animation \"swims\". The nearest is \"walk\".",
+            ],
+            new ContentChecker(content.Store).FindMistakes());
+    }
+
     [Fact]
     public void AWholeGameHasWhatItsCodeAsksForByName()
     {

@@ -4,7 +4,7 @@ namespace Farmstead.Engine;
 /// Plays the states of a controller: on the figure of its object, or on the object tree below. It starts in the first state
 /// whenever its object becomes active.
 /// </summary>
-public sealed class Animator : Component, IAnimated
+public sealed class Animator : Component, IAnimated, ISelfChecking
 {
     /// <summary>Which animation plays when.</summary>
     [Authored] private AnimatorController? _controller;
@@ -126,6 +126,13 @@ public sealed class Animator : Component, IAnimated
     {
         Prepare();
         return _behaviours.SelectMany(b => b).OfType<T>().FirstOrDefault();
+    }
+
+    IEnumerable<string> ISelfChecking.FindMistakes()
+    {
+        if (_controller is null || Object.Get<Skeleton>()?.Rig is not { } rig) yield break;
+        foreach (var clip in _controller.Clips)
+            if (clip.Tracks.Count == 0 && rig.Lacks(clip.Name) is { } complaint) yield return $"{_controller.AssetPath} plays {clip.Name}. {complaint}";
     }
 
     void IAnimated.Animate()

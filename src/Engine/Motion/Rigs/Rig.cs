@@ -69,6 +69,10 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
         return null;
     }
 
+    /// <summary>The complaint about an animation that the figure does not know.</summary>
+    internal string? Lacks(string animation) => _animations.ContainsKey(animation) ? null
+        : $"The figure {AssetPath} knows no animation \"{animation}\".{Nearest.Hint(animation, _animations.Keys)}";
+
     public int FindSlot(string name) => _slots.FindIndex(slot => slot.Name == name);
 
     /// <summary>What a figure looks like that wears these skins; names are joined by commas, and later ones win.</summary>

@@ -4,7 +4,7 @@ namespace Farmstead.Engine;
 /// A figure: a rig in its clothes, in the level or on a canvas. It stands with its feet on the object's place. An animator on
 /// the same object moves it; without one it plays what code asks for.
 /// </summary>
-public sealed class Skeleton : Drawable, IAnimated
+public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
 {
     /// <summary>How long two animations blend into each other, unless asked otherwise.</summary>
     public const float DefaultMix = 0.15f;
@@ -101,6 +101,14 @@ public sealed class Skeleton : Drawable, IAnimated
         _playback = null;
         _isDriven = false;
         _pose.Forget();
+    }
+
+    IEnumerable<string> ISelfChecking.FindMistakes()
+    {
+        if (_rig is null) yield break;
+        if (_animation.Length > 0 && _rig.Lacks(_animation) is { } complaint) yield return complaint;
+        foreach (var skin in _skin.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+            if (!_rig.Skins.ContainsKey(skin)) yield return $"The figure {_rig.AssetPath} has no skin \"{skin}\".{Nearest.Hint(skin, _rig.Skins.Keys)}";
     }
 
     void IAnimated.Animate()
