@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Life;
 
 namespace Farmstead.Services;
@@ -18,7 +19,7 @@ public interface IGameInitializeEntity
 /// A service that exists once, from its first use until a restart clears it. It is stored after <see cref="Initialize"/>:
 /// work that leads back to its own <see cref="Instance"/> belongs into <see cref="PostInitialize"/>.
 /// </summary>
-public abstract class Singleton<T> : IInitable, IGameInitializeEntity where T : Singleton<T>, new()
+public abstract class Singleton<T> : IInitable, IGameInitializeEntity, IFollower where T : Singleton<T>, new()
 {
     private static readonly PerHost<SingletonState<T>> State = new();
 
@@ -77,7 +78,11 @@ public abstract class Singleton<T> : IInitable, IGameInitializeEntity where T : 
     {
         var state = State.Value;
         if (state.Instance is not { } instance) return;
-        if (phase == GameRestartState.Disposing) instance.DestroyImpl();
+        if (phase == GameRestartState.Disposing)
+        {
+            instance.StopFollowing();
+            instance.DestroyImpl();
+        }
         if (phase != GameRestartState.Clear) return;
         GameManager.OnGameRestart -= GameManagerOnGameRestart;
         state.Clear();

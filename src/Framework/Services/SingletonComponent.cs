@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Life;
 
 namespace Farmstead.Services;
@@ -6,7 +7,7 @@ namespace Farmstead.Services;
 /// A service that lives on a scene object of its own, which survives scene loads. It is stored before
 /// <see cref="Initialize"/>, so its own <see cref="Instance"/> answers there.
 /// </summary>
-public abstract class SingletonComponentBase<T, TCreator> : Component, IInitable, IGameInitializeEntity
+public abstract class SingletonComponentBase<T, TCreator> : Component, IInitable, IGameInitializeEntity, IFollower
     where T : SingletonComponentBase<T, TCreator>, new()
     where TCreator : SingletonCreator<T>, new()
 {
@@ -79,7 +80,11 @@ public abstract class SingletonComponentBase<T, TCreator> : Component, IInitable
     {
         var state = Kept.Value;
         if (!state.Instance.Exists()) return;
-        if (phase == GameRestartState.Disposing) state.Instance.DestroyImpl();
+        if (phase == GameRestartState.Disposing)
+        {
+            state.Instance.StopFollowing();
+            state.Instance.DestroyImpl();
+        }
         if (phase is GameRestartState.Prepare or GameRestartState.Disposing) state.Instance.Enabled = false;
         if (phase != GameRestartState.Clear) return;
         GameManager.OnGameRestart -= GameManagerOnGameRestart;

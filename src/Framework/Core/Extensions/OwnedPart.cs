@@ -1,7 +1,7 @@
 namespace Farmstead.Core;
 
 /// <summary>Something that is initialised and disposed, maybe again and again.</summary>
-public abstract class LivingPart
+public abstract class LivingPart : IFollower
 {
     /// <summary>True from the start of the first hook to the start of the last.</summary>
     public bool IsInitialize { get; private set; }
@@ -12,6 +12,7 @@ public abstract class LivingPart
     public void Dispose()
     {
         IsInitialize = false;
+        this.StopFollowing();
         DisposeImpl();
         IsFullInitialized = false;
     }

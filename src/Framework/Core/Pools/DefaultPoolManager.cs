@@ -2,15 +2,15 @@ using Farmstead.Services;
 
 namespace Farmstead.Core;
 
-/// <summary>Keeps idle instances of every template, told apart by the names of the templates, below its own object.</summary>
+/// <summary>Keeps idle instances of every template below its own object.</summary>
 public sealed class DefaultPoolManager : SingletonComponentAutoCreate<DefaultPoolManager>
 {
-    private readonly Dictionary<string, DefaultPoolContainer> _containers = [];
+    private readonly Dictionary<Component, DefaultPoolContainer> _containers = [];
 
     public PoolContainer GetContainer(Component template)
     {
-        if (!_containers.TryGetValue(template.Name, out var container))
-            _containers[template.Name] = container = new DefaultPoolContainer(template, Object);
+        if (!_containers.TryGetValue(template, out var container))
+            _containers[template] = container = new DefaultPoolContainer(template, Object);
         return container;
     }
 
@@ -24,13 +24,13 @@ public sealed class DefaultPoolManager : SingletonComponentAutoCreate<DefaultPoo
         if (info.PoolObject is { } template) GetContainer(template).Initialize(info.Config);
     }
 
-    public void ReturnObject(Component instance) => GetContainer(instance).ReturnObject(instance);
+    public void ReturnObject(Component instance) => PoolContainer.Return(instance);
 
     private sealed class DefaultPoolContainer(Component source, SceneObject owner) : PoolContainer(source)
     {
         private readonly Vector3 _baseScale = source.Transform.LocalScale;
 
-        public override void ReturnObject(Component instance)
+        protected override void ReturnObject(Component instance)
         {
             base.ReturnObject(instance);
             instance.Object.SetParent(owner);

@@ -25,8 +25,8 @@ public sealed class OptimizedPoolConfigData
     /// <summary>Where idle instances wait, seen from their parent.</summary>
     [Authored] public Vector3 ReturnCoordinates { get; set; }
 
-    /// <summary>By the names of their templates.</summary>
-    internal Dictionary<string, PoolContainer> Containers { get; } = [];
+    /// <summary>By their templates.</summary>
+    internal Dictionary<Component, PoolContainer> Containers { get; } = [];
 }
 
 /// <summary>The optimised pools of a level.</summary>
@@ -49,20 +49,19 @@ public sealed class OptimizedPoolManager : Singleton<OptimizedPoolManager>
     public bool DataForType(OptimizedPoolTargetType type, [NotNullWhen(true)] out OptimizedPoolConfigData? data) =>
         (data = _datas.Find(d => d.Type == type)) is not null;
 
-    public bool DataForKey(string name, [NotNullWhen(true)] out OptimizedPoolConfigData? data) =>
-        (data = _datas.Find(d => d.Containers.ContainsKey(name))) is not null;
+    public bool DataForKey(Component template, [NotNullWhen(true)] out OptimizedPoolConfigData? data) =>
+        (data = _datas.Find(d => d.Containers.ContainsKey(template))) is not null;
 
     /// <summary>The pool of a template, in the group or else wherever it has one already.</summary>
     public PoolContainer? GetContainer(Component template, OptimizedPoolTargetType type)
     {
-        var name = template.Name;
-        if (!DataForType(type, out var data) && !DataForKey(name, out data))
+        if (!DataForType(type, out var data) && !DataForKey(template, out data))
         {
-            Log.Error($"No pool for object {name} with target {type} when trying to return object! You should create it first");
+            Log.Error($"No pool for object {template.Name} with target {type} when trying to return object! You should create it first");
             return null;
         }
-        if (!data.Containers.TryGetValue(name, out var container))
-            data.Containers[name] = container = new OptimizedPoolContainer(template, data);
+        if (!data.Containers.TryGetValue(template, out var container))
+            data.Containers[template] = container = new OptimizedPoolContainer(template, data);
         return container;
     }
 
@@ -70,7 +69,7 @@ public sealed class OptimizedPoolManager : Singleton<OptimizedPoolManager>
         where T : Component =>
         (T?)GetContainer(template, type)?.GetObject(position, rotation, null);
 
-    public void ReturnObject(Component instance) => GetContainer(instance, OptimizedPoolTargetType.None)?.ReturnObject(instance);
+    public void ReturnObject(Component instance) => PoolContainer.Return(instance);
 
     public void ClearAll(bool withDestroy)
     {
@@ -92,7 +91,7 @@ public sealed class OptimizedPoolManager : Singleton<OptimizedPoolManager>
         public override Component GetObject(Vector3 position, Quaternion rotation, SceneObject? spawnRoot) =>
             base.GetObject(position, rotation, config.DefaultTransform);
 
-        public override void ReturnObject(Component instance)
+        protected override void ReturnObject(Component instance)
         {
             instance.Transform.LocalPosition = config.ReturnCoordinates;
             base.ReturnObject(instance);

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 
 namespace Farmstead.Core;
 
@@ -37,9 +38,11 @@ public sealed class PoolPreloadInfo<T> where T : Component
     public PoolPreloadConfig Config { get; set; } = PoolPreloadConfig.Default;
 }
 
-/// <summary>The idle instances of one template; who came back first leaves first.</summary>
+/// <summary>Makes the instances of one template and keeps the idle ones; who came back first leaves first.</summary>
 public abstract class PoolContainer(Component source)
 {
+    private static readonly ConditionalWeakTable<SceneObject, Origin> Origins = [];
+
     private readonly Queue<Component> _objects = [];
 
     protected Component Source => source;
@@ -54,12 +57,22 @@ public abstract class PoolContainer(Component source)
             Switch(idle, true);
             return idle;
         }
-        var instance = source.Instantiate(position, rotation, spawnRoot);
+        var instance = Make(position, rotation, spawnRoot);
         (instance as IPoolEntity)?.SwitchPoolObjectActivity(true);
         return instance;
     }
 
-    public virtual void ReturnObject(Component instance)
+    /// <summary>
+    /// Gives an instance, or any component on its object, back to the pool that made it. What no pool has made stays where it is
+    /// and is switched off.
+    /// </summary>
+    public static void Return(Component instance)
+    {
+        if (Origins.TryGetValue(instance.Object, out var origin)) origin.Pool.ReturnObject(origin.Instance);
+        else Switch(instance, false);
+    }
+
+    protected virtual void ReturnObject(Component instance)
     {
         Debug.Assert(!_objects.Contains(instance), $"{instance.Name} was returned twice and would get two owners.");
         Switch(instance, false);
@@ -78,7 +91,7 @@ public abstract class PoolContainer(Component source)
     }
 
     /// <summary>Makes one more idle instance.</summary>
-    public void SourcePreload() => ReturnObject(source.Instantiate());
+    public void SourcePreload() => ReturnObject(Make(Vector3.Zero, Quaternion.Identity, null));
 
     /// <summary>Forgets the idle instances; those in use are not touched.</summary>
     public void Clear(bool withDestroy)
@@ -100,4 +113,13 @@ public abstract class PoolContainer(Component source)
         if (instance is IPoolEntity entity) entity.SwitchPoolObjectActivity(isActive);
         else instance.Object.Active = isActive;
     }
+
+    private Component Make(Vector3 position, Quaternion rotation, SceneObject? spawnRoot)
+    {
+        var instance = source.Instantiate(position, rotation, spawnRoot);
+        Origins.Add(instance.Object, new Origin(this, instance));
+        return instance;
+    }
+
+    private sealed record Origin(PoolContainer Pool, Component Instance);
 }

@@ -1,3 +1,5 @@
+using Farmstead.Core;
+
 namespace Farmstead.Ui;
 
 // Its way from hidden to shown and back. A hook or listener that fails is logged and does not leave the player before a window
@@ -89,6 +91,7 @@ public abstract partial class CanvasVisualBase
 
     private void LeaveWidgets()
     {
+        this.StopFollowing();
         Guard(HideStartImpl);
         _componentCaller.Hide();
         CanvasExts.Dispose();

@@ -6,7 +6,7 @@ namespace Farmstead.Ui;
 /// The root of everything that opens and closes: it has a canvas of its own, animates its coming and going, and takes its widgets
 /// and extensions along. Hidden, its objects live on: only its canvas is off.
 /// </summary>
-public abstract partial class CanvasVisualBase : Component, ICanvasVisual, IPlacement
+public abstract partial class CanvasVisualBase : Component, ICanvasVisual, IPlacement, IFollower
 {
     /// <summary>The key under which companions are switched.</summary>
     public const string CanvasMainKey = "canvs_visual_root";

@@ -1,3 +1,5 @@
+using Farmstead.Core;
+
 namespace Farmstead.Ui;
 
 /// <summary>Is set up once with the screen or popup that it belongs to.</summary>
@@ -18,7 +20,7 @@ public interface IScreenComponentCreate
 /// <summary>
 /// A widget that lives with its screen: created with the first showing, then shown and hidden together with it.
 /// </summary>
-public interface IScreenComponent : IScreenComponentCreate
+public interface IScreenComponent : IScreenComponentCreate, IFollower
 {
     /// <summary>Lower ones have their turn first; what measures others comes late.</summary>
     float Order => 0;

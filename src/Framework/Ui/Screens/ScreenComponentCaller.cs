@@ -1,3 +1,5 @@
+using Farmstead.Core;
+
 namespace Farmstead.Ui;
 
 /// <summary>
@@ -92,7 +94,7 @@ public sealed class ScreenComponentCaller
             Log.Error("===ScreenComponentCaller: You must call af first Create and Show before Hide!");
             return;
         }
-        for (var i = 0; i < _childComponents.Count; i++) Guard(_childComponents[i], static c => c.Hide());
+        for (var i = 0; i < _childComponents.Count; i++) Guard(_childComponents[i], Leave);
         _state = State.Disposed;
         if (!_shouldClearOnHide) return;
         _childComponents = [];
@@ -121,8 +123,14 @@ public sealed class ScreenComponentCaller
         foreach (var component in components)
         {
             _childComponents.Remove(component);
-            if (_state == State.Initialized) Guard(component, static c => c.Hide());
+            if (_state == State.Initialized) Guard(component, Leave);
         }
+    }
+
+    private static void Leave(IScreenComponent component)
+    {
+        component.StopFollowing();
+        component.Hide();
     }
 
     private static void Guard(IScreenComponent component, Action<IScreenComponent> call)

@@ -1,7 +1,9 @@
+using Farmstead.Core;
+
 namespace Farmstead.Levels;
 
 /// <summary>A part of the level that it takes through its life and refreshes in every frame.</summary>
-public interface IAutoLevelComponent
+public interface IAutoLevelComponent : IFollower
 {
     /// <summary>Every frame from the start of the level, with the frame's game seconds.</summary>
     void Refresh(float deltaTime);
@@ -44,7 +46,11 @@ public abstract class LevelController : IAutoLevelComponent
 
     public virtual void Initialize() => InitializeImpl();
 
-    public virtual void Dispose() => DisposeImpl();
+    public virtual void Dispose()
+    {
+        this.StopFollowing();
+        DisposeImpl();
+    }
 
     public virtual void StartLevel() => StartLevelImpl();
 
@@ -106,6 +112,7 @@ public abstract class LevelControllerMB : Component, IAutoLevelComponent
     public virtual void Dispose()
     {
         IsInitialize = false;
+        this.StopFollowing();
         DisposeImpl();
         IsFullInitialized = false;
     }

@@ -32,6 +32,29 @@ public sealed class PoolTests : IDisposable
         Assert.Same(second, PoolUtils.GetFromPool(second, root));
     }
 
+    [Fact]
+    public void TemplatesOfOneNameAreNotMixedUp()
+    {
+        var map = new SceneObject("map");
+        var (meadow, shore) = (Template("ground"), Template("ground"));
+        var instance = PoolUtils.GetFromPool(meadow, map);
+        PoolUtils.ReturnObject(instance.Transform);
+        Assert.NotSame(instance, PoolUtils.GetFromPool(shore, map));
+        Assert.Same(instance, PoolUtils.GetFromPool(meadow, map));
+    }
+
+    [Fact]
+    public void WhatLiesInTheSceneStaysThere()
+    {
+        var level = new SceneObject("level");
+        var fountain = new SceneObject("fountain", level).Add<Coin>();
+        for (var i = 0; i < 2; i++)
+        {
+            PoolUtils.ReturnObject(PoolUtils.GetFromPool(fountain, level));
+            Assert.Equal((level, false), (fountain.Object.Parent, fountain.IsRunning));
+        }
+    }
+
     [Theory]
     [InlineData(PoolPreloadType.WhenEmpty, 0, 3)]
     [InlineData(PoolPreloadType.WhenEmpty, 1, 1)]

@@ -1,0 +1,85 @@
+using System.Runtime.CompilerServices;
+
+namespace Farmstead.Core;
+
+/// <summary>Lives from a beginning to an end, maybe again and again, and may follow values meanwhile.</summary>
+public interface IFollower;
+
+/// <summary>
+/// Lets whoever shows or uses a value say so once: what a follower follows ends with it. Whoever ends followers calls
+/// <see cref="StopFollowing"/> before their own last steps, so that nothing reaches them on the way out.
+/// </summary>
+public static class Following
+{
+    private static readonly ConditionalWeakTable<IFollower, List<Action>> Ends = [];
+
+    extension(IFollower follower)
+    {
+        /// <summary>Hands over the value now and at each change.</summary>
+        public void Follow<T>(ChangeableValue<T> value, Action<T> handler) where T : struct
+        {
+            follower.Hear(value, handler);
+            handler(value.Value);
+        }
+
+        /// <summary>Calls now and at each change.</summary>
+        public void Follow<T>(ChangeableValue<T> value, Action handler) where T : struct
+        {
+            follower.Hear(value, handler);
+            handler();
+        }
+
+        /// <summary>Hands over the object now and whenever there is another one.</summary>
+        public void Follow<T>(ChangeableValueObject<T> value, Action<T?> handler) where T : class
+        {
+            follower.Hear(value, handler);
+            handler(value.Value);
+        }
+
+        /// <summary>Calls now and whenever somebody's contribution changes.</summary>
+        public void Follow<T>(RefreshedValues<T> values, Action handler)
+        {
+            follower.Hear(values, handler);
+            handler();
+        }
+
+        /// <summary>Hands over each new value, but not the present one.</summary>
+        public void Hear<T>(ChangeableValue<T> value, Action<T> handler) where T : struct
+        {
+            value.OnValueChangedEvent += handler;
+            follower.AtEnd(() => value.OnValueChangedEvent -= handler);
+        }
+
+        /// <summary>Calls at each change, but not now.</summary>
+        public void Hear<T>(ChangeableValue<T> value, Action handler) where T : struct
+        {
+            Action<T> call = _ => handler();
+            follower.Hear(value, call);
+        }
+
+        /// <summary>Hands over each new object, but not the present one.</summary>
+        public void Hear<T>(ChangeableValueObject<T> value, Action<T?> handler) where T : class
+        {
+            value.OnValueChangedEvent += handler;
+            follower.AtEnd(() => value.OnValueChangedEvent -= handler);
+        }
+
+        /// <summary>Calls whenever somebody's contribution changes, but not now.</summary>
+        public void Hear<T>(RefreshedValues<T> values, Action handler)
+        {
+            values.OnValueRefreshed += handler;
+            follower.AtEnd(() => values.OnValueRefreshed -= handler);
+        }
+
+        /// <summary>Undoes at the end what was just done, such as listening to an event.</summary>
+        public void AtEnd(Action undo) => Ends.GetOrCreateValue(follower).Add(undo);
+
+        /// <summary>Ends everything that it follows.</summary>
+        public void StopFollowing()
+        {
+            if (!Ends.TryGetValue(follower, out var ends)) return;
+            foreach (var end in ends) end();
+            ends.Clear();
+        }
+    }
+}
