@@ -66,6 +66,14 @@ public sealed class ClothesTests : IDisposable
         Assert.Equal([0, 1, -1], Enumerable.Range(0, 3).Select(i => Hats.GetEntityForId("crown", i)!.Index));
     }
 
+    [Fact]
+    public void RobinCanBeSeenInEveryPiece()
+    {
+        var worn = LocalSkinsHandler.Instance.Slots.Values.SelectMany(slot => slot.ItemSkinReward!.SkinHandler.AvailableSkinsRewards.Values)
+            .Select(piece => ((CharacterSkinInfo)piece.SkinInfo).ItemSkinName).Where(name => name.Length > 0);
+        Assert.Empty(worn.Except(Content.Load<Rig>("Rigs/Villager")!.Skins.Keys));
+    }
+
     private static void Wear(RewardSO piece)
     {
         piece.Collect(MoneyGame.Change);
