@@ -33,8 +33,10 @@ public sealed class TestHost : IDisposable
     }
 
     /// <param name="disk">Holds the player's files; it outlives the game, so that the next one finds them.</param>
-    public TestHost(string? contentFolder = null, IDisk? disk = null)
+    /// <param name="zone">Hours by which the machine's own clock is ahead of universal time.</param>
+    public TestHost(string? contentFolder = null, IDisk? disk = null, double zone = 0)
     {
+        Time = new SteppedTime(new DateTimeOffset(2026, 5, 4, 10, 0, 0, TimeSpan.Zero).ToOffset(TimeSpan.FromHours(zone)));
         Log.ErrorReported += _errors.Add;
         Host = new EngineHost(new HostSettings
         {
@@ -50,7 +52,7 @@ public sealed class TestHost : IDisposable
     public EngineHost Host { get; }
 
     /// <summary>The calendar, which moves with the frames; advance it to let a night pass.</summary>
-    public SteppedTime Time { get; } = new(new DateTimeOffset(2026, 5, 4, 10, 0, 0, TimeSpan.Zero));
+    public SteppedTime Time { get; }
 
     /// <summary>Steps so many frames of the same length, each as long as the disk needs.</summary>
     public void Step(int frames = 1, double delta = 0.1)

@@ -13,11 +13,13 @@ internal sealed class StartedGame : IDisposable
     /// <param name="disk">Holds the player's files; the next game may take it over.</param>
     /// <param name="contentFolder">Left out, the game's own content.</param>
     /// <param name="later">How far the calendar is ahead of that of a first game.</param>
+    /// <param name="zone">Hours by which the machine's own clock is ahead of universal time.</param>
     /// <param name="isBeginner">The player has still to learn what tutorials teach. Others are left alone.</param>
     public StartedGame(
-        Action? prepare = null, IDisk? disk = null, string? contentFolder = null, TimeSpan later = default, bool isBeginner = false)
+        Action? prepare = null, IDisk? disk = null, string? contentFolder = null, TimeSpan later = default, bool isBeginner = false,
+        double zone = 0)
     {
-        Host = new TestHost(contentFolder ?? TestHost.GameContent, disk);
+        Host = new TestHost(contentFolder ?? TestHost.GameContent, disk, zone);
         if (!isBeginner) CommonTutorialManager.AddCreateListener(LearnEverything);
         GuidsFile.Write(Host.Host.Disk, Host.Host.Content);
         Host.Time.Advance(later);

@@ -55,6 +55,10 @@ public sealed class FrameClock
 
     public DateTime UtcNow => _time.GetUtcNow().UtcDateTime;
 
+    /// <summary>The moment at which the machine's clock shows this.</summary>
+    public DateTime ToUniversal(DateTime local) =>
+        DateTime.SpecifyKind(local - _time.LocalTimeZone.GetUtcOffset(local), DateTimeKind.Utc);
+
     public bool InFixedStep { get; private set; }
 
     internal float FrameDelta { get; private set; }

@@ -20,7 +20,12 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
         return _queue.Run(WriteWaiting);
     }
 
-    public Task<string?> Load(StovanicSaveInfo info) => Task.FromResult(_texts.GetValueOrDefault(info.FileName));
+    public Task<string?> Load(StovanicSaveInfo info)
+    {
+        // The next journal holds it under its new name alone.
+        _texts.Remove(info.OldFileName, out var old);
+        return Task.FromResult(_texts.GetValueOrDefault(info.FileName) ?? old);
+    }
 
     public Task DeleteAll() => _queue.Run(_folder.DeleteAll);
 

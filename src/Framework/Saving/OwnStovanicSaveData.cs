@@ -9,6 +9,8 @@ namespace Farmstead.Saving;
 [SaveName("Stovanic.Save.OwnStovanicSaveData")]
 public sealed class OwnStovanicSaveData : StovanicSaveData
 {
+    private const int UniversalMoments = 1;
+
     private static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(5);
 
     /// <summary>The version of the game that last saved; empty when none did.</summary>
@@ -19,6 +21,11 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
 
     /// <summary>Whose save it is.</summary>
     [StovanicSave] public string PlayerId { get; set; } = "";
+
+    /// <summary>Whether all records hold moments as the clock on the wall showed them.</summary>
+    public bool HasLocalMoments => SaveVersionIndex < UniversalMoments;
+
+    protected override int CurrentVersion => UniversalMoments;
 
     /// <summary>Whether the copy in the player's account is the one to play. Both are this record's text.</summary>
     public static bool IsNewerInCloud(string? cloudText, string? localText, string playerId)

@@ -35,8 +35,10 @@ public sealed partial class StovanicSave
         _allSaveProxies.AddRange([files, _cloud]);
 
         var source = await ChooseSource(files, _cloud);
-        var isFound = false;
-        foreach (var info in _infos.Values) isFound |= await Load(info, source);
+        // What it says about the save is needed to read the others.
+        var own = _infos[typeof(OwnStovanicSaveData)];
+        var isFound = await Load(own, source);
+        foreach (var info in _infos.Values.Where(i => i != own)) isFound |= await Load(info, source);
         var records = _infos.Values.Select(i => i.Data).ToArray();
         ForEach(records, r => r.Create());
         Update(records, isFirst: !isFound);
@@ -64,13 +66,13 @@ public sealed partial class StovanicSave
     }
 
     /// <returns>Whether there was anything, readable or not.</returns>
-    private static async Task<bool> Load(StovanicSaveInfo info, ISaveProxy source)
+    private async Task<bool> Load(StovanicSaveInfo info, ISaveProxy source)
     {
         var text = await source.Load(info);
         if (string.IsNullOrEmpty(text)) return false;
         try
         {
-            info.LoadInfo(text);
+            info.LoadInfo(GetData<OwnStovanicSaveData>()!.HasLocalMoments ? LocalMoments.ToUniversal(text) : text);
         }
         catch (Exception failure)
         {

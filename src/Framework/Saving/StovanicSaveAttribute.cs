@@ -12,4 +12,7 @@ public sealed class StovanicSaveAttribute : Attribute;
 public sealed class SaveNameAttribute(string name) : Attribute
 {
     public string Name { get; } = name;
+
+    /// <summary>What the file was called before the first release. It is read as long as there is none with the new name.</summary>
+    public string? OldName { get; init; }
 }

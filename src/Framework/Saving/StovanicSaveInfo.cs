@@ -13,10 +13,11 @@ public sealed class StovanicSaveInfo
         Type = data.GetType();
         Data = data;
         Fields = SavedMember.OfRecord(Type);
-        var name = Type.GetCustomAttribute<SaveNameAttribute>()?.Name
+        var saveName = Type.GetCustomAttribute<SaveNameAttribute>()
             ?? throw new InvalidOperationException($"{Type.Name} has no file to be saved in: name one with [SaveName].");
-        Key = name[(name.LastIndexOf('.') + 1)..];
-        FileName = name + FileExt;
+        Key = saveName.Name[(saveName.Name.LastIndexOf('.') + 1)..];
+        FileName = saveName.Name + FileExt;
+        OldFileName = saveName.OldName + FileExt;
     }
 
     public Type Type { get; }
@@ -27,6 +28,9 @@ public sealed class StovanicSaveInfo
     public StovanicSaveData Data { get; }
 
     public string FileName { get; }
+
+    /// <summary>Names no file for records that were never called otherwise.</summary>
+    public string OldFileName { get; }
 
     /// <summary>The members that are saved, in the order of the text.</summary>
     public IReadOnlyList<SavedMember> Fields { get; }

@@ -24,7 +24,10 @@ public sealed class CommonDateSaveData : StovanicSaveData
     }
 }
 
-/// <summary>The clock of the game's rules: local time, ticking once a second, with the coming midnight in view.</summary>
+/// <summary>
+/// The clock of the game's rules: universal time, ticking once a second. Only its days are those of the player's place, with the
+/// coming midnight in view.
+/// </summary>
 public sealed class CommonDateManager : Singleton<CommonDateManager>
 {
     private CommonDateSaveData _saveData = null!;
@@ -40,7 +43,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// <summary>How long until midnight.</summary>
     public ChangeableValue<TimeSpan> NextDayTimer { get; } = new();
 
-    public DateTime Now => _saveData.IsDebug ? Clock.Now + _saveData.DebugOffset : Clock.Now;
+    public DateTime Now => Clock.UtcNow + DebugOffset;
 
     /// <summary>As <see cref="Now"/>, without the time that must not count as waiting.</summary>
     public DateTime NowWithOffset => _saveData.HasOffset ? Now + _saveData.Offset : Now;
@@ -58,12 +61,17 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// <summary>The milliseconds that <see cref="NowRounded"/> leaves out.</summary>
     public TimeSpan RoundOffset => TimeSpan.FromMilliseconds(Now.Millisecond);
 
-    public DateTime Today => Now.Date;
+    /// <summary>The day on the player's calendar.</summary>
+    public DateTime Today => LocalNow.Date;
 
     public DateTime NextDay => Today.AddDays(1);
 
     /// <summary>Since the game was started, or restarted.</summary>
     public TimeSpan SessionTime => Now - _launchDate;
+
+    private DateTime LocalNow => Clock.Now + DebugOffset;
+
+    private TimeSpan DebugOffset => _saveData.IsDebug ? _saveData.DebugOffset : TimeSpan.Zero;
 
     public override void Initialize()
     {
@@ -96,6 +104,9 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
         _saveData.DebugOffset = TimeSpan.Zero;
     }
 
+    /// <summary>The end of a wait. It is never further away than the wait is long: the clock may have been set back since.</summary>
+    public DateTime LimitWait(DateTime end, TimeSpan length) => end - Now > length ? Now + length : end;
+
     /// <summary>Lets everything timed look at the clock now.</summary>
     public void RefreshDate() => MainGameBehaviour.Instance.UpdateAll();
 
@@ -113,12 +124,13 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
 
     private void RefreshNextDay()
     {
-        var remaining = _nextDayDate - Now;
+        var remaining = _nextDayDate - LocalNow;
         var isNewDay = remaining < TimeSpan.Zero;
-        if (isNewDay)
+        // More than a day is left when the clock was set back.
+        if (isNewDay || remaining > TimeSpan.FromDays(1))
         {
             _nextDayDate = NextDay;
-            remaining = _nextDayDate - Now;
+            remaining = _nextDayDate - LocalNow;
         }
         NextDayTimer.Value = remaining;
         if (isNewDay) OnDayChanged?.Invoke();

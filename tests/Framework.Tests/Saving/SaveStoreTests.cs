@@ -116,6 +116,21 @@ public sealed class SaveStoreTests
         }
     }
 
+    /// <summary>They are those of the clock on the wall, which was two hours ahead.</summary>
+    [Fact]
+    public void MomentsOfAnOlderVersionAreReadAsLocalOnce()
+    {
+        var disk = new MemoryDisk();
+        disk.Replace("Calendar.stovasave", BinarySaveFormat.Write("""{"Milked":"2026-05-04T09:30:00.25","Sheared":"0001-01-01T00:00:00"}"""));
+        for (var start = 0; start < 2; start++)
+        {
+            var game = new SavedGame(disk, zone: 2);
+            var calendar = game.Store.GetData<Calendar>()!;
+            Assert.Equal((new DateTime(2026, 5, 4, 7, 30, 0, 250), default), (calendar.Milked, calendar.Sheared));
+            game.Close();
+        }
+    }
+
     [Fact]
     public void WhatOnlyAnotherVersionKnowsIsKept()
     {

@@ -17,6 +17,15 @@ internal sealed class Barn : StovanicSaveData
     [StovanicSave] public List<string> Stations { get; private set; } = [];
 }
 
+/// <summary>When something was last done.</summary>
+[SaveName("Calendar")]
+internal sealed class Calendar : StovanicSaveData
+{
+    [StovanicSave] public DateTime Milked { get; set; }
+
+    [StovanicSave] public DateTime Sheared { get; set; }
+}
+
 /// <summary>Writes down what the store asks of it.</summary>
 [SaveName("Diary")]
 internal sealed class Diary : StovanicSaveData
@@ -43,9 +52,10 @@ internal sealed class SavedGame : IDisposable
     private readonly TestHost _game;
 
     /// <param name="prepare">Runs before anything is loaded.</param>
-    public SavedGame(IDisk disk, Action<TestHost>? prepare = null)
+    /// <param name="zone">Hours by which the machine's own clock is ahead of universal time.</param>
+    public SavedGame(IDisk disk, Action<TestHost>? prepare = null, double zone = 0)
     {
-        _game = new TestHost(disk: disk);
+        _game = new TestHost(disk: disk, zone: zone);
         prepare?.Invoke(_game);
         Wait(AuthService.Instance.LoadingAwait());
         Wait(Store.LoadingAwait());

@@ -8,7 +8,7 @@ namespace Farmstead.Framework.Tests.Services;
 [Collection(RunningGame.Name)]
 public sealed class TimeTests : IDisposable
 {
-    private readonly TestHost _game = new();
+    private readonly TestHost _game = new(zone: 2);
     private readonly List<string> _trace = [];
 
     public TimeTests() => new SceneObject(nameof(GameContainer)).Add<GameContainer>().CreateInitializeEntity();
@@ -67,7 +67,7 @@ public sealed class TimeTests : IDisposable
     [Fact]
     public void MidnightIsAnnouncedOnceHoweverManyPass()
     {
-        _game.Time.Advance(new TimeSpan(13, 59, 59));
+        _game.Time.Advance(new TimeSpan(11, 59, 59));
         var clock = CommonDateManager.Instance;
         clock.OnTickEvent += () => _trace.Add("tick");
         clock.OnDayChanged += () => _trace.Add($"new day, {clock.NextDayTimer.Value.TotalHours:0} h left");
@@ -76,10 +76,12 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(["tick", "new day, 24 h left"], _trace);
         clock.AddDebugTime(TimeSpan.FromHours(73));
         Assert.Equal(["tick", "new day, 23 h left"], _trace[2..]);
-        Assert.Equal(Clock.Now.AddHours(73), clock.Now);
+        Assert.Equal(Clock.UtcNow.AddHours(73), clock.Now);
         Assert.InRange(clock.SessionTime, TimeSpan.FromHours(73), TimeSpan.FromHours(73.01));
+        // Set back again: the next day is not three days away for that.
         clock.ClearDebug();
-        Assert.Equal(Clock.Now, clock.Now);
+        clock.RefreshDate();
+        Assert.Equal((Clock.UtcNow, 24), (clock.Now, Math.Round(clock.NextDayTimer.Value.TotalHours)));
     }
 
     [Fact]

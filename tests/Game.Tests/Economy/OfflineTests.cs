@@ -2,6 +2,7 @@ using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Life;
+using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Ui;
 
@@ -118,6 +119,66 @@ public sealed class OfflineTests
         Assert.True(Level.LaunchController.IsComplete);
     }
 
+    [Theory]
+    [InlineData(8, -10, 120)]
+    [InlineData(0.51, -10, 30)]
+    [InlineData(0.01, 14, 0)]
+    public void OnlyRealTimeCountsHoweverFarThePlayerTravels(double hours, double zone, int minutes)
+    {
+        var disk = new MemoryDisk();
+        using (var left = Start(disk)) left.Host.Host.Application.Quit();
+        using var game = Open(disk.Restart(), later: TimeSpan.FromHours(hours), zone: zone);
+        game.Host.Step(10);
+        Popup?.CloseInteract();
+        game.Host.Step(20);
+        Assert.Equal(minutes * MilkInMinute, Purse);
+    }
+
+    /// <summary>Each start ends one frame later than the last, by closing the window or by a crash.</summary>
+    [Fact]
+    public void ATimeAwayIsPaidOnceWhereverTheNextStartsWereBrokenOff()
+    {
+        var disk = new MemoryDisk();
+        using (var left = Start(disk)) left.Host.Host.Application.Quit();
+        var isSeen = false;
+        for (var frames = 1; frames < 30; frames++)
+        {
+            disk = disk.Restart();
+            using var broken = new TestHost(TestHost.GameContent, disk);
+            broken.Time.Advance(TimeSpan.FromHours(1.01));
+            broken.Host.Scenes.Load(0);
+            broken.Step(frames);
+            isSeen = LevelsManager.IsCreated && Popup is not null;
+            if (frames % 2 == 0) broken.Host.Application.Quit();
+        }
+        Assert.True(isSeen);
+        using var game = Open(disk.Restart(), later: TimeSpan.FromHours(1.01));
+        game.Host.Step(10);
+        Popup!.CloseInteract();
+        game.Host.Step(20);
+        Assert.Equal(60 * MilkInMinute, Purse);
+        game.LeaveFor("0:00:30");
+        Assert.Null(Popup);
+    }
+
+    [Fact]
+    public void AMachineThatSleptPaysLikeAClosedWindow()
+    {
+        using var game = Start();
+        game.Host.Time.Advance(TimeSpan.FromMinutes(30.5));
+        StovanicSave.Instance.SaveAll(SaveType.FileSystem);
+        game.Host.Step(5);
+        Assert.NotNull(Popup);
+        // And again, with the window still open.
+        game.Host.Time.Advance(TimeSpan.FromMinutes(20));
+        game.Host.Step(5);
+        Popup!.CloseInteract();
+        game.Host.Step(20);
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(1));
+        game.Host.Step(5);
+        Assert.Equal((50 * MilkInMinute, null), (Purse, Popup));
+    }
+
     [Fact]
     public void AClockThatWasSetBackPaysNothingAndBreaksNothing()
     {
@@ -145,7 +206,8 @@ public sealed class OfflineTests
     }
 
     /// <summary>A game whose farm earns as much alone as with its player, whatever the balance says.</summary>
-    private static StartedGame Open(IDisk? disk, TimeSpan later = default) => new(() => Config.With("incomeMultiplier", 1.0), disk, later: later);
+    private static StartedGame Open(IDisk? disk, TimeSpan later = default, double zone = 0) =>
+        new(() => Config.With("incomeMultiplier", 1.0), disk, later: later, zone: zone);
 
     private static StartedGame Start(IDisk? disk = null, TimeSpan later = default)
     {

@@ -6,9 +6,16 @@ namespace Farmstead.Core;
 /// <summary>Holds once so much time has passed since it was made.</summary>
 public sealed class CustomTimerCondition(TimeSpan targetDuration) : OneCommonConditionBase
 {
-    private readonly DateTime _startTime = CommonDateManager.Instance.Now;
+    private DateTime _end = CommonDateManager.Instance.Now + targetDuration;
 
     public override IConditionController ConditionController => MainGameBehaviour.Instance;
 
-    protected override bool IsSuccessImpl => CommonDateManager.Instance.Now - _startTime >= targetDuration;
+    protected override bool IsSuccessImpl
+    {
+        get
+        {
+            _end = CommonDateManager.Instance.LimitWait(_end, targetDuration);
+            return CommonDateManager.Instance.Now >= _end;
+        }
+    }
 }

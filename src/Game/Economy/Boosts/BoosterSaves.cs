@@ -22,13 +22,13 @@ public abstract class TimeBoosterSaveData : StovanicSaveData
     [StovanicSave] public DateTime FinishTime { get; set; }
 }
 
-[SaveName("SmallTimeBoosterSaveData")]
+[SaveName("Game.Booster.SmallTimeBoosterSaveData", OldName = "SmallTimeBoosterSaveData")]
 public sealed class SmallTimeBoosterSaveData : TimeBoosterSaveData;
 
-[SaveName("LargeTimeBoosterSaveData")]
+[SaveName("Game.Booster.LargeTimeBoosterSaveData", OldName = "LargeTimeBoosterSaveData")]
 public sealed class LargeTimeBoosterSaveData : TimeBoosterSaveData;
 
-[SaveName("InGameBoosterSaveData")]
+[SaveName("Game.Booster.Ingame.InGameBoosterSaveData", OldName = "InGameBoosterSaveData")]
 public sealed class InGameBoosterSaveData : TimeBoosterSaveData
 {
     /// <summary>How many adverts there are before it has to rest.</summary>

@@ -45,10 +45,8 @@ public sealed class LimitedAdInGameBoosterEntity(InGameBoosterController control
 
     private void RefreshLockTimer()
     {
-        var latest = _dateManager.Now + InGameController.InGameConfig.ResetTimeLimited.Time;
-        // The clock was set back: the rest must not last any longer for that.
-        if (SaveData.LimitedLockFinishDate.Value > latest) SaveData.LimitedLockFinishDate.Value = latest;
-        var end = SaveData.LimitedLockFinishDate.Value;
+        var end = _dateManager.LimitWait(SaveData.LimitedLockFinishDate.Value, InGameController.InGameConfig.ResetTimeLimited.Time);
+        SaveData.LimitedLockFinishDate.Value = end;
         LockTimer.Value = end > _dateManager.Now ? end - _dateManager.Now : TimeSpan.Zero;
     }
 

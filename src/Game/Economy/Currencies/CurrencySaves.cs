@@ -58,11 +58,11 @@ public sealed class AdSkipCurrencySaveData : CurrencyHandlerSaveData;
 [SaveName("DailyMissionsCurrencySaveData")]
 public sealed class DailyMissionsCurrencySaveData : CurrencyHandlerSaveData;
 
-[SaveName("RegularFishingCurrencySaveData")]
+[SaveName("Competition.RegularCompetition.RegularFishingCurrencySaveData", OldName = "RegularFishingCurrencySaveData")]
 public sealed class RegularFishingCurrencySaveData : CurrencyHandlerSaveData;
 
-[SaveName("MarathonCurrencySaveData")]
+[SaveName("Tovra.MissionsMarathon.MarathonCurrencySaveData", OldName = "MarathonCurrencySaveData")]
 public sealed class MarathonCurrencySaveData : CurrencyHandlerSaveData;
 
-[SaveName("BarnUpgradeCurrencySaveData")]
+[SaveName("BarnCards.BarnUpgradeCurrencySaveData", OldName = "BarnUpgradeCurrencySaveData")]
 public sealed class BarnUpgradeCurrencySaveData : CurrencyHandlerSaveData;

@@ -18,12 +18,15 @@ public interface IOfflineController
 }
 
 /// <summary>
-/// Pays for the time away. It counts from the moment at which the game was last known to run; a reward that the player has not
-/// taken keeps that moment, so that the next absence pays for both.
+/// Pays for the time away, once. It counts from the moment at which the game was last known to run; time for which the player has
+/// not taken the reward is put before that moment, so that the next absence pays for both.
 /// </summary>
 public sealed class OfflineRewardEntity
 {
     public const string DebugTag = "======Offline ";
+
+    /// <summary>Between two frames so much time only passes while the machine sleeps.</summary>
+    private static readonly TimeSpan LongestFrame = TimeSpan.FromMinutes(1);
 
     private readonly IOfflineController _source;
     private readonly OfflineSaveData _saveData;
@@ -35,6 +38,10 @@ public sealed class OfflineRewardEntity
     private TimeSpan _owed;
 
     private bool _isOnline;
+
+    /// <summary>The machine's own clock in the last frame.</summary>
+    private DateTime _lastFrame;
+
     private Routine? _scheduledShow;
     private OfflineRewardPopup? _popup;
 
@@ -70,6 +77,15 @@ public sealed class OfflineRewardEntity
     public bool CanShowPopup => _lockKeys.Count == 0 && _state == RewardState.WaitShow
         && CommonConditionsUtils.IsConditionsSuccess(Config.AvailableConditions);
 
+    private TimeSpan Slept
+    {
+        get
+        {
+            var passed = Clock.UtcNow - _lastFrame;
+            return passed > LongestFrame ? passed : TimeSpan.Zero;
+        }
+    }
+
     /// <summary>In whole coins: with a crumb less than is shown, the player could not pay what it seems to buy.</summary>
     private double RewardValue => Math.Round(_source.OfflineIncomeInMinute * Config.IncomeMultiplier * _minutesOffline);
 
@@ -81,6 +97,7 @@ public sealed class OfflineRewardEntity
     {
         MainGameBehaviour.Instance.ApplicationPauseEvent += OnPause;
         MainGameBehaviour.Instance.ApplicationTryExitEvent += GoOffline;
+        MainGameBehaviour.Instance.UpdateEvent += WatchForSleep;
         StovanicSave.Instance.OnStartSavingEvent += RememberNow;
         GoOnline();
     }
@@ -91,6 +108,7 @@ public sealed class OfflineRewardEntity
         {
             MainGameBehaviour.Instance.ApplicationPauseEvent -= OnPause;
             MainGameBehaviour.Instance.ApplicationTryExitEvent -= GoOffline;
+            MainGameBehaviour.Instance.UpdateEvent -= WatchForSleep;
         }
         if (StovanicSave.IsCreated) StovanicSave.Instance.OnStartSavingEvent -= RememberNow;
         GoOffline();
@@ -140,15 +158,26 @@ public sealed class OfflineRewardEntity
         if (!TryShowRewardPopup(0)) Release();
     }
 
+    private void WatchForSleep()
+    {
+        if (Slept > TimeSpan.Zero)
+        {
+            GoOffline();
+            OnPause(isPaused: false);
+        }
+        _lastFrame = Clock.UtcNow;
+    }
+
     private void GoOnline()
     {
-        _isOnline = true;
+        (_isOnline, _lastFrame) = (true, Clock.UtcNow);
         var now = CommonDateManager.Instance.Now;
         var span = now - _saveData.GoOfflineTime;
         var minutes = Config.TestMinutes >= 1 ? Config.TestMinutes : Math.Floor(span.TotalMinutes);
         _minutesOffline = MinutesRange.Clamp((float)minutes);
-        _owed = _source.IsTravelling && minutes >= MinutesRange.Min ? span : TimeSpan.Zero;
-        _state = minutes >= MinutesRange.Min && RewardValue > 0 && !_source.IsTravelling ? RewardState.WaitShow : RewardState.None;
+        var isAbsence = minutes >= MinutesRange.Min;
+        _state = isAbsence && RewardValue > 0 && !_source.IsTravelling ? RewardState.WaitShow : RewardState.None;
+        _owed = _state == RewardState.WaitShow || (isAbsence && _source.IsTravelling) ? span : TimeSpan.Zero;
         Write("{0}GoOnline. State:{1} Minutes:{2} Time:{3} Offline:{4}\nNow:{5}\nID:{6}",
             _state, minutes, span, _saveData.GoOfflineTime, now, Config.Id);
     }
@@ -172,7 +201,7 @@ public sealed class OfflineRewardEntity
     /// </summary>
     private void RememberNow()
     {
-        if (_isOnline && _state == RewardState.None) _saveData.GoOfflineTime = CommonDateManager.Instance.Now - _owed;
+        if (_isOnline) _saveData.GoOfflineTime = CommonDateManager.Instance.Now - Slept - _owed;
     }
 
     private void ShowPopup()
@@ -194,15 +223,15 @@ public sealed class OfflineRewardEntity
 
     private void OnPopupCollected()
     {
-        _saveData.GoOfflineTime = CommonDateManager.Instance.Now;
+        _owed = TimeSpan.Zero;
+        RememberNow();
         Release();
         Write("{0}PopupCollected.\nID:{1}", Config.Id);
     }
 
     private void OnPopupHidden()
     {
-        _state = RewardState.None;
-        _popup = null;
+        (_state, _owed, _popup) = (RewardState.None, TimeSpan.Zero, null);
         if (_isOnline) Release();
         Write("{0}PopupClosed.\nID:{1}", Config.Id);
     }

@@ -102,10 +102,8 @@ public sealed class UpgradesSpecialController
     private void TryResetAds()
     {
         if (Save.SpecialAdLeft.Value == _adCount) return;
-        var wait = Save.SpecialAdResetDate - _dateManager.Now;
-        // The clock was set back: they must not take any longer for that.
-        if (wait > _adCooldown) Save.SpecialAdResetDate = _dateManager.Now + _adCooldown;
-        if (wait >= TimeSpan.Zero) return;
+        Save.SpecialAdResetDate = _dateManager.LimitWait(Save.SpecialAdResetDate, _adCooldown);
+        if (Save.SpecialAdResetDate >= _dateManager.Now) return;
         Save.SpecialAdLeft.Value = _adCount;
         Save.SpecialAdResetDate = DateTime.MinValue;
     }

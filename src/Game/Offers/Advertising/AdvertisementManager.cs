@@ -11,7 +11,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
 {
     private AdvertisementManagerConfig _config = null!;
     private bool _isAdProcess;
-    private DateTime _lockEnd;
+    private IReadOnlyList<CommonConditionBase> _lock = [];
 
     public event Action? OnSpendImplRefresh;
 
@@ -27,7 +27,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     public string AnalyticsPurchaseType => "ad";
 
     /// <summary>An advert may interrupt the player now.</summary>
-    public bool CanShowInterstitial => !_isAdProcess && CurrentAdvertisement.IsInterstitialReady && CommonDateManager.Instance.Now >= _lockEnd
+    public bool CanShowInterstitial => !_isAdProcess && CurrentAdvertisement.IsInterstitialReady && CommonConditionsUtils.IsConditionsSuccess(_lock)
         && CommonConditionsUtils.IsConditionsSuccess(_config.ShowInterstitialConditions);
 
     public override void Initialize()
@@ -82,7 +82,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     }
 
     /// <summary>Leaves the player alone for so many seconds.</summary>
-    public void AddAdLocker(float seconds) => _lockEnd = CommonDateManager.Instance.Now.AddSeconds(seconds);
+    public void AddAdLocker(float seconds) => _lock = [new CustomTimerCondition(TimeSpan.FromSeconds(seconds))];
 
     private void FinishAd()
     {

@@ -104,6 +104,9 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
     private void RefreshTimes()
     {
         if (!IsActive.Value || _data.IsActiveInfinity) return;
+        var ahead = _data.ActivateDate - Now;
+        // The clock was set back: it must not last any longer for that.
+        if (ahead > TimeSpan.Zero) (_data.ActivateDate, _data.FinishDate) = (Now, _data.FinishDate - ahead);
         FullDuration = (float)(_data.FinishDate - _data.ActivateDate).TotalSeconds;
         TimeLeft.Value = (float)(_data.FinishDate - Now).TotalSeconds;
     }
@@ -111,7 +114,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
     private void Tick()
     {
         if (!IsActive.Value || _data.IsActiveInfinity) return;
-        TimeLeft.Value = (float)(_data.FinishDate - Now).TotalSeconds;
+        RefreshTimes();
         if (TimeLeft.Value <= 0) DeactivateTime();
     }
 }
