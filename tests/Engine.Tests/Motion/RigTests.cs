@@ -51,6 +51,18 @@ public sealed class RigTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 0.25f)]
+    public void WhoeverIsUnscaledMovesWhileTheGameRests(bool isUnscaled, float time)
+    {
+        var skeleton = new SceneObject("figure").Add<Skeleton>();
+        (skeleton.Rig, skeleton.IsUnscaled, Clock.Scale) = (_rig, isUnscaled, 0);
+        skeleton.Play("wave");
+        _game.Step(delta: 0.25);
+        Assert.Equal(time, skeleton.Current!.Time);
+    }
+
     [Fact]
     public void AnimationsFollowEachOtherAndTellTheirWords()
     {

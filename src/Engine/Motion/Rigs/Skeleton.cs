@@ -42,6 +42,9 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         }
     }
 
+    /// <summary>Goes on while game time stands still.</summary>
+    [Authored] public bool IsUnscaled { get; set; }
+
     /// <summary>-1 turns the figure to the left, 1 to the right, where the drawing looks. The object itself never turns.</summary>
     public float ScaleX { get; set; } = 1;
 
@@ -115,7 +118,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     {
         if (_playback is not { } playback || _isDriven) return;
         var round = playback.Rounds;
-        playback.Advance(Clock.Delta, EventTold);
+        playback.Advance(IsUnscaled ? Clock.UnscaledDelta : Clock.Delta, EventTold);
         if (_next.Count == 0 || playback != _playback || (!playback.IsOver && playback.Rounds == round)) return;
         var (next, mix) = _next.Dequeue();
         Start(next, mix);

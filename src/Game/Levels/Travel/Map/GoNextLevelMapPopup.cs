@@ -31,6 +31,7 @@ public sealed class GoNextLevelMapPopup : GoNextMapPopupBase
             if (tween is AnchoredPathMoveUiAnimationTween { MoveUiSettings: { } move }) move.Path = path;
 
         _mapTransitionSound = AudioUtils.Play(map.TransferSound);
+        PlayVehicle("walk");
         Journey.Show(FinishMove);
     }
 
@@ -44,9 +45,15 @@ public sealed class GoNextLevelMapPopup : GoNextMapPopupBase
     private void FinishMove()
     {
         StopSound();
+        PlayVehicle("idle");
         // The vehicle has come to a stand right on it.
         _nextMapUi?.Object.MoveToFront();
         _nextMapUi?.AnimationEnable(InvokeCallback);
+    }
+
+    private void PlayVehicle(string animation)
+    {
+        foreach (var vehicle in _movingRoot.Object.GetBelow<Skeleton>()) vehicle.Play(animation, loop: true);
     }
 
     private void StopSound()
