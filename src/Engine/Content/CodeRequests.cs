@@ -26,27 +26,30 @@ public sealed class NeedsAssetAttribute(string path) : Attribute
 internal sealed record CodeRequest(IReadOnlyList<string> Paths, bool IsOptional);
 
 /// <summary>Finds what the code of an assembly asks for by name.</summary>
-internal static class CodeRequests
+public static class CodeRequests
 {
     private const int FirstClosedMethod = 0x2B000001;
 
-    public static IEnumerable<CodeRequest> FindIn(Assembly assembly)
+    /// <summary>The classes that stand in for type parameters with a mark, in calls and as base classes.</summary>
+    public static IEnumerable<(Type Class, T Mark)> FindMarked<T>(Assembly assembly) where T : Attribute
     {
-        foreach (var method in ClosedMethods(assembly.ManifestModule))
-            foreach (var request in Marked(method.GetGenericArguments(), method.GetGenericMethodDefinition().GetGenericArguments())) yield return request;
-        foreach (var type in assembly.GetTypes())
-        {
-            foreach (var need in type.GetCustomAttributes<NeedsAssetAttribute>()) yield return new CodeRequest([need.Path], false);
-            if (type.BaseType is not { IsGenericType: true } closed) continue;
-            foreach (var request in Marked(closed.GetGenericArguments(), closed.GetGenericTypeDefinition().GetGenericArguments())) yield return request;
-        }
+        var calls = ClosedMethods(assembly.ManifestModule).SelectMany(static m => Marked<T>(m.GetGenericArguments(), m.GetGenericMethodDefinition().GetGenericArguments()));
+        var bases = assembly.GetTypes().Select(static type => type.BaseType).OfType<Type>().Where(static type => type.IsGenericType);
+        return calls.Concat(bases.SelectMany(static type => Marked<T>(type.GetGenericArguments(), type.GetGenericTypeDefinition().GetGenericArguments())));
     }
 
-    private static IEnumerable<CodeRequest> Marked(Type[] given, Type[] parameters)
+    internal static IEnumerable<CodeRequest> FindAssets(Assembly assembly)
+    {
+        foreach (var (type, mark) in FindMarked<FoundByNameAttribute>(assembly))
+            yield return new CodeRequest([.. mark.Folders.Select(folder => $"{folder}/{type.Name}")], mark.IsOptional);
+        foreach (var need in assembly.GetTypes().SelectMany(static type => type.GetCustomAttributes<NeedsAssetAttribute>()))
+            yield return new CodeRequest([need.Path], false);
+    }
+
+    private static IEnumerable<(Type Class, T Mark)> Marked<T>(Type[] given, Type[] parameters) where T : Attribute
     {
         for (var i = 0; i < given.Length; i++)
-            if (!given[i].IsGenericParameter && !given[i].IsAbstract && parameters[i].GetCustomAttribute<FoundByNameAttribute>() is { } mark)
-                yield return new CodeRequest([.. mark.Folders.Select(folder => $"{folder}/{given[i].Name}")], mark.IsOptional);
+            if (!given[i].IsGenericParameter && !given[i].IsAbstract && parameters[i].GetCustomAttribute<T>() is { } mark) yield return (given[i], mark);
     }
 
     /// <summary>The compiler keeps a list of all calls of generic methods, each with its classes.</summary>

@@ -55,7 +55,7 @@ public sealed class ContentChecker
     private void CheckRequests()
     {
         if (!_content.HasScene(0)) AddMissing("Scenes", "The game begins with the scene 0, which is missing: a file such as \"0-Loading\".");
-        foreach (var request in _content.Assemblies.SelectMany(CodeRequests.FindIn))
+        foreach (var request in _content.Assemblies.SelectMany(CodeRequests.FindAssets))
         {
             var path = request.Paths[0];
             if (request.Paths.FirstOrDefault(p => !_reader.Files.Lacks(p)) is { } found) _reader.Files.Asked.Add(found);

@@ -2,12 +2,23 @@ using Farmstead.Services;
 
 namespace Farmstead.Configs;
 
+/// <summary>Whoever names a class here gets the config of that class, so that the catalog has to hold one.</summary>
+[AttributeUsage(AttributeTargets.GenericParameter)]
+public sealed class FoundInCatalogAttribute : Attribute;
+
 /// <summary>A list of config assets that is registered as a whole.</summary>
-public sealed class GameConfigsCatalog : ConfigAsset
+public sealed class GameConfigsCatalog : ConfigAsset, ISelfChecking
 {
     [Authored] private List<ConfigAsset> _configs = [];
 
     public IReadOnlyList<ConfigAsset> Configs => _configs;
+
+    public IEnumerable<string> FindMistakes()
+    {
+        var asked = EngineHost.Current.Assemblies.SelectMany(CodeRequests.FindMarked<FoundInCatalogAttribute>).Select(static found => found.Class).Distinct();
+        foreach (var type in asked)
+            if (!_configs.Exists(config => config.GetType() == type)) yield return $"The game looks here for a {type.Name} and finds none.";
+    }
 }
 
 /// <summary>Finds config assets by their class, and among several of a class by a part of their name.</summary>
@@ -44,7 +55,7 @@ public sealed class GameConfigsProvider : Singleton<GameConfigsProvider>
     }
 
     /// <summary>The config of exactly this class; of several the first whose name contains the key, else the first.</summary>
-    public T? GetConfig<T>(string key = "") where T : ConfigAsset
+    public T? GetConfig<[FoundInCatalog] T>(string key = "") where T : ConfigAsset
     {
         if (!_configsDictionary.TryGetValue(typeof(T), out var list))
         {

@@ -39,7 +39,8 @@ public sealed class SocialManager : Singleton<SocialManager>
     public override void Initialize()
     {
         base.Initialize();
-        _config = GameConfigsProvider.Instance.GetConfig<SocialConfig>()
+        // A game without pages needs no config for them.
+        _config = GameConfigsProvider.Instance.Configs.OfType<SocialConfig>().FirstOrDefault()
             ?? throw new InvalidOperationException("The content has no SocialConfig.");
     }
 

@@ -7,6 +7,7 @@ namespace Farmstead.Ui;
 /// Owns the interface: makes each screen and popup when it is first asked for, shows one screen at a time and popups above it,
 /// and can keep the player's hands off everything.
 /// </summary>
+[NeedsAsset("Prefabs/ScreensManager")]
 public sealed partial class ScreensManager : SingletonComponent<ScreensManager>, ICanvasVisual, IPlacement
 {
     /// <summary>The block that ends with the next window that goes.</summary>
