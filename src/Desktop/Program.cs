@@ -11,6 +11,7 @@ internal static class Program
     [STAThread]
     private static int Main(string[] arguments)
     {
+        if (arguments.Length > 0) ParentConsole.Join();
         try
         {
             if (arguments is ["--help" or "-h" or "help"])
@@ -26,22 +27,30 @@ internal static class Program
             Console.Error.WriteLine(mistake.Message);
             return Misused;
         }
-        catch (CannotStartException lack)
-        {
-            Console.Error.WriteLine(lack.Message);
-            return Failed;
-        }
     }
 
     private static int Run(Request request)
     {
         var isPlay = request.Command == "play";
+        try
+        {
+            return Run(request, isPlay);
+        }
+        catch (CannotStartException lack)
+        {
+            Tell(lack.Message, isPlay);
+            return Failed;
+        }
+    }
+
+    private static int Run(Request request, bool isPlay)
+    {
         using var data = isPlay ? DataFolder.OfPlayer(request) : DataFolder.OfTrial(request);
         using var log = new GameLog(data.Path, isPlay ? LogEventLevel.Information : LogEventLevel.Warning);
         var report = "";
         AppDomain.CurrentDomain.UnhandledException += (_, crash) =>
         {
-            Console.Error.WriteLine($"The game crashed on another thread. This file tells what happened: {CrashReport.Write(log, (Exception)crash.ExceptionObject)}");
+            Tell($"The game crashed on another thread. This file tells what happened: {CrashReport.Write(log, (Exception)crash.ExceptionObject)}", isPlay);
             Environment.Exit(Failed);
         };
         try
@@ -54,6 +63,7 @@ internal static class Program
                 "bench" => Bench.Run(request, data.Path),
                 "pace" => Pace.Run(request, data.Path),
                 "check" => Check.Run(request, data.Path),
+                "icon" => Icon.Run(request),
                 _ => throw new InvalidOperationException($"Nothing runs {request.Command}."),
             };
         }
@@ -62,7 +72,7 @@ internal static class Program
         {
             Log.Error(crash, "The game cannot go on");
             data.Keep();
-            Console.Error.WriteLine($"The game crashed. This file tells what happened: {report}");
+            Tell($"The game crashed. This file tells what happened: {report}", isPlay);
             return Failed;
         }
     }
@@ -71,7 +81,13 @@ internal static class Program
     {
         using var game = new WindowedGame(request.ContentFolder, dataFolder);
         while (game.RunFrame()) { }
-        // A game that ends itself before anybody could play it has failed.
-        return game.Host.Application.QuitWasAsked && !GameStart.IsPlayable ? Failed : 0;
+        return 0;
+    }
+
+    /// <param name="isPlay">A player has no console to read.</param>
+    private static void Tell(string message, bool isPlay)
+    {
+        Console.Error.WriteLine(message);
+        if (isPlay) GameWindow.ShowMessage(message);
     }
 }

@@ -5,7 +5,7 @@ namespace Farmstead.Desktop.Tests;
 public sealed class CommandLineTests
 {
     [Theory]
-    [InlineData("paint", "There is no command paint: expected play, check, shot, drive, bench, pace.")]
+    [InlineData("paint", "There is no command paint: expected play, check, shot, drive, bench, pace, icon.")]
     [InlineData("shot", "expected shot FILE")]
     [InlineData("shot a.gif", "expected a file that ends in .png")]
     [InlineData("shot a.png b.png", "b.png is not understood: expected shot FILE")]

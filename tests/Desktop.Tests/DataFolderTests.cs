@@ -8,7 +8,7 @@ public sealed class DataFolderTests
         var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
         var request = CommandLine.Parse(["play", "--data", folder]);
         using (DataFolder.OfPlayer(request))
-            Assert.Contains("no running game uses", Assert.Throws<UsageException>(() => DataFolder.OfPlayer(request)).Message, StringComparison.Ordinal);
+            Assert.Equal("Farmstead Café is already running.", Assert.Throws<CannotStartException>(() => DataFolder.OfPlayer(request)).Message);
         DataFolder.OfPlayer(request).Dispose();
         Directory.Delete(folder, recursive: true);
     }

@@ -65,12 +65,12 @@ public sealed class WindowTests
     public void A_window_does_without_an_icon_and_a_place_of_its_own()
     {
         var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
-        // A folder in the place of its file: nothing can be written there.
-        Directory.CreateDirectory(Path.Combine(folder, "window"));
-        var icon = Path.Combine(folder, "Icon.svg");
-        File.WriteAllText(icon, "<svg>");
+        Directory.CreateDirectory(Path.Combine(folder, "Art", "Ui"));
+        File.WriteAllText(Path.Combine(folder, "Art", "Ui", "Shop.svg"), "<svg>");
         SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
-        using (var window = new GameWindow(folder)) window.SetIcon(icon);
+        // Somebody else's file: it can neither be read nor written.
+        using (new FileStream(Path.Combine(folder, "window"), FileMode.Create, FileAccess.Write, FileShare.None))
+        using (var window = new GameWindow(folder)) window.SetIcon(folder);
         Directory.Delete(folder, recursive: true);
     }
 

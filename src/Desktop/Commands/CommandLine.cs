@@ -64,6 +64,7 @@ internal static class CommandLine
         ["drive"] = "drive [--level N] [--size WxH]",
         ["bench"] = "bench [--bare] [--start]",
         ["pace"] = "pace [--level N] [--seed N] [--days D]",
+        ["icon"] = "icon FILE",
     };
 
     public static string Help =>
@@ -108,15 +109,15 @@ internal static class CommandLine
         "--seed" => request with { Seed = Number(next()) },
         "--bare" => request with { Bare = true },
         "--start" => request with { Start = true },
-        _ => request with { File = Picture(word) },
+        _ => request with { File = Picture(word, request.Command == "icon" ? ".ico" : ".png") },
     };
 
     public static double Seconds(string text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var seconds) && seconds is >= 0 and < 1e7 ? seconds
             : throw new UsageException($"\"{text}\" is no time: expected seconds, such as 2.5.");
 
-    public static string Picture(string path) =>
-        path.EndsWith(".png", StringComparison.OrdinalIgnoreCase) ? path : throw new UsageException($"\"{path}\" is no picture: expected a file that ends in .png.");
+    public static string Picture(string path, string ending = ".png") =>
+        path.EndsWith(ending, StringComparison.OrdinalIgnoreCase) ? path : throw new UsageException($"\"{path}\" is no picture: expected a file that ends in {ending}.");
 
     private static int Number(string text) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number

@@ -3,6 +3,9 @@ namespace Farmstead.Desktop;
 /// <summary>Where the player's files lie. A trial that names none gets an empty one, which is gone afterwards.</summary>
 internal sealed class DataFolder : IDisposable
 {
+    /// <summary>How Windows, Linux and macOS say that another program holds a file.</summary>
+    private static readonly int[] HeldByAnother = [unchecked((int)0x80070020), 11, 35];
+
     // Held as long as the game runs: of two games in one folder, the last one closed would undo what the other has saved.
     private readonly FileStream? _lock;
     private bool _isPassing;
@@ -37,9 +40,13 @@ internal sealed class DataFolder : IDisposable
             Directory.CreateDirectory(path);
             return new DataFolder(path, new FileStream(System.IO.Path.Combine(path, ".lock"), FileMode.Create, FileAccess.Write, FileShare.None));
         }
+        catch (IOException held) when (HeldByAnother.Contains(held.HResult))
+        {
+            throw new CannotStartException("Farmstead Café is already running.");
+        }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            throw new UsageException($"Nothing can be saved in {path}: expected --data DIR with a folder that can be written and that no running game uses. {exception.Message}");
+            throw new CannotStartException($"Farmstead Café cannot save in {path}, so it does not start. {exception.Message}");
         }
     }
 }

@@ -17,10 +17,10 @@ internal sealed class SteppedGame : IDisposable
     private readonly Border _border;
     private readonly Vector2 _size;
 
-    /// <param name="time">The calendar, where it goes on after an earlier game; else it begins now.</param>
+    /// <param name="time">The calendar, where it goes on after an earlier game; else it begins now, or when the folder's game was last saved.</param>
     public SteppedGame(Request request, string dataFolder, SteppedTime? time = null)
     {
-        _time = time ?? new SteppedTime(TimeProvider.System.GetLocalNow());
+        _time = time ?? new SteppedTime(FindStart(dataFolder));
         _size = request.Size;
         _border = new Border(request.ContentFolder);
         Host = GameStart.CreateHost(request.ContentFolder, dataFolder, new NoPlatform(), new SilentOutput(), _time, PictureCache, request.Seed);
@@ -104,5 +104,13 @@ internal sealed class SteppedGame : IDisposable
     {
         Host.Dispose();
         _renderer.Dispose();
+    }
+
+    /// <summary>These games run ahead of the wall clock, and nobody returns before they have left.</summary>
+    private static DateTimeOffset FindStart(string dataFolder)
+    {
+        var now = TimeProvider.System.GetLocalNow();
+        var saved = new DateTimeOffset(DateTime.SpecifyKind(OwnStovanicSaveData.FindSaveDate(new FolderDisk(dataFolder)), DateTimeKind.Utc));
+        return saved > now ? saved.ToOffset(now.Offset) : now;
     }
 }

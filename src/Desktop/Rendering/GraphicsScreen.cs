@@ -7,13 +7,28 @@ namespace Farmstead.Desktop;
 /// <summary>Draws with the machine's graphics interface: one call for each run of quads.</summary>
 internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
 {
+    /// <summary>No display is longer.</summary>
+    private const int LongestSide = 8192;
+
     private readonly Dictionary<TexturePage, nint> _textures = [];
     private readonly List<TexturePage> _dropped = [];
     private int[] _indices = [];
 
     public string Name => SDL_GetRendererName(renderer) ?? "";
 
+    public float Stretch => FindStretch(renderer);
+
     internal SDL_Renderer* Renderer => renderer;
+
+    internal static float FindStretch(SDL_Renderer* renderer)
+    {
+        int width, height;
+        SDL_GetRenderOutputSize(renderer, &width, &height);
+        var largestTexture = SDL_GetNumberProperty(SDL_GetRendererProperties(renderer), SDL_PROP_RENDERER_MAX_TEXTURE_SIZE_NUMBER, 0);
+        // The level's ground is a picture that reaches a quarter beyond the window.
+        var longest = largestTexture > 0 ? Math.Min(LongestSide, largestTexture * 3 / 4) : LongestSide;
+        return Math.Max(1, (float)Math.Max(width, height) / longest);
+    }
 
     internal static SDL_Rect ToPixels(Area area)
     {
@@ -41,6 +56,8 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
         Upload(list);
         GrowIndices(list);
         var background = list.Background.Premultiplied;
+        var stretch = Stretch;
+        SDL_SetRenderScale(renderer, stretch, stretch);
         SDL_SetRenderClipRect(renderer, null);
         SDL_SetRenderDrawColorFloat(renderer, background.X, background.Y, background.Z, 1);
         SDL_RenderClear(renderer);

@@ -11,10 +11,14 @@ internal sealed unsafe class MemoryScreen(SDL_Renderer* renderer) : IScreen
 
     public string Name => "memory";
 
+    public float Stretch => GraphicsScreen.FindStretch(renderer);
+
     public void Draw(DrawList list)
     {
         int width, height;
         SDL_GetRenderOutputSize(renderer, &width, &height);
+        var stretch = Stretch;
+        (width, height) = ((int)(width / stretch), (int)(height / stretch));
         var picture = _painter.Render(list, width, height);
         if (_texture == null || _texture->w != width || _texture->h != height)
         {

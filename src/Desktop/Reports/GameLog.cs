@@ -38,7 +38,14 @@ internal sealed partial class GameLog : IDisposable
     public void Dispose()
     {
         Engine.Log.WriteTo(Logger.None);
-        _logger.Dispose();
+        try
+        {
+            _logger.Dispose();
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // A full disk takes no last line, and nobody is left to tell.
+        }
     }
 
     /// <summary>The game colours its lines with tags that only a text on the screen understands.</summary>

@@ -34,19 +34,19 @@ internal sealed unsafe class GameWindow : IDisposable
 
     public IScreen Screen { get; private set; }
 
-    /// <summary>The inside of the window in real pixels.</summary>
+    /// <summary>The inside of the window in the pixels that are drawn.</summary>
     public Vector2 PixelSize
     {
         get
         {
             int width, height;
             SDL_GetWindowSizeInPixels(_window, &width, &height);
-            return new Vector2(Math.Max(1, width), Math.Max(1, height));
+            return Vector2.Max(Vector2.One, new Vector2(width, height) / Screen.Stretch);
         }
     }
 
-    /// <summary>Real pixels for each unit in which the system reports the mouse.</summary>
-    public float PixelDensity => SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
+    /// <summary>Drawn pixels for each unit in which the system reports the mouse.</summary>
+    public float PixelDensity => (SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1) / Screen.Stretch;
 
     /// <summary>Pictures a second that the display shows.</summary>
     public float RefreshRate
@@ -74,19 +74,21 @@ internal sealed unsafe class GameWindow : IDisposable
 
     public void Show() => SDL_ShowWindow(_window);
 
-    /// <summary>Shows a picture where the system lists its windows.</summary>
-    public void SetIcon(string path)
+    /// <summary>A window of its own, for those who started the game without a console. It may come before the game's and after it.</summary>
+    public static void ShowMessage(string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, Title, text, null);
+
+    /// <summary>Shows the game's sign where the system lists its windows, which chooses among its sizes.</summary>
+    public void SetIcon(string contentFolder)
     {
-        const int Size = 128;
-        if (WindowArt.Read(path) is not { } picture) return;
-        using var surface = SKSurface.Create(new SKImageInfo(Size, Size, SKColorType.Rgba8888, SKAlphaType.Premul));
-        var scale = Size / Math.Max(picture.CullRect.Width, picture.CullRect.Height);
-        surface.Canvas.Translate(Size / 2f, Size / 2f);
-        surface.Canvas.Scale(scale);
-        surface.Canvas.DrawPicture(picture, -picture.CullRect.MidX, -picture.CullRect.MidY);
-        var pixels = stackalloc byte[Size * Size * 4];
-        surface.ReadPixels(new SKImageInfo(Size, Size, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)pixels, Size * 4, 0, 0);
-        var icon = SDL_CreateSurfaceFrom(Size, Size, SDL_PIXELFORMAT_RGBA32, (nint)pixels, Size * 4);
+        if (AppIcon.Read(contentFolder) is not { } picture) return;
+        var icon = DrawIcon(picture, AppIcon.UsualSize);
+        foreach (var size in AppIcon.Sizes)
+        {
+            if (size == AppIcon.UsualSize) continue;
+            var other = DrawIcon(picture, size);
+            SDL_AddSurfaceAlternateImage(icon, other);
+            SDL_DestroySurface(other);
+        }
         SDL_SetWindowIcon(_window, icon);
         SDL_DestroySurface(icon);
     }
@@ -120,6 +122,14 @@ internal sealed unsafe class GameWindow : IDisposable
         Screen.Dispose();
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private static SDL_Surface* DrawIcon(SKPicture picture, int size)
+    {
+        using var bitmap = AppIcon.Draw(picture, size);
+        var surface = SDL_CreateSurface(size, size, SDL_PIXELFORMAT_RGBA32);
+        bitmap.GetPixelSpan().CopyTo(new Span<byte>((void*)surface->pixels, bitmap.ByteCount));
+        return surface;
     }
 
     private static void Check(bool worked, string what)

@@ -17,12 +17,10 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
     /// <summary>No display is larger, and no memory holds the pictures for a window that is.</summary>
     private const int LongestSide = 8192;
 
-    /// <summary>None at the first start, and when the file says nothing sensible.</summary>
+    /// <summary>None at the first start, and when the file cannot be read or says nothing sensible.</summary>
     public static WindowPlace? Read(string dataFolder)
     {
-        var path = Path.Combine(dataFolder, FileName);
-        if (!File.Exists(path)) return null;
-        var words = File.ReadAllText(path).Split(' ');
+        var words = ReadWords(Path.Combine(dataFolder, FileName));
         Span<int> numbers = stackalloc int[4];
         if (words.Length != 5 || !Enum.TryParse<WindowState>(words[4], out var state)) return null;
         for (var i = 0; i < 4; i++)
@@ -41,6 +39,19 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The window's place cannot be kept: {exception.Message}");
+        }
+    }
+
+    private static string[] ReadWords(string path)
+    {
+        try
+        {
+            return File.Exists(path) ? File.ReadAllText(path).Split(' ') : [];
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The window's place cannot be read: {exception.Message}");
+            return [];
         }
     }
 }

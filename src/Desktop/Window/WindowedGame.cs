@@ -72,9 +72,10 @@ internal sealed unsafe class WindowedGame : IDisposable
     {
         Host.Application.Quit();
         Host.Dispose();
+        // Everything is saved. Closing the window waits on Windows until whoever asked for the end has returned.
+        _hasEnded.Set();
         _events.Dispose();
         Window.Dispose();
-        _hasEnded.Set();
         foreach (var signal in _signals) signal.Dispose();
     }
 
@@ -93,7 +94,7 @@ internal sealed unsafe class WindowedGame : IDisposable
     {
         _isComplete = true;
         _speaker.Open();
-        Window.SetIcon(Path.Combine(Host.Content.Folder, "Art", "Ui", "Shop.svg"));
+        Window.SetIcon(Host.Content.Folder);
     }
 
     private void StepWhileResizing()

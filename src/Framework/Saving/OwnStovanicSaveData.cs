@@ -35,6 +35,10 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
         return Read(cloudText).SaveDate - localDate > Tolerance;
     }
 
+    /// <summary>When the game in a folder was last saved, for those who must know before it starts.</summary>
+    public static DateTime FindSaveDate(IDisk disk) =>
+        Read(disk.Read(new StovanicSaveInfo(new OwnStovanicSaveData()).FileName) is { } bytes ? BinarySaveFormat.Read(bytes) : null).SaveDate;
+
     private static OwnStovanicSaveData Read(string? text)
     {
         var data = new OwnStovanicSaveData();

@@ -60,17 +60,19 @@ public sealed class PreferenceTests : IDisposable
     }
 
     [Fact]
-    public async Task AFileThatAnotherProgramHoldsForAMomentIsWaitedFor()
+    public void AFileThatAnotherProgramHoldsForAMomentIsWaitedFor()
     {
         Open().Set("level", 7);
         var held = new FileStream(Path.Combine(_folder, "preferences.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
-        var release = Task.Run(async () =>
+        // A thread of its own: those of the pool may all be busy as long as the file is waited for.
+        var release = new Thread(() =>
         {
-            await Task.Delay(TimeSpan.FromMilliseconds(20), TimeProvider.System);
-            await held.DisposeAsync();
+            Thread.SpinWait(1_000_000);
+            held.Dispose();
         });
+        release.Start();
         Assert.Equal(7, Open().GetInt("level"));
-        await release;
+        release.Join();
     }
 
     private PreferenceStore Open() => new(new FolderDisk(_folder));

@@ -1,0 +1,13 @@
+namespace Farmstead.Desktop;
+
+/// <summary>Draws the program's icon into the file that the build takes over.</summary>
+internal static class Icon
+{
+    public static int Run(Request request)
+    {
+        if (AppIcon.Read(request.ContentFolder) is not { } picture) return 1;
+        using var file = File.Create(request.File);
+        AppIcon.Write(picture, file);
+        return 0;
+    }
+}

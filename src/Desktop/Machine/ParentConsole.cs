@@ -1,0 +1,23 @@
+using System.Runtime.InteropServices;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Windows gives the published game no console; whoever typed a command into one wants to read the answer there.</summary>
+internal static partial class ParentConsole
+{
+    private const int Output = -11;
+    private const int Parent = -1;
+
+    public static void Join()
+    {
+        // An output that was led into a file stays there.
+        if (OperatingSystem.IsWindows() && GetStdHandle(Output) == 0) AttachConsole(Parent);
+    }
+
+    [LibraryImport("kernel32")]
+    private static partial nint GetStdHandle(int which);
+
+    [LibraryImport("kernel32")]
+    [return: MarshalAs(UnmanagedType.Bool)]
+    private static partial bool AttachConsole(int process);
+}
