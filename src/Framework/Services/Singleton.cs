@@ -48,9 +48,6 @@ public abstract class Singleton<T> : IInitable, IGameInitializeEntity, IFollower
 
     protected virtual void DestroyImpl() { }
 
-    /// <summary>Does nothing; calling it on the instance makes the instance.</summary>
-    public void DummyCall() { }
-
     /// <summary>Tears this service down outside a restart.</summary>
     public void DestroyInstance()
     {

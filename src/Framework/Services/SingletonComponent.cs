@@ -39,11 +39,7 @@ public abstract class SingletonComponentBase<T, TCreator> : Component, IInitable
         if (IsCreated || this is not T self) return;
         Kept.Value.Instance = self;
         self.FinishCreate();
-        self.DummyCall();
     }
-
-    /// <summary>Does nothing; calling it on the instance makes the instance.</summary>
-    public virtual void DummyCall() { }
 
     protected virtual void DestroyImpl() { }
 

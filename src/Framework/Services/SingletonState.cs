@@ -24,6 +24,7 @@ internal sealed class SingletonState<T> where T : class
     /// <summary>Complains when a service is made while it is being made.</summary>
     public void BeginCreation(Type type)
     {
+        ServiceList.Report(type);
         if (_isDebugCreated) Log.Error($"SINGLETON: {type.FullName} already created!");
         _isDebugCreated = true;
     }

@@ -60,7 +60,7 @@ public sealed class EffectTests : IDisposable
     {
         var impact = new GameImpactInfo().With("multicall", MulticallInfo.CoinsFinishFlyIteraction);
         Assert.False(impact.Impact());
-        ConfigCacheManager.Instance.DummyCall();
+        _ = ConfigCacheManager.Instance;
         // There are no sounds here.
         Assert.Contains("AudioManagerConfig", Assert.Single(_content.Game.TakeErrors()));
         Assert.True(impact.Impact());

@@ -39,7 +39,7 @@ internal sealed class PlayedLevels : IAnalyticsImplementation, IDisposable
     {
         DiaryExt.Lines.Clear();
         foreach (var name in (string[])["Pond", "Mill", "Bay"])
-            Write($"Levels/{name}", """{ "with": [ { "class": "CommonLevel", "extensions1": ["DiaryExt"] } ] }""");
+            Write($"Levels/{name}", """{ "with": [ { "class": "CommonLevel", "extensions": ["DiaryExt"] } ] }""");
         Write("Order", """
             { "class": "CommonLocationsSettings", "locationInfos": [
                 { "levelInfos": [ { "levelPrefabAsset": "@Levels/Pond" }, { "levelPrefabAsset": "@Levels/Mill" } ] },

@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Festival;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;
 using Farmstead.Offers;
@@ -189,7 +190,7 @@ public sealed class TravelTests
     {
         using var journey = new Journey();
         var next = LocationTransferManager.GetTransferInfo().NextLevelInfo.Load() as Level;
-        next!.FestivalBuilding.With("building", next.Object);
+        next!.FestivalBuilding!.With("building", next!.Object);
         journey.FinishLevel();
         journey.Pay();
         journey.Step(8);

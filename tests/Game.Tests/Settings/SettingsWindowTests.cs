@@ -25,11 +25,11 @@ public sealed class SettingsWindowTests : IDisposable
     public void APlayerChoosesTheLanguageAndSwitchesVibrationAndMusic()
     {
         OutsideServices.Current.Haptics = new Phone();
-        LocalMusicManager.Instance.DummyCall();
+        _ = LocalMusicManager.Instance;
         var settings = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
         _game.Step(6);
         Assert.Equal("Settings", TitleOf(settings));
-        ConfigCacheManager.Instance.DummyCall();
+        _ = ConfigCacheManager.Instance;
         var taps = new List<string>();
         foreach (var group in AudioSystemManager.Instance.Groups.Values) group.OnPlayEvent += source => taps.Add(source.Unit!.Name);
         Click(settings, "Vibration", "switch");

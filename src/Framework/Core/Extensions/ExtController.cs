@@ -107,9 +107,6 @@ public sealed class ExtController<T>(
     /// <summary>Swaps the extension with the one at a place.</summary>
     public void ChangeExtIndex(T ext, int index) => _exts.SetNewIndex(ext, index);
 
-    /// <summary>Does nothing; calling it through a service makes the service.</summary>
-    public void DummyCall() { }
-
     public override string ToString() => _exts.ToJoinedString(e => e.GetType().Name, ",");
 
     private void Run(Action<T>? step, State next)

@@ -27,9 +27,7 @@ public partial class CommonLevel
         _exts = new ExtController<CommonLevelExt>(
             ext => ext.Create(this), InitializeExt, static ext => ext.Dispose(),
             ext => !ext.IsDisabled && GetExtPredicateImpl(ext));
-        _exts.AddExts(_extensions1);
-        _exts.AddExts(_extensions2);
-        _exts.AddExts(_extensions3);
+        _exts.AddExts(_extensions);
         _exts.OnExtAddedEvent += CatchUp;
         return _exts;
     }

@@ -78,11 +78,7 @@ public partial class CommonLevel : Component
     [Authored] private TimeUpdateType _levelTimeType = TimeUpdateType.Default;
 
     /// <summary>What features add, in this order.</summary>
-    [Authored] private List<CommonLevelExt> _extensions1 = [];
-
-    [Authored] private List<CommonLevelExt> _extensions2 = [];
-
-    [Authored] private List<CommonLevelExt> _extensions3 = [];
+    [Authored] private List<CommonLevelExt> _extensions = [];
 
     private readonly List<ICommonLevelEntity> _entities = [];
     private float _defaultProgress;

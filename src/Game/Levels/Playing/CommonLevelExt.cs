@@ -1,10 +1,12 @@
+using Farmstead.Core;
+
 namespace Farmstead.Levels;
 
 /// <summary>
 /// What a feature adds to a level: written in its template, or added while it runs. One that comes late is taken through
 /// everything that the others have behind them.
 /// </summary>
-public abstract class CommonLevelExt
+public abstract class CommonLevelExt : IFollower
 {
     /// <summary>Switches it off for good: nothing calls it and nobody finds it.</summary>
     [Authored] private bool _isDisabled;
@@ -37,7 +39,9 @@ public abstract class CommonLevelExt
 
     public void Dispose()
     {
-        if (!_isDisabled) DisposeImpl();
+        if (_isDisabled) return;
+        this.StopFollowing();
+        DisposeImpl();
     }
 
     /// <summary>Every frame, also before the level starts.</summary>

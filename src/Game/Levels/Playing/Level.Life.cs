@@ -140,7 +140,7 @@ public sealed partial class Level
         for (var i = 0; i < _controllersOrdering.Count; i++) _components.SetNewIndex(_controllersOrdering[i], i);
         _components.AddRange([
             _wocController, _questsController, _stationsController, _ordersController, _localCameraController, _animalsController,
-            _launchController, _boostersController, _festivalBuilding, _clickListener, _ingameBoost, _ratingController]);
+            _launchController, _boostersController, _clickListener, _ingameBoost, _ratingController]);
     }
 
     /// <summary>Remembers the parts that others ask for.</summary>

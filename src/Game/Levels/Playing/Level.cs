@@ -2,7 +2,6 @@ using Farmstead.Audio;
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Festival;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
@@ -26,7 +25,6 @@ public sealed partial class Level : CommonLevel, ICanvasVisual, IPlacement, IOff
     [Authored] private LevelBoostersController _boostersController = new();
     [Authored] private LevelPathController _pathController = new();
     [Authored] private LevelQuestsController _questsController = new();
-    [Authored] private FestivalBuildingController _festivalBuilding = new();
     [Authored] private LevelAnimalsController _animalsController = new();
 
     /// <summary>Plays from the start of the level to its end.</summary>
@@ -74,8 +72,6 @@ public sealed partial class Level : CommonLevel, ICanvasVisual, IPlacement, IOff
     public LevelPathController PathController => _pathController;
 
     public LevelQuestsController QuestsController => _questsController;
-
-    public FestivalBuildingController FestivalBuilding => _festivalBuilding;
 
     public LevelAnimalsController AnimalsController => _animalsController;
 

@@ -90,9 +90,6 @@ public partial class LevelProvider : IAnalyticsGlobalExt
         if (_level?.CameraController is { } camera) camera.Object.Active = isActive;
     }
 
-    /// <summary>Does nothing; calling it makes the provider.</summary>
-    public void DummyCall() { }
-
     protected virtual void ProviderInitializeImpl() { }
 
     protected virtual void ProviderDisposeImpl() { }

@@ -1,8 +1,3 @@
-using Farmstead.Audio;
-using Farmstead.Cards;
-using Farmstead.Competitions;
-using Farmstead.Economy;
-using Farmstead.Offers;
 using Farmstead.Start;
 using Farmstead.States;
 
@@ -13,15 +8,9 @@ public sealed class LocalGameInitializeEntity : GameInitializeEntityBase
 {
     protected override async Task Load()
     {
-        // Levels expect them.
-        BonusManager.Instance.DummyCall();
-        ShopManager.Instance.DummyCall();
-        RegularCompetitionManager.Instance.DummyCall();
-        BarnCardsManager.Instance.DummyCall();
-
+        GameServices.BeforeLevel.Start(isLast: true);
         var manager = LocalGameManager.Instance;
         manager.GameSequential.IsGameStarted.Value = false;
-        LocalMusicManager.Instance.DummyCall();
         await manager.CreateMainLevel(StartLevelType.StartCommon);
         GameStateManager.Instance.GameState = GameState.Game;
         MainGameEntryPoint.Instance.OnGameFullLoadedEvent += () => manager.GameSequential.IsGameStarted.Value = true;

@@ -1,5 +1,6 @@
 using Farmstead.Configs;
 using Farmstead.Economy;
+using Farmstead.Festival;
 using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Ui;
@@ -34,7 +35,7 @@ public sealed partial class LocationTransferManager
     private static WelcomePopupBase? ShowWelcome(WelcomePopupShowInfo info, LocationChangeType changeType)
     {
         var screens = ScreensManager.Instance;
-        if (info.Level.FestivalBuilding.HasBuilding) return screens.ShowPopup<BuildingWelcomePopup>(info);
+        if (info.Level.FestivalBuilding is { HasBuilding: true }) return screens.ShowPopup<BuildingWelcomePopup>(info);
         return changeType == LocationChangeType.NextLevel ? screens.ShowPopup<WelcomePopupLevel>(info) : screens.ShowPopup<WelcomePopupLocation>(info);
     }
 

@@ -1,8 +1,4 @@
-using Farmstead.Economy;
-using Farmstead.Levels;
 using Farmstead.Life;
-using Farmstead.Services;
-using Farmstead.States;
 using Farmstead.Ui;
 
 namespace Farmstead.Start;
@@ -19,18 +15,8 @@ public sealed class CommonStartGameInitializeEntity : GameInitializeEntityBase
             Input.TakesSeveralFingers = config.MultiTouchEnabled;
             Application.TargetFrameRate = config.TargetFrameRate;
         }
-        // In this order: later ones build on earlier ones.
-        TimeManager.Instance.DummyCall();
-        LevelsManager.Instance.DummyCall();
-        NetworkManager.Instance.DummyCall();
-        StatisticsManager.Instance.DummyCall();
-        SessionManager.Instance.DummyCall();
-        GameStateManager.Instance.DummyCall();
-        GameContainer.Instance.DummyCall();
-        CoinsCurrencyHandler.Instance.DummyCall();
-        ToastManager.Instance.DummyCall();
+        GameServices.WithRecords.Start();
         ScreensManager.Instance.SetActiveEventSystem(false);
-        ConfigCacheManager.Instance.DummyCall();
         return Task.CompletedTask;
     }
 }

@@ -14,7 +14,7 @@ public sealed class ServicesGameInitializeEntity : GameInitializeEntityBase
         await AuthService.Instance.LoadingAwait();
         if (StovanicSave.IsCreated) Log.Error("Saves used before initialization");
         await StovanicSave.Instance.LoadingAwait();
-        AnalyticsManager.Instance.DummyCall();
+        _ = AnalyticsManager.Instance;
     }
 
     private static async Task Start(IAnalyticsImplementation service)

@@ -110,7 +110,7 @@ public sealed class SectionTests : IDisposable
     {
         var events = new Events();
         OutsideServices.Current.Analytics.Add(events);
-        AnalyticsManager.Instance.DummyCall();
+        _ = AnalyticsManager.Instance;
         Show();
         Take();
         _hand.Click(_tabs[0]);

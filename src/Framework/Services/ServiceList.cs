@@ -1,0 +1,45 @@
+using Farmstead.Life;
+
+namespace Farmstead.Services;
+
+/// <summary>
+/// Starts services in their order. Once the last list has run, a service that starts elsewhere is an error: nobody would know
+/// since when it runs.
+/// </summary>
+public sealed class ServiceList(params Func<object>[] services)
+{
+    private static readonly PerHost<Births> Births = new();
+
+    /// <param name="isLast">No other list follows.</param>
+    public void Start(bool isLast = false)
+    {
+        foreach (var service in services) service();
+        if (isLast) Births.Value.Close();
+    }
+
+    /// <summary>A service has just been made.</summary>
+    internal static void Report(Type service)
+    {
+        // Those that are made for any type of theirs cannot be listed.
+        if (Births.Value.AreOver && !service.IsGenericType) Log.Error($"{service.Name} starts late: it belongs into the game's list of services.");
+    }
+}
+
+/// <summary>Whether all services should be there.</summary>
+internal sealed class Births
+{
+    public bool AreOver { get; private set; }
+
+    public void Close()
+    {
+        AreOver = true;
+        GameManager.OnGameRestart += Open;
+    }
+
+    private void Open(GameRestartState phase)
+    {
+        if (phase != GameRestartState.Clear) return;
+        AreOver = false;
+        GameManager.OnGameRestart -= Open;
+    }
+}

@@ -1,0 +1,77 @@
+using Farmstead.Audio;
+using Farmstead.Cards;
+using Farmstead.Competitions;
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Effects;
+using Farmstead.Levels;
+using Farmstead.Life;
+using Farmstead.Offers;
+using Farmstead.Outside;
+using Farmstead.Rewards;
+using Farmstead.Services;
+using Farmstead.Skins;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Start;
+
+/// <summary>
+/// All services of the game in the order of their start. Before them come the frame's pulse, the player's account, the saves and
+/// the reports of play, each of which the start waits for.
+/// </summary>
+public static class GameServices
+{
+    /// <summary>As soon as the player's records are there; what they need in turn comes with them.</summary>
+    public static readonly ServiceList WithRecords = new(
+        () => GameManager.Instance,
+        () => GameConfigsProvider.Instance,
+        () => GameContainer.Instance,
+        () => TimeManager.Instance,
+        () => CommonDateManager.Instance,
+        () => DelayManager.Instance,
+        () => CustomUpdater.Instance,
+        () => EventsManager.Instance,
+        () => GameExitManager.Instance,
+        () => NetworkManager.Instance,
+        () => MulticallLockerManager.Instance,
+        () => DefaultPoolManager.Instance,
+        () => OptimizedPoolManager.Instance,
+        () => LevelsManager.Instance,
+        () => CommonTutorialManager.Instance,
+        () => StatisticsManager.Instance,
+        () => SessionManager.Instance,
+        () => GameStateManager.Instance,
+        () => CoinsCurrencyHandler.Instance,
+        () => ToastManager.Instance,
+        () => ScreensManager.Instance,
+        () => ConfigCacheManager.Instance);
+
+    /// <summary>Behind the loading screen, before the level that the player left: levels expect them.</summary>
+    public static readonly ServiceList BeforeLevel = new(
+        () => AudioSystemManager.Instance,
+        () => EffectsManager.Instance,
+        () => TapticManager.Instance,
+        () => RarityInfoContainer.Instance,
+        () => RewardSoContainer.Instance,
+        () => RewardUiInfoContainer.Instance,
+        () => LevelCurrencyHandler.Instance,
+        () => PremiumMoneyHandler.Instance,
+        () => KeysCurrencyHandler.Instance,
+        () => AdSkipHandler.Instance,
+        () => ProfitService.Instance,
+        () => LocalSkinsHandler.Instance,
+        () => SuperEmployeeProfitService.Instance,
+        () => ProduceSpeedProfitService.Instance,
+        () => BonusManager.Instance,
+        () => ChestsHandler.Instance,
+        () => AdvertisementManager.Instance,
+        () => ShopManager.Instance,
+        () => TasksManager.Instance,
+        () => RegularCompetitionManager.Instance,
+        () => BarnCardsManager.Instance,
+        () => LocationTransferManager.Instance,
+        () => LocalGameManager.Instance,
+        () => LocalMusicManager.Instance);
+}
