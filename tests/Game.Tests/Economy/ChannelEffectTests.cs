@@ -14,6 +14,7 @@ public sealed class ChannelEffectTests : IDisposable
     {
         // The first star brings a second place to cook.
         for (var i = 0; i < 2; i++) _cafe.Stations[0].Upgrade(default);
+        _cafe.Wait(1);
         _cafe.Stations[0].BoxController.OpenAllBoxes();
         foreach (var luck in new[] { Profits.MakePerfectItem, Profits.TipsChance }) luck.WriteValue("none", "test", -luck.DefaultValue);
     }

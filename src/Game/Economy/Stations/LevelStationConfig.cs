@@ -63,7 +63,7 @@ public sealed class StationGradeInfo
     /// <summary>The level, as the player counts, at which this grade ends.</summary>
     public int RequiredLevel { get; set; }
 
-    /// <summary>Something in the level's scenery is cleared away.</summary>
+    /// <summary>Something in the level's scenery is cleared away, or the stall gets its next ornament.</summary>
     public bool ShouldCleanGarbage { get; set; }
 
     /// <summary>One piece brings so many times as much from now on.</summary>

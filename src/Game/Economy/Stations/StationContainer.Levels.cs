@@ -34,6 +34,7 @@ public sealed partial class StationContainer
         if (old.IsFoundation)
         {
             _buildImpact.Impact();
+            _buildSequence?.AnimateShow();
             OnUpgradeBuilt?.Invoke(this);
             foreach (var ext in _exts.Exts) (ext as ISuccessOpenExt)?.SuccessOpenStation();
             return;

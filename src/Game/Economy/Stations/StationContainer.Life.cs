@@ -50,6 +50,7 @@ public sealed partial class StationContainer
         _boxController.Dispose();
         foreach (var grade in _grades) grade.Rewards.Dispose();
         foreach (var sequence in _cleanGarbageSequences) sequence.Close();
+        _buildSequence?.Close();
         _clickTween?.Kill();
         foreach (var entity in _entities) entity.Dispose();
         _entities.Clear();

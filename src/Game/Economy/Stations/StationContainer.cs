@@ -44,7 +44,10 @@ public sealed partial class StationContainer : Component, IClickComponent
     /// <summary>Where its cooks work, in the order in which the grades add them.</summary>
     [Authored] private List<StationPoint> _points = [];
 
-    /// <summary>What clears away the scenery, in the order in which the grades ask for it.</summary>
+    /// <summary>How it springs up when the player builds it.</summary>
+    [Authored] private DynamicUiElementsSequence? _buildSequence;
+
+    /// <summary>What clears away the scenery or adorns the stall, in the order in which the grades ask for it.</summary>
     [Authored] private List<DynamicUiElementsSequence> _cleanGarbageSequences = [];
 
     /// <summary>Hears the taps. It grows with the station.</summary>
