@@ -38,7 +38,7 @@ public sealed class BoostersPopup : PopupBase
 
     private readonly List<UpgradeElementView> _elements = [];
 
-    /// <summary>Fade away with the window.</summary>
+    /// <summary>Are no longer for sale, but still seen: what was just bought, and what fades away with the window.</summary>
     private readonly List<UpgradeElementView> _leaving = [];
 
     private LevelBoostersController? _upgradesController;
@@ -113,13 +113,25 @@ public sealed class BoostersPopup : PopupBase
 
     private void OnBoosterPurchased(LevelBoosterInfo booster)
     {
-        if (_elements.Find(element => element.Info == booster) is { } element) RemoveElement(element);
+        if (_elements.Find(element => element.Info == booster) is { } element)
+        {
+            _leaving.Add(element);
+            RemoveElement(element);
+            element.ShowBought(() => Forget(element));
+        }
+        Refresh();
+    }
+
+    private void Forget(UpgradeElementView element)
+    {
+        if (!_leaving.Remove(element)) return;
+        PoolUtils.ReturnObject(element);
         Refresh();
     }
 
     private void Refresh()
     {
-        _contentSwitcher?.SwitchActivity(_elements.Count > 0);
+        _contentSwitcher?.SwitchActivity(_elements.Count + _leaving.Count > 0);
         _contentSize?.ForceRefresh();
     }
 

@@ -9,6 +9,9 @@ public sealed class UpgradeElementView : Component
     /// <summary>How the row comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
+    /// <summary>Plays when its upgrade is bought, before the row leaves the list. Left out, it leaves at once.</summary>
+    [Authored] private DynamicUiElementsSequence? _boughtAnimation;
+
     [Authored] private TextUniversal _title = null!;
     [Authored] private TextUniversal _description = null!;
 
@@ -59,8 +62,16 @@ public sealed class UpgradeElementView : Component
         if (info.Config.ShouldShowValueInUi) _valueText?.SetText("+" + info.ImplData.UiValueText, false);
         _multiButton.OnSuccessEvent += OnSuccess;
         _exts.Initialize();
+        _boughtAnimation?.ForceSetTargetValue(AnimationTargetValueType.Start);
         _showHide.Create();
         _showHide.Show();
+    }
+
+    /// <summary>Lets the player see that what it showed is bought.</summary>
+    public void ShowBought(Action callback)
+    {
+        if (_boughtAnimation is null) callback();
+        else _boughtAnimation.AnimateShow(callback);
     }
 
     /// <summary>Nobody hears of it any more, so that it can show another upgrade to others.</summary>

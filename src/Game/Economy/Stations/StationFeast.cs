@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace Farmstead.Economy;
+
+/// <summary>Lets everybody who stands near a station cheer when the player builds it or wins a star for it.</summary>
+public sealed class StationFeast : Component
+{
+    [Authored(Own = true)] private StationContainer _station = null!;
+
+    /// <summary>How far from the station people take part, in units of the level.</summary>
+    [Authored] private float _reach = 4.5f;
+
+    protected override void OnCreated()
+    {
+        _station.OnUpgradeBuilt += Cheer;
+        _station.OnStationUpgradeWithGrade += Cheer;
+    }
+
+    /// <summary>Whoever walks goes on: a cheer would slide over the floor.</summary>
+    private void Cheer(StationContainer station)
+    {
+        if (station.Level.MainContainer is not { } people) return;
+        foreach (var character in people.CharactersEnumerable)
+            if (!character.MovingController.IsMoving.Value && Vector3.Distance(character.Transform.Position, Transform.Position) < _reach)
+                character.AnimatorController.Cheer();
+    }
+}
