@@ -153,7 +153,7 @@ public sealed class BuyingTests
         using (var shopper = new Shopper(disk))
         {
             shopper.Buy("corn");
-            shopper.Step(1);
+            shopper.Step(2.5);
             if (wasAway) shopper.LeaveFor("00:00:05");
             if (pressed != "nothing") shopper.Press(Shopper.Popup<SuccessOpenPopup>().Object.Find(pressed)!);
             if (pressed == "more") shopper.Step(8);
@@ -175,7 +175,7 @@ public sealed class BuyingTests
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
         Shopper.Station("corn").LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());
         shopper.Buy("corn");
-        shopper.Step(1);
+        shopper.Step(2.5);
         shopper.Press(Shopper.Popup<SuccessOpenPopup>().Object.Find(pressed)!);
         shopper.Step(pressed == "more" ? 8 : 1);
         Assert.Equal(hasBreak, ScreensManager.Instance.IsPopupShowed<InterstitialBreakPopup>());
@@ -194,7 +194,7 @@ public sealed class BuyingTests
             new OffersListContainer().With("offers", new List<OfferConfig> { Offer("LanguagesPopup"), Offer("BoostersPopup") }),
         });
         shopper.Buy("corn");
-        shopper.Step(1);
+        shopper.Step(2.5);
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));
         foreach (var (next, step) in new[] { ("SuccessOpenPopup", 3), ("AdvertPopup", 2), ("LanguagesPopup", 1), ("CommonSettingsPopup", 1) })
         {

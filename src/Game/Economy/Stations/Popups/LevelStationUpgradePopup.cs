@@ -64,8 +64,11 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
     /// <summary>From the stall to a panel above it: room for the sign with the level.</summary>
     [Authored] private float _signDistance;
 
-    /// <summary>What the panel leaves free at the lower edge of the screen.</summary>
+    /// <summary>What the panel leaves free at the lower edge of the screen: the main buttons.</summary>
     [Authored] private float _lowerBorder;
+
+    /// <summary>What the panel leaves free at the upper edge of the screen: the purse, and room for the ribbon.</summary>
+    [Authored] private float _upperBorder;
 
     private StationContainer Station => Info!.Station;
 
@@ -139,11 +142,18 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
         if (Info is not null && _spotlight is not null) _spotlight.AnchoredPosition = ToRoot(new Vector3(Station.StallArea.Center, 0));
     }
 
-    /// <summary>Below the stall, or above it where there is no room: one sees what one pays for.</summary>
+    /// <summary>
+    /// Below the stall, or above it where there is no room: one sees what one pays for. Where neither is enough the panel keeps
+    /// to the screen and covers as little of the stall as it can.
+    /// </summary>
     protected override float FindHeight()
     {
         var below = ToRoot(new Vector3(Station.StallArea.Min, 0)).Y - _stallDistance;
-        return below - Size.Y >= _lowerBorder ? below : ToRoot(new Vector3(Station.StallArea.Max, 0)).Y + _signDistance + Size.Y;
+        var above = ToRoot(new Vector3(Station.StallArea.Max, 0)).Y + _signDistance + Size.Y;
+        var (lowest, highest) = (_lowerBorder + Size.Y, ScreenHeight - _upperBorder);
+        if (below >= lowest) return below;
+        if (above <= highest) return above;
+        return lowest - below < above - highest ? lowest : highest;
     }
 
     private void ShowReward(double reward)

@@ -52,6 +52,8 @@ public abstract class StationPopupBase : PopupBase
 
     public Vector2 Size => _contentRoot.Size;
 
+    protected float ScreenHeight => _root!.Size.Y;
+
     public override void Create()
     {
         base.Create();
