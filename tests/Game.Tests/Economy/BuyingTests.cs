@@ -64,6 +64,24 @@ public sealed class BuyingTests
         }
     }
 
+    [Fact]
+    public void AStallShowsItsStarsAlsoAfterTheNextStart()
+    {
+        var disk = new MemoryDisk();
+        using (var shopper = new Shopper(disk))
+        {
+            shopper.Buy("milk", 10);
+            shopper.Step(1);
+            Assert.Equal("shelf flags", FindOrnaments());
+            shopper.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: disk.Restart());
+        Assert.Equal("shelf flags", FindOrnaments());
+
+        static string FindOrnaments() => string.Join(' ', new[] { "shelf", "flags", "roof", "lamps", "crest" }
+            .Where(static name => Shopper.Station("milk").Object.Find(name)!.Transform.LocalScale.X > 0.9f));
+    }
+
     [Theory]
     [InlineData("barn")]
     [InlineData("upgrades")]
@@ -239,7 +257,9 @@ public sealed class BuyingTests
         shopper.Press(station);
         var panel = Shopper.Popup<T>().Object.Find("panel")!.Rectangle!;
         var (min, max) = (panel.PointToWorld(new Vector3(panel.Area.Min, 0)), panel.PointToWorld(new Vector3(panel.Area.Max, 0)));
-        Assert.True(min.X >= 0 && min.Y >= 0 && max.X <= Screen.Size.X && max.Y <= Screen.Size.Y, $"{station.Name}: {min} to {max}");
+        var buttons = Scenes.Find("upgrades")!.Rectangle!;
+        var lowest = buttons.PointToWorld(new Vector3(buttons.Area.Max, 0)).Y;
+        Assert.True(min.X >= 0 && min.Y >= lowest && max.X <= Screen.Size.X && max.Y <= Screen.Size.Y, $"{station.Name}: {min} to {max}");
         if (panel.Object.Find("title") is { } title)
         {
             // It lies above all windows.
