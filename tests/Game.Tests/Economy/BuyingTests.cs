@@ -78,7 +78,7 @@ public sealed class BuyingTests
         using var next = new StartedGame(disk: disk.Restart());
         Assert.Equal("shelf flags", FindOrnaments());
 
-        static string FindOrnaments() => string.Join(' ', new[] { "shelf", "flags", "roof", "lamps", "crest" }
+        static string FindOrnaments() => string.Join(' ', new[] { "shelf", "flags", "roof", "lamps", "crest", "carpet" }
             .Where(static name => Shopper.Station("milk").Object.Find(name)!.Transform.LocalScale.X > 0.9f));
     }
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Farmstead.Economy;
 
 /// <summary>Lets everybody who stands near a station cheer when the player builds it or wins a star for it.</summary>
