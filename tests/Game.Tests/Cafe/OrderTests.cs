@@ -40,8 +40,10 @@ public sealed class OrderTests : IDisposable
     [Fact]
     public void TheNextGuestAsksForWhatHasJustOpened()
     {
+        // Both other stalls have work, so that it is no chance.
+        while (_cafe.Everybody.Select(c => c.Impl).OfType<CustomerImpl>().Count() < 2) _cafe.Step();
         var guests = _cafe.Everybody.Select(c => c.Impl).OfType<CustomerImpl>().ToList();
-        for (var i = 0; i < guests.Count; i++) guests[i].OrderExt!.OrderData.Value!.SetOrderData(_cafe.Stations[i % 2].StationConfig, 1);
+        for (var i = 0; i < guests.Count; i++) guests[i].OrderExt!.OrderData.Value!.SetOrderData(_cafe.Stations[i % 2].StationConfig, 3);
         _cafe.Stations[2].Upgrade(default);
         CustomerImpl? next = null;
         for (var i = 0; i < 2000 && next is null; i++)
