@@ -71,6 +71,7 @@ public static class GameServices
         () => TasksManager.Instance,
         () => RegularCompetitionManager.Instance,
         () => BarnCardsManager.Instance,
+        () => FeatureDoorsManager.Instance,
         () => LocationTransferManager.Instance,
         () => LocalGameManager.Instance,
         () => LocalMusicManager.Instance);

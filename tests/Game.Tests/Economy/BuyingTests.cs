@@ -83,7 +83,7 @@ public sealed class BuyingTests
     }
 
     [Theory]
-    [InlineData("barn")]
+    [InlineData("map")]
     [InlineData("upgrades")]
     [InlineData("settings")]
     public void APressBesideAStationsWindowOnlyClosesIt(string pressed)

@@ -22,8 +22,9 @@ public sealed class BubbleTests
         var screen = LocalGameManager.Instance.CurrentScreen!.Object;
         var bubbles = ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()!;
 
-        hand.Click(screen.Find("shop")!);
-        var template = Shown().Single().SourcePrefab!;
+        var template = Content.Load<SceneObject>("Widgets/WordsBubble")!.Get<UniversalInfoBubble>()!;
+        Speak();
+        Assert.Single(Shown());
         // It still counts while it goes, but is in nobody's way.
         bubbles.TryHideCurrent();
         Assert.Null(bubbles.TryShowNotExistedBubble(template, default, default));
@@ -36,7 +37,7 @@ public sealed class BubbleTests
         game.Host.Step(5);
         Assert.Empty(Shown());
 
-        hand.Click(screen.Find("shop")!);
+        Speak();
         hand.Click(screen.Find("map")!);
         game.Host.Step(5);
         Assert.Empty(Shown());
@@ -45,12 +46,13 @@ public sealed class BubbleTests
         // Whoever presses nothing else can read it, and is then rid of it.
         ScreensManager.Instance.CloseAllPopups();
         game.Host.Step(10);
-        hand.Click(screen.Find("shop")!);
+        Speak();
         game.Host.Step(15);
         Assert.Single(Shown());
         game.Host.Step(10);
         Assert.Empty(Shown());
 
+        void Speak() => bubbles.ShowText(template, screen.Find("map")!.Rectangle!, "words");
         static List<UniversalInfoBubble> Shown() => ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>();
     }
 

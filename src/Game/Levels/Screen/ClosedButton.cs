@@ -12,12 +12,13 @@ public sealed class ClosedButton : ButtonBase
     /// <summary>Bears the words.</summary>
     [Authored] private UniversalInfoBubble? _bubble;
 
-    [Authored(Text = true)] private string _words = "";
+    /// <summary>Where it opens.</summary>
+    [Authored(Text = true)] public string Words { get; set; } = "";
 
     protected override void Click()
     {
         base.Click();
         _refusal.Impact();
-        if (_bubble is not null) ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, Rectangle, _words);
+        if (_bubble is not null) ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, Rectangle, Words);
     }
 }

@@ -1,0 +1,36 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>A feature that opens at a certain moment of the game and then stays open, wherever the player goes.</summary>
+public sealed class FeatureDoor : ConfigAsset
+{
+    /// <summary>All of them hold in the moment in which it opens.</summary>
+    [Authored] private List<CommonConditionBase> _conditions = [];
+
+    /// <summary>Tells the player where it will open.</summary>
+    [Authored(Text = true)] private string _where = "";
+
+    public string Where => _where;
+
+    public bool CanOpen => CommonConditionsUtils.IsConditionsSuccess(_conditions);
+}
+
+/// <summary>All features that open one after another.</summary>
+public sealed class FeatureDoorsConfig : ConfigAsset
+{
+    /// <summary>In the order in which players come to them: of those that are closed, only the first is announced.</summary>
+    [Authored] private List<FeatureDoor> _doors = [];
+
+    public IReadOnlyList<FeatureDoor> Doors => _doors;
+}
+
+/// <summary>Holds once a feature has opened.</summary>
+public sealed class DoorOpenCondition : OneCommonConditionBase
+{
+    [Authored] private FeatureDoor _door = null!;
+
+    public override IConditionController ConditionController => FeatureDoorsManager.Instance;
+
+    protected override bool IsSuccessImpl => FeatureDoorsManager.Instance.IsOpen(_door);
+}

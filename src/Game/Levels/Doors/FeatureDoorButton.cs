@@ -1,0 +1,57 @@
+using Farmstead.Core;
+using Farmstead.Effects;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>
+/// The place of a feature's button: empty at first, a closed button when the feature is next to open, and the button itself from
+/// then on, which drops into its place with a small feast.
+/// </summary>
+public sealed class FeatureDoorButton : Component, IScreenComponent
+{
+    [Authored] private FeatureDoor _door = null!;
+
+    /// <summary>Says where the feature opens.</summary>
+    [Authored] private ClosedButton _closed = null!;
+
+    /// <summary>The feature's own button.</summary>
+    [Authored] private SceneObject _open = null!;
+
+    /// <summary>Plays when the feature opens.</summary>
+    [Authored] private DynamicUiElementsSequence? _arrival;
+
+    /// <summary>Sounds when the feature opens.</summary>
+    [Authored] private GameImpactInfo _feast = new();
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    private static FeatureDoorsManager Doors => FeatureDoorsManager.Instance;
+
+    public void Create() => _closed.Words = _door.Where;
+
+    public void Show()
+    {
+        Doors.OnOpened += OnOpened;
+        this.AtEnd(() => Doors.OnOpened -= OnOpened);
+        Refresh();
+    }
+
+    public void Hide() { }
+
+    private void OnOpened(FeatureDoor door)
+    {
+        Refresh();
+        if (door != _door) return;
+        _feast.Impact();
+        _arrival?.AnimateShow();
+    }
+
+    private void Refresh()
+    {
+        var (isOpen, isNext) = (Doors.IsOpen(_door), Doors.Next == _door);
+        _open.Active = isOpen;
+        _closed.Object.Active = !isOpen && isNext;
+        Object.Active = isOpen || isNext;
+    }
+}

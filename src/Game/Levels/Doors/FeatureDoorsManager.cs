@@ -1,0 +1,60 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Life;
+using Farmstead.Saving;
+using Farmstead.Services;
+
+namespace Farmstead.Levels;
+
+/// <summary>Which features have opened, by the names of their doors.</summary>
+[SaveName("FeatureDoorsSaveData")]
+public sealed class FeatureDoorsSaveData : StovanicSaveData
+{
+    [StovanicSave] public List<string> Opened { get; set; } = [];
+}
+
+/// <summary>Opens features when their moment has come, one after another, and remembers it.</summary>
+public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, IConditionController
+{
+    private FeatureDoorsSaveData _save = null!;
+    private FeatureDoorsConfig _config = null!;
+
+    public event Action? OnConditionRefresh;
+
+    /// <summary>A feature opens while the player looks on.</summary>
+    public event Action<FeatureDoor>? OnOpened;
+
+    /// <summary>The feature that opens next; none when all are open.</summary>
+    public FeatureDoor? Next => _config.Doors.FirstOrDefault(door => !IsOpen(door));
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _save = StovanicSave.Instance.GetData<FeatureDoorsSaveData>()!;
+        _config = GameConfigsProvider.Instance.GetConfig<FeatureDoorsConfig>() ?? new FeatureDoorsConfig();
+        MainGameBehaviour.Instance.OftenUpdateEvent += OpenNext;
+        this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= OpenNext);
+    }
+
+    public bool IsOpen(FeatureDoor door) => _save.Opened.Contains(door.Name);
+
+    public void Open(FeatureDoor door)
+    {
+        if (IsOpen(door)) return;
+        _save.Opened.Add(door.Name);
+        OnOpened?.Invoke(door);
+        OnConditionRefresh?.Invoke();
+    }
+
+    /// <summary>One at a time, so that each has its feast; also those whose moment came in another order.</summary>
+    private void OpenNext()
+    {
+        for (var i = 0; i < _config.Doors.Count; i++)
+        {
+            var door = _config.Doors[i];
+            if (IsOpen(door) || !door.CanOpen) continue;
+            Open(door);
+            return;
+        }
+    }
+}
