@@ -31,12 +31,12 @@ public sealed partial class CameraController
     {
         if (CurrentCamera is not { } camera) return;
         CameraSize.Value = camera.IsOrthographic ? camera.Size : camera.FieldOfView;
-        CameraSize.OnValueChangedEvent += ApplySize;
+        this.Hear(CameraSize, ApplySize);
     }
 
     public void Dispose()
     {
-        CameraSize.OnValueChangedEvent -= ApplySize;
+        this.StopFollowing();
         StopSwitch();
         _switchSize?.Kill();
     }

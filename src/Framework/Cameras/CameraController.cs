@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Life;
 
 namespace Farmstead.Cameras;
@@ -6,7 +7,7 @@ namespace Farmstead.Cameras;
 /// Places the camera by the view that was chosen: it follows something or stays, looks at something or keeps its angle, and
 /// eases from one view to the next. It takes no input; whoever wants another place, angle or size asks for it here.
 /// </summary>
-public sealed partial class CameraController : Component
+public sealed partial class CameraController : Component, IFollower
 {
     /// <summary>Takes the default view as soon as it exists; else somebody chooses one later.</summary>
     [Authored] private bool _shouldSetupAwake = true;

@@ -6,11 +6,14 @@ namespace Farmstead.States;
 /// Runs a machine of states that content files describe: from the current state it goes on to whichever of the next ones can be
 /// entered.
 /// </summary>
-public partial class StatesController
+public partial class StatesController : IFollower
 {
     private State? _anyTimeEntryState;
     private State? _left;
     private int _entries;
+
+    /// <summary>The current state's.</summary>
+    private readonly FollowPhase _current = new();
 
     /// <summary>Lets the owner set each state up, before any of them knows the machine.</summary>
     public event Action<State>? OnStateCreateEvent;
@@ -48,7 +51,7 @@ public partial class StatesController
     public void Initialize()
     {
         CurrentState.OnOldValueRemovedEvent += Leave;
-        CurrentState.OnValueChangedEvent += Enter;
+        this.Hear(CurrentState, Enter);
         InitializeImpl();
         if (CurrentState.Value is { } state) Enter(state);
         else SetState(_states[0]);
@@ -71,7 +74,7 @@ public partial class StatesController
     public void Dispose()
     {
         CurrentState.OnOldValueRemovedEvent -= Leave;
-        CurrentState.OnValueChangedEvent -= Enter;
+        this.StopFollowing();
         Leave(CurrentState.Value);
         DisposeImpl();
         SetState(null);
@@ -113,7 +116,7 @@ public partial class StatesController
     {
         if (state is { IsCurrent: true })
         {
-            state.CanExit.OnValueChangedEvent -= TryChangeStateVoid;
+            _current.StopFollowing();
             LogStep("Dispose", state);
             _left = state;
             try
@@ -139,7 +142,7 @@ public partial class StatesController
         LogStep("Initialize", state);
         state.Initialize();
         if (entry != _entries || CurrentState.Value != state) return;
-        state.CanExit.OnValueChangedEvent += TryChangeStateVoid;
+        _current.Hear(state.CanExit, TryChangeStateVoid);
         TryChangeState();
     }
 

@@ -1,9 +1,10 @@
+using Farmstead.Core;
 using Farmstead.Ui;
 
 namespace Farmstead.Settings;
 
 /// <summary>A widget of a setting's element.</summary>
-public abstract class UiElementExt
+public abstract class UiElementExt : IFollower
 {
     public CommonSettingsUiElement UiElement { get; private set; } = null!;
 
@@ -35,6 +36,7 @@ public abstract class DataUiElementExt<T> : UiElementExt where T : class
 
     public sealed override void Hide()
     {
+        this.StopFollowing();
         if (_isValid) HideWithData();
     }
 
@@ -120,15 +122,13 @@ public sealed class SliderUiElementExt : DataUiElementExt<ISliderCommonSettingsE
     protected override void ShowWithData()
     {
         _slider.Changed += Write;
-        Data.SliderValue.OnValueChangedEvent += Refresh;
+        this.Follow(Data.SliderValue, Refresh);
         if (_switcherExt?.Data is { } switched) switched.StateController.OnStateChangedEvent += OnStateChanged;
-        Refresh(Data.SliderValue.Value);
     }
 
     protected override void HideWithData()
     {
         _slider.Changed -= Write;
-        Data.SliderValue.OnValueChangedEvent -= Refresh;
         if (_switcherExt?.Data is { } switched) switched.StateController.OnStateChangedEvent -= OnStateChanged;
     }
 

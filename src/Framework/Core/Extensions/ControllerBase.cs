@@ -14,7 +14,7 @@ public abstract class ControllerBase<T> : LivingPart
 }
 
 /// <summary>A component that works for an owner.</summary>
-public abstract class ComponentControllerBase<T> : Component
+public abstract class ComponentControllerBase<T> : Component, IFollower
 {
     public T Main { get; private set; } = default!;
 
@@ -24,7 +24,11 @@ public abstract class ComponentControllerBase<T> : Component
         InitializeImpl();
     }
 
-    public void Dispose() => DisposeImpl();
+    public void Dispose()
+    {
+        this.StopFollowing();
+        DisposeImpl();
+    }
 
     protected virtual void InitializeImpl() { }
 

@@ -4,7 +4,7 @@ namespace Farmstead.Core;
 /// Lets several owners move, turn, scale and hide one object at the same time: each writes a contribution under a key of its own,
 /// and the object follows the result. The pose that the object was placed in counts as one more.
 /// </summary>
-public sealed class ComplexTransform : Component
+public sealed class ComplexTransform : Component, IFollower
 {
     /// <summary>The object's own pose and activity.</summary>
     public const string DefaultKey = "";
@@ -111,9 +111,9 @@ public sealed class ComplexTransform : Component
         DefaultScale = Moved.Transform.LocalScale;
         _ = Activity;
 
-        Positions.OnValueRefreshed += RefreshPositions;
-        Rotations.OnValueRefreshed += ApplyRotation;
-        Scales.OnValueRefreshed += ApplyScale;
+        this.Hear(Positions, RefreshPositions);
+        this.Hear(Rotations, ApplyRotation);
+        this.Hear(Scales, ApplyScale);
         foreach (var ext in _exts) ext.Create(this);
 
         // What was written before the object lived counts now. A list with nothing but the own value has nothing to say.
@@ -122,13 +122,7 @@ public sealed class ComplexTransform : Component
         if (Scales.UniqueCount > 1) ApplyScale();
     }
 
-    protected override void OnDestroyed()
-    {
-        Positions.OnValueRefreshed -= RefreshPositions;
-        Rotations.OnValueRefreshed -= ApplyRotation;
-        Scales.OnValueRefreshed -= ApplyScale;
-        Activity.OnValueRefreshed -= ApplyActivity;
-    }
+    protected override void OnDestroyed() => this.StopFollowing();
 
     private static void Print<T>(string name, ValuesList<T> list) => Log.Info($"{name}: {string.Join(",", list.Keys)}\n{list}");
 
@@ -136,7 +130,7 @@ public sealed class ComplexTransform : Component
     {
         BoolValuesList votes = _boolListType == BoolValuesListType.Or ? new OrBoolValuesList() : new AndBoolValuesList();
         votes.SetValue(DefaultKey, _boolListType != BoolValuesListType.Or && Moved.Active);
-        votes.OnValueRefreshed += ApplyActivity;
+        this.Hear(votes, ApplyActivity);
         return votes;
     }
 

@@ -5,6 +5,9 @@ namespace Farmstead.Core;
 /// <summary>Lives from a beginning to an end, maybe again and again, and may follow values meanwhile.</summary>
 public interface IFollower;
 
+/// <summary>A time within its owner's life, such as that of the goal which is shown just now; the owner ends it.</summary>
+public sealed class FollowPhase : IFollower;
+
 /// <summary>
 /// Lets whoever shows or uses a value say so once: what a follower follows ends with it. Whoever ends followers calls
 /// <see cref="StopFollowing"/> before their own last steps, so that nothing reaches them on the way out.
@@ -36,10 +39,24 @@ public static class Following
             handler(value.Value);
         }
 
+        /// <summary>Calls now and whenever there is another object.</summary>
+        public void Follow<T>(ChangeableValueObject<T> value, Action handler) where T : class
+        {
+            follower.Hear(value, handler);
+            handler();
+        }
+
         /// <summary>Calls now and whenever somebody's contribution changes.</summary>
         public void Follow<T>(RefreshedValues<T> values, Action handler)
         {
             follower.Hear(values, handler);
+            handler();
+        }
+
+        /// <summary>Calls now and at each signal.</summary>
+        public void Follow(ActionsContainer signal, Action handler)
+        {
+            follower.Hear(signal, handler);
             handler();
         }
 
@@ -64,11 +81,25 @@ public static class Following
             follower.AtEnd(() => value.OnValueChangedEvent -= handler);
         }
 
+        /// <summary>Calls whenever there is another object, but not now.</summary>
+        public void Hear<T>(ChangeableValueObject<T> value, Action handler) where T : class
+        {
+            Action<T?> call = _ => handler();
+            follower.Hear(value, call);
+        }
+
         /// <summary>Calls whenever somebody's contribution changes, but not now.</summary>
         public void Hear<T>(RefreshedValues<T> values, Action handler)
         {
             values.OnValueRefreshed += handler;
             follower.AtEnd(() => values.OnValueRefreshed -= handler);
+        }
+
+        /// <summary>Calls at each signal, but not now.</summary>
+        public void Hear(ActionsContainer signal, Action handler)
+        {
+            signal.Add(handler);
+            follower.AtEnd(() => signal.Remove(handler));
         }
 
         /// <summary>Undoes at the end what was just done, such as listening to an event.</summary>

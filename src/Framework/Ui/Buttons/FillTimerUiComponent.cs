@@ -3,7 +3,7 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>A bar that runs out, with the time that is left.</summary>
-public sealed class FillTimerUiComponent : Component
+public sealed class FillTimerUiComponent : Component, IFollower
 {
     [Authored] private Image? _fillImage;
     [Authored] private TextUniversal? _timerText;
@@ -12,21 +12,15 @@ public sealed class FillTimerUiComponent : Component
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
     private TimeSpan _eventDuration;
-    private ChangeableValue<TimeSpan>? _timer;
 
     public void Initialize(TimeSpan eventDuration, ChangeableValue<TimeSpan> timer)
     {
         Dispose();
-        (_eventDuration, _timer) = (eventDuration, timer);
-        timer.OnValueChangedEvent += Apply;
-        Apply(timer.Value);
+        _eventDuration = eventDuration;
+        this.Follow(timer, Apply);
     }
 
-    public void Dispose()
-    {
-        if (_timer is not null) _timer.OnValueChangedEvent -= Apply;
-        _timer = null;
-    }
+    public void Dispose() => this.StopFollowing();
 
     private void Apply(TimeSpan left)
     {

@@ -3,7 +3,7 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>A dot or badge that says that something waits.</summary>
-public sealed class IndicatorComponent : Component
+public sealed class IndicatorComponent : Component, IFollower
 {
     /// <summary>What is there while something waits, and what while nothing does.</summary>
     [Authored] private ObjectsSwitcher _indicatorSwitcher = new();
@@ -21,16 +21,15 @@ public sealed class IndicatorComponent : Component
     {
         if (_isInitialized) return;
         _isInitialized = true;
-        IsNotification.OnValueChangedEvent += Apply;
-        Apply(IsNotification.Value);
+        this.Follow(IsNotification, Apply);
     }
 
     public void Dispose()
     {
         if (!_isInitialized) return;
         _isInitialized = false;
+        this.StopFollowing();
         _indicatorAnimation.Close();
-        IsNotification.OnValueChangedEvent -= Apply;
     }
 
     /// <summary>Shows the value, also while nobody follows it.</summary>

@@ -27,5 +27,5 @@ public interface IScreenComponent : IScreenComponentCreate, IFollower
 
     void Show();
 
-    void Hide();
+    void Hide() { }
 }

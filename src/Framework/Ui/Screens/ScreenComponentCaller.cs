@@ -94,7 +94,7 @@ public sealed class ScreenComponentCaller
             Log.Error("===ScreenComponentCaller: You must call af first Create and Show before Hide!");
             return;
         }
-        for (var i = 0; i < _childComponents.Count; i++) Guard(_childComponents[i], Leave);
+        for (var i = 0; i < _childComponents.Count; i++) Leave(_childComponents[i]);
         _state = State.Disposed;
         if (!_shouldClearOnHide) return;
         _childComponents = [];
@@ -123,14 +123,15 @@ public sealed class ScreenComponentCaller
         foreach (var component in components)
         {
             _childComponents.Remove(component);
-            if (_state == State.Initialized) Guard(component, Leave);
+            if (_state == State.Initialized) Leave(component);
         }
     }
 
     private static void Leave(IScreenComponent component)
     {
+        // Also one that was destroyed meanwhile, or the values would keep it.
         component.StopFollowing();
-        component.Hide();
+        Guard(component, static c => c.Hide());
     }
 
     private static void Guard(IScreenComponent component, Action<IScreenComponent> call)

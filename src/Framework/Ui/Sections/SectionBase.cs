@@ -3,7 +3,7 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>One section of a screen with tabs. Features derive from it and fill it while it is the current one.</summary>
-public class SectionBase : Component
+public class SectionBase : Component, IFollower
 {
     /// <summary>What a click on the tab is called in the statistics.</summary>
     [Authored] private string _sectionKey = "default";
@@ -21,6 +21,9 @@ public class SectionBase : Component
     [Authored] private List<CustomContentSizeFitter> _contentSizeFitters = [];
 
     [Authored] private List<SectionExt> _exts = [];
+
+    /// <summary>While it is the current one.</summary>
+    private readonly FollowPhase _shown = new();
 
     private bool _isCreated;
     private bool _prevCanRefresh;
@@ -61,7 +64,7 @@ public class SectionBase : Component
             _selectSectionButton.Init(this);
             _selectSectionButton.OnSectionButtonClicked += OnTabClicked;
         }
-        IsActive.OnValueChangedEvent += OnActivityChanged;
+        this.Hear(IsActive, OnActivityChanged);
         InitializeImpl();
         Exts.Initialize();
         if (IsActive.Value) InitializeSection();
@@ -70,7 +73,7 @@ public class SectionBase : Component
     /// <summary>The screen is hidden.</summary>
     public void Dispose()
     {
-        IsActive.OnValueChangedEvent -= OnActivityChanged;
+        this.StopFollowing();
         if (IsActive.Value) DisposeSection();
         if (_selectSectionButton is not null)
         {
@@ -142,12 +145,12 @@ public class SectionBase : Component
         RefreshSize();
         RefreshSection();
         _prevCanRefresh = CanRefresh.Result;
-        CanRefresh.OnValueRefreshed += OnCanRefreshChanged;
+        _shown.Hear(CanRefresh, OnCanRefreshChanged);
     }
 
     private void DisposeSection()
     {
-        CanRefresh.OnValueRefreshed -= OnCanRefreshChanged;
+        _shown.StopFollowing();
         DisposeSectionImpl();
         for (var i = 0; i < Exts.Count; i++) Exts[i].DisposeSection();
     }

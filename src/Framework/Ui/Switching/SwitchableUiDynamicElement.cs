@@ -3,7 +3,7 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>Appears and disappears with an animation.</summary>
-public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase
+public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase, IFollower
 {
     private static readonly PerHost<ChangeableValue<bool>> Force = new();
 
@@ -33,7 +33,7 @@ public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase
         _sequence.Create();
         _isActive ??= _defaultValue;
         Apply(_isActive.Value, true);
-        IsChangeForce.OnValueChangedEvent += OnForceChanged;
+        this.Hear(IsChangeForce, OnForceChanged);
     }
 
     protected override void OnDisabled()
@@ -43,7 +43,7 @@ public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase
         _sequence.Close();
     }
 
-    protected override void OnDestroyed() => IsChangeForce.OnValueChangedEvent -= OnForceChanged;
+    protected override void OnDestroyed() => this.StopFollowing();
 
     private void OnForceChanged(bool isForce)
     {

@@ -38,7 +38,7 @@ public sealed class TextTypewriterEffect : Component, IScreenComponent
     {
         if (TextComponent is not { } text) return;
         text.OnTextReset += Capture;
-        VisibleSymbolsCount.OnValueChangedEvent += ShowSymbols;
+        this.Hear(VisibleSymbolsCount, ShowSymbols);
         if (text.Text.Length > 0) Capture();
     }
 
@@ -46,7 +46,6 @@ public sealed class TextTypewriterEffect : Component, IScreenComponent
     {
         if (TextComponent is not { } text) return;
         text.OnTextReset -= Capture;
-        VisibleSymbolsCount.OnValueChangedEvent -= ShowSymbols;
         VisibleSymbolsCount.Value = 0;
     }
 

@@ -28,8 +28,7 @@ public sealed class OrderCharacterExtension : CharacterExtension
     {
         base.InitializeImpl();
         OrderData.OnOldValueRemovedEvent += OnOrderRemoved;
-        OrderData.OnValueChangedEvent += OnOrderSet;
-        OnOrderSet(OrderData.Value);
+        this.Follow(OrderData, OnOrderSet);
     }
 
     protected override void DisposeImpl()
@@ -37,7 +36,6 @@ public sealed class OrderCharacterExtension : CharacterExtension
         base.DisposeImpl();
         OnOrderRemoved(OrderData.Value);
         OrderData.OnOldValueRemovedEvent -= OnOrderRemoved;
-        OrderData.OnValueChangedEvent -= OnOrderSet;
         OrderData.Value = null;
         AvailableStations.Clear();
     }

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 namespace Farmstead.Cafe;
 
 /// <summary>Something that appears above a figure: an order, a mood, a bar. A template is used again and again.</summary>
-public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement
+public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, IFollower
 {
     /// <summary>Keeps taps from the level while the bubble is there.</summary>
     [Authored(Own = true)] private CanvasGroup? _canvasGroup;
@@ -66,6 +66,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement
     /// <summary>Takes it away now; what it still had to call is forgotten.</summary>
     public void Dispose()
     {
+        this.StopFollowing();
         _idleTween?.Kill();
         _idleTween = null;
         _idleCallback = null;

@@ -72,17 +72,14 @@ public sealed class EmployeeImpl : CharacterImpl
         ServeExtension = Character.Exts.GetExt<ServeCharacterExtension>();
         EmployeeInfoController = Character.InfoController.Impl as EmployeeInfoController;
         RestPoint = Character.CenterPoint.Position;
-        _isWaiting.OnValueChangedEvent += OnWaitChanged;
+        this.Hear(_isWaiting, OnWaitChanged);
         _isAdvertBoostActive = ProfitService.Instance.IncomeBoosterController.IsActiveAd;
-        _isAdvertBoostActive.OnValueChangedEvent += OnAdvertBoostChanged;
-        OnAdvertBoostChanged(_isAdvertBoostActive.Value);
+        this.Follow(_isAdvertBoostActive, OnAdvertBoostChanged);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        _isWaiting.OnValueChangedEvent -= OnWaitChanged;
-        _isAdvertBoostActive.OnValueChangedEvent -= OnAdvertBoostChanged;
         StopDelay();
         EndWaitEffect();
     }

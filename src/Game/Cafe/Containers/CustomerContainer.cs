@@ -44,13 +44,7 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _targetCount.OnValueChangedEvent += OnTargetChanged;
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _targetCount.OnValueChangedEvent -= OnTargetChanged;
+        this.Hear(_targetCount, OnTargetChanged);
     }
 
     protected override void InitializeCharacterWithImpl(Character character, CustomerImpl? impl)

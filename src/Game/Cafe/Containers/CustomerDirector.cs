@@ -54,14 +54,12 @@ public sealed class CustomerDirector : LevelCharactersDirector
             container.OnTargetValueChanged += OnTargetChanged;
             OnTargetChanged(container, container.TargetCount);
         }
-        _currentMaxCount.OnValueRefreshed += OnMaxRefreshed;
-        OnMaxRefreshed();
+        this.Follow(_currentMaxCount, OnMaxRefreshed);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        _currentMaxCount.OnValueRefreshed -= OnMaxRefreshed;
         foreach (var container in CustomerContainers) container.OnTargetValueChanged -= OnTargetChanged;
         _spawnCoroutine?.Stop();
         _spawnCoroutine = null;

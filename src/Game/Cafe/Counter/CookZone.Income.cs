@@ -25,8 +25,8 @@ public sealed partial class CookZone
             station.OnStationBuilt += OnStationBuilt;
             station.OnCreateEntity += OnEntityCreated;
             station.BoxController.OnBoxCountChanged += RefreshIncome;
-            station.Reward.OnValueChangedEvent += RefreshIncome;
-            station.Duration.OnValueChangedEvent += RefreshIncome;
+            this.Hear(station.Reward, RefreshIncome);
+            this.Hear(station.Duration, RefreshIncome);
         }
         RefreshIncome();
     }
@@ -43,8 +43,6 @@ public sealed partial class CookZone
             station.OnStationBuilt -= OnStationBuilt;
             station.OnCreateEntity -= OnEntityCreated;
             station.BoxController.OnBoxCountChanged -= RefreshIncome;
-            station.Reward.OnValueChangedEvent -= RefreshIncome;
-            station.Duration.OnValueChangedEvent -= RefreshIncome;
         }
     }
 

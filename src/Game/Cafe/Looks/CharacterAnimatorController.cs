@@ -1,3 +1,5 @@
+using Farmstead.Core;
+
 namespace Farmstead.Cafe;
 
 /// <summary>Tells a figure's animator what the figure is doing, as far as the animator wants to know.</summary>
@@ -77,14 +79,7 @@ public sealed class CharacterAnimatorController : CharacterController
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        Character.MovingController.IsMoving.OnValueChangedEvent += OnMovingChanged;
-        OnMovingChanged(Character.MovingController.IsMoving.Value);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Character.MovingController.IsMoving.OnValueChangedEvent -= OnMovingChanged;
+        this.Follow(Character.MovingController.IsMoving, OnMovingChanged);
     }
 
     private void OnMovingChanged(bool isMoving)

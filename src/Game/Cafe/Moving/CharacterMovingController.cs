@@ -103,8 +103,7 @@ public abstract class CharacterMovingController : CharacterController
             profit.OnRefreshed += OnSpeedProfitRefreshed;
             OnSpeedProfitRefreshed(profit);
         }
-        SpeedValues.OnValueRefreshed += RefreshSpeed;
-        RefreshSpeed();
+        this.Follow(SpeedValues, RefreshSpeed);
     }
 
     protected override void DisposeImpl()
@@ -112,7 +111,6 @@ public abstract class CharacterMovingController : CharacterController
         base.DisposeImpl();
         FinishMoving();
         DisableSpeedBoost();
-        SpeedValues.OnValueRefreshed -= RefreshSpeed;
         foreach (var profit in SpeedProfits) profit.OnRefreshed -= OnSpeedProfitRefreshed;
         SpeedProfits.Clear();
     }

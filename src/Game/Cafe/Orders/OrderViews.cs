@@ -1,4 +1,5 @@
 using System.Globalization;
+using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Levels;
 using Farmstead.Ui;
@@ -11,21 +12,10 @@ public sealed class CustomerOrderView : CharacterInfoBase
     [Authored] private Image _orderImage = null!;
     [Authored] private TextUniversal _orderText = null!;
 
-    private OrderData? _data;
-
     public void Setup(OrderData order)
     {
-        _data = order;
         _orderImage.Sprite = order.OrderStationConfig?.OrderSprite;
-        order.Count.OnValueChangedEvent += ShowCount;
-        ShowCount(order.Count.Value);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        if (_data is not null) _data.Count.OnValueChangedEvent -= ShowCount;
-        _data = null;
+        this.Follow(order.Count, ShowCount);
     }
 
     private void ShowCount(int count) => _orderText.SetText(count.ToString(CultureInfo.InvariantCulture), false);

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Rewards;
 using Farmstead.States;
@@ -13,21 +14,18 @@ public sealed partial class TipElement
     private void FollowLooks()
     {
         CurrentReward.OnOldValueRemovedEvent += HideReward;
-        CurrentReward.OnValueChangedEvent += ShowReward;
-        CurrentStateInfo.OnValueChangedEvent += RefreshLook;
-        IsXReward.OnValueChangedEvent += RefreshLook;
+        this.Hear(CurrentReward, ShowReward);
+        this.Hear(CurrentStateInfo, RefreshLook);
+        this.Hear(IsXReward, RefreshLook);
         CurrentRewardInfo.OnOldValueRemovedEvent += StopIdle;
-        CurrentRewardInfo.OnValueChangedEvent += ShowLook;
+        this.Hear(CurrentRewardInfo, ShowLook);
     }
 
     private void LeaveLooks()
     {
+        this.StopFollowing();
         CurrentReward.OnOldValueRemovedEvent -= HideReward;
-        CurrentReward.OnValueChangedEvent -= ShowReward;
-        CurrentStateInfo.OnValueChangedEvent -= RefreshLook;
-        IsXReward.OnValueChangedEvent -= RefreshLook;
         CurrentRewardInfo.OnOldValueRemovedEvent -= StopIdle;
-        CurrentRewardInfo.OnValueChangedEvent -= ShowLook;
     }
 
     private RewardInfo? FindLook(StateInfo? state) =>

@@ -10,7 +10,7 @@ using Farmstead.Ui;
 namespace Farmstead.Cafe;
 
 /// <summary>What guests have left at one place. A tap lets all of it fly to its counters, one kind after the other.</summary>
-public sealed partial class TipElement : Component, IClickComponent
+public sealed partial class TipElement : Component, IClickComponent, IFollower
 {
     public const string Purpose = "tips";
 

@@ -22,7 +22,7 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
         _container.OnPreInitCharacter += OnPreInitCharacter;
         _container.OnSpawnCharacter += OnSpawnCharacter;
         Character.OnOldValueRemovedEvent += OnCharacterLeft;
-        Character.OnValueChangedEvent += OnCharacterCame;
+        this.Hear(Character, OnCharacterCame);
     }
 
     protected override void DisposeImpl()
@@ -33,7 +33,6 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
         if (Character.Value is { } character) _container.KillCharacter(character);
         Character.Value = null;
         Character.OnOldValueRemovedEvent -= OnCharacterLeft;
-        Character.OnValueChangedEvent -= OnCharacterCame;
     }
 
     /// <summary>It was taken from its pool and is about to begin its life.</summary>

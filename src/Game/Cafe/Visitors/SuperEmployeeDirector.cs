@@ -32,19 +32,17 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
         base.InitializeImpl();
         _superContainer = Container as EmployeeContainer;
         _createdBox.OnOldValueRemovedEvent += OnBoxLeft;
-        _createdBox.OnValueChangedEvent += OnBoxCame;
-        Help.IsActive.OnValueChangedEvent += OnHelpChanged;
+        this.Hear(_createdBox, OnBoxCame);
+        this.Hear(Help.IsActive, OnHelpChanged);
         if (Help.IsActive.Value) OnHelpChanged(true);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        Help.IsActive.OnValueChangedEvent -= OnHelpChanged;
         ClearBox();
         _superContainer = null;
         _createdBox.OnOldValueRemovedEvent -= OnBoxLeft;
-        _createdBox.OnValueChangedEvent -= OnBoxCame;
     }
 
     protected override void DisposeCharacterImpl(Character character)

@@ -20,13 +20,7 @@ public sealed class BoosterMultiplierUiElement : Component, IScreenComponent
 
     public void Create() => _profit = ProfitService.Instance.IncomeBooster;
 
-    public void Show()
-    {
-        _profit.OnVoidRefreshed += Refresh;
-        Refresh();
-    }
-
-    public void Hide() => _profit.OnVoidRefreshed -= Refresh;
+    public void Show() => this.Follow(_profit.OnVoidRefreshed, Refresh);
 
     private void Refresh()
     {

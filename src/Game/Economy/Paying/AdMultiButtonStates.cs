@@ -17,14 +17,7 @@ public sealed class AdMultiButtonStateComponent : MultiButtonStateComponent
     protected override void ActivateImpl()
     {
         base.ActivateImpl();
-        IsAvailable.OnValueChangedEvent += OnAvailableChanged;
-        OnAvailableChanged(IsAvailable.Value);
-    }
-
-    protected override void DeactivateImpl()
-    {
-        base.DeactivateImpl();
-        IsAvailable.OnValueChangedEvent -= OnAvailableChanged;
+        this.Follow(IsAvailable, OnAvailableChanged);
     }
 
     protected override void ButtonClickedImpl()

@@ -1,9 +1,10 @@
+using Farmstead.Core;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>One face of a <see cref="MultiStateUiController"/>, and what pressing it does.</summary>
-public abstract class MultiButtonStateComponent : Component
+/// <summary>One face of a <see cref="MultiStateUiController"/>, and what pressing it does. It follows values while it is shown.</summary>
+public abstract class MultiButtonStateComponent : Component, IFollower
 {
     /// <summary>On while this face is shown.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
@@ -41,6 +42,7 @@ public abstract class MultiButtonStateComponent : Component
     public void Deactivate()
     {
         IsActive = false;
+        this.StopFollowing();
         if (_button is not null) _button.Clicked -= ButtonClickedImpl;
         DeactivateImpl();
     }

@@ -77,14 +77,7 @@ public sealed class IndicatorSpendButtonExt : SpendButtonExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        SpendComponent.CanSpend.OnValueRefreshed += Refresh;
-        Refresh();
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        SpendComponent.CanSpend.OnValueRefreshed -= Refresh;
+        this.Follow(SpendComponent.CanSpend, Refresh);
     }
 
     private void Refresh() => _indicator.IsNotification.Value = SpendComponent.CanSpend.Result;

@@ -101,7 +101,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     protected override void ActivateImpl()
     {
         base.ActivateImpl();
-        CanSpend.OnValueRefreshed += RefreshSwitcher;
+        this.Hear(CanSpend, RefreshSwitcher);
         if (_spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh += Refresh;
         foreach (var ext in _exts) ext.Initialize();
         Refresh();
@@ -110,7 +110,6 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     protected override void DeactivateImpl()
     {
         base.DeactivateImpl();
-        CanSpend.OnValueRefreshed -= RefreshSwitcher;
         if (_spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh -= Refresh;
         foreach (var ext in _exts) ext.Dispose();
     }

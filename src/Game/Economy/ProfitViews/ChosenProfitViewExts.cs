@@ -28,14 +28,7 @@ public class SpecValueProfitViewExt : LevelProfitViewExt, ISpecValueViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        Profit.Values.OnValueRefreshed += Refresh;
-        Refresh();
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Profit.Values.OnValueRefreshed -= Refresh;
+        this.Follow(Profit.Values, Refresh);
     }
 
     protected virtual void Write(TextUniversal text, string value) => text.SetText(value, false);

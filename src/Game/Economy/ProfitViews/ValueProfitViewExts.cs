@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;
@@ -26,14 +27,7 @@ public abstract class FollowingProfitViewExt : SetValueProfitViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        Profit.OnVoidRefreshed += Refresh;
-        Refresh();
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Profit.OnVoidRefreshed -= Refresh;
+        this.Follow(Profit.OnVoidRefreshed, Refresh);
     }
 
     protected abstract void Refresh();
@@ -59,14 +53,7 @@ public sealed class AdditionalValueSwitcherProfitViewExt : LevelProfitViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        Profit.OnVoidRefreshed += Refresh;
-        Refresh();
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Profit.OnVoidRefreshed -= Refresh;
+        this.Follow(Profit.OnVoidRefreshed, Refresh);
     }
 
     private void Refresh() => _hasAdditionalValueSwitcher.SwitchActivity(Profit.AdditionalValue > 0);

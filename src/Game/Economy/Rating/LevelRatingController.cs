@@ -50,16 +50,8 @@ public sealed class LevelRatingController : LevelController
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _profits.IncomeMultiplier.OnValueChangedEvent += Refresh;
-        LocalValues.OnValueRefreshed += Refresh;
-        Refresh();
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _profits.IncomeMultiplier.OnValueChangedEvent -= Refresh;
-        LocalValues.OnValueRefreshed -= Refresh;
+        this.Follow(_profits.IncomeMultiplier, Refresh);
+        this.Hear(LocalValues, Refresh);
     }
 
     private void Refresh() => CurrentValue.Value = _profits.IncomeMultiplier.Value + LocalValues.Sum;

@@ -28,14 +28,8 @@ public abstract class FollowingProfitRatingViewExt : ProfitRatingViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        Rating.CurrentValue.OnValueChangedEvent += Refresh;
+        this.Hear(Rating.CurrentValue, Refresh);
         Apply();
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Rating.CurrentValue.OnValueChangedEvent -= Refresh;
     }
 
     /// <summary>Shows the rating as it is.</summary>

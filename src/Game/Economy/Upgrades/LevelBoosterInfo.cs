@@ -4,7 +4,7 @@ namespace Farmstead.Economy;
 
 /// <summary>One upgrade of a level, with its price and its numbers.</summary>
 [Authored]
-public sealed class LevelBoosterInfo : ISelfChecking
+public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 {
     /// <summary>Names it in what is saved; unique in its level.</summary>
     [Authored] private string _id = "";
@@ -63,17 +63,12 @@ public sealed class LevelBoosterInfo : ISelfChecking
         (TypeIndex, Index, UpgradesController) = (typeIndex, index, upgradesController);
         SpendInfo = new SpendMultiStateInfo(new CommonSpendInfo(spendInfo) { Value = _price });
         SaleProfit = ProfitService.Instance.AllUpgradesSaleMult;
-        IsPurchased.OnValueChangedEvent += OnPurchasedChanged;
-        SourcePrice.OnValueChangedEvent += RefreshResultPrice;
-        SaleProfit.OnVoidRefreshed += RefreshResultPrice;
+        this.Hear(IsPurchased, OnPurchasedChanged);
+        this.Hear(SourcePrice, RefreshResultPrice);
+        this.Hear(SaleProfit.OnVoidRefreshed, RefreshResultPrice);
     }
 
-    public void Dispose()
-    {
-        IsPurchased.OnValueChangedEvent -= OnPurchasedChanged;
-        SourcePrice.OnValueChangedEvent -= RefreshResultPrice;
-        SaleProfit.OnVoidRefreshed -= RefreshResultPrice;
-    }
+    public void Dispose() => this.StopFollowing();
 
     /// <summary>Before discounts.</summary>
     public void SetPrice(double price) => SourcePrice.Value = price;

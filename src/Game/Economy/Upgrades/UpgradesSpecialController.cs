@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 
 /// <summary>Offers the next upgrade for an advert or a special price, as long as the player cannot pay it otherwise.</summary>
 [Authored]
-public sealed class UpgradesSpecialController
+public sealed class UpgradesSpecialController : IFollower
 {
     /// <summary>So many upgrades at the start of the list are never offered; -1 offers none at all.</summary>
     [Authored] private int _upgradesSkipCount = -1;
@@ -46,24 +46,21 @@ public sealed class UpgradesSpecialController
     public void Initialize()
     {
         _dateManager = CommonDateManager.Instance;
-        Save.SpecialAdLeft.OnValueChangedEvent += OnAdLeftChanged;
+        this.Hear(Save.SpecialAdLeft, OnAdLeftChanged);
         MainGameBehaviour.Instance.OftenUpdateEvent += TryResetAds;
         TryResetAds();
         _upgrades.OnBoosterPurchased += RefreshCurrentUpgrade;
         _upgrades.Payer?.OnSpendImplRefresh += RefreshIfAllowed;
-        CanRefreshSpecial.OnValueChangedEvent += RefreshIfAllowed;
-        CurrentSpecialUpgrade.OnValueChangedEvent += RefreshState;
+        this.Hear(CanRefreshSpecial, RefreshIfAllowed);
         RefreshCurrentUpgrade();
-        RefreshState();
+        this.Follow(CurrentSpecialUpgrade, RefreshState);
     }
 
     public void Dispose()
     {
+        this.StopFollowing();
         _upgrades.Payer?.OnSpendImplRefresh -= RefreshIfAllowed;
         MainGameBehaviour.Instance.OftenUpdateEvent -= TryResetAds;
-        CanRefreshSpecial.OnValueChangedEvent -= RefreshIfAllowed;
-        CurrentSpecialUpgrade.OnValueChangedEvent -= RefreshState;
-        Save.SpecialAdLeft.OnValueChangedEvent -= OnAdLeftChanged;
         _upgrades.OnBoosterPurchased -= RefreshCurrentUpgrade;
     }
 

@@ -1,3 +1,5 @@
+using Farmstead.Core;
+
 namespace Farmstead.Levels;
 
 public partial class CommonLevel
@@ -67,6 +69,7 @@ public partial class CommonLevel
         CurrentState.Value = CommonLevelState.Disposed;
         foreach (var entity in _entities) entity.LevelDispose();
         Exts.Dispose();
+        this.StopFollowing();
         DisposeImpl();
         OnLevelDisposed?.Invoke();
     }

@@ -46,7 +46,7 @@ public interface ICommonLevelEntity
 }
 
 /// <summary>A level. Its provider makes it and then creates, sets up, initialises, starts, finishes and disposes it.</summary>
-public partial class CommonLevel : Component
+public partial class CommonLevel : Component, IFollower
 {
     /// <summary>Normal, Boss or Bonus.</summary>
     [Authored] private string _levelType = LevelTypes.Normal;

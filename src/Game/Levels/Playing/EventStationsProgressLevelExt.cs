@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Outside;
 
 namespace Farmstead.Levels;
@@ -19,13 +20,7 @@ public sealed class EventStationsProgressLevelExt : LocalLevelExt
         _lastStep = 0;
         // What was reached before is no news.
         TryReach(LocalLevel.SaveData.FullProgression.Value);
-        LocalLevel.SaveData.FullProgression.OnValueChangedEvent += OnProgress;
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        LocalLevel.SaveData.FullProgression.OnValueChangedEvent -= OnProgress;
+        this.Hear(LocalLevel.SaveData.FullProgression, OnProgress);
     }
 
     private bool TryReach(float progress)

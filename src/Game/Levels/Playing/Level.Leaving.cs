@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Saving;
 
 namespace Farmstead.Levels;
@@ -21,19 +22,15 @@ public sealed partial class Level
     private void FollowReadiness()
     {
         CanChangeLocation.Value = false;
-        HasAnyStation.OnValueChangedEvent += OnAnyStationChanged;
-        _stationsController.NotMaxCount.OnValueChangedEvent += OnNotMaxChanged;
-        CanChangeLocation.OnValueChangedEvent += OnCanChangeLocation;
-        GoNextLocationPrice.OnValueChangedEvent += OnGoNextPriceChanged;
+        this.Hear(HasAnyStation, OnAnyStationChanged);
+        this.Hear(_stationsController.NotMaxCount, OnNotMaxChanged);
+        this.Hear(CanChangeLocation, OnCanChangeLocation);
+        this.Hear(GoNextLocationPrice, OnGoNextPriceChanged);
         if (_setup.GoNextLocationSpend.Settings is { } settings) settings.Implementation.OnSpendImplRefresh += RefreshReadiness;
     }
 
     private void LeaveReadiness()
     {
-        HasAnyStation.OnValueChangedEvent -= OnAnyStationChanged;
-        _stationsController.NotMaxCount.OnValueChangedEvent -= OnNotMaxChanged;
-        CanChangeLocation.OnValueChangedEvent -= OnCanChangeLocation;
-        GoNextLocationPrice.OnValueChangedEvent -= OnGoNextPriceChanged;
         if (_setup.GoNextLocationSpend.Settings is { } settings) settings.Implementation.OnSpendImplRefresh -= RefreshReadiness;
     }
 

@@ -57,7 +57,7 @@ public sealed partial class Level
         foreach (var component in _components) component.Initialize();
         IsInitialized = true;
         BonusManager.Instance.ResetBonus();
-        if (IsWelcome.Value) FollowBonuses();
+        if (IsWelcome.Value) this.Follow(BonusManager.Instance.CanRefreshBonus, StartBonuses);
         GoNextLocationPrice.Value = _setup.GoNextLocationPrice;
         OnNotMaxChanged(_stationsController.NotMaxCount.Value);
     }
@@ -92,7 +92,6 @@ public sealed partial class Level
         DisposeComponents();
         foreach (var caller in _launchCallers)
             if (caller.Caller.IsInitialized) caller.Caller.Hide();
-        BonusManager.Instance.CanRefreshBonus.OnValueChangedEvent -= StartBonuses;
         StopRoutines();
         Enabled = false;
         OptimizedPoolUtils.Dispose(_poolConfig);
@@ -173,13 +172,6 @@ public sealed partial class Level
         foreach (var director in _customerControllers)
             if (director.IsInInviteQuest) invited += director.CurrentMaxCount - director.StartMaxCount;
         _questsController.SetProgress<InviteCustomersQuestImpl>(invited);
-    }
-
-    private void FollowBonuses()
-    {
-        var canRefresh = BonusManager.Instance.CanRefreshBonus;
-        canRefresh.OnValueChangedEvent += StartBonuses;
-        StartBonuses(canRefresh.Value);
     }
 
     private static void StartBonuses(bool canRefresh)

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Skins;
 using Farmstead.Ui;
@@ -5,7 +6,7 @@ using Farmstead.Ui;
 namespace Farmstead.Levels;
 
 /// <summary>Opens the popups of stations over the level: one at a time, until the player turns to something else.</summary>
-public sealed class LevelPopupController : CommonPopupController
+public sealed class LevelPopupController : CommonPopupController, IFollower
 {
     private Level? _level;
 
@@ -13,15 +14,15 @@ public sealed class LevelPopupController : CommonPopupController
     {
         _level = level;
         level.ClickListener.InputPointerHoldStart += OnHoldStart;
-        ScreensManager.Instance.NestingIndex.OnValueChangedEvent += OnNestingChanged;
+        this.Hear(ScreensManager.Instance.NestingIndex, OnNestingChanged);
         Initialize();
     }
 
     public override void Dispose()
     {
+        this.StopFollowing();
         base.Dispose();
         _level?.ClickListener.InputPointerHoldStart -= OnHoldStart;
-        if (ScreensManager.IsCreated) ScreensManager.Instance.NestingIndex.OnValueChangedEvent -= OnNestingChanged;
     }
 
     /// <summary>Shows a station's popup, or closes it if it is already open.</summary>

@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 /// Makes the levels of one sequence, takes them through their life and remembers how far the player has come. Only the active
 /// provider has a level.
 /// </summary>
-public partial class LevelProvider : IAnalyticsGlobalExt
+public partial class LevelProvider : IAnalyticsGlobalExt, IFollower
 {
     public const string DefaultFinishType = "default";
     public const string DestroyFinishType = "destroy_level";
@@ -62,16 +62,15 @@ public partial class LevelProvider : IAnalyticsGlobalExt
     /// <summary>It becomes the active provider.</summary>
     public void Initialize()
     {
-        Save.BattlesCount.OnValueChangedEvent += IntValueChangedEvent;
-        Save.CompletedLevelsCount.OnValueChangedEvent += IntValueChangedEvent;
+        this.Hear(Save.BattlesCount, IntValueChangedEvent);
+        this.Hear(Save.CompletedLevelsCount, IntValueChangedEvent);
         ProviderInitializeImpl();
     }
 
     /// <summary>Another one becomes the active provider.</summary>
     public void Dispose()
     {
-        Save.BattlesCount.OnValueChangedEvent -= IntValueChangedEvent;
-        Save.CompletedLevelsCount.OnValueChangedEvent -= IntValueChangedEvent;
+        this.StopFollowing();
         DestroyCurrentLevel();
         ProviderDisposeImpl();
     }

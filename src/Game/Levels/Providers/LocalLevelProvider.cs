@@ -1,6 +1,7 @@
 using Farmstead.Audio;
 using Farmstead.Cafe;
 using Farmstead.Configs;
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Life;
 using Farmstead.Outside;
@@ -14,6 +15,7 @@ public sealed class LocalLevelProvider : LevelProvider
     private static readonly ResourceChangeInfo LevelStart = new("level", "level_start", "reset");
 
     private readonly Dictionary<int, LevelStationListener> _stationListeners = [];
+    private readonly FollowPhase _levelTime = new();
 
     /// <summary>The current level.</summary>
     public Level? Level { get; private set; }
@@ -72,7 +74,7 @@ public sealed class LocalLevelProvider : LevelProvider
         ApplyChange(level);
         var stations = level.StationsController.Stations;
         for (var i = 0; i < stations.Count; i++) GetStationListener(i).Station = stations[i].StationConfig;
-        level.StationsController.CurrentStationsLevel.OnValueChangedEvent += OnStationsLevelChanged;
+        _levelTime.Hear(level.StationsController.CurrentStationsLevel, OnStationsLevelChanged);
         OnStationsLevelChanged(0);
         IsActive = true;
         foreach (var listener in _stationListeners.Values) listener.RefreshStation();
@@ -86,7 +88,7 @@ public sealed class LocalLevelProvider : LevelProvider
         TutorialController?.DisposeTutorial();
         if (Level is not { } level) return;
         level.OrdersController.OnOrderComplete -= ShowTopUi;
-        level.StationsController.CurrentStationsLevel.OnValueChangedEvent -= OnStationsLevelChanged;
+        _levelTime.StopFollowing();
         if (finish.IsWin) SendComplete(level);
         level.LaunchController.OnLaunchStart -= LevelOnLaunchStart;
     }

@@ -6,7 +6,7 @@ using Farmstead.Rewards;
 namespace Farmstead.Levels;
 
 /// <summary>A goal of the running level. What is shown of it follows a little later, when its bar is filled.</summary>
-public sealed class LevelQuestEntity
+public sealed class LevelQuestEntity : IFollower
 {
     /// <summary>What its reward is given for.</summary>
     public const string Purpose = "quests";
@@ -78,7 +78,7 @@ public sealed class LevelQuestEntity
 
     public void Initialize()
     {
-        IsCurrent.OnValueChangedEvent += OnIsCurrentChanged;
+        this.Hear(IsCurrent, OnIsCurrentChanged);
         Rewards.Initialize();
         if (Rewards.FirstReward is not { } reward) return;
         reward.OnValueChanged += RefreshRewardAmount;
@@ -87,7 +87,7 @@ public sealed class LevelQuestEntity
 
     public void Dispose()
     {
-        IsCurrent.OnValueChangedEvent -= OnIsCurrentChanged;
+        this.StopFollowing();
         if (Rewards.FirstReward is { } reward) reward.OnValueChanged -= RefreshRewardAmount;
         Rewards.Dispose();
         _fill?.Kill();

@@ -28,6 +28,7 @@ public sealed partial class LevelQuestsController : LevelController, ISelfChecki
     [Authored] private List<EmployeeQuestControllerInfo> _employeeContainerInfos = [];
 
     private readonly List<LevelQuestEntity> _quests = [];
+    private readonly FollowPhase _questTime = new();
     private bool _isInitialized;
 
     public IReadOnlyList<LevelQuestEntity> Quests => _quests;
@@ -58,8 +59,7 @@ public sealed partial class LevelQuestsController : LevelController, ISelfChecki
         ChooseChain();
         foreach (var info in Infos)
             if (info.QuestConfig is { Impl.IsComplete: true }) _quests.Add(CreateQuest(info));
-        CurrentQuest.OnOldValueRemovedEvent += LeaveQuest;
-        CurrentQuest.OnValueChangedEvent += EnterQuest;
+        this.Hear(CurrentQuest, EnterQuest);
         FindCurrent();
         LevelCurrencyHandler.Instance.UpdateBalance += OnLevelMoneyChanged;
         PremiumMoneyHandler.Instance.UpdateBalance += OnGemsChanged;
@@ -81,9 +81,7 @@ public sealed partial class LevelQuestsController : LevelController, ISelfChecki
         foreach (var info in _employeeContainerInfos) info.Dispose();
         LevelCurrencyHandler.Instance.UpdateBalance -= OnLevelMoneyChanged;
         PremiumMoneyHandler.Instance.UpdateBalance -= OnGemsChanged;
-        CurrentQuest.OnValueChangedEvent -= EnterQuest;
-        CurrentQuest.OnOldValueRemovedEvent -= LeaveQuest;
-        if (CurrentQuest.Value is { } current) LeaveQuest(current);
+        _questTime.StopFollowing();
         foreach (var quest in _quests) quest.Dispose();
         _quests.Clear();
     }
@@ -130,15 +128,14 @@ public sealed partial class LevelQuestsController : LevelController, ISelfChecki
         CurrentQuest.Value = null;
     }
 
-    private void LeaveQuest(LevelQuestEntity? quest) => quest?.State.OnValueChangedEvent -= OnCurrentStateChanged;
-
     private void EnterQuest(LevelQuestEntity? quest)
     {
+        _questTime.StopFollowing();
         if (quest is null) return;
         if (Main.IsInitialized) quest.FixReward();
         if (quest.State.Value == LevelQuestState.None) quest.SetState(LevelQuestState.Progress, withAnimation: true);
         var wasReached = quest.State.Value == LevelQuestState.ReadyToCollect;
-        quest.State.OnValueChangedEvent += OnCurrentStateChanged;
+        _questTime.Hear(quest.State, OnCurrentStateChanged);
         RefreshCurrentQuest();
         if (wasReached) OnCurrentStateChanged(LevelQuestState.ReadyToCollect);
     }

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.States;
 
 namespace Farmstead.Levels;
@@ -13,15 +14,15 @@ public sealed class LevelStateSwitchableController : StateSwitchableController<L
     {
         _level = LevelsManager.Instance.Provider.CurrentLevel;
         if (_level is null) return;
-        _level.CurrentState.OnValueChangedEvent += ApplyState;
+        this.Follow(_level.CurrentState, ApplyState);
         _level.OnLevelDisposed += Hide;
-        ApplyState(_level.CurrentState.Value);
     }
 
     public override void Hide()
     {
         if (_level is null) return;
-        _level.CurrentState.OnValueChangedEvent -= ApplyState;
+        // Not only its screen ends it.
+        this.StopFollowing();
         _level.OnLevelDisposed -= Hide;
         _level = null;
     }

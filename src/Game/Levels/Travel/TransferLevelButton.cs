@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
@@ -24,8 +25,7 @@ public sealed class TransferLevelButton : LevelGameUiButton
     {
         base.InitializeImpl();
         var level = Info!.Level;
-        level.ChangeLocationReady.OnValueChangedEvent += Refresh;
-        Refresh(level.ChangeLocationReady.Value);
+        this.Follow(level.ChangeLocationReady, Refresh);
         _levelNameText?.SetText(level.LocalImpl?.LevelNumberText ?? "", true);
     }
 
@@ -33,7 +33,6 @@ public sealed class TransferLevelButton : LevelGameUiButton
     {
         base.DisposeImpl();
         _canChangeAnimation?.Close();
-        Info!.Level.ChangeLocationReady.OnValueChangedEvent -= Refresh;
     }
 
     protected override void Click()

@@ -46,7 +46,7 @@ public sealed class LevelCameraController : LevelController
         CameraController = Main.CameraController ?? throw new InvalidOperationException($"{Main.Name} has no camera.");
         _scroll = LocalGameManager.Instance.CurrentScreen?.ScrollRect;
         if (_scroll is not null) _scroll.OnPositionChangeEvent += OnScrolled;
-        CameraController.CameraSize.OnValueChangedEvent += OnSizeChanged;
+        this.Hear(CameraController.CameraSize, OnSizeChanged);
         // Another window shows another part of the way.
         ScreensManager.Instance.OnScreenRefresh += FitScroll;
         FitScroll();
@@ -56,7 +56,6 @@ public sealed class LevelCameraController : LevelController
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        CameraController.CameraSize.OnValueChangedEvent -= OnSizeChanged;
         if (ScreensManager.IsCreated) ScreensManager.Instance.OnScreenRefresh -= FitScroll;
         if (_scroll is not null) _scroll.OnPositionChangeEvent -= OnScrolled;
         _scroll = null;

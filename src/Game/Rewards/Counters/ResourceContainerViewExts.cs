@@ -86,14 +86,12 @@ public sealed class EnabledMinSwitchResourceContainerViewExt : ResourceContainer
         _minExt = ContainerView.Exts.GetExt<MinCountSwitcherResContainerView>();
         _rewardsExt = ContainerView.Exts.GetExt<ParentContainerViewExt>()?.ParentContainer?.Exts.GetExt<IRewardsUiContainerView>();
         if (_minExt is null || _rewardsExt is null) return;
-        _minExt.IsActive.OnValueChangedEvent += Refresh;
-        Refresh(_minExt.IsActive.Value);
+        this.Follow(_minExt.IsActive, Refresh);
     }
 
     protected override void DisposeImpl()
     {
         if (_minExt is null || _rewardsExt is null) return;
-        _minExt.IsActive.OnValueChangedEvent -= Refresh;
         foreach (var view in _rewardsExt.RewardsUi) view.ComplexRoot?.Activity.RemoveValue(_key);
     }
 

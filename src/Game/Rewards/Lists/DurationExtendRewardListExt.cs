@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Economy;
 
 namespace Farmstead.Rewards;
@@ -39,14 +40,12 @@ public sealed class DurationExtendRewardListExt : CommonRewardsListExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _profit.OnVoidRefreshed += RefreshValue;
-        RefreshValue();
+        this.Follow(_profit.OnVoidRefreshed, RefreshValue);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        _profit.OnVoidRefreshed -= RefreshValue;
         _durationRewards.Clear();
     }
 }

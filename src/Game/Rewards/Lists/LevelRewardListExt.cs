@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Economy;
 
 namespace Farmstead.Rewards;
@@ -46,13 +47,6 @@ public sealed class LevelRewardListExt : LevelRewardListExtBase
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        ProfitService.Instance.CurrentIncome.OnValueChangedEvent += RefreshMainReward;
-        RefreshMainReward();
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        ProfitService.Instance.CurrentIncome.OnValueChangedEvent -= RefreshMainReward;
+        this.Follow(ProfitService.Instance.CurrentIncome, RefreshMainReward);
     }
 }

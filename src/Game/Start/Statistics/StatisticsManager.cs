@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Life;
 using Farmstead.Outside;
 using Farmstead.Saving;
@@ -16,19 +17,12 @@ public sealed class StatisticsManager : Singleton<StatisticsManager>, IAnalytics
     {
         base.Initialize();
         SaveData = StovanicSave.Instance.GetData<CommonStatisticsManagerData>()!;
-        SaveData.PlayerName.OnValueChangedEvent += CheckName;
-        CheckName(SaveData.PlayerName.Value);
+        this.Follow(SaveData.PlayerName, CheckName);
         AnalyticsManager.Instance.RegisterGlobalExt(this);
     }
 
     public void FillGlobalParameters(Dictionary<string, object> source) =>
         source[PlayerNameParam] = SaveData.PlayerName.Value ?? "";
-
-    protected override void DestroyImpl()
-    {
-        SaveData.PlayerName.OnValueChangedEvent -= CheckName;
-        base.DestroyImpl();
-    }
 
     private void CheckName(string? name)
     {

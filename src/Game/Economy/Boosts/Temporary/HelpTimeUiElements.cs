@@ -18,13 +18,7 @@ public abstract class HelpTimeUiElement<T> : Component, IScreenComponent where T
 
     public void Create() => _service = Singleton<T>.Instance;
 
-    public void Show()
-    {
-        _service.TimeLeft.OnValueChangedEvent += Refresh;
-        Refresh(_service.TimeLeft.Value);
-    }
-
-    public void Hide() => _service.TimeLeft.OnValueChangedEvent -= Refresh;
+    public void Show() => this.Follow(_service.TimeLeft, Refresh);
 
     private void Refresh(float timeLeft) =>
         _timerText.SetText(TimeSpanUtils.TimeToString(TimeSpan.FromSeconds(timeLeft), _timeVisualize), false);

@@ -31,8 +31,7 @@ public sealed class ProduceSpeedProfitPopup : PopupBase
         base.ShowImpl();
         if (ShowData is not ProduceSpeedPopupShowInfo info) return;
         _service = info.Service;
-        _service.TimeLeft.OnValueChangedEvent += Refresh;
-        Refresh(_service.TimeLeft.Value);
+        this.Follow(_service.TimeLeft, Refresh);
         _scheduledHide?.Stop();
         _scheduledHide = DelayManager.Instance.ExecuteInTime(_delayToHide, ClosePopup);
     }
@@ -40,7 +39,6 @@ public sealed class ProduceSpeedProfitPopup : PopupBase
     protected override void HideImpl()
     {
         base.HideImpl();
-        _service?.TimeLeft.OnValueChangedEvent -= Refresh;
         _service = null;
         _scheduledHide?.Stop();
         _scheduledHide = null;

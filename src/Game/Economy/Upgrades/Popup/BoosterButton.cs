@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Levels;
 
 namespace Farmstead.Economy;
@@ -11,16 +12,13 @@ public sealed class BoosterButton : LevelGameUiButton
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        var hasNotification = Info!.Level.BoostersController.HasNotification;
-        hasNotification.OnValueChangedEvent += SetIndicatorValue;
-        SetIndicatorValue(hasNotification.Value);
+        this.Follow(Info!.Level.BoostersController.HasNotification, SetIndicatorValue);
         _saleUpgradeView?.Initialize(ProfitService.Instance.AllUpgradesSaleMult);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        Info!.Level.BoostersController.HasNotification.OnValueChangedEvent -= SetIndicatorValue;
         _saleUpgradeView?.Dispose();
     }
 

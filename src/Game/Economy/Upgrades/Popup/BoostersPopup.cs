@@ -57,11 +57,10 @@ public sealed class BoostersPopup : PopupBase
             if (!booster.IsPurchased.Value) AddElement(booster);
         var special = _upgradesController.SpecialController;
         special.CurrentSpecialUpgrade.OnOldValueRemovedEvent += RemoveSpecial;
-        special.CurrentSpecialUpgrade.OnValueChangedEvent += AddSpecial;
-        special.CurrentStateInfo.OnValueChangedEvent += SetupSpecial;
+        this.Hear(special.CurrentStateInfo, SetupSpecial);
         Refresh();
         DelayManager.Instance.ExecuteInOneFrame(_scroll.StopMovement);
-        AddSpecial(special.CurrentSpecialUpgrade.Value);
+        this.Follow(special.CurrentSpecialUpgrade, AddSpecial);
     }
 
     protected override void HideImpl()
@@ -86,8 +85,6 @@ public sealed class BoostersPopup : PopupBase
         if (_upgradesController is null) return;
         var special = _upgradesController.SpecialController;
         special.CurrentSpecialUpgrade.OnOldValueRemovedEvent -= RemoveSpecial;
-        special.CurrentSpecialUpgrade.OnValueChangedEvent -= AddSpecial;
-        special.CurrentStateInfo.OnValueChangedEvent -= SetupSpecial;
         RemoveSpecial();
         special.CanRefreshSpecial.Value = true;
         _upgradesController = null;

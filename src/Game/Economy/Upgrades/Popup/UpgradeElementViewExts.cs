@@ -44,14 +44,7 @@ public sealed class ResultValueUpgradeViewExt : UpgradeElementViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        Info.ResultPrice.OnValueChangedEvent += Refresh;
-        Refresh();
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Info.ResultPrice.OnValueChangedEvent -= Refresh;
+        this.Follow(Info.ResultPrice, Refresh);
     }
 
     private void Refresh() => UpgradeView.SetupSpend(Info.SpendInfo);
@@ -65,14 +58,7 @@ public sealed class SourceValueUpgradeViewExt : UpgradeElementViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        Info.SourcePrice.OnValueChangedEvent += Refresh;
-        Refresh(Info.SourcePrice.Value);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Info.SourcePrice.OnValueChangedEvent -= Refresh;
+        this.Follow(Info.SourcePrice, Refresh);
     }
 
     private void Refresh(double price) => _sourceText.SetText(StringUtils.BigNumberToString(price), false);
@@ -92,14 +78,12 @@ public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
     {
         base.InitializeImpl();
         _upgrades = Info.UpgradesController;
-        _upgrades.SaveData.SpecialAdLeft.OnValueChangedEvent += Refresh;
-        Refresh(_upgrades.SaveData.SpecialAdLeft.Value);
+        this.Follow(_upgrades.SaveData.SpecialAdLeft, Refresh);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        _upgrades!.SaveData.SpecialAdLeft.OnValueChangedEvent -= Refresh;
         _upgrades = null;
     }
 

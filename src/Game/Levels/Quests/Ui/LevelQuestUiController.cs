@@ -32,7 +32,7 @@ public sealed class LevelQuestUiController : Component, IScreenComponent
             _currentBar = PoolUtils.GetFromPool(template, _barRoot);
             _currentBar.Initialize(Quests);
         }
-        Quests.CurrentQuest.OnValueChangedEvent += ChangeQuest;
+        this.Hear(Quests.CurrentQuest, ChangeQuest);
         ReplaceProgression(Quests.CurrentQuest.Value, isAnimated: false);
     }
 
@@ -40,7 +40,6 @@ public sealed class LevelQuestUiController : Component, IScreenComponent
     {
         RemoveProgression();
         if (_showInfo is null) return;
-        Quests.CurrentQuest.OnValueChangedEvent -= ChangeQuest;
         _showInfo = null;
         if (_currentBar is not { } bar) return;
         _currentBar = null;

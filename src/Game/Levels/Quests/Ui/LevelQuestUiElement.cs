@@ -1,9 +1,10 @@
+using Farmstead.Core;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
 /// <summary>A goal in the row of all: its picture, how far it is, and whether it is done.</summary>
-public sealed class LevelQuestUiElement : Component
+public sealed class LevelQuestUiElement : Component, IFollower
 {
     /// <summary>Shows what the goal is about.</summary>
     [Authored] private Image _questImage = null!;
@@ -32,21 +33,16 @@ public sealed class LevelQuestUiElement : Component
         _progressionImage.Amount = 0;
         _iconsRoot.Active = true;
         _questImage.Sprite = quest.Config.MainSprite;
-        quest.AnimatedProgress.OnValueChangedEvent += ApplyProgress;
-        quest.AnimatedState.OnValueChangedEvent += ApplyState;
-        quest.IsFinished.OnValueChangedEvent += OnTurnChanged;
-        quest.IsCurrent.OnValueChangedEvent += OnTurnChanged;
-        ApplyState(quest.AnimatedState.Value);
+        this.Hear(quest.AnimatedProgress, ApplyProgress);
+        this.Follow(quest.AnimatedState, ApplyState);
+        this.Hear(quest.IsFinished, OnTurnChanged);
+        this.Hear(quest.IsCurrent, OnTurnChanged);
         Refresh();
     }
 
     public void Dispose()
     {
-        if (Entity is not { } quest) return;
-        quest.AnimatedProgress.OnValueChangedEvent -= ApplyProgress;
-        quest.AnimatedState.OnValueChangedEvent -= ApplyState;
-        quest.IsFinished.OnValueChangedEvent -= OnTurnChanged;
-        quest.IsCurrent.OnValueChangedEvent -= OnTurnChanged;
+        this.StopFollowing();
         Entity = null;
     }
 

@@ -8,7 +8,7 @@ using Farmstead.Ui;
 namespace Farmstead.Levels;
 
 /// <summary>The current goal: what is to be done, how far it is, what it brings. A press helps, or gives the reward.</summary>
-public sealed class LevelQuestUiProgression : Component
+public sealed class LevelQuestUiProgression : Component, IFollower
 {
     /// <summary>How it comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
@@ -54,6 +54,9 @@ public sealed class LevelQuestUiProgression : Component
     /// <summary>Further widgets of the panel.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
+    /// <summary>Until its reward is taken.</summary>
+    private readonly FollowPhase _questTime = new();
+
     private int _writtenProgress;
 
     /// <summary>None while it shows nothing.</summary>
@@ -69,18 +72,14 @@ public sealed class LevelQuestUiProgression : Component
         _componentCaller.Show(controller.VisualRoot);
         // The last goal's reward may have been taken while it still cheered.
         _completeAnimation.ForceHide();
-        quest.AnimatedState.OnValueChangedEvent += AnimateState;
+        _questTime.Hear(quest.AnimatedState, AnimateState);
         ApplyState(quest.AnimatedState.Value);
-        quest.AnimatedProgress.OnValueChangedEvent += ApplyProgress;
-        ApplyProgress(quest.AnimatedProgress.Value);
+        this.Follow(quest.AnimatedProgress, ApplyProgress);
         ShowReward(quest.Rewards.FirstReward);
-        quest.RewardAmount.OnValueChangedEvent += ApplyRewardAmount;
-        ApplyRewardAmount(quest.RewardAmount.Value);
+        this.Follow(quest.RewardAmount, ApplyRewardAmount);
         _questImage.Sprite = quest.Config.ProgressionSprite;
-        quest.Box.OnValueChangedEvent += WriteName;
-        WriteName(quest.Box.Value);
-        quest.IsXReward.OnValueChangedEvent += ApplyExtraReward;
-        ApplyExtraReward(quest.IsXReward.Value);
+        this.Follow(quest.Box, WriteName);
+        this.Follow(quest.IsXReward, ApplyExtraReward);
         _actionButton.Clicked += OnActionClicked;
         if (isAnimated) _showHide.Show();
         else _showHide.ForceShow();
@@ -88,12 +87,9 @@ public sealed class LevelQuestUiProgression : Component
 
     public void Dispose()
     {
-        if (Quest is not { } quest) return;
-        quest.IsXReward.OnValueChangedEvent -= ApplyExtraReward;
-        quest.Box.OnValueChangedEvent -= WriteName;
-        quest.RewardAmount.OnValueChangedEvent -= ApplyRewardAmount;
-        quest.AnimatedProgress.OnValueChangedEvent -= ApplyProgress;
-        quest.AnimatedState.OnValueChangedEvent -= AnimateState;
+        if (Quest is null) return;
+        this.StopFollowing();
+        _questTime.StopFollowing();
         _actionButton.Clicked -= OnActionClicked;
         _componentCaller.Hide();
         _showHide.Close();
@@ -172,7 +168,7 @@ public sealed class LevelQuestUiProgression : Component
     private void Collect(LevelQuestEntity quest)
     {
         // What was reached stays to be seen until the panel has gone.
-        quest.AnimatedState.OnValueChangedEvent -= AnimateState;
+        _questTime.StopFollowing();
         if (quest.IsXReward.Value && _extraRewardAnimation is not null && _extraRewardText is not null)
             LocalUtils.PlayLocalAnimatedNumber(_extraRewardAnimation, _extraRewardText.Transform.Position)
                 .Text.SetText(_extraRewardTextFormat, quest.XRewardValue);
