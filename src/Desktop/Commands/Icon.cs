@@ -6,8 +6,7 @@ internal static class Icon
     public static int Run(Request request)
     {
         if (AppIcon.Read(request.ContentFolder) is not { } picture) return 1;
-        using var file = File.Create(request.File);
-        AppIcon.Write(picture, file);
+        PictureFile.Write(request.File, file => AppIcon.Write(picture, file));
         return 0;
     }
 }

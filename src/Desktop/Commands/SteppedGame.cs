@@ -79,16 +79,7 @@ internal sealed class SteppedGame : IDisposable
             using var canvas = new SKCanvas(picture);
             new PlacesOverlay(canvas).Draw();
         }
-        try
-        {
-            if (Path.GetDirectoryName(Path.GetFullPath(path)) is { } folder) Directory.CreateDirectory(folder);
-            using var file = File.Create(path);
-            picture.Encode(file, SKEncodedImageFormat.Png, 100);
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            throw new UsageException($"{path} cannot be written: expected a file in a folder that takes one. {exception.Message}");
-        }
+        PictureFile.Write(path, file => picture.Encode(file, SKEncodedImageFormat.Png, 100));
     }
 
     public void Step(double seconds = FrameSeconds, bool draw = false)

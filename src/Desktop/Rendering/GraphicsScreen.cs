@@ -8,7 +8,11 @@ namespace Farmstead.Desktop;
 internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
 {
     /// <summary>No display is longer.</summary>
-    private const int LongestSide = 8192;
+    internal const int LongestSide = 8192;
+
+    // The level's ground is a picture that reaches a quarter beyond the window.
+    private readonly int _longestSide = SDL_GetNumberProperty(SDL_GetRendererProperties(renderer), SDL_PROP_RENDERER_MAX_TEXTURE_SIZE_NUMBER, 0)
+        is > 0 and var largestTexture ? (int)Math.Min(LongestSide, largestTexture * 3 / 4) : LongestSide;
 
     private readonly Dictionary<TexturePage, nint> _textures = [];
     private readonly List<TexturePage> _dropped = [];
@@ -16,18 +20,15 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
 
     public string Name => SDL_GetRendererName(renderer) ?? "";
 
-    public float Stretch => FindStretch(renderer);
+    public float Stretch => FindStretch(renderer, _longestSide);
 
     internal SDL_Renderer* Renderer => renderer;
 
-    internal static float FindStretch(SDL_Renderer* renderer)
+    internal static float FindStretch(SDL_Renderer* renderer, int longestSide)
     {
         int width, height;
         SDL_GetRenderOutputSize(renderer, &width, &height);
-        var largestTexture = SDL_GetNumberProperty(SDL_GetRendererProperties(renderer), SDL_PROP_RENDERER_MAX_TEXTURE_SIZE_NUMBER, 0);
-        // The level's ground is a picture that reaches a quarter beyond the window.
-        var longest = largestTexture > 0 ? Math.Min(LongestSide, largestTexture * 3 / 4) : LongestSide;
-        return Math.Max(1, (float)Math.Max(width, height) / longest);
+        return Math.Max(1, (float)Math.Max(width, height) / longestSide);
     }
 
     internal static SDL_Rect ToPixels(Area area)

@@ -11,7 +11,7 @@ internal sealed unsafe class MemoryScreen(SDL_Renderer* renderer) : IScreen
 
     public string Name => "memory";
 
-    public float Stretch => GraphicsScreen.FindStretch(renderer);
+    public float Stretch => GraphicsScreen.FindStretch(renderer, GraphicsScreen.LongestSide);
 
     public void Draw(DrawList list)
     {

@@ -1,0 +1,19 @@
+namespace Farmstead.Desktop;
+
+/// <summary>A picture that somebody asked for by name.</summary>
+internal static class PictureFile
+{
+    public static void Write(string path, Action<Stream> write)
+    {
+        try
+        {
+            if (Path.GetDirectoryName(Path.GetFullPath(path)) is { } folder) Directory.CreateDirectory(folder);
+            using var file = File.Create(path);
+            write(file);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            throw new UsageException($"{path} cannot be written: expected a file in a folder that takes one. {exception.Message}");
+        }
+    }
+}
