@@ -44,7 +44,7 @@ public sealed class LoadingScreenTests
         }
     }
 
-    private sealed class Loading : ILoadingGameController
+    internal sealed class Loading : ILoadingGameController
     {
         public event Action<float>? OnGameLoading;
 

@@ -1,0 +1,103 @@
+using System.Reflection;
+using Farmstead.Economy;
+using Farmstead.Game.Tests.Economy;
+using Farmstead.Game.Tests.Start;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests;
+
+/// <summary>A player who opens every window of the game again and again. Windows that come later are among them by themselves.</summary>
+[Collection(RunningGame.Name)]
+public sealed class ListenerTests : IDisposable
+{
+    private readonly Shopper _shopper = new();
+
+    /// <summary>What windows ask for and the game does not hold, or which of several they get.</summary>
+    private readonly object[] _givens;
+
+    public ListenerTests()
+    {
+        _shopper.Buy("eggs");
+        _givens = [LocationTransferManager.GetTransferInfo(), Shopper.Station("eggs"), new LoadingScreenTests.Loading()];
+        // Guests who come and go would listen, too.
+        Shopper.Level.Enabled = false;
+    }
+
+    private static ScreensManager Screens => ScreensManager.Instance;
+
+    public void Dispose() => _shopper.Dispose();
+
+    [Fact]
+    public void NothingHasMoreListenersAfterTheTenthTimeThanAfterTheFirst()
+    {
+        var game = Screens.CurrentScreen.Value!;
+        var request = (ScreenShowInfo)game.ShowData!;
+        var things = new LivingThings();
+        var popups = FindWindows<PopupBase>("Popups").Select(popup => (popup, (PopupShowInfo?)MakeRequest(popup, things))).ToList();
+        var screens = FindWindows<ScreenBase>("Screens").Select(screen => (screen, (ScreenShowInfo?)MakeRequest(screen, things))).ToList();
+        for (var time = 1; time <= 10; time++)
+        {
+            foreach (var (popup, info) in popups)
+            {
+                Screens.ShowPopup(popup, info);
+                _shopper.Step(0.8);
+                Screens.HidePopup(popup);
+                _shopper.Step(0.8);
+                Screens.CloseAllPopupsForce(ScreenBaseHideInfo.Force);
+            }
+            foreach (var (screen, info) in screens)
+            {
+                Screens.ShowScreen(screen, info);
+                _shopper.Step(0.5);
+            }
+            Screens.ShowScreen(game, request);
+            _shopper.Step(0.5);
+            if (time == 1) things = new LivingThings();
+        }
+        Assert.Empty(new LivingThings().FindNewListeners(things));
+    }
+
+    private static IEnumerable<T> FindWindows<T>(string folder) where T : CanvasVisualBase =>
+        from file in Directory.GetFiles(Path.Combine(TestHost.GameContent, "Resources", folder)).Order()
+        let template = Content.Load<SceneObject>($"{folder}/{Path.GetFileNameWithoutExtension(file)}")?.Get<T>()
+        where template is not null
+        select Screens.GetScreen(template);
+
+    /// <summary>What the window asks for, made of things that there are in the game.</summary>
+    private object? MakeRequest(CanvasVisualBase window, LivingThings things)
+    {
+        if (FindRequest(window.GetType()) is not { } type) return null;
+        var request = Activator.CreateInstance(type, [.. type.GetConstructors()[0].GetParameters().Select(parameter => Find(parameter.ParameterType))])!;
+        foreach (var property in type.GetProperties())
+            if (property.CanWrite) property.SetValue(request, FindGiven(property.PropertyType) ?? property.GetValue(request) ?? Find(property.PropertyType));
+        return request;
+
+        object? Find(Type wanted) =>
+            wanted == typeof(string) ? ""
+            : wanted == typeof(Action) ? static () => { }
+            : wanted == typeof(Func<Task>) ? static () => Task.CompletedTask
+            : FindGiven(wanted) ?? things.Find(wanted);
+    }
+
+    private object? FindGiven(Type wanted) => _givens.FirstOrDefault(wanted.IsInstanceOfType);
+
+    /// <summary>The class of request that the window's code looks for.</summary>
+    private static Type? FindRequest(Type window)
+    {
+        const byte isInstance = 0x75;
+        for (var type = window; type != typeof(CanvasVisualBase); type = type.BaseType!)
+            foreach (var method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            {
+                var code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
+                for (var i = 0; i < code.Length - 4; i++)
+                {
+                    // References to classes begin with 1 or 2.
+                    if (code[i] != isInstance || code[i + 4] is not (1 or 2)) continue;
+                    var asked = method.Module.ResolveType(BitConverter.ToInt32(code, i + 1));
+                    if (asked.IsSubclassOf(typeof(CanvasVisualShowInfo))) return asked;
+                }
+            }
+        return null;
+    }
+}
