@@ -1,5 +1,4 @@
 using System.Reflection;
-using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Game.Tests.Start;
 using Farmstead.Levels;

@@ -42,7 +42,7 @@ public abstract class DataUiElementExt<T> : UiElementExt where T : class
 
     protected abstract void ShowWithData();
 
-    protected abstract void HideWithData();
+    protected virtual void HideWithData() { }
 }
 
 /// <summary>Does what the setting does when it is clicked.</summary>
@@ -50,9 +50,7 @@ public sealed class ClickableUiElementExt : DataUiElementExt<IClickableCommonSet
 {
     [Authored] private Button _button = null!;
 
-    protected override void ShowWithData() => _button.Clicked += Click;
-
-    protected override void HideWithData() => _button.Clicked -= Click;
+    protected override void ShowWithData() => this.Hear(_button, Click);
 
     private void Click()
     {

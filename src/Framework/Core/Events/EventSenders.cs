@@ -1,14 +1,14 @@
 namespace Farmstead.Core;
 
 /// <summary>Sends a key to all who subscribed to it when its button is clicked.</summary>
-public sealed class ButtonClickListener : Component
+public sealed class ButtonClickListener : Component, IFollower
 {
     [Authored] private string _key = "";
     [Authored(Own = true)] private Button _button = null!;
 
-    protected override void OnEnabled() => _button.Clicked += Send;
+    protected override void OnEnabled() => this.Hear(_button, Send);
 
-    protected override void OnDisabled() => _button.Clicked -= Send;
+    protected override void OnDisabled() => this.StopFollowing();
 
     private void Send() => EventsManager.Instance.Send(_key);
 }

@@ -102,6 +102,14 @@ public static class Following
             follower.AtEnd(() => signal.Remove(handler));
         }
 
+        /// <summary>Calls at each click, if there is such a button.</summary>
+        public void Hear(Button? button, Action handler)
+        {
+            if (button is null) return;
+            button.Clicked += handler;
+            follower.AtEnd(() => button.Clicked -= handler);
+        }
+
         /// <summary>Undoes at the end what was just done, such as listening to an event.</summary>
         public void AtEnd(Action undo) => Ends.GetOrCreateValue(follower).Add(undo);
 

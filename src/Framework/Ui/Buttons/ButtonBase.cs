@@ -1,3 +1,5 @@
+using Farmstead.Core;
+
 namespace Farmstead.Ui;
 
 /// <summary>A button that does something: features derive from it and say what. It answers while its screen is shown.</summary>
@@ -24,9 +26,9 @@ public class ButtonBase : Component, IScreenComponent
 
     public virtual void Create() { }
 
-    public virtual void Show() => Button.Clicked += SimulateThisClick;
+    public virtual void Show() => this.Hear(Button, SimulateThisClick);
 
-    public virtual void Hide() => Button.Clicked -= SimulateThisClick;
+    public virtual void Hide() => this.StopFollowing();
 
     /// <summary>As if the player had pressed it, for everybody who listens to the button.</summary>
     public void SimulateButtonClick() => Button.Click();

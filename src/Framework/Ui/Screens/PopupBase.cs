@@ -1,3 +1,5 @@
+using Farmstead.Core;
+
 namespace Farmstead.Ui;
 
 /// <summary>A window that lies on the screen and on the popups shown before it.</summary>
@@ -45,13 +47,12 @@ public class PopupBase : CanvasVisualBase
     protected override void ShowImpl()
     {
         base.ShowImpl();
-        foreach (var button in _closeButtons) button.Clicked += CloseInteract;
+        foreach (var button in _closeButtons) this.Hear(button, CloseInteract);
     }
 
     protected override void HideImpl()
     {
         base.HideImpl();
-        foreach (var button in _closeButtons) button.Clicked -= CloseInteract;
         OnClosedViaButton = null;
     }
 

@@ -4,7 +4,7 @@ using Farmstead.Services;
 namespace Farmstead.Ui;
 
 /// <summary>The tab of a section.</summary>
-public sealed class SectionSelectionButton : Component
+public sealed class SectionSelectionButton : Component, IFollower
 {
     [Authored(Own = true)] private Button _selectSectionButton = null!;
     [Authored] private Image? _icon;
@@ -49,15 +49,15 @@ public sealed class SectionSelectionButton : Component
         TryCreate();
         Section = section;
         IsActive.Value = false;
-        _selectSectionButton.Clicked += OnSectionSelected;
+        this.Hear(_selectSectionButton, OnSectionSelected);
         Exts.Initialize();
     }
 
     public void Dispose()
     {
+        this.StopFollowing();
         Exts.Dispose();
         _dynamic.Close();
-        _selectSectionButton.Clicked -= OnSectionSelected;
         IsActive.Value = false;
         Section = null;
     }

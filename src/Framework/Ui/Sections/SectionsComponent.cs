@@ -5,7 +5,7 @@ using Farmstead.Services;
 namespace Farmstead.Ui;
 
 /// <summary>Shows one of several sections at a time: a row of tab buttons, maybe two arrows, and a change between the sections.</summary>
-public sealed class SectionsComponent : Component, ISectionsComponent
+public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 {
     /// <summary>In the order of their tabs.</summary>
     [Authored] private List<SectionBase> _sections = [];
@@ -70,13 +70,14 @@ public sealed class SectionsComponent : Component, ISectionsComponent
             section.Initialize(visual);
         }
         if (CurrentSection.Value is null) OpenOnShow();
-        if (_switchSectionRight is not null) _switchSectionRight.Clicked += SwitchSectionRight;
-        if (_switchSectionLeft is not null) _switchSectionLeft.Clicked += SwitchSectionLeft;
+        this.Hear(_switchSectionRight, SwitchSectionRight);
+        this.Hear(_switchSectionLeft, SwitchSectionLeft);
     }
 
     /// <summary>The screen is hidden; the section that was open opens again with it.</summary>
     public void Dispose()
     {
+        this.StopFollowing();
         _sectionChangeImpl.Dispose();
         foreach (var section in _sections)
         {
@@ -88,8 +89,6 @@ public sealed class SectionsComponent : Component, ISectionsComponent
             _openSectionIndex = current.Index;
             CurrentSection.Value = null;
         }
-        if (_switchSectionRight is not null) _switchSectionRight.Clicked -= SwitchSectionRight;
-        if (_switchSectionLeft is not null) _switchSectionLeft.Clicked -= SwitchSectionLeft;
     }
 
     /// <summary>Past the last section comes the first one, and before the first the last.</summary>

@@ -44,14 +44,13 @@ public abstract class SectionsScreenBase : ScreenBase, ISectionsComponent
     {
         base.ShowImpl();
         _sections.Open(this);
-        if (_closeButton is not null) _closeButton.Clicked += CloseShop;
+        this.Hear(_closeButton, CloseShop);
     }
 
     protected override void HideImpl()
     {
         base.HideImpl();
         _sections.Dispose();
-        if (_closeButton is not null) _closeButton.Clicked -= CloseShop;
     }
 
     /// <summary>The player has pressed the close button.</summary>

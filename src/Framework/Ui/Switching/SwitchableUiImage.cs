@@ -1,3 +1,5 @@
+using Farmstead.Core;
+
 namespace Farmstead.Ui;
 
 /// <summary>A button that turns something over and shows how it stands.</summary>
@@ -25,10 +27,8 @@ public class SwitchableUiImage : Component, IScreenComponent
     public void Show()
     {
         Refresh();
-        Button.Clicked += Click;
+        this.Hear(Button, Click);
     }
-
-    public void Hide() => Button.Clicked -= Click;
 
     public void Refresh()
     {

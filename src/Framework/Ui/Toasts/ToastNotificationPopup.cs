@@ -1,3 +1,5 @@
+using Farmstead.Core;
+
 namespace Farmstead.Ui;
 
 /// <summary>The request to show a notice as a popup.</summary>
@@ -30,7 +32,7 @@ public sealed class ToastNotificationPopup : PopupBase
     protected override void ShowImpl()
     {
         base.ShowImpl();
-        if (_tryAgainButton is not null) _tryAgainButton.Clicked += TryAgain;
+        this.Hear(_tryAgainButton, TryAgain);
         if (ShowData is not ToastNotificationPopupInfo { Info: var toast }) return;
         _text?.SetText(toast.Text, true);
         if (_image is not null) _image.Sprite = toast.Sprite;
@@ -42,7 +44,6 @@ public sealed class ToastNotificationPopup : PopupBase
     {
         base.HideImpl();
         _tryHidePopupDelegate = null;
-        if (_tryAgainButton is not null) _tryAgainButton.Clicked -= TryAgain;
         _claimAnimationSequence?.Close();
     }
 

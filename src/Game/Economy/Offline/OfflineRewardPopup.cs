@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -99,8 +100,8 @@ public sealed class OfflineRewardPopup : PopupBase
         info.Popup = this;
         _rewardText.SetText(_rewardTextFormat, info.RewardEntity.ValueText);
         _rewardMultiplierText?.SetText(_rewardMultiplierTextFormat, (int)Math.Round(info.Entity.Config.RewardPopupMultiplier));
-        if (_collectButtonType == CollectButtonType.Default) _collectButton?.Clicked += CollectDefault;
-        _collectByAdButton?.OnSuccessEvent += CollectByAd;
+        if (_collectButtonType == CollectButtonType.Default) this.Hear(_collectButton, CollectDefault);
+        this.Hear(_collectByAdButton, CollectByAd);
         foreach (var ext in _exts) ext.Show();
     }
 
@@ -115,9 +116,11 @@ public sealed class OfflineRewardPopup : PopupBase
         base.HideImpl();
         if (ShowData is not OfflineRewardScreenShowInfo) return;
         _info = null;
-        _collectButton?.Clicked -= CollectDefault;
-        _collectByAdButton?.OnSuccessEvent -= CollectByAd;
-        foreach (var ext in _exts) ext.Hide();
+        foreach (var ext in _exts)
+        {
+            ext.StopFollowing();
+            ext.Hide();
+        }
         OnCollected = null;
     }
 

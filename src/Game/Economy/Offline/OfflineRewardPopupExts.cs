@@ -5,7 +5,7 @@ namespace Farmstead.Economy;
 
 /// <summary>Adds something to the popup that pays for the time away.</summary>
 [Authored]
-public abstract class OfflineRewardPopupExtBase
+public abstract class OfflineRewardPopupExtBase : IFollower
 {
     /// <summary>Once.</summary>
     public virtual void Create() { }
@@ -112,13 +112,7 @@ public sealed class PremiumOfflineRewardPopupExt : OfflineRewardPopupExtBase
         base.Show();
         _multiplierButtonText.SetText(_multiplierButtonTextFormat, _rewardMultiplier);
         _premiumButton.SpendImpl?.SetSpendValue(_gemPrice, false);
-        _premiumButton.OnSuccessEvent += Collect;
-    }
-
-    public override void Hide()
-    {
-        base.Hide();
-        _premiumButton.OnSuccessEvent -= Collect;
+        this.Hear(_premiumButton, Collect);
     }
 
     private void Collect() => _info.Popup!.Collect(_rewardMultiplier, _premiumButton.ChangeInfo);

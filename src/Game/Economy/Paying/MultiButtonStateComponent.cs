@@ -34,7 +34,7 @@ public abstract class MultiButtonStateComponent : Component, IFollower
     {
         IsActive = true;
         _switchable?.SwitchActivity(true);
-        if (_button is not null) _button.Clicked += ButtonClickedImpl;
+        this.Hear(_button, ButtonClickedImpl);
         // Last: it may find that another face fits better.
         ActivateImpl();
     }
@@ -43,7 +43,6 @@ public abstract class MultiButtonStateComponent : Component, IFollower
     {
         IsActive = false;
         this.StopFollowing();
-        if (_button is not null) _button.Clicked -= ButtonClickedImpl;
         DeactivateImpl();
     }
 

@@ -4,6 +4,20 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
+public static class MultiStateFollowing
+{
+    extension(IFollower follower)
+    {
+        /// <summary>Calls whenever the button's price was paid, if there is such a button.</summary>
+        public void Hear(MultiStateUiController? button, Action handler)
+        {
+            if (button is null) return;
+            button.OnSuccessEvent += handler;
+            follower.AtEnd(() => button.OnSuccessEvent -= handler);
+        }
+    }
+}
+
 /// <summary>
 /// One button with several faces, of which one is shown: pay a price, watch an advert, take it for free. Its owner chooses the face,
 /// hears how it went, and gives the player what was paid for.

@@ -154,12 +154,6 @@ public sealed class OpenRatingPopupViewExt : ProfitRatingViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _button.Clicked += Rating.ShowPopup;
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _button.Clicked -= Rating.ShowPopup;
+        this.Hear(_button, Rating.ShowPopup);
     }
 }

@@ -4,7 +4,7 @@ namespace Farmstead.Levels;
 
 /// <summary>The info button of a widget: a click explains the widget in a bubble, until the player has read it.</summary>
 [Authored]
-public sealed class InfoUiController
+public sealed class InfoUiController : IFollower
 {
     [Authored] private Button _infoButton = null!;
 
@@ -20,12 +20,12 @@ public sealed class InfoUiController
     /// <param name="owner">What the bubble is about.</param>
     public void Create(Component owner) => (_owner, _rootCanvas) = (owner, owner.Object.GetAbove<Canvas>());
 
-    public void Initialize() => _infoButton.Clicked += OnInfoButtonClicked;
+    public void Initialize() => this.Hear(_infoButton, OnInfoButtonClicked);
 
     public void Dispose()
     {
+        this.StopFollowing();
         ClearCurrentInfo();
-        _infoButton.Clicked -= OnInfoButtonClicked;
     }
 
     private void OnInfoButtonClicked()

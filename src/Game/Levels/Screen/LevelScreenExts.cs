@@ -1,3 +1,5 @@
+using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
@@ -10,13 +12,7 @@ public sealed class BackToMainLevelScreenExt : LevelScreenExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _backButton.Clicked += LocalGameManager.Instance.BackToMainLevel;
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _backButton.Clicked -= LocalGameManager.Instance.BackToMainLevel;
+        this.Hear(_backButton, LocalGameManager.Instance.BackToMainLevel);
     }
 }
 

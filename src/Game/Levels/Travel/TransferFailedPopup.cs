@@ -1,3 +1,5 @@
+using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
@@ -16,13 +18,7 @@ public sealed class TransferFailedPopup : PopupBase
     protected override void ShowImpl()
     {
         base.ShowImpl();
-        _retryButton.Clicked += TryAgain;
-    }
-
-    protected override void HideImpl()
-    {
-        base.HideImpl();
-        _retryButton.Clicked -= TryAgain;
+        this.Hear(_retryButton, TryAgain);
     }
 
     private void TryAgain()

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Rewards;
 using Farmstead.Ui;
@@ -53,16 +54,14 @@ public sealed class TransferToLevelPopup : PopupBase
     {
         base.ShowImpl();
         if (ShowData is TransferPopupShowInfo info) Fill(info);
-        _spendButton.OnSuccessEvent += SpendButtonOnOnSuccess;
-        _mapButton.Clicked += OnMapButtonClicked;
+        this.Hear(_spendButton, SpendButtonOnOnSuccess);
+        this.Hear(_mapButton, OnMapButtonClicked);
     }
 
     protected override void HideImpl()
     {
         base.HideImpl();
         _showInfo = null;
-        _spendButton.OnSuccessEvent -= SpendButtonOnOnSuccess;
-        _mapButton.Clicked -= OnMapButtonClicked;
     }
 
     /// <summary>The rewards fade away with the window.</summary>

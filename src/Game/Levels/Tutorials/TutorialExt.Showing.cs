@@ -59,7 +59,7 @@ public abstract partial class TutorialExt
         if (_popup is not null) _popup.Rect.LocalScale = isAvailable ? Vector3.One : Vector3.Zero;
     }
 
-    /// <summary>Begins to watch what the player does.</summary>
+    /// <summary>Begins to watch what the player does; what it follows from now on ends with the hint.</summary>
     protected virtual void SubscribeShowed()
     {
         _manager.OnTutorialCanceled += OnCanceled;
@@ -68,6 +68,7 @@ public abstract partial class TutorialExt
 
     protected virtual void UnsubscribeShowed()
     {
+        this.StopFollowing();
         _manager.OnTutorialCanceled -= OnCanceled;
         CommonConditionsUtils.RemoveListener(_tutorial.InitCompleteConditions, RefreshCompleteConditions);
         CommonConditionsUtils.RemoveListener(_tutorial.ShowingConditions, RefreshShowingConditions);

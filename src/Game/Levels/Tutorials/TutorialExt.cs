@@ -9,7 +9,7 @@ public abstract class TutorialExtData;
 /// Teaches one thing: waits until its time has come, asks to be shown, and points at the next thing to press until the player has
 /// done it.
 /// </summary>
-public abstract partial class TutorialExt
+public abstract partial class TutorialExt : IFollower
 {
     /// <summary>How it looks, and when it begins.</summary>
     [Authored] private CommonTutorialConfig _tutorial = null!;

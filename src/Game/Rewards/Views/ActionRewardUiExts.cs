@@ -1,3 +1,5 @@
+using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
@@ -12,13 +14,7 @@ public sealed class ActionRewardUiExt : RewardUiExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _actionButton.Clicked += Act;
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _actionButton.Clicked -= Act;
+        this.Hear(_actionButton, Act);
     }
 
     private void Act() => RewardView.UIInfo.GetExt<ActionRewardUiInfoExt>()?.MakeAction(RewardView);
@@ -38,13 +34,7 @@ public sealed class HandlerClickRewardUiExt : RewardUiExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _clickButton.Clicked += Tell;
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _clickButton.Clicked -= Tell;
+        this.Hear(_clickButton, Tell);
     }
 
     private void Tell() => (RewardView.Reward.BaseHandler as IClickableHandler)?.Click(RewardView.RewardEntity);

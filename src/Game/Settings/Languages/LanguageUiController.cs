@@ -1,3 +1,5 @@
+using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Ui;
 
 namespace Farmstead.Settings;
@@ -15,13 +17,12 @@ public sealed class LanguageUiController : Component, IScreenComponent
     public void Show()
     {
         _exts.ForEach(static ext => ext.Initialize());
-        _button.Clicked += Click;
+        this.Hear(_button, Click);
     }
 
     public void Hide()
     {
         _exts.ForEach(static ext => ext.Dispose());
-        _button.Clicked -= Click;
     }
 
     private void Click() => _exts.ForEach(static ext => ext.ButtonClicked());

@@ -1,3 +1,5 @@
+using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Ui;
 
 namespace Farmstead.Settings;
@@ -7,7 +9,7 @@ namespace Farmstead.Settings;
 public readonly record struct LanguageInfo(string ImageTerm, string NameTerm);
 
 /// <summary>A language to choose, shown in its own words.</summary>
-public sealed class LanguageUiElement : Component
+public sealed class LanguageUiElement : Component, IFollower
 {
     /// <summary>The key under which a language file has the path of its picture.</summary>
     [Authored] private string _imageTerm = "";
@@ -50,15 +52,15 @@ public sealed class LanguageUiElement : Component
     {
         Container = container;
         _caller.Show(container.VisualRoot);
-        _selectButton.Clicked += Select;
+        this.Hear(_selectButton, Select);
         Texts.LanguageChanged += RefreshCurrent;
         RefreshCurrent();
     }
 
     public void Dispose()
     {
+        this.StopFollowing();
         Texts.LanguageChanged -= RefreshCurrent;
-        _selectButton.Clicked -= Select;
         _caller.Hide();
         Container = null;
     }

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>An upgrade in the list of those that can be bought.</summary>
-public sealed class UpgradeElementView : Component
+public sealed class UpgradeElementView : Component, IFollower
 {
     /// <summary>How the row comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
@@ -60,7 +60,7 @@ public sealed class UpgradeElementView : Component
         info.Config.UpgradeImpl.SetDescription(_description, info);
         _valueSwitcher?.SwitchActivity(info.Config.ShouldShowValueInUi);
         if (info.Config.ShouldShowValueInUi) _valueText?.SetText("+" + info.ImplData.UiValueText, false);
-        _multiButton.OnSuccessEvent += OnSuccess;
+        this.Hear(_multiButton, OnSuccess);
         _exts.Initialize();
         _boughtAnimation?.ForceSetTargetValue(AnimationTargetValueType.Start);
         _showHide.Create();
@@ -77,9 +77,9 @@ public sealed class UpgradeElementView : Component
     /// <summary>Nobody hears of it any more, so that it can show another upgrade to others.</summary>
     public void Dispose()
     {
+        this.StopFollowing();
         _exts!.Dispose();
         _showHide.Close();
-        _multiButton.OnSuccessEvent -= OnSuccess;
         _screenComponentCaller.Hide();
         Info = null;
         OnPurchase = null;

@@ -80,7 +80,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
         _questImage.Sprite = quest.Config.ProgressionSprite;
         this.Follow(quest.Box, WriteName);
         this.Follow(quest.IsXReward, ApplyExtraReward);
-        _actionButton.Clicked += OnActionClicked;
+        this.Hear(_actionButton, OnActionClicked);
         if (isAnimated) _showHide.Show();
         else _showHide.ForceShow();
     }
@@ -90,7 +90,6 @@ public sealed class LevelQuestUiProgression : Component, IFollower
         if (Quest is null) return;
         this.StopFollowing();
         _questTime.StopFollowing();
-        _actionButton.Clicked -= OnActionClicked;
         _componentCaller.Hide();
         _showHide.Close();
         _completeAnimation.Close();

@@ -6,7 +6,7 @@ using Farmstead.Ui;
 namespace Farmstead.Levels;
 
 /// <summary>Fills the greeting: the level, what it presents, and a gift.</summary>
-public sealed class WelcomePopupController : Component
+public sealed class WelcomePopupController : Component, IFollower
 {
     [Authored] private Image? _icon;
     [Authored] private TextUniversal _nameText = null!;
@@ -38,7 +38,7 @@ public sealed class WelcomePopupController : Component
         var info = popup.ShowInfo!;
         _icon?.Sprite = info.WelcomeSprite;
         _nameText.SetText(info.Name, true);
-        _closeButton.Clicked += OnCloseButtonClicked;
+        this.Hear(_closeButton, OnCloseButtonClicked);
         foreach (var welcome in info.Level.Setup.WelcomeInfos)
         {
             var controller = PoolUtils.GetFromPool(welcome.UiController, _infosRoot.Object);
@@ -53,8 +53,8 @@ public sealed class WelcomePopupController : Component
     /// <summary>The gift flies to its counter, and whoever waits for the player may go on.</summary>
     public void Dispose()
     {
+        this.StopFollowing();
         _startCurrencySpawner?.TryPlayAnimation(RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_closeButton.Transform.Position, null));
-        _closeButton.Clicked -= OnCloseButtonClicked;
         PopupBase.ShowInfo!.Callback?.Invoke();
         _closeEffect.Spawn();
     }

@@ -1,3 +1,5 @@
+using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Services;
 using Farmstead.Ui;
 
@@ -27,7 +29,7 @@ public sealed class MoveToNewLocationTutorialLevelExt : LocalTutorialExt
         _transferPopup = ScreensManager.Instance.GetScreen<TransferToLevelPopup>()!;
         _locationButton?.OnClickedEvent += OnLocationClicked;
         _transferPopup.OnHideGlobal += CalculateStep;
-        _transferPopup.SpendButton.OnSuccessEvent += CompleteAndHide;
+        this.Hear(_transferPopup.SpendButton, CompleteAndHide);
     }
 
     protected override void UnsubscribeShowed()
@@ -35,7 +37,6 @@ public sealed class MoveToNewLocationTutorialLevelExt : LocalTutorialExt
         base.UnsubscribeShowed();
         _locationButton?.OnClickedEvent -= OnLocationClicked;
         _transferPopup!.OnHideGlobal -= CalculateStep;
-        _transferPopup.SpendButton.OnSuccessEvent -= CompleteAndHide;
     }
 
     protected override void CalculateStep()
