@@ -4,35 +4,12 @@ namespace Farmstead.Ui;
 /// Moves one content rectangle inside a view: by dragging, by the wheel, with its scrollbars and by code. Every list of the
 /// game scrolls with it.
 /// </summary>
-public sealed partial class CustomScrollRect : Component, ILayoutElement
+public sealed class CustomScrollRect : Component, ILayoutElement, ILayoutController, ILayoutListener, IDragPrepare, IDragStart, IDrag, IDragEnd, IScroll
 {
     public const int AxisX = 0;
     public const int AxisY = 1;
 
-    /// <summary>Rests, and counts as unchanged, within so many units.</summary>
-    private const float Tolerance = 0.01f;
-
-    /// <summary>What moves.</summary>
-    [Authored] private Rectangle? _content;
-
-    [Authored] private bool _horizontal = true;
-    [Authored] private bool _vertical = true;
     [Authored] private MovementType _movementType = MovementType.Elastic;
-
-    /// <summary>How far the content follows a drag past the view's edges: more is softer.</summary>
-    [Authored] private float _stretchingMultiplier = 0.55f;
-
-    /// <summary>Seconds that the content takes to spring back.</summary>
-    [Authored] private float _elasticity = 0.1f;
-
-    /// <summary>Goes on moving after a drag.</summary>
-    [Authored] private bool _inertia = true;
-
-    /// <summary>The share of the speed that is left after one second.</summary>
-    [Authored] private float _decelerationRate = 0.135f;
-
-    /// <summary>Units that the content moves for one unit of the pointer or the wheel.</summary>
-    [Authored] private float _scrollSensitivity = 1;
 
     /// <summary>Where the content is seen; left out, the component's own rectangle.</summary>
     [Authored] private Rectangle? _viewport;
@@ -40,13 +17,22 @@ public sealed partial class CustomScrollRect : Component, ILayoutElement
     /// <summary>Follows the pointer anywhere on the screen, once pressed near the left edge.</summary>
     [Authored] private bool _fullScreenScroll;
 
+    private readonly ScrollMeasures _measures;
+    private readonly ScrollRectBars _bars;
+    private readonly ScrollHand _hand;
     private Rectangle? _viewRect;
-    private Area _contentBounds;
     private Vector2 _prevPosition;
     private Vector2 _prevChangedHorizontalPosition;
     private Area _prevContentBounds;
     private Area _prevViewBounds;
     private bool _hasRebuiltLayout;
+
+    public CustomScrollRect()
+    {
+        _measures = new ScrollMeasures(this);
+        _bars = new ScrollRectBars(this, _measures);
+        _hand = new ScrollHand(this, _measures);
+    }
 
     /// <summary>Hears of the normalised position.</summary>
     public delegate void ScrollRectEvent(Vector2 normalizedPosition);
@@ -81,23 +67,24 @@ public sealed partial class CustomScrollRect : Component, ILayoutElement
         Clamped = 2,
     }
 
-    public Rectangle? Content
+    public enum ScrollbarVisibility
     {
-        get => _content;
-        set => _content = value;
+        /// <summary>Always seen.</summary>
+        Permanent = 0,
+
+        /// <summary>Seen while there is something to scroll.</summary>
+        AutoHide = 1,
+
+        /// <summary>As <see cref="AutoHide"/>, and the view takes the room of a bar that is hidden.</summary>
+        AutoHideAndExpandViewport = 2,
     }
 
-    public bool Horizontal
-    {
-        get => _horizontal;
-        set => _horizontal = value;
-    }
+    /// <summary>What moves.</summary>
+    [Authored] public Rectangle? Content { get; set; }
 
-    public bool Vertical
-    {
-        get => _vertical;
-        set => _vertical = value;
-    }
+    [Authored] public bool Horizontal { get; set; } = true;
+
+    [Authored] public bool Vertical { get; set; } = true;
 
     public MovementType Movement
     {
@@ -105,35 +92,20 @@ public sealed partial class CustomScrollRect : Component, ILayoutElement
         set => _movementType = value;
     }
 
-    public float StretchingMultiplier
-    {
-        get => _stretchingMultiplier;
-        set => _stretchingMultiplier = value;
-    }
+    /// <summary>How far the content follows a drag past the view's edges: more is softer.</summary>
+    [Authored] public float StretchingMultiplier { get; set; } = 0.55f;
 
-    public float Elasticity
-    {
-        get => _elasticity;
-        set => _elasticity = value;
-    }
+    /// <summary>Seconds that the content takes to spring back.</summary>
+    [Authored] public float Elasticity { get; set; } = 0.1f;
 
-    public bool Inertia
-    {
-        get => _inertia;
-        set => _inertia = value;
-    }
+    /// <summary>Goes on moving after a drag.</summary>
+    [Authored] public bool Inertia { get; set; } = true;
 
-    public float DecelerationRate
-    {
-        get => _decelerationRate;
-        set => _decelerationRate = value;
-    }
+    /// <summary>The share of the speed that is left after one second.</summary>
+    [Authored] public float DecelerationRate { get; set; } = 0.135f;
 
-    public float ScrollSensitivity
-    {
-        get => _scrollSensitivity;
-        set => _scrollSensitivity = value;
-    }
+    /// <summary>Units that the content moves for one unit of the pointer or the wheel.</summary>
+    [Authored] public float ScrollSensitivity { get; set; } = 1;
 
     public Rectangle? Viewport
     {
@@ -149,11 +121,93 @@ public sealed partial class CustomScrollRect : Component, ILayoutElement
     /// <summary>The rectangle in which the content is seen.</summary>
     public Rectangle ViewRect => _viewRect ??= _viewport ?? Rectangle;
 
+    [Authored]
+    public Scrollbar? HorizontalScrollbar
+    {
+        get => _bars.Horizontal.Bar;
+        set => _bars.Horizontal.Bar = value;
+    }
+
+    [Authored]
+    public Scrollbar? VerticalScrollbar
+    {
+        get => _bars.Vertical.Bar;
+        set => _bars.Vertical.Bar = value;
+    }
+
+    [Authored]
+    public ScrollbarVisibility HorizontalScrollbarVisibility
+    {
+        get => _bars.Horizontal.Visibility;
+        set => _bars.Horizontal.Visibility = value;
+    }
+
+    [Authored]
+    public ScrollbarVisibility VerticalScrollbarVisibility
+    {
+        get => _bars.Vertical.Visibility;
+        set => _bars.Vertical.Visibility = value;
+    }
+
+    /// <summary>Room between the view and a bar that takes room from it.</summary>
+    [Authored]
+    public float HorizontalScrollbarSpacing
+    {
+        get => _bars.Horizontal.Spacing;
+        set => _bars.Horizontal.Spacing = value;
+    }
+
+    [Authored]
+    public float VerticalScrollbarSpacing
+    {
+        get => _bars.Vertical.Spacing;
+        set => _bars.Vertical.Spacing = value;
+    }
+
     /// <summary>The view in its own space, as of the last step.</summary>
-    public Area ViewBounds { get; private set; }
+    public Area ViewBounds => _measures.View;
 
     /// <summary>Units a second.</summary>
     public Vector2 Velocity { get; set; }
+
+    /// <summary>A finger or the mouse moves the content now.</summary>
+    public bool IsDragging
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            OnDragStateChangedEvent?.Invoke(value);
+        }
+    }
+
+    /// <summary>0 shows the left or lower end of the content, 1 the other one.</summary>
+    public Vector2 NormalizedPosition
+    {
+        get
+        {
+            _measures.Update();
+            return new Vector2(_measures.GetPosition(AxisX), _measures.GetPosition(AxisY));
+        }
+        set
+        {
+            SetNormalizedPosition(value.X, AxisX);
+            SetNormalizedPosition(value.Y, AxisY);
+        }
+    }
+
+    public float HorizontalNormalizedPosition
+    {
+        get => NormalizedPosition.X;
+        set => SetNormalizedPosition(value, AxisX);
+    }
+
+    public float VerticalNormalizedPosition
+    {
+        get => NormalizedPosition.Y;
+        set => SetNormalizedPosition(value, AxisY);
+    }
 
     /// <summary>How much room the list takes of what a row around it has left over; -1 for no opinion.</summary>
     public float FlexibleWidth { get; set; } = -1;
@@ -163,7 +217,7 @@ public sealed partial class CustomScrollRect : Component, ILayoutElement
     public LayoutSize GetLayoutSize(int axis) => new(-1, -1, axis == AxisX ? FlexibleWidth : -1);
 
     /// <summary>Switched on, and with something to move.</summary>
-    public bool IsActive() => IsRunning && _content.Exists();
+    public bool IsActive() => IsRunning && Content.Exists();
 
     public void StopMovement() => Velocity = default;
 
@@ -184,101 +238,177 @@ public sealed partial class CustomScrollRect : Component, ILayoutElement
     /// <summary>Moves the content. Axes that do not scroll keep their place, and less than one unit from the top is the top.</summary>
     public void SetContentAnchoredPosition(Vector2 position)
     {
-        var current = _content!.AnchoredPosition;
+        var current = Content!.AnchoredPosition;
         if (MathF.Abs(position.Y) < 1 && MathF.Abs(current.Y) < 1) position.Y = 0;
-        if (!_horizontal) position.X = current.X;
-        if (!_vertical) position.Y = current.Y;
+        if (!Horizontal) position.X = current.X;
+        if (!Vertical) position.Y = current.Y;
         if (IsSame(position, current)) return;
-        _content.AnchoredPosition = position;
-        UpdateBounds();
+        Content.AnchoredPosition = position;
+        _measures.Update();
     }
 
+    public void SetHorizontalNormalizedPosition(float value) => SetNormalizedPosition(value, AxisX);
+
+    public void SetVerticalNormalizedPosition(float value) => SetNormalizedPosition(value, AxisY);
+
+    /// <summary>Jumps to a position and says so, for those who must tell a jump from a player's scrolling.</summary>
+    public void ForceFocus(Vector2 position)
+    {
+        NormalizedPosition = position;
+        OnForcePositionChangeEvent?.Invoke();
+    }
+
+    /// <summary>Where the content's local position lies along an axis, also beyond the ends; 0 when nothing is hidden.</summary>
+    public float GetNormalizeFromLocal(float localPosition, int axis) => _measures.FromLocal(localPosition, axis);
+
+    /// <summary>The local position that the content has at a normalised one.</summary>
+    public float GetLocalFromNormalize(float normalized, int axis) => _measures.ToLocal(normalized, axis);
+
+    /// <summary>The nearest x at which the content still fills the view.</summary>
+    public float ClampLocalPosition(float localPosition) => _measures.ClampLocal(localPosition);
+
     /// <summary>-1 while the content moves left, 1 to the right, 0 before it has moved.</summary>
-    public int GetScrollHorizontalDirection() => _content!.AnchoredPosition.X.CompareTo(_prevChangedHorizontalPosition.X);
+    public int GetScrollHorizontalDirection() => Content!.AnchoredPosition.X.CompareTo(_prevChangedHorizontalPosition.X);
+
+    public void OnDragPrepare(PointerRecord pointer)
+    {
+        if (pointer.Button == PointerButton.Left) Velocity = default;
+    }
+
+    public void OnDragStart(PointerRecord pointer)
+    {
+        if (_hand.TryStart(pointer)) OnBeginDragEvent?.Invoke();
+    }
+
+    public void OnDrag(PointerRecord pointer)
+    {
+        if (!_hand.TryDrag(pointer)) return;
+        OnDragEvent?.Invoke();
+        OnPositionChangeEvent?.Invoke();
+    }
+
+    public void OnDragEnd(PointerRecord pointer)
+    {
+        if (_hand.TryEnd(pointer)) OnEndDragEvent?.Invoke();
+    }
+
+    public void OnScroll(PointerRecord pointer)
+    {
+        if (!_fullScreenScroll) ProcessScroll(pointer);
+    }
+
+    /// <summary>One step of the wheel.</summary>
+    public void ProcessScroll(PointerRecord pointer) => _hand.Turn(pointer.ScrollDelta);
+
+    public void Rebuild(LayoutPhase phase)
+    {
+        if (phase == LayoutPhase.Before)
+        {
+            _bars.Prepare();
+            return;
+        }
+        _measures.Update();
+        _bars.ShowPosition(default);
+        RememberReported();
+        _hasRebuiltLayout = true;
+    }
+
+    public void SetLayoutHorizontal() => _bars.FitView();
+
+    public void SetLayoutVertical() => _bars.FitBars();
+
+    /// <summary>Positions mean nothing before the first layout.</summary>
+    internal void EnsureLayoutHasRebuilt()
+    {
+        if (!_hasRebuiltLayout && !Layout.IsRunning) Layout.RebuildAll();
+    }
+
+    internal void SetNormalizedPosition(float value, int axis)
+    {
+        if (!Content.Exists()) return;
+        EnsureLayoutHasRebuilt();
+        _measures.Update();
+        var position = Content.LocalPosition;
+        var target = _measures.ToLocal(value, axis);
+        if (MathF.Abs(position[axis] - target) > ScrollMeasures.Tolerance)
+        {
+            position[axis] = target;
+            Content.LocalPosition = position;
+            var velocity = Velocity;
+            velocity[axis] = 0;
+            Velocity = velocity;
+            _measures.Update();
+        }
+        OnPositionChangeEvent?.Invoke();
+    }
 
     protected override void OnEnabled()
     {
-        ListenToScrollbars();
+        _bars.Listen();
         Layout.Register(this);
     }
 
     protected override void OnDisabled()
     {
         Layout.Unregister(this);
-        ForgetScrollbars();
+        _bars.Forget();
         _hasRebuiltLayout = false;
         Velocity = default;
-        EndDrag();
+        _hand.LetGo();
         Layout.Mark(Rectangle);
     }
 
     protected override void OnSizeChanged() => SetDirty();
 
+    protected override void OnUpdate()
+    {
+        if (_fullScreenScroll) _hand.FollowPointer();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (!Content.Exists()) return;
+        EnsureLayoutHasRebuilt();
+        _bars.Switch();
+        _measures.Update();
+        var delta = Clock.UnscaledDelta;
+        var wayBack = _measures.FindWayBack(default);
+        if (!IsDragging && !(IsNear(wayBack, default) && IsNear(Velocity, default))) Glide(delta, ref wayBack);
+        else if (IsDragging && Inertia && delta > 0)
+            Velocity = Vector2.Lerp(Velocity, (Content.AnchoredPosition - _prevPosition) / delta, Math.Clamp(delta * 10, 0, 1));
+
+        if (IsSame(_measures.View, _prevViewBounds) && IsSame(_measures.Content, _prevContentBounds)
+            && IsSame(Content.AnchoredPosition, _prevPosition)) return;
+        _bars.ShowPosition(wayBack);
+        OnValueChanged?.Invoke(NormalizedPosition);
+        RememberReported();
+    }
+
     private static bool IsSame(Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b) < 1e-10f;
 
     private static bool IsSame(Area a, Area b) => IsSame(a.Center, b.Center) && IsSame(a.Size / 2, b.Size / 2);
 
-    private static bool IsNear(Vector2 a, Vector2 b) => MathF.Abs(a.X - b.X) < Tolerance && MathF.Abs(a.Y - b.Y) < Tolerance;
+    private static bool IsNear(Vector2 a, Vector2 b) =>
+        MathF.Abs(a.X - b.X) < ScrollMeasures.Tolerance && MathF.Abs(a.Y - b.Y) < ScrollMeasures.Tolerance;
 
-    /// <summary>Positions mean nothing before the first layout.</summary>
-    private void EnsureLayoutHasRebuilt()
+    private void Glide(float delta, ref Vector2 wayBack)
     {
-        if (!_hasRebuiltLayout && !Layout.IsRunning) Layout.RebuildAll();
-    }
-
-    /// <summary>Measures view and content. A content that is smaller than the view counts as large, grown away from its pivot.</summary>
-    private void UpdateBounds()
-    {
-        ViewBounds = ViewRect.Area;
-        _contentBounds = GetBounds();
-        if (!_content.Exists()) return;
-        var excess = Vector2.Max(ViewBounds.Size - _contentBounds.Size, Vector2.Zero);
-        _contentBounds = new Area(_contentBounds.Min - excess * _content.Pivot, _contentBounds.Size + excess);
-    }
-
-    /// <summary>The content in the view's space.</summary>
-    private Area GetBounds()
-    {
-        if (!_content.Exists()) return default;
-        Span<Vector3> corners = stackalloc Vector3[4];
-        _content.GetWorldCorners(corners);
-        var toView = ViewRect.WorldToLocal;
-        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
-        foreach (var corner in corners)
+        (var position, Velocity) = ScrollGlide.Step(this, wayBack, delta);
+        if (_movementType == MovementType.Clamped)
         {
-            var point = Vector3.Transform(corner, toView);
-            min = Vector2.Min(min, new Vector2(point.X, point.Y));
-            max = Vector2.Max(max, new Vector2(point.X, point.Y));
+            wayBack = _measures.FindWayBack(position - Content!.AnchoredPosition);
+            position += wayBack;
         }
-        return Area.Between(min, max);
+        SetContentAnchoredPosition(position);
+        OnPositionChangeEvent?.Invoke();
     }
 
-    /// <summary>How far the content, moved by so much, would have to go back to fill the view.</summary>
-    private Vector2 CalculateOffset(Vector2 delta)
+    private void RememberReported()
     {
-        if (_movementType == MovementType.Unrestricted) return default;
-        var offset = Vector2.Zero;
-        var (min, max) = (_contentBounds.Min + delta, _contentBounds.Max + delta);
-        if (_horizontal)
-        {
-            if (min.X > ViewBounds.Min.X) offset.X = ViewBounds.Min.X - min.X;
-            else if (max.X < ViewBounds.Max.X) offset.X = ViewBounds.Max.X - max.X;
-        }
-        if (_vertical)
-        {
-            if (max.Y < ViewBounds.Max.Y) offset.Y = ViewBounds.Max.Y - max.Y;
-            else if (min.Y > ViewBounds.Min.Y) offset.Y = ViewBounds.Min.Y - min.Y;
-        }
-        return offset;
-    }
-
-    /// <summary>Remembers what was reported last.</summary>
-    private void UpdatePrevData()
-    {
-        var position = _content.Exists() ? _content.AnchoredPosition : default;
-        if (_content.Exists() && position.X != _prevPosition.X) _prevChangedHorizontalPosition = _prevPosition;
+        var position = Content.Exists() ? Content.AnchoredPosition : default;
+        if (Content.Exists() && position.X != _prevPosition.X) _prevChangedHorizontalPosition = _prevPosition;
         _prevPosition = position;
-        _prevContentBounds = _contentBounds;
-        _prevViewBounds = ViewBounds;
+        _prevContentBounds = _measures.Content;
+        _prevViewBounds = _measures.View;
     }
 }
