@@ -11,7 +11,7 @@ internal static class Pace
     private static readonly TimeSpan Night = TimeSpan.FromHours(20);
 
     /// <summary>Minutes that the levels of the first place should take, at least and at most.</summary>
-    private static readonly (double Least, double Most)[] LevelLengths = [(8, 12), (12, 18), (18, 28), (25, 40)];
+    private static readonly (double Least, double Most)[] LevelLengths = [(8, 12), (12, 18), (18, 25), (22, 32)];
 
     /// <summary>The same for all places that follow.</summary>
     private static readonly (double Least, double Most) LaterLevelLength = (30, 60);
