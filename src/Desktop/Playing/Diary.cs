@@ -14,10 +14,11 @@ internal sealed class Diary
 
     private readonly Shopping _shopping = new();
     private readonly List<(double Time, string What)> _news = [];
-    private readonly List<(double Time, string What)> _waits = [];
+    private readonly List<(double Time, string What)> _faults = [];
     private readonly List<double> _lengths = [];
     private readonly HashSet<string> _known = [];
     private Level? _level;
+    private LevelQuestEntity? _goal;
     private double? _levelStart;
     private double _nothingSince;
 
@@ -41,8 +42,8 @@ internal sealed class Diary
     /// <summary>How many places there are.</summary>
     public int PlacesCount { get; private set; }
 
-    /// <summary>Everything new, and every time that was too long, in order.</summary>
-    public IEnumerable<(double Time, string What)> Lines => _news.Concat(_waits).OrderBy(static line => line.Time);
+    /// <summary>Everything new, every time that was too long and every goal that came too late, in order.</summary>
+    public IEnumerable<(double Time, string What)> Lines => _news.Concat(_faults).OrderBy(static line => line.Time);
 
     /// <summary>The first time that a guest paid.</summary>
     public double? FirstCoin { get; private set; }
@@ -83,7 +84,18 @@ internal sealed class Diary
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;
         if (level.StationsController.BuiltCount > 1 && _boughtFor.Length > 0) LongestSameStation = Math.Max(LongestSameStation, Time - _boughtForSince);
         LookForWishes(level);
+        LookAtGoal(level);
         FollowReward();
+    }
+
+    /// <summary>A goal that is reached before the player has seen it is none.</summary>
+    private void LookAtGoal(Level level)
+    {
+        if (level.QuestsController.CurrentQuest.Value is not { } goal || goal == _goal) return;
+        var isFirst = _goal is null;
+        _goal = goal;
+        if (!isFirst && goal.State.Value == LevelQuestState.ReadyToCollect)
+            _faults.Add((Time, Invariant($"level {level.LevelIndex + 1}: the goal {goal.QuestInfo.Id} was reached before its turn")));
     }
 
     private void LookForWishes(Level level)
@@ -91,7 +103,7 @@ internal sealed class Diary
         _shopping.Look(level);
         if (!_shopping.Wishes.Any(static wish => wish.CanPay)) return;
         var wait = Time - _nothingSince;
-        if (wait > ShortWait) _waits.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));
+        if (wait > ShortWait) _faults.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));
         if (Time < Hour) LongestWait = Math.Max(LongestWait, wait);
         _nothingSince = Time;
     }
@@ -111,6 +123,7 @@ internal sealed class Diary
     private void FollowPurchases(Level level)
     {
         _level = level;
+        _goal = level.QuestsController.CurrentQuest.Value;
         RememberPurchase("");
         level.StationsController.OnStationLevelChanged += (station, _) => RememberPurchase(station.StationConfig.Id);
         level.BoostersController.OnBoosterPurchased += () => RememberPurchase("");

@@ -23,6 +23,8 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
 
     public int TargetCount => _targetCount.Value;
 
+    public int StartTargetCount => _startTargetCount;
+
     /// <summary>One of them, anew at each reading.</summary>
     public Transform? DespawnPoint => _despawnPoint.GetRandomElement();
 

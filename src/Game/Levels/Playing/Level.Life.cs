@@ -170,7 +170,7 @@ public sealed partial class Level
     {
         var invited = 0;
         foreach (var director in _customerControllers)
-            if (director.IsInInviteQuest) invited += director.CurrentMaxCount - director.StartMaxCount;
+            if (director.IsInInviteQuest) invited += director.InvitedCount;
         _questsController.SetProgress<InviteCustomersQuestImpl>(invited);
     }
 

@@ -19,10 +19,10 @@ public sealed partial class Level : ISelfChecking
                 yield return $"Whoever goes from {way.From} to {way.To} walks through {station.Object.Name}: \"walk\" needs a way around it.";
     }
 
-    /// <summary>Between all places where somebody cooks.</summary>
+    /// <summary>Between all places where staff cook.</summary>
     private IEnumerable<(string From, string To, IReadOnlyList<Vector3> Places)> FindCooksWays(List<StationContainer> stations)
     {
-        var places = stations.SelectMany(static station => station.Points, static (station, point) => (station.Object.Name, point.CookPoint.Position)).ToList();
+        var places = stations.SelectMany(static station => station.Points.Where(static point => point.SelfServePoint is null), static (station, point) => (station.Object.Name, point.CookPoint.Position)).ToList();
         foreach (var (i, from) in places.Index())
             foreach (var to in places.Skip(i + 1))
                 yield return (from.Name, to.Name, _pathController.GetPath(from.Position, to.Position));
