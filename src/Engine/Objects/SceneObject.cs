@@ -1,7 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>A thing in a scene or a template: a name, a place in the tree, and components.</summary>
-public sealed partial class SceneObject : EngineObject
+public sealed class SceneObject : EngineObject
 {
     private readonly List<SceneObject> _children = [];
     private readonly List<Component> _components = [];
@@ -110,6 +110,73 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Adds a component of the class. It gets its first callbacks before this returns, if the object is active.</summary>
     public T Add<T>() where T : Component, new() => (T)Add(new T());
 
+    /// <summary>Copies this object with everything below it, under <paramref name="parent"/> with its local values kept.</summary>
+    public SceneObject Instantiate(SceneObject? parent = null) => Copier.Copy(this, parent, null);
+
+    /// <summary>Copies this object to a place in the world.</summary>
+    public SceneObject Instantiate(Vector3 position, Quaternion rotation, SceneObject? parent = null) =>
+        Copier.Copy(this, parent, (position, rotation));
+
+    /// <summary>Destroys the object and everything below it at the end of the frame; it reads as missing at once.</summary>
+    public void Destroy() => Lifecycle.Destroy(this);
+
+    /// <summary>Destroys the object after so many seconds of game time.</summary>
+    public void Destroy(float seconds) => Lifecycle.DestroyLater(this, seconds);
+
+    public void DestroyNow() => Lifecycle.DestroyNow(this);
+
+    /// <summary>Keeps a root object, and everything below it, through all scene loads.</summary>
+    public void KeepThroughScenes() => EngineHost.Current.Scenes.Keep(this);
+
+    /// <summary>The first component of the class, a derived one or the interface; the transform counts too.</summary>
+    public T? Get<T>() where T : class => Get(typeof(T)) as T;
+
+    public object? Get(Type type)
+    {
+        if (type.IsInstanceOfType(Transform)) return Transform;
+        foreach (var component in _components)
+            if (type.IsInstanceOfType(component) && !component.IsDestroyed) return component;
+        return null;
+    }
+
+    /// <summary>All components of the class here and below: the object itself first, then depth first in sibling order.</summary>
+    public List<T> GetBelow<T>(bool includeInactive = false) where T : class
+    {
+        var found = new List<T>();
+        GetBelow(found, includeInactive);
+        return found;
+    }
+
+    /// <summary>As <see cref="GetBelow{T}(bool)"/>, into a list that the caller keeps.</summary>
+    public void GetBelow<T>(List<T> found, bool includeInactive = false) where T : class
+    {
+        if (IsDestroyed || (!includeInactive && !_active)) return;
+        if (Transform is T transform) found.Add(transform);
+        foreach (var component in _components)
+            if (component is T match && !component.IsDestroyed) found.Add(match);
+        foreach (var child in _children) child.GetBelow(found, includeInactive);
+    }
+
+    /// <summary>The nearest component of the class here or above.</summary>
+    public T? GetAbove<T>(bool includeSelf = true, bool includeInactive = true) where T : class
+    {
+        for (var candidate = includeSelf ? this : Parent; candidate is not null; candidate = candidate.Parent)
+            if ((includeInactive || candidate.ActiveInHierarchy) && candidate.Get<T>() is { } found) return found;
+        return null;
+    }
+
+    /// <summary>The object of that exact name, breadth first from this one.</summary>
+    public SceneObject? Find(string name)
+    {
+        var waiting = new Queue<SceneObject>([this]);
+        while (waiting.TryDequeue(out var candidate))
+        {
+            if (candidate.Name == name && !candidate.IsDestroyed) return candidate;
+            foreach (var child in candidate._children) waiting.Enqueue(child);
+        }
+        return null;
+    }
+
     /// <summary>Adds a component that was just made and belongs to no object yet.</summary>
     internal Component Add(Component component)
     {
@@ -175,4 +242,14 @@ public sealed partial class SceneObject : EngineObject
         for (var i = 0; i < _components.Count; i++)
             if (_components[i].IsRunning) Lifecycle.Guard(_components[i], static c => c.OnChildrenChanged());
     }
+}
+
+/// <summary>Copying by a component gives the same component of the copy.</summary>
+public static class InstantiateExtensions
+{
+    public static T Instantiate<T>(this T template, SceneObject? parent = null) where T : Component =>
+        (T)template.Object.Instantiate(parent).Get(template.GetType())!;
+
+    public static T Instantiate<T>(this T template, Vector3 position, Quaternion rotation, SceneObject? parent = null) where T : Component =>
+        (T)template.Object.Instantiate(position, rotation, parent).Get(template.GetType())!;
 }

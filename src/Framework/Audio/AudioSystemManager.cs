@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Farmstead.Configs;
+using Farmstead.Saving;
 using Farmstead.Services;
 
 namespace Farmstead.Audio;
@@ -8,9 +9,11 @@ namespace Farmstead.Audio;
 /// Plays everything that is heard. Each group of the mixer has a container with its own sources. It needs the player's saved
 /// settings: nothing may sound before they are loaded.
 /// </summary>
-public sealed partial class AudioSystemManager : SingletonComponentAutoCreate<AudioSystemManager>
+public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSystemManager>
 {
     private readonly Dictionary<MixerGroup, GroupContainer> _groups = [];
+    private readonly List<AudioEntity> _entities = [];
+    private readonly Dictionary<string, AudioEffect> _effects = [];
     private AudioManagerConfig _config = null!;
 
     public AudioManagerConfig Config => _config;
@@ -18,6 +21,9 @@ public sealed partial class AudioSystemManager : SingletonComponentAutoCreate<Au
     public Mixer? Mixer => _config.Mixer;
 
     public IReadOnlyDictionary<MixerGroup, GroupContainer> Groups => _groups;
+
+    /// <summary>The volume channels, in the config's order.</summary>
+    public IReadOnlyList<AudioEntity> Entities => _entities;
 
     public override void Initialize()
     {
@@ -59,9 +65,83 @@ public sealed partial class AudioSystemManager : SingletonComponentAutoCreate<Au
 
     public void SwitchMixerGroup(MixerGroup? group, AudioActivity activity) => Container(group)?.SwitchActiveMixerGroup(activity);
 
+    /// <summary>The channel of a group; none when players cannot set its volume.</summary>
+    public AudioEntity? GetEntity(MixerGroup? group) => _entities.Find(entity => entity.Group.Group == group);
+
+    /// <summary>Pauses the whole game's sound, as under an advertisement, or lets it go on.</summary>
+    public void SwitchSessionActivity(bool isActive)
+    {
+        if (!isActive) SwitchAllGroups(AudioActivity.SwitchSession);
+        foreach (var entity in _entities) entity.SwitchSessionActivity(isActive);
+        if (isActive) SwitchAllGroups(AudioActivity.SwitchSession with { IsActive = true });
+    }
+
+    public void ApplyEffect(AudioEffectsConfig? config, bool isForce)
+    {
+        foreach (var effect in config?.Effects ?? []) effect.Apply(isForce);
+    }
+
+    public void ResetEffect(AudioEffectsConfig? config, bool isForce)
+    {
+        foreach (var effect in config?.Effects ?? []) effect.Reset(isForce);
+    }
+
+    public void ApplyEffect(EffectParameter effect, bool isForce, Action? callback) =>
+        ApplyEffect(new ApplyEffectInfo(effect, isApply: true, isForce) { Callback = callback });
+
+    public void ResetEffect(EffectParameter effect, bool isForce, Action? callback)
+    {
+        var info = new ApplyEffectInfo(effect, isApply: false, isForce) { Callback = callback };
+        ApplyEffect(TryGetAudioEffect(effect.Parameter, out var changed) ? info with { Target = changed.DefaultValue } : info);
+    }
+
+    /// <summary>Without a number to change, the callback runs at once.</summary>
+    public void ApplyEffect(ApplyEffectInfo info)
+    {
+        if (TryGetAudioEffect(info.ParameterInfo, out var effect)) effect.SetEffect(info);
+        else info.Callback?.Invoke();
+    }
+
+    /// <summary>What joins all wishes for a number; false when the parameter names none.</summary>
+    public bool TryGetAudioEffect(AudioParameter parameter, [NotNullWhen(true)] out AudioEffect? effect)
+    {
+        effect = null;
+        if (!parameter.IsParameterCorrect || Mixer is null) return false;
+        if (_effects.TryGetValue(parameter.ParameterName, out effect)) return true;
+        Mixer.TryGet(parameter.ParameterName, out var defaultValue);
+        _effects.Add(parameter.ParameterName, effect = new AudioEffect(parameter, Mixer, defaultValue));
+        return true;
+    }
+
+    /// <summary>Gives all numbers their authored values.</summary>
+    public void ResetAllEffects()
+    {
+        foreach (var name in _effects.Keys) Mixer?.Clear(name);
+    }
+
     protected override void OnUpdate()
     {
         foreach (var group in _groups.Values) group.Update(Clock.Delta);
+    }
+
+    // The mixer outlives a restart, and the next manager takes its numbers for the usual ones.
+    protected override void DestroyImpl()
+    {
+        ResetAllEffects();
+        base.DestroyImpl();
+    }
+
+    /// <summary>A new channel's data, with what an earlier version had saved.</summary>
+    private static AudioEntityData TakeOver(Type? oldSaveType)
+    {
+        var data = new AudioEntityData();
+        var saved = StovanicSave.Instance.GetSaveInfoByType(oldSaveType);
+        if (saved is not AudioSystemSaveData { IsFirstLaunch: false } old) return data;
+        data.IsFirstLaunch = false;
+        data.IsEnabled = old.IsEnabled;
+        data.Volume.Value = old.Volume.Value;
+        old.IsFirstLaunch = true;
+        return data;
     }
 
     private GroupContainer? Container(AudioSystemUnit? unit) => Container(unit?.MixerGroup);
@@ -73,5 +153,19 @@ public sealed partial class AudioSystemManager : SingletonComponentAutoCreate<Au
         if (Mixer is null || _config.MasterMixerGroup is not { } master) return;
         foreach (var group in Mixer.FindGroups(master.Name))
             _groups[group] = new GroupContainer(this, group, Container(group.Parent));
+    }
+
+    private void CreateEntities()
+    {
+        var saved = StovanicSave.Instance.GetData<AudioManagerSaveData>()!.AudioSystemDatas;
+        foreach (var setup in _config.EntitiesSetup)
+        {
+            if (Container(setup.MixerGroup) is not { } container) continue;
+            var name = container.Group.Name;
+            if (!saved.TryGetValue(name, out var data)) saved[name] = data = TakeOver(setup.OldSaveType);
+            var entity = new AudioEntity(new AudioSystemEntityInfo(setup, data, container, Mixer!));
+            entity.Initialize();
+            _entities.Add(entity);
+        }
     }
 }

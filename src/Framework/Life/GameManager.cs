@@ -1,13 +1,77 @@
 using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Outside;
+using Farmstead.Saving;
 using Farmstead.Services;
+using Farmstead.Ui;
 
 namespace Farmstead.Life;
 
-/// <summary>Restarts the game in place, deletes what the player has, and ends the program.</summary>
-public sealed partial class GameManager : Singleton<GameManager>
+/// <summary>A request to delete everything that is known of the player.</summary>
+public sealed class DeletePlayerDataSetup
 {
+    /// <summary>Shown when all is gone; may be missing.</summary>
+    public ResourceAssetLink? FinalPopup { get; init; }
+
+    /// <summary>Brings whether the account is gone. If so, the game must end.</summary>
+    public Action<bool>? Callback { get; init; }
+}
+
+/// <summary>Restarts the game in place, deletes what the player has, and ends the program.</summary>
+public sealed class GameManager : Singleton<GameManager>
+{
+    /// <summary>Blocks interface and saving while the player's data is deleted.</summary>
+    public const string DeleteAccountKey = "delete_account";
+
+    /// <summary>Blocks saving and stops the game while it restarts.</summary>
+    public const string RestartKey = "restart";
+
+    private const int LoadingScene = 0;
+    private static readonly PerHost<RestartAnnouncement> Announcement = new();
+
+    /// <summary>Carries the phases of a restart to everybody who subscribed before the phase began, in that order.</summary>
+    public static event Action<GameRestartState>? OnGameRestart
+    {
+        add => Announcement.Value.Subscribers += value;
+        remove => Announcement.Value.Subscribers -= value;
+    }
+
+    /// <summary>True from the beginning to the end of a restart in place.</summary>
+    public static bool IsRestart
+    {
+        get => Announcement.Value.IsRestart;
+        private set => Announcement.Value.IsRestart = value;
+    }
+
     /// <summary>How the program runs.</summary>
     public CommonGameConfig? GameSetupConfig { get; private set; }
+
+    /// <summary>Saves, tears everything down and starts again, as after a change of account.</summary>
+    /// <param name="beforeRestart">Runs when everything is saved; if it fails the game goes on as it was.</param>
+    public static async Task TryRestartGame(Action? beforeRestart = null)
+    {
+        if (!IsCreated || IsRestart) return;
+        IsRestart = true;
+        SaveAndBlock(beforeRestart);
+        TimeManager.Instance.SetZeroImmediate(RestartKey);
+        EngineHost.Current.Tweens.KillAll();
+        StopDelays();
+        Announce(GameRestartState.Prepare);
+
+        Scenes.Load(LoadingScene);
+        // The new loading scene starts meanwhile, so that it can tell a restart from a start.
+        await Clock.NextFrame();
+
+        StopDelays();
+        Announce(GameRestartState.Disposing);
+        Announce(GameRestartState.Clear);
+        Announcement.Value.Subscribers = null;
+        ButtonPointerListener.GameRestart();
+        CustomStandaloneInputModule.GameRestart();
+        EngineHost.Current.Tweens.KillAll();
+        RunClock();
+        IsRestart = false;
+    }
 
     public override void Initialize()
     {
@@ -16,4 +80,85 @@ public sealed partial class GameManager : Singleton<GameManager>
     }
 
     public void QuitGame() => Application.AskToQuit();
+
+    /// <summary>
+    /// Deletes the player's account with everything in it. What lies on this machine goes last, when the account is gone: a
+    /// deletion that fails costs the player nothing.
+    /// </summary>
+    public async Task DeletePlayerData(DeletePlayerDataSetup setup)
+    {
+        ScreensManager.Instance.BlockUi(DeleteAccountKey);
+        var isSuccess = await TryDelete();
+        ScreensManager.Instance.UnBlockUi(DeleteAccountKey);
+        if (isSuccess && setup.FinalPopup is { IsEmpty: false } link) await ShowUntilHidden(link);
+        setup.Callback?.Invoke(isSuccess);
+    }
+
+    /// <summary>One service that cannot let go does not leave the game half torn down.</summary>
+    private static void Announce(GameRestartState phase) =>
+        Listeners.Tell(Announcement.Value.Subscribers, phase, $"The restart's phase {phase}");
+
+    private static async Task<bool> TryDelete()
+    {
+        var save = StovanicSave.Instance;
+        save.IsSaveAvailable.SetValue(DeleteAccountKey, false);
+        try
+        {
+            await save.ClearRemoteData();
+            await AuthService.Instance.DeleteAccount();
+            await save.ClearAllData();
+            return true;
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"Delete account failed. {exception.Message}");
+            save.IsSaveAvailable.SetValue(DeleteAccountKey, true);
+            return false;
+        }
+    }
+
+    private static async Task ShowUntilHidden(ResourceAssetLink link)
+    {
+        if (ScreensManager.Instance.ShowPopup<PopupBase>(link, null) is not { } popup) return;
+        var hidden = new Signal<bool>();
+        popup.OnHide += () => hidden.Set(true);
+        await hidden;
+    }
+
+    private static void SaveAndBlock(Action? beforeRestart)
+    {
+        var save = StovanicSave.Instance;
+        save.SaveAll(SaveType.FileSystem);
+        save.IsSaveAvailable.SetValue(RestartKey, false);
+        try
+        {
+            beforeRestart?.Invoke();
+        }
+        catch
+        {
+            save.IsSaveAvailable.SetValue(RestartKey, true);
+            IsRestart = false;
+            throw;
+        }
+    }
+
+    private static void StopDelays()
+    {
+        if (DelayManager.IsCreated) DelayManager.Instance.StopRoutines();
+    }
+
+    /// <summary>Whoever had stopped the time is gone, and the next one must find the clock as at the first start.</summary>
+    private static void RunClock()
+    {
+        Clock.Scale = FrameClock.DefaultScale;
+        Clock.FixedDelta = FrameClock.DefaultFixedDelta;
+        Clock.MaximumDelta = FrameClock.DefaultMaximumDelta;
+    }
+
+    private sealed class RestartAnnouncement
+    {
+        public Action<GameRestartState>? Subscribers { get; set; }
+
+        public bool IsRestart { get; set; }
+    }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Farmstead.Core;
 
 namespace Farmstead.States;
@@ -6,7 +7,7 @@ namespace Farmstead.States;
 /// Runs a machine of states that content files describe: from the current state it goes on to whichever of the next ones can be
 /// entered.
 /// </summary>
-public partial class StatesController : IFollower
+public class StatesController : IFollower
 {
     private State? _anyTimeEntryState;
     private State? _left;
@@ -14,6 +15,8 @@ public partial class StatesController : IFollower
 
     /// <summary>The current state's.</summary>
     private readonly FollowPhase _current = new();
+    private readonly List<State> _states = [];
+    private readonly Dictionary<string, State> _statesById = [];
 
     /// <summary>Lets the owner set each state up, before any of them knows the machine.</summary>
     public event Action<State>? OnStateCreateEvent;
@@ -33,6 +36,9 @@ public partial class StatesController : IFollower
 
     /// <summary>Tells the owner's machines apart in the log.</summary>
     public int DebugIndex { get; set; }
+
+    /// <summary>In the order of the container.</summary>
+    public IReadOnlyList<State> AllStates => _states;
 
     public void Create(StateContainer container)
     {
@@ -97,6 +103,30 @@ public partial class StatesController : IFollower
     /// <summary>As <see cref="TryChangeState"/>, for events that want no answer.</summary>
     public void TryChangeStateVoid() => TryChangeState();
 
+    public void SetStateFromData(StateData stateData) => SetState(GetStateByData(stateData));
+
+    public void SetStateFromId(string stateId) => SetState(GetStateById(stateId));
+
+    /// <summary>Goes to the first state of a class.</summary>
+    public void SetState<T>() where T : State =>
+        SetState(GetState<T>() ?? throw new InvalidOperationException($"{Container.Name} has no {typeof(T).Name}."));
+
+    public State GetStateById(string id) =>
+        _statesById.GetValueOrDefault(id) ?? throw new ArgumentException($"{Container.Name} has no state \"{id}\".", nameof(id));
+
+    public State GetStateByData(StateData stateData) => GetStateById(stateData.StateId);
+
+    public T? GetState<T>() where T : State => _states.OfType<T>().FirstOrDefault();
+
+    public bool TryGetState<T>([NotNullWhen(true)] out T? state) where T : State
+    {
+        state = GetState<T>();
+        return state is not null;
+    }
+
+    /// <summary>The state of an asset, if it is of that class.</summary>
+    public T? GetStateByDataT<T>(StateData stateData) where T : State => GetStateByData(stateData) as T;
+
     protected virtual void InitializeImpl() { }
 
     protected virtual void DisposeImpl() { }
@@ -149,5 +179,11 @@ public partial class StatesController : IFollower
     private void LogStep(string step, State state)
     {
         if (Container.IsDebug) Log.Info($"{step} =={DebugIndex}== {state.GetType().Name}");
+    }
+
+    private void Add(State state)
+    {
+        _statesById.Add(state.StateData.StateId, state);
+        _states.Add(state);
     }
 }

@@ -2,8 +2,14 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Farmstead.Core;
 
+/// <summary>Knows its place in the one list that holds it, so that it can leave without a search.</summary>
+public interface IUnorderedListElement
+{
+    int ListIndex { get; set; }
+}
+
 /// <summary>Reading, picking and moving elements of collections.</summary>
-public static partial class ListUtills
+public static class ListUtills
 {
     /// <summary>The nearest index that there is.</summary>
     public static int ClampIndex<T>(this IReadOnlyCollection<T> collection, int index) =>
@@ -79,5 +85,77 @@ public static partial class ListUtills
         var sum = Vector3.Zero;
         foreach (var point in collection) sum += point;
         return sum / collection.Count;
+    }
+
+    public static int GetRandomIndex<T>(this IReadOnlyCollection<T> collection) => Chance.Range(0, collection.Count);
+
+    /// <summary>One of the other indexes; 0 when none is left.</summary>
+    public static int GetRandomIndex<T>(this IReadOnlyCollection<T> collection, ICollection<int> excludedIndexes) =>
+        Enumerable.Range(0, collection.Count).Where(i => !excludedIndexes.Contains(i)).ToArray().GetRandomElement();
+
+    /// <summary>None of an empty collection.</summary>
+    public static T? GetRandomElement<T>(this IReadOnlyCollection<T> collection) =>
+        collection.Count == 0 ? default : collection.GetRandomElement(out _);
+
+    public static T GetRandomElement<T>(this IReadOnlyCollection<T> collection, out int index) =>
+        collection.ElementAt(index = collection.GetRandomIndex());
+
+    public static T? GetRandomElement<T>(this IReadOnlyCollection<T> collection, T excludedElement) =>
+        collection.GetRandomElement([excludedElement]);
+
+    /// <summary>One of the other elements; none when none is left.</summary>
+    public static T? GetRandomElement<T>(this IReadOnlyCollection<T> collection, ICollection<T> excludedElements) =>
+        collection.Where(e => !excludedElements.Contains(e)).ToArray().GetRandomElement();
+
+    /// <summary>So many elements of different places, in a random order.</summary>
+    public static List<T> GetRandomElements<T>(this IReadOnlyCollection<T> collection, int count)
+    {
+        var elements = new List<T>();
+        collection.GetRandomElements(elements, count);
+        return elements;
+    }
+
+    /// <summary>Adds so many elements of different places, in a random order.</summary>
+    public static void GetRandomElements<T>(this IReadOnlyCollection<T> collection, List<T> toList, int count)
+    {
+        var left = collection.ToList();
+        for (var i = 0; i < count; i++)
+        {
+            toList.Add(left.GetRandomElement(out var index));
+            left.RemoveAt(index);
+        }
+    }
+
+    /// <summary>Shuffles the list itself. No extension: the framework has one of this name that returns a new list.</summary>
+    public static void Shuffle<T>(IList<T> list) => Chance.Shuffle(list);
+
+    public static void AddUnorderedElement<T>(List<T> list, T element) where T : IUnorderedListElement
+    {
+        element.ListIndex = list.Count;
+        list.Add(element);
+    }
+
+    /// <summary>Swaps an element with the one at a place.</summary>
+    public static void SetElementToIndex<T>(List<T> list, T element, int newIndex) where T : IUnorderedListElement
+    {
+        var (oldIndex, other) = (element.ListIndex, list[newIndex]);
+        other.ListIndex = oldIndex;
+        list[oldIndex] = other;
+        element.ListIndex = newIndex;
+        list[newIndex] = element;
+    }
+
+    /// <summary>Puts the last element into the place that becomes free.</summary>
+    public static void RemoveUnorderedElement<T>(List<T> list, T element) where T : IUnorderedListElement
+    {
+        SetElementToIndex(list, element, list.Count - 1);
+        list.RemoveAt(list.Count - 1);
+    }
+
+    /// <summary>Keeps the others in their order.</summary>
+    public static void RemoveUnorderedElementDefault<T>(List<T> list, T element) where T : class, IUnorderedListElement
+    {
+        if (!list.Remove(element)) return;
+        for (var i = element.ListIndex; i < list.Count; i++) list[i].ListIndex--;
     }
 }

@@ -1,10 +1,11 @@
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
 /// <summary>Gives each ordered item a place at its station and somebody who makes it there.</summary>
-public sealed partial class CookZone : LevelControllerMB
+public sealed class CookZone : LevelControllerMB
 {
     /// <summary>Who cooks: staff, and guests who serve themselves.</summary>
     [Authored] private LevelCharactersContainer _workers = null!;
@@ -16,8 +17,12 @@ public sealed partial class CookZone : LevelControllerMB
     [Authored] private List<StationContainer> _cookStations = [];
 
     private readonly List<CustomerImpl> _waiting = [];
+    private readonly List<SelfServeCustomerContainer> _workersSelf = [];
+    private readonly List<EmployeeContainer> _workersEmployee = [];
 
     public IReadOnlyList<StationContainer> CookStations => _cookStations;
+
+    public ChangeableValue<double> IncomeInSecond { get; } = new();
 
     /// <summary>Everything that is being made is done at once.</summary>
     public void CompleteAllActiveCooking()
@@ -79,4 +84,60 @@ public sealed partial class CookZone : LevelControllerMB
 
     private void OnCustomerCame(Character character) =>
         character.Exts.GetExt<OrderCharacterExtension>()?.AvailableStations.AddRange(_cookStations);
+
+    private void FollowIncome()
+    {
+        _workersSelf.AddRange(_workers.ContainersEnumerable<SelfServeCustomerContainer>());
+        _workersEmployee.AddRange(_workers.ContainersEnumerable<EmployeeContainer>());
+        foreach (var employees in _workersEmployee)
+        {
+            employees.OnCountChanged += RefreshIncome;
+            employees.BoxController.OnBoxCountChanged += RefreshIncome;
+        }
+        foreach (var station in _cookStations)
+        {
+            station.OnStationBuilt += OnStationBuilt;
+            station.OnCreateEntity += OnEntityCreated;
+            station.BoxController.OnBoxCountChanged += RefreshIncome;
+            this.Hear(station.Reward, RefreshIncome);
+            this.Hear(station.Duration, RefreshIncome);
+        }
+        RefreshIncome();
+    }
+
+    private void LeaveIncome()
+    {
+        foreach (var employees in _workersEmployee)
+        {
+            employees.OnCountChanged -= RefreshIncome;
+            employees.BoxController.OnBoxCountChanged -= RefreshIncome;
+        }
+        foreach (var station in _cookStations)
+        {
+            station.OnStationBuilt -= OnStationBuilt;
+            station.OnCreateEntity -= OnEntityCreated;
+            station.BoxController.OnBoxCountChanged -= RefreshIncome;
+        }
+    }
+
+    private void OnStationBuilt(StationContainer station) => RefreshIncome();
+
+    private void OnEntityCreated(StationEntity entity) => RefreshIncome();
+
+    /// <summary>All places together, as far as there is somebody to work at them.</summary>
+    private void RefreshIncome()
+    {
+        double full = 0;
+        var places = 0;
+        foreach (var station in _cookStations)
+        {
+            if (station.State is StationState.Default or StationState.MaxLevel)
+                full += station.Reward.Value / station.Duration.Value * station.EntitiesCount;
+            places += station.EntitiesCount + station.BoxController.Count;
+        }
+        var hands = 0;
+        foreach (var guests in _workersSelf) hands += guests.TargetCount == 0 ? places : guests.TargetCount;
+        foreach (var employees in _workersEmployee) hands += employees.Count + employees.BoxController.Count;
+        IncomeInSecond.Value = places == 0 ? 0 : full * Math.Min((double)hands / places, 1);
+    }
 }

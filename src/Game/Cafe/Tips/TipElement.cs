@@ -2,6 +2,7 @@ using System.Collections;
 using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Effects;
 using Farmstead.Levels;
 using Farmstead.Rewards;
 using Farmstead.States;
@@ -10,7 +11,7 @@ using Farmstead.Ui;
 namespace Farmstead.Cafe;
 
 /// <summary>What guests have left at one place. A tap lets all of it fly to its counters, one kind after the other.</summary>
-public sealed partial class TipElement : Component, IClickComponent, IFollower
+public sealed class TipElement : Component, IClickComponent, IFollower
 {
     public const string Purpose = "tips";
 
@@ -56,6 +57,8 @@ public sealed partial class TipElement : Component, IClickComponent, IFollower
     /// <summary>Bears the views of the rewards.</summary>
     public ICanvasVisual? Visual { get; private set; }
 
+    private IEnumerable<RewardInfo> Looks => _rewardStates.Infos.SelectMany(static info => (IEnumerable<RewardInfo>)[info.Value.DefaultInfo, info.Value.XInfo]);
+
     public void Initialize(Level level, ICanvasVisual visual)
     {
         if (!_isCreated) Create();
@@ -93,6 +96,12 @@ public sealed partial class TipElement : Component, IClickComponent, IFollower
         (LocalLevel, Visual) = (null, null);
     }
 
+    private static void StopIdle(RewardInfo? look)
+    {
+        look?.IdleSequence?.Close();
+        look?.IdleSequence?.ForceSetTargetValue(AnimationTargetValueType.Start);
+    }
+
     private void Create()
     {
         _isCreated = true;
@@ -122,5 +131,79 @@ public sealed partial class TipElement : Component, IClickComponent, IFollower
         }
         Rewards.ClearAllRewards();
         OnFinished?.Invoke(this);
+    }
+
+    private void FollowLooks()
+    {
+        CurrentReward.OnOldValueRemovedEvent += HideReward;
+        this.Hear(CurrentReward, ShowReward);
+        this.Hear(CurrentStateInfo, RefreshLook);
+        this.Hear(IsXReward, RefreshLook);
+        CurrentRewardInfo.OnOldValueRemovedEvent += StopIdle;
+        this.Hear(CurrentRewardInfo, ShowLook);
+    }
+
+    private void LeaveLooks()
+    {
+        this.StopFollowing();
+        CurrentReward.OnOldValueRemovedEvent -= HideReward;
+        CurrentRewardInfo.OnOldValueRemovedEvent -= StopIdle;
+    }
+
+    private RewardInfo? FindLook(StateInfo? state) =>
+        state is null ? null : IsXReward.Value && state.HasXInfo ? state.XInfo : state.DefaultInfo;
+
+    private void HideReward(CommonRewardEntity? reward)
+    {
+        if (reward is not null) _rewardSpawner.DeSpawn(reward);
+    }
+
+    private void ShowReward(CommonRewardEntity? reward)
+    {
+        if (reward is null) return;
+        _rewardSpawner.Spawn(reward, Visual!);
+        CurrentStateInfo.Value = _rewardStates.ApplyState(reward.Reward);
+    }
+
+    private void RefreshLook() => CurrentRewardInfo.Value = FindLook(CurrentStateInfo.Value);
+
+    private void ShowLook(RewardInfo? look)
+    {
+        foreach (var other in Looks) other.RewardSwitcher?.SwitchActivity(false);
+        if (look is null) return;
+        _rewardSpawner.ApplyInfoTag(look.RewardTag);
+        look.RewardSwitcher?.SwitchActivity(true);
+        look.IdleSequence?.AnimateShow();
+    }
+
+    /// <summary>How one kind of reward lies there.</summary>
+    public sealed class StateInfo : StateSwitchableInfo
+    {
+        [Authored] public RewardInfo DefaultInfo { get; private set; } = new();
+
+        /// <summary>It looks differently when it is more than usual.</summary>
+        [Authored] public bool HasXInfo { get; private set; }
+
+        [Authored] public RewardInfo XInfo { get; private set; } = new();
+    }
+
+    [Authored]
+    public sealed class RewardInfo
+    {
+        /// <summary>On while it looks like this.</summary>
+        public SwitchableUiElementBase? RewardSwitcher { get; set; }
+
+        /// <summary>How it moves until somebody takes it.</summary>
+        public DynamicUiElementsSequence? IdleSequence { get; set; }
+
+        public EffectSpawner? ClickEffect { get; set; }
+
+        public GameImpactInfo ClickImpact { get; set; } = new();
+
+        /// <summary>So many pieces fly to the counter; 0 leaves it to the amount.</summary>
+        public int CurrencyFlyCount { get; set; }
+
+        /// <summary>How the amount is shown.</summary>
+        public string RewardTag { get; set; } = "";
     }
 }

@@ -1,5 +1,7 @@
+using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 using Farmstead.Competitions;
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Start;
 using Farmstead.Ui;
@@ -7,8 +9,11 @@ using Farmstead.Ui;
 namespace Farmstead.Levels;
 
 /// <summary>The screen over a running level: dragging it moves the view, and the features' buttons lie around the edge.</summary>
-public sealed partial class LevelScreen : ScreenBase, ILevelScreen
+public sealed class LevelScreen : ScreenBase, ILevelScreen
 {
+    /// <summary>The share of the screen that the buttons take above and below the level.</summary>
+    private const float ButtonsShare = 0.15f;
+
     /// <summary>Moves the level's view.</summary>
     [Authored] private CustomScrollRect _scrollRect = null!;
 
@@ -28,6 +33,7 @@ public sealed partial class LevelScreen : ScreenBase, ILevelScreen
     [Authored] private List<LevelScreenExt> _exts = [];
 
     private LevelScreenShowInfo? _showInfo;
+    private Routine? _focus;
 
     /// <summary>The pointer goes down anywhere on the screen.</summary>
     public event Action? OnAnyUiDownEvent;
@@ -35,6 +41,10 @@ public sealed partial class LevelScreen : ScreenBase, ILevelScreen
     public CustomScrollRect ScrollRect => _scrollRect;
 
     public BoosterButton? BoosterButton => _boosterButton;
+
+    /// <summary>The player sees the place without any scrolling.</summary>
+    public static bool IsInView(Vector3 position) =>
+        ComponentUtils.GetScreenPosition(position).Y / Screen.Size.Y is > ButtonsShare and < 1 - ButtonsShare;
 
     public override void Create()
     {
@@ -45,6 +55,29 @@ public sealed partial class LevelScreen : ScreenBase, ILevelScreen
     public T? GetExt<T>() where T : class => _exts.OfType<T>().FirstOrDefault();
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => (ext = GetExt<T>()) is not null;
+
+    /// <summary>Moves the view to a place and calls back there; never when the player takes over meanwhile.</summary>
+    public void FocusAtGamePoint(Vector3 position, Action? callback = null) =>
+        FocusAtGamePoint(position, _scrollFocusSpeed, callback);
+
+    public void FocusAtGamePoint(Vector3 position, float speed, Action? callback = null)
+    {
+        Mark(position);
+        _focus = StartRoutine(Focus(speed, callback));
+    }
+
+    /// <summary>Shows a place at once.</summary>
+    public void FocusAtGamePointForce(Vector3 position)
+    {
+        Mark(position);
+        ScrollViewFocusFunctions.FocusOnItem(_scrollRect, _scrollFocusPoint);
+    }
+
+    public void StopFocus()
+    {
+        _focus?.Stop();
+        _focus = null;
+    }
 
     protected override void ShowImpl()
     {
@@ -72,4 +105,20 @@ public sealed partial class LevelScreen : ScreenBase, ILevelScreen
     }
 
     private void OnAnyUiDown(PointerRecord pointer) => OnAnyUiDownEvent?.Invoke();
+
+    private IEnumerator Focus(float speed, Action? callback)
+    {
+        yield return ScrollViewFocusFunctions.FocusOnItemCoroutine(_scrollRect, _scrollFocusPoint, speed);
+        _focus = null;
+        callback?.Invoke();
+    }
+
+    /// <summary>Puts the mark over the place and lets it go along with the content from there.</summary>
+    private void Mark(Vector3 position)
+    {
+        StopFocus();
+        _scrollFocusPoint.Object.SetParent(_scrollRect.Object, keepWorldPose: false);
+        _scrollFocusPoint.AnchoredPosition = ComponentUtils.GetScreenPosition(position) - Screen.Size / 2;
+        _scrollFocusPoint.Object.SetParent(_scrollRect.Content!.Object);
+    }
 }

@@ -1,6 +1,9 @@
 using System.Collections;
 using Farmstead.Configs;
+using Farmstead.Economy;
+using Farmstead.Festival;
 using Farmstead.Offers;
+using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.States;
@@ -12,13 +15,14 @@ namespace Farmstead.Levels;
 /// Takes the player from a finished level to the next: behind a cover, along the map or past a loading picture, and behind the
 /// cover again while the new level takes the place of the old one.
 /// </summary>
-public sealed partial class LocationTransferManager : Singleton<LocationTransferManager>
+public sealed class LocationTransferManager : Singleton<LocationTransferManager>
 {
     /// <summary>Holds the time and the saves of the player who is on the way.</summary>
     public const string LocationTransferKey = "location_transfer";
 
     /// <summary>Seconds that the new level has to come to life before it is seen.</summary>
     private const float FirstMoments = 0.5f;
+    private static readonly ResourceChangeInfo GiftInfo = new(LocationTransferKey, LocationTransferKey, "free");
 
     private LocationTransferConfig _config = null!;
     private LocationTransferInfo _currentTransferInfo;
@@ -51,6 +55,27 @@ public sealed partial class LocationTransferManager : Singleton<LocationTransfer
             ScreensManager.Instance.ShowPopup<TransferToLevelPopup>(new TransferPopupShowInfo { CurrentLevel = level, TransferInfo = GetTransferInfo() });
     }
 
+    /// <summary>Greets the player in a new level, sometimes with a gift. Answers what ends when the greeting is over.</summary>
+    public static WaitForComplete? ShowWelcome(Level level, LocationChangeType changeType)
+    {
+        if (changeType == LocationChangeType.None) return null;
+        var wait = new WaitForComplete();
+        var gift = ChooseGift(level);
+        var info = new WelcomePopupShowInfo
+        {
+            Level = level,
+            WelcomeSprite = level.LocalImpl?.Icon,
+            Name = level.LocalImpl?.Name ?? "",
+            CurrencyReward = gift,
+            Callback = () =>
+            {
+                wait.Complete();
+                gift?.Collect(GiftInfo);
+            },
+        };
+        return ShowWelcome(info, changeType) is null ? null : wait;
+    }
+
     /// <summary>Sets out. Whoever calls this has paid.</summary>
     /// <param name="coveredCallback">Nothing of the old level is seen any more.</param>
     public void TransferStart(Action? coveredCallback = null)
@@ -59,6 +84,20 @@ public sealed partial class LocationTransferManager : Singleton<LocationTransfer
         _isLevelCreated = false;
         LeaveLevel(LevelsManager.Instance.GetCurrentLevel<Level>()!);
         DelayManager.Instance.ExecuteRoutine(SetOut(coveredCallback));
+    }
+
+    private static WelcomePopupBase? ShowWelcome(WelcomePopupShowInfo info, LocationChangeType changeType)
+    {
+        var screens = ScreensManager.Instance;
+        if (info.Level.FestivalBuilding is { HasBuilding: true }) return screens.ShowPopup<BuildingWelcomePopup>(info);
+        return changeType == LocationChangeType.NextLevel ? screens.ShowPopup<WelcomePopupLevel>(info) : screens.ShowPopup<WelcomePopupLocation>(info);
+    }
+
+    private static CommonRewardEntity? ChooseGift(Level level)
+    {
+        if (!ProfitService.Instance.LevelStartCoins.ChanceCheck) return null;
+        return GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>()?.GetRewardGeneric<LevelCurrencyReward>() is { } coins
+            ? new CommonRewardEntity(coins, level.StartCurrencyValue) : null;
     }
 
     private IEnumerator SetOut(Action? coveredCallback)
