@@ -28,6 +28,7 @@ internal static class Bench
         {
             while (!GameStart.IsPlayable) game.Step(FrameSeconds, isDrawn: false);
             var level = BusyLevel.Open(seconds => game.Step(seconds, isDrawn: false));
+            level.AwaitMusic();
             // In runs: a picture gets its last pixels when it has kept its size for some drawn frames.
             for (var i = 0; i < WarmUpFrames; i++) Step(game, level, isDrawn: i % 480 < 20);
             PrintFrameTime(game, level);

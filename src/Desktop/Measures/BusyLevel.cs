@@ -55,6 +55,12 @@ internal sealed class BusyLevel
         return new BusyLevel(level);
     }
 
+    /// <summary>Music is computed beside the game. At real speed that is over long before anything is measured.</summary>
+    public void AwaitMusic()
+    {
+        foreach (var clip in _level.LevelMusic?.Unit?.Clips ?? []) clip.GetSamples();
+    }
+
     /// <summary>Call it before each frame.</summary>
     public void Prepare()
     {

@@ -1,0 +1,40 @@
+using Farmstead.Audio;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Lets a figure be heard at its work, when its animator enters and leaves the state that this stands beside.</summary>
+public sealed class WorkSoundState : AnimatorStateBehaviour
+{
+    [Authored] private AudioSystemUnit? _enter;
+    [Authored] private AudioSystemUnit? _exit;
+
+    public override void OnStateEnter(Animator animator, AnimatorStateInfo state) =>
+        WorkSounds.Instance.Hear(_enter, animator.Transform.Position);
+
+    public override void OnStateExit(Animator animator, AnimatorStateInfo state) =>
+        WorkSounds.Instance.Hear(_exit, animator.Transform.Position);
+}
+
+/// <summary>Lets an animal call when its animator enters the state that this stands beside.</summary>
+public sealed class AnimalVoiceState : AnimatorStateBehaviour
+{
+    [Authored] private AnimalVoices? _voices;
+
+    /// <summary>It answers the player, who expects to hear it at once.</summary>
+    [Authored] private bool _isAnswer;
+
+    public override void OnStateEnter(Animator animator, AnimatorStateInfo state)
+    {
+        var voice = _voices?.Of(animator.Get<Skeleton>()?.Rig);
+        if (_isAnswer) AudioUtils.Play(voice);
+        else WorkSounds.Instance.Hear(voice, animator.Transform.Position);
+    }
+}
+
+/// <summary>How each kind of animal calls.</summary>
+public sealed class AnimalVoices : ConfigAsset
+{
+    [Authored] private Dictionary<Rig, AudioSystemUnit> _units = [];
+
+    public AudioSystemUnit? Of(Rig? rig) => rig is null ? null : _units.GetValueOrDefault(rig);
+}

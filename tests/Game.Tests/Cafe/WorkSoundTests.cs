@@ -1,0 +1,32 @@
+using Farmstead.Audio;
+using Farmstead.Cafe;
+
+namespace Farmstead.Game.Tests.Cafe;
+
+[Collection(RunningGame.Name)]
+public sealed class WorkSoundTests
+{
+    /// <summary>Cooks, waiters and guests make something to be heard in every frame; a calm ear gets a bit of everything.</summary>
+    [Fact]
+    public void ABusyCafeIsHeardOneThingAtATime()
+    {
+        using var cafe = new OpenCafe(stations: 3, waiters: 1, cooks: 2);
+        var heard = new List<(string Sound, double Time)>();
+        foreach (var group in AudioSystemManager.Instance.Groups.Values)
+            group.OnPlayEvent += source =>
+            {
+                if (source.Unit!.TryGetExt<WorkSoundExt>(out _)) heard.Add((source.Unit.Name, Clock.Time));
+            };
+        cafe.Wait(60);
+        Assert.InRange(heard.Count, 20, 60);
+        Assert.All(heard.Zip(heard.Skip(1)), pair => Assert.True(pair.Second.Time - pair.First.Time >= 1));
+        foreach (var sound in (string[])["CookDone", "OrderServed", "GuestHappy", "Footstep"])
+            Assert.Contains(heard, play => play.Sound == sound);
+
+        // Whoever is out of sight is not heard.
+        heard.Clear();
+        cafe.Level.CameraController!.CurrentCamera!.Transform.Position += new Vector3(0, 100, 0);
+        cafe.Wait(10);
+        Assert.Empty(heard);
+    }
+}
