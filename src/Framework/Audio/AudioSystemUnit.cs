@@ -63,7 +63,13 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
 
     public void ResetPitch() => _pitchValue = Math.Min(PitchStartValue, PitchMaxValue);
 
-    public T? GetExt<T>() where T : AudioSystemUnitExt => _exts.OfType<T>().FirstOrDefault();
+    public T? GetExt<T>() where T : AudioSystemUnitExt
+    {
+        // Every single coin asks.
+        foreach (var ext in _exts)
+            if (ext is T found) return found;
+        return null;
+    }
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : AudioSystemUnitExt => (ext = GetExt<T>()) is not null;
 
