@@ -1,4 +1,5 @@
 using Farmstead.Audio;
+using Farmstead.Cafe;
 using Farmstead.Cards;
 using Farmstead.Competitions;
 using Farmstead.Configs;
@@ -51,6 +52,7 @@ public static class GameServices
     /// <summary>Behind the loading screen, before the level that the player left: levels expect them.</summary>
     public static readonly ServiceList BeforeLevel = new(
         () => AudioSystemManager.Instance,
+        () => WorkSounds.Instance,
         () => EffectsManager.Instance,
         () => TapticManager.Instance,
         () => RarityInfoContainer.Instance,
