@@ -7,6 +7,7 @@ public sealed class ContentStore
 {
     private readonly Queue<(int Frame, Action Load)> _asked = new();
     private AssetReader? _reader;
+    private byte[]? _guids;
     private Task? _preparing;
     private (int Index, IReadOnlyList<SceneObject>? Roots)? _prepared;
 
@@ -27,6 +28,17 @@ public sealed class ContentStore
             EndPreparation();
             return _reader ??= new AssetReader(Folder, Assemblies);
         }
+    }
+
+    /// <summary>What <see cref="GuidsFile"/> holds for this content; none before it was written.</summary>
+    public byte[]? Guids
+    {
+        get
+        {
+            EndPreparation();
+            return _guids;
+        }
+        internal set => _guids = value;
     }
 
     /// <summary>

@@ -24,14 +24,15 @@ public static class GuidsFile
         foreach (var (path, isTemplate) in content.Reader.ListAll())
             lines.AppendLine($"{IdOf(path)}content/Resources/{path}{(isTemplate ? ".prefab" : ".asset")}");
         var text = Encoding.UTF8.GetBytes(lines.ToString());
+        content.Guids = text;
         try
         {
             if (disk.Read(Name)?.AsSpan().SequenceEqual(text) != true) disk.Replace(Name, text);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // The map of the last start still knows nearly everything.
-            Log.Error($"{Name} cannot be written, so that links to new assets lead nowhere: {exception.Message}");
+            // The game itself does without the file.
+            Log.Warning($"{Name} cannot be written: {exception.Message}");
         }
     }
 }

@@ -44,7 +44,12 @@ public sealed class FolderDisk : IDisk
         return bytes;
     }
 
-    public void Write(string name, ReadOnlySpan<byte> bytes) => File.WriteAllBytes(PathOf(name), bytes);
+    public void Write(string name, ReadOnlySpan<byte> bytes)
+    {
+        var path = PathOf(name);
+        PutFolderAside(path);
+        File.WriteAllBytes(path, bytes);
+    }
 
     public void Flush(string name)
     {
@@ -59,13 +64,27 @@ public sealed class FolderDisk : IDisk
     public void Rename(string from, string to)
     {
         var (source, target) = (PathOf(from), PathOf(to));
-        Insist(() => File.Move(source, target, overwrite: true));
+        Insist(() =>
+        {
+            PutFolderAside(target);
+            File.Move(source, target, overwrite: true);
+        });
     }
 
     public void Delete(string name)
     {
         var path = PathOf(name);
         Insist(() => File.Delete(path));
+    }
+
+    /// <summary>A folder with a file's name would keep that file from ever being written.</summary>
+    private static void PutFolderAside(string path)
+    {
+        if (!Directory.Exists(path)) return;
+        var aside = path + ".broken";
+        for (var i = 2; Path.Exists(aside); i++) aside = $"{path}.broken{i}";
+        Directory.Move(path, aside);
+        Log.Warning($"{path} was a folder where a file belongs. It is kept as {aside}.");
     }
 
     /// <summary>Virus scanners and backups hold files for a moment, on Windows so that nobody else may read or replace them.</summary>

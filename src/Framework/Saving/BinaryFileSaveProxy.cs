@@ -7,15 +7,27 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
     private readonly SaveFolder _folder = new(Disk);
     private readonly Dictionary<string, string> _texts;
     private Dictionary<string, string>? _waiting;
+    private bool _isChanged = true;
+    private volatile bool _hasFailed;
 
     public BinaryFileSaveProxy() => _texts = _folder.Read();
 
     public SaveType SaveType => SaveType.FileSystem;
 
-    public void SaveInfo(string text, StovanicSaveInfo info) => _texts[info.FileName] = text;
+    /// <summary>The last save is not on the disk.</summary>
+    public bool HasFailed => _hasFailed;
+
+    public void SaveInfo(string text, StovanicSaveInfo info)
+    {
+        if (_texts.GetValueOrDefault(info.FileName) == text) return;
+        _texts[info.FileName] = text;
+        _isChanged = true;
+    }
 
     public Task SaveFinishAsync()
     {
+        if (!_isChanged && !_hasFailed) return _queue.Idle;
+        _isChanged = false;
         Interlocked.Exchange(ref _waiting, new Dictionary<string, string>(_texts));
         return _queue.Run(WriteWaiting);
     }
@@ -29,6 +41,9 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
 
     public Task DeleteAll() => _queue.Run(_folder.DeleteAll);
 
+    /// <summary>Not everything in the record's text could be read, and the next save replaces it.</summary>
+    public void KeepUnread(StovanicSaveInfo info, string text) => _queue.Run(() => Try(() => _folder.KeepText(info.FileName, text)));
+
     /// <summary>The copy in the player's account is newer and takes the place of this one.</summary>
     public void KeepReplaced() => _folder.KeepReplaced();
 
@@ -36,13 +51,20 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
     private void WriteWaiting()
     {
         if (Interlocked.Exchange(ref _waiting, null) is not { } texts) return;
+        _hasFailed = !Try(() => _folder.Write(texts));
+    }
+
+    private static bool Try(Action write)
+    {
         try
         {
-            _folder.Write(texts);
+            write();
+            return true;
         }
         catch (Exception failure)
         {
             Log.Error($"{StovanicSave.Tag}Can't save. NO SPACE! {failure}");
+            return false;
         }
     }
 }

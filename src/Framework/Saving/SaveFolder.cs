@@ -9,6 +9,7 @@ namespace Farmstead.Saving;
 /// </summary>
 internal sealed class SaveFolder(IDisk disk)
 {
+    private const string Broken = ".broken";
     private const string Journal = "journal" + StovanicSaveInfo.FileExt;
 
     /// <summary>Every saved text by the name of its file, also those of records that only another version knows.</summary>
@@ -27,7 +28,25 @@ internal sealed class SaveFolder(IDisk disk)
     public void Write(IReadOnlyDictionary<string, string> records)
     {
         disk.Replace(Journal, SaveJournal.Write(records));
-        foreach (var (name, text) in records) WriteRecord(name, text);
+        foreach (var (name, text) in records)
+        {
+            try
+            {
+                WriteRecord(name, text);
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                // The journal has it, and the others have files of their own.
+                Log.Error(failure, $"{StovanicSave.Tag}{name} cannot be written");
+            }
+        }
+    }
+
+    /// <summary>Keeps a text of which not everything could be read, for whoever can mend it.</summary>
+    public void KeepText(string name, string text)
+    {
+        disk.Replace(name + Broken, BinarySaveFormat.Write(text));
+        Log.Warning($"{StovanicSave.Tag}{name} is kept as it was in {name + Broken}.");
     }
 
     /// <summary>The journal goes last: until then the next start still finds everything.</summary>
@@ -85,7 +104,7 @@ internal sealed class SaveFolder(IDisk disk)
 
     private void KeepBroken(string name)
     {
-        disk.Rename(name, name + ".broken");
-        Log.Error($"{StovanicSave.Tag}{name} is damaged. It is kept as {name}.broken.");
+        disk.Rename(name, name + Broken);
+        Log.Error($"{StovanicSave.Tag}{name} is damaged. It is kept as {name + Broken}.");
     }
 }

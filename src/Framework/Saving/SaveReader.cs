@@ -8,12 +8,15 @@ namespace Farmstead.Saving;
 /// Sets the members of a record from its text, each by its own type. What cannot be read is logged and left out: the rest of
 /// what the player owns stays.
 /// </summary>
-internal static class SaveReader
+internal sealed class SaveReader
 {
     public const int MaxDepth = 64;
 
+    /// <summary>Something could not be read.</summary>
+    public bool HasLeftOut { get; private set; }
+
     /// <summary>Members that are missing or null keep what the constructor gave them, at every depth.</summary>
-    public static void ReadRecord(object record, IReadOnlyList<SavedMember> members, JsonElement json)
+    public void ReadRecord(object record, IReadOnlyList<SavedMember> members, JsonElement json)
     {
         foreach (var member in members)
         {
@@ -22,10 +25,10 @@ internal static class SaveReader
         }
     }
 
-    private static void ReadMember(object owner, SavedMember member, JsonElement json) =>
+    private void ReadMember(object owner, SavedMember member, JsonElement json) =>
         Try(member.Name, () => member.Set(owner, Read(json, member.Type)));
 
-    private static void Try(string name, Action read)
+    private void Try(string name, Action read)
     {
         try
         {
@@ -33,11 +36,12 @@ internal static class SaveReader
         }
         catch (Exception failure)
         {
+            HasLeftOut = true;
             Log.Warning($"{name} cannot be read from the save and is left out: {failure.Message}");
         }
     }
 
-    private static object Read(JsonElement json, Type type)
+    private object Read(JsonElement json, Type type)
     {
         if (json.ValueKind == JsonValueKind.Null) throw new JsonException("It is null.");
         type = Nullable.GetUnderlyingType(type) ?? type;
@@ -64,7 +68,7 @@ internal static class SaveReader
         return type == typeof(TimeSpan) ? TimeSpan.Parse((string)plain, culture) : Convert.ChangeType(plain, type, culture);
     }
 
-    private static object ReadObject(JsonElement json, Type type)
+    private object ReadObject(JsonElement json, Type type)
     {
         var members = SavedMember.OfObject(type);
         if (type.IsValueType && members.Count == 0) throw new JsonException($"It is an object and no {type.Name}.");
@@ -73,7 +77,7 @@ internal static class SaveReader
         return result;
     }
 
-    private static IDictionary ReadDictionary(JsonElement json, Type type)
+    private IDictionary ReadDictionary(JsonElement json, Type type)
     {
         var result = (IDictionary)Activator.CreateInstance(type, nonPublic: true)!;
         var types = FindArguments(type, typeof(IDictionary<,>));
@@ -82,7 +86,7 @@ internal static class SaveReader
         return result;
     }
 
-    private static object ReadList(JsonElement json, Type type)
+    private object ReadList(JsonElement json, Type type)
     {
         var itemType = type.IsArray ? type.GetElementType()! : FindArguments(type, typeof(ICollection<>))[0];
         var items = new ArrayList();

@@ -30,7 +30,7 @@ public sealed partial class StovanicSave
         MainGameBehaviour.Instance.ApplicationTryExitEventForSaving += SaveExit;
         // Before a restart in place, the game has saved.
         await DiskWork.Idle;
-        var files = new BinaryFileSaveProxy();
+        var files = _files = new BinaryFileSaveProxy();
         _cloud = new CloudSaveProxy();
         _allSaveProxies.AddRange([files, _cloud]);
 
@@ -45,11 +45,18 @@ public sealed partial class StovanicSave
         ForEach(records, r => r.PostCreate());
         IsSaveAvailable.RemoveValue(LoadingKey);
         SaveAll(SaveType.All);
+        MainGameBehaviour.Instance.OftenUpdateEvent += SaveOften;
+        Application.FocusChanged += OnFocusChanged;
     }
 
     protected override void DestroyImpl()
     {
-        if (MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.ApplicationTryExitEventForSaving -= SaveExit;
+        if (MainGameBehaviour.IsCreated)
+        {
+            MainGameBehaviour.Instance.ApplicationTryExitEventForSaving -= SaveExit;
+            MainGameBehaviour.Instance.OftenUpdateEvent -= SaveOften;
+        }
+        Application.FocusChanged -= OnFocusChanged;
         base.DestroyImpl();
     }
 
@@ -70,9 +77,10 @@ public sealed partial class StovanicSave
     {
         var text = await source.Load(info);
         if (string.IsNullOrEmpty(text)) return false;
+        var isWhole = false;
         try
         {
-            info.LoadInfo(GetData<OwnStovanicSaveData>()!.HasLocalMoments ? LocalMoments.ToUniversal(text) : text);
+            isWhole = info.LoadInfo(GetData<OwnStovanicSaveData>()!.HasLocalMoments ? LocalMoments.ToUniversal(text) : text);
         }
         catch (Exception failure)
         {
@@ -84,6 +92,7 @@ public sealed partial class StovanicSave
             }, AnalyticsType.CustomEvents, forceSend: true);
             Log.Error($"{Tag}. Cannot deserialize {info.FileName}\nJSON:{text}\nMessage:{failure.Message}");
         }
+        if (!isWhole) _files?.KeepUnread(info, text);
         return true;
     }
 

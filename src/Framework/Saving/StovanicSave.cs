@@ -13,16 +13,25 @@ public sealed partial class StovanicSave : Singleton<StovanicSave>
 
     private const string ClearedKey = "cleared";
 
+    /// <summary>Real seconds: so much is lost at most when the machine stops.</summary>
+    private const double LongestPause = 60;
+
     private readonly Dictionary<Type, StovanicSaveInfo> _infos = [];
     private readonly List<ISaveProxy> _allSaveProxies = [];
+    private BinaryFileSaveProxy? _files;
     private CloudSaveProxy? _cloud;
+    private double _lastSave;
+    private bool _isFailureTold;
     private bool _isRemoteCleared;
 
-    /// <summary>At the start of every save that is allowed to run.</summary>
+    /// <summary>At the start of every save that is allowed to run: what is only in the scene has to get into its record now.</summary>
     public event Action? OnStartSavingEvent;
 
-    /// <summary>The game may not come back: what is only in the scene has to get into its record now.</summary>
+    /// <summary>The game may not come back: what still waits for the player is decided now.</summary>
     public event Action? OnExitSavingEvent;
+
+    /// <summary>The disk takes nothing. Told once, until it does again.</summary>
+    public event Action? OnSaveFailedEvent;
 
     /// <summary>Votes by key: while anybody votes false, nothing is saved.</summary>
     public AndBoolValuesList IsSaveAvailable { get; } = new();
@@ -45,6 +54,7 @@ public sealed partial class StovanicSave : Singleton<StovanicSave>
     public Task SaveAllAsync(SaveType type)
     {
         if (!IsSaveAvailable.Result) return Task.CompletedTask;
+        _lastSave = Clock.UnscaledTime;
         Listeners.Tell(OnStartSavingEvent, "Start of saving");
         if (_cloud is { MayHoldNewer: false }) RefreshSaveDate(_cloud.PlayerId);
         if (_isRemoteCleared) type |= SaveType.Remote;
@@ -88,6 +98,27 @@ public sealed partial class StovanicSave : Singleton<StovanicSave>
     {
         Listeners.Tell(OnExitSavingEvent, "Saving at the exit");
         SaveAll(SaveType.FileSystem);
+    }
+
+    private void SaveOften()
+    {
+        TellFailure();
+        if (Clock.UnscaledTime - _lastSave >= LongestPause) SaveAll(SaveType.FileSystem);
+    }
+
+    private void OnFocusChanged(bool hasFocus)
+    {
+        if (!hasFocus) SaveAll(SaveType.FileSystem);
+    }
+
+    private void TellFailure()
+    {
+        if (_files is not { HasFailed: true }) _isFailureTold = false;
+        else if (!_isFailureTold && OnSaveFailedEvent is not null)
+        {
+            _isFailureTold = true;
+            Listeners.Tell(OnSaveFailedEvent, "A failed save");
+        }
     }
 
     private void RefreshSaveDate(string playerId)

@@ -41,13 +41,16 @@ public sealed class StovanicSaveInfo
     /// <summary>
     /// Sets the record from its text. Members that the text lacks, that are null in it or do not fit keep their value.
     /// </summary>
+    /// <returns>Whether everything could be read.</returns>
     /// <exception cref="JsonException">The text is no JSON object; the record is as it was.</exception>
-    public void LoadInfo(string text)
+    public bool LoadInfo(string text)
     {
         using var json = JsonDocument.Parse(text, new JsonDocumentOptions { MaxDepth = SaveReader.MaxDepth });
         if (json.RootElement.ValueKind != JsonValueKind.Object)
             throw new JsonException($"The record is no object but a {json.RootElement.ValueKind}.");
-        SaveReader.ReadRecord(Data, Fields, json.RootElement);
+        var reader = new SaveReader();
+        reader.ReadRecord(Data, Fields, json.RootElement);
         Data.LoadFinish();
+        return !reader.HasLeftOut;
     }
 }

@@ -42,7 +42,7 @@ public sealed class LevelsManager : Singleton<LevelsManager>, IConditionControll
     public override void Initialize()
     {
         base.Initialize();
-        StovanicSave.Instance.OnExitSavingEvent += TryExitSave;
+        StovanicSave.Instance.OnStartSavingEvent += TryExitSave;
         AnalyticsManager.Instance.RegisterGlobalExt(this);
     }
 
@@ -96,7 +96,7 @@ public sealed class LevelsManager : Singleton<LevelsManager>, IConditionControll
 
     protected override void DestroyImpl()
     {
-        if (StovanicSave.IsCreated) StovanicSave.Instance.OnExitSavingEvent -= TryExitSave;
+        if (StovanicSave.IsCreated) StovanicSave.Instance.OnStartSavingEvent -= TryExitSave;
         base.DestroyImpl();
     }
 

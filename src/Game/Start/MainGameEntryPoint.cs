@@ -1,6 +1,7 @@
 using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Outside;
+using Farmstead.Saving;
 using Farmstead.Ui;
 
 namespace Farmstead.Start;
@@ -41,6 +42,7 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
         ScreensManager.Instance.SetActiveEventSystem(true);
         IsFirstStart = false;
         LoadStepIndex = 0;
+        StovanicSave.Instance.OnSaveFailedEvent += static () => ToastManager.Instance.ShowCannotSave();
         Listeners.Tell(OnGameFullLoadedEvent, this);
     }
 

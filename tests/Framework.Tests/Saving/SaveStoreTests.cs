@@ -153,6 +153,65 @@ public sealed class SaveStoreTests
         Assert.Contains("System.String must derived from SaveData", game.CloseWithErrors(), StringComparison.Ordinal);
     }
 
+    [Theory]
+    [InlineData(61, true, "70 milk")]
+    [InlineData(5, false, "70 milk")]
+    [InlineData(5, true, "100 ")]
+    public void ACrashCostsAMinuteAtMostAndNothingFromBeforeThePlayerLookedAway(int seconds, bool hasFocus, string left)
+    {
+        var disk = new MemoryDisk();
+        using (var game = new SavedGame(disk))
+        {
+            game.Buy("milk", 30);
+            Application.SetFocus(hasFocus);
+            game.Play(seconds);
+        }
+        Assert.Equal(left, SavedGame.Look(disk));
+    }
+
+    [Fact]
+    public void ThePlayerIsToldOnceThatTheDiskTakesNothing()
+    {
+        var disk = new MemoryDisk();
+        var game = new SavedGame(disk);
+        var told = 0;
+        game.Store.OnSaveFailedEvent += () => told++;
+        foreach (var isFull in new[] { true, false, true })
+        {
+            disk.IsFull = isFull;
+            game.Play(200);
+        }
+        Assert.Equal(2, told);
+        Assert.Contains("NO SPACE", game.CloseWithErrors(), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void WhatCouldNotBeReadIsKeptAsItWas()
+    {
+        const string text = """{"Money":"many"}""";
+        var disk = new MemoryDisk();
+        disk.Replace(PurseFile, BinarySaveFormat.Write(text));
+        new SavedGame(disk).Close();
+        Assert.Equal(text, BinarySaveFormat.Read(disk.Read(PurseFile + ".broken")!));
+    }
+
+    /// <summary>Somebody's backup program may leave one.</summary>
+    [Theory]
+    [InlineData(Journal)]
+    [InlineData(PurseFile)]
+    [InlineData(Journal + ".new")]
+    public void AFolderInPlaceOfAFileIsPutAside(string name)
+    {
+        var folder = Directory.CreateTempSubdirectory("farmstead-saves-");
+        folder.CreateSubdirectory(name).CreateSubdirectory("inner");
+        var game = new SavedGame(new FolderDisk(folder.FullName));
+        game.Buy("milk", 30);
+        game.Close();
+        Assert.Equal("70 milk", SavedGame.Look(new FolderDisk(folder.FullName)));
+        Assert.True(Directory.Exists(Path.Combine(folder.FullName, name + ".broken", "inner")));
+        folder.Delete(recursive: true);
+    }
+
     [Fact]
     public void WhileAnybodyObjectsNothingIsSaved()
     {

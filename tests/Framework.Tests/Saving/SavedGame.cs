@@ -81,6 +81,8 @@ internal sealed class SavedGame : IDisposable
         Barn.Stations.Add(station);
     }
 
+    public void Play(int seconds) => _game.Step(seconds, 1);
+
     public void Wait(Task task)
     {
         for (var i = 0; i < 100 && !task.IsCompleted; i++) _game.Step();

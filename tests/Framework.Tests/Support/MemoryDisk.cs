@@ -18,6 +18,9 @@ internal sealed class MemoryDisk : IDisk
     /// <summary>Whether names that were given since the last flush are still there after a stop. Disks differ in that.</summary>
     public bool KeepsNames { get; init; } = true;
 
+    /// <summary>Nothing can be written.</summary>
+    public bool IsFull { get; set; }
+
     public bool HasStopped => _left is not null;
 
     /// <summary>The disk as the next start finds it.</summary>
@@ -41,6 +44,7 @@ internal sealed class MemoryDisk : IDisk
 
     public void Write(string name, ReadOnlySpan<byte> bytes)
     {
+        if (IsFull) throw new IOException("The disk is full.");
         lock (_lock)
         {
             if (!_files.TryGetValue(name, out var file)) _files[name] = file = new File();

@@ -1,6 +1,9 @@
+using Farmstead.Cafe;
 using Farmstead.Economy;
+using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Outside;
+using Farmstead.Rewards;
 using Farmstead.Saving;
 
 namespace Farmstead.Game.Tests.Economy;
@@ -55,6 +58,31 @@ public sealed class SavedMoneyTests
             Assert.Equal(expected, StovanicSave.Instance.GetData<MarathonCurrencySaveData>()!.Balance++);
             game.Close();
             disk.Delete("journal.stovasave");
+        }
+    }
+
+    [Fact]
+    public void TipsThatLieThereWhenTheGameClosesAreInThePurseAtTheNextStart()
+    {
+        var disk = new MemoryDisk();
+        double before;
+        using (var game = new StartedGame(disk: disk))
+        {
+            var point = LevelsManager.Instance.GetCurrentLevel<Level>()!.Object.GetBelow<CustomerCounter>()[0].PointsIEnumerable.First().TipsPoint!;
+            point.AddTips(new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), 40), false);
+            point.CurrentElement!.ProcessInputClick();
+            game.Host.Step(10);
+            before = LevelCurrencyHandler.Instance.Balance;
+            point.AddTips(new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), 15), false);
+            point.AddTips(new CommonRewardEntity(MoneyGame.Reward("Gems"), 2), false);
+            game.Host.Host.Application.Quit();
+        }
+        for (var start = 0; start < 2; start++)
+        {
+            disk = disk.Restart();
+            using var next = new StartedGame(disk: disk);
+            Assert.Equal((before + 15, 2), (LevelCurrencyHandler.Instance.Balance, PremiumMoneyHandler.Instance.Balance));
+            next.Host.Host.Application.Quit();
         }
     }
 

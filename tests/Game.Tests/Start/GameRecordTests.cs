@@ -23,7 +23,7 @@ public sealed class GameRecordTests
         var text = record.GetSaveJSON();
         var copy = Create(type);
         using var json = JsonDocument.Parse(text);
-        SaveReader.ReadRecord(copy.Data, copy.Fields, json.RootElement);
+        new SaveReader().ReadRecord(copy.Data, copy.Fields, json.RootElement);
         Assert.Equal(text, copy.GetSaveJSON());
     }
 

@@ -3,8 +3,8 @@ using System.Text;
 namespace Farmstead.Core;
 
 /// <summary>
-/// Knows where the assets of all identifiers lie, from the file "guids": a line for each, the identifier directly followed by
-/// the path.
+/// Knows where the assets of all identifiers lie. The content tells, or else the file "guids": a line for each, the identifier
+/// directly followed by the path.
 /// </summary>
 public static class GuidUtils
 {
@@ -26,7 +26,7 @@ public static class GuidUtils
     {
         public Map()
         {
-            if (Disk.Read(FileName) is not { } file)
+            if ((Content.Guids ?? Disk.Read(FileName)) is not { } file)
             {
                 Log.Error($"GuidMapper.Error can't find file : {FileName}");
                 return;

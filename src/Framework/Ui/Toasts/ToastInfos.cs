@@ -62,6 +62,8 @@ public sealed class ToastConfig : ConfigAsset
 
     [Authored] public ToastInfoBase? NoMainCurrencyToast { get; private set; }
 
+    [Authored] public ToastInfoBase? CannotSaveToast { get; private set; }
+
     /// <summary>The first one that can show a toast does.</summary>
     [Authored] public List<ToastManagerImplementationBase> Implementations { get; private set; } = [];
 }

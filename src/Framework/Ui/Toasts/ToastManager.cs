@@ -25,6 +25,8 @@ public sealed class ToastManager : Singleton<ToastManager>
 
     public void ShowNoNetwork() => ShowToast(_container?.NoNetworkToast);
 
+    public void ShowCannotSave() => ShowToast(_container?.CannotSaveToast);
+
     public void ShowNoMainCurrency() => ShowToast(_container?.NoMainCurrencyToast);
 }
 

@@ -121,6 +121,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
         for (var i = 0; i < Rewards.Count; i++)
         {
             if (i > 0) yield return Wait.Seconds(_collectDelayBetween);
+            level.SaveData.AddTips(Rewards[i].Reward.Id, -Rewards[i].Value);
             Rewards[i].TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, change), CurrencyAnimationSpawnInfo.Default with
             {
                 SpawnPosition = Transform.Position,

@@ -1,4 +1,6 @@
+using Farmstead.Configs;
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Rewards;
@@ -41,11 +43,21 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
     {
         CurrentElement ??= Begin();
         CurrentElement.AddReward(reward, isX);
+        LocalLevel!.SaveData.AddTips(reward.Reward.Id, reward.Value);
     }
 
     public void LevelInitialize() => LocalLevel = Level as Level;
 
-    public void LevelStart() { }
+    /// <summary>What lay here when the game was closed is the player's. The first point gives it for all.</summary>
+    public void LevelStart()
+    {
+        if (LocalLevel?.SaveData.Tips is not { Count: > 0 } tips) return;
+        var rewards = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>();
+        foreach (var (id, value) in tips)
+            if (value > 0 && rewards?.RewardById(id) is { } reward)
+                new CommonRewardEntity(reward, value).Collect(new ResourceChangeInfo(PlacementName, TipElement.Purpose, "free"));
+        tips.Clear();
+    }
 
     public void LevelFinish(bool isWin) { }
 

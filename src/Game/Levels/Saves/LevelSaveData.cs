@@ -58,8 +58,14 @@ public sealed class LevelSaveData
 
     public LevelAnimalsSaveData Animals { get; set; } = new();
 
+    /// <summary>Tips that lie on the counter, by the ids of their rewards.</summary>
+    public Dictionary<string, double> Tips { get; set; } = [];
+
     /// <summary>How far all stations are together, 0 to 1.</summary>
     public ChangeableValue<float> FullProgression => StationsSaveData.FullProgression;
+
+    /// <param name="amount">Below zero when the player takes them.</param>
+    public void AddTips(string rewardId, double amount) => Tips[rewardId] = Tips.GetValueOrDefault(rewardId) + amount;
 }
 
 /// <summary>How the player came to the level, as long as not everything was done about it.</summary>

@@ -76,6 +76,14 @@ public sealed class AssetLinkTests : IDisposable
         Assert.Equal(["The asset  in not Resource!!"], _game.TakeErrors());
     }
 
+    [Fact]
+    public void LinksNeedNoRoomOnTheDisk()
+    {
+        using var game = new TestHost(TestHost.GameContent, new MemoryDisk { IsFull = true });
+        GuidsFile.Write(Disk, Content);
+        Assert.Equal("Popups/ToastPopup", new ResourceAssetLink { AssetGuid = GuidsFile.IdOf("Popups/ToastPopup") }.ResourcePath);
+    }
+
     private sealed class SlowLink : AssetLinkBase
     {
         public List<string> Loads { get; } = [];
