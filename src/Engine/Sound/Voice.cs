@@ -54,7 +54,9 @@ public sealed class Voice
         IsPlaying = true;
         if (_time == 0)
         {
-            IsLost = !_mixer.TryQueue(Clip, out var wait);
+            var wait = 0f;
+            // What plays without end would be missing for good.
+            IsLost = !Loop && !_mixer.TryQueue(Clip, out wait);
             _time = -wait * Pitch;
         }
         Jump++;
