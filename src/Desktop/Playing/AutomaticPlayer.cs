@@ -1,6 +1,7 @@
 using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Offers;
 using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
@@ -52,8 +53,10 @@ internal sealed class AutomaticPlayer
             TransferToLevelPopup popup when wish is { Station: null, Upgrade: null } => FindPayButton(popup),
             // A tap on its station closes what has no button for that. Else it would stay open once something better can be had.
             StationPopupBase { CloseButtons: [], Info: { } info } => info.Station.Object,
+            // Whoever closes it gets nothing for it.
+            AdvertPopup => null,
             PopupBase popup => FindWayOut(popup),
-            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindTip() ?? Approach(wish),
+            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindTip() ?? FindBoost() ?? Approach(wish),
         };
     }
 
@@ -63,6 +66,10 @@ internal sealed class AutomaticPlayer
 
     /// <summary>Coins on the counter that nothing covers.</summary>
     private SceneObject? FindTip() => _sight.All<TipElement>().Select(static tip => tip.Object).FirstOrDefault(static tip => Sight.FindPoint(tip) is not null);
+
+    /// <summary>The double income, when it has run out and can be had again.</summary>
+    private SceneObject? FindBoost() => _sight.All<InGameBoosterViewState>()
+        .FirstOrDefault(static way => way.Entity is INotificationEntity { IsNotification.Value: true } and not IOfferEntity)?.Object;
 
     /// <summary>What opens the popup that sells the thing.</summary>
     private SceneObject? Approach(Wish? wish) => wish switch

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
 
-/// <summary>The real boosts: the first one brings 5 minutes, three adverts 10 each, then it rests for an hour.</summary>
+/// <summary>The real boosts: the first one brings 3 minutes, three adverts 5 each, then it rests for two hours.</summary>
 [Collection(RunningGame.Name)]
 public sealed class BoostTests : IDisposable
 {
@@ -27,17 +27,17 @@ public sealed class BoostTests : IDisposable
     {
         Assert.Equal((EntityType.Free, 0, 3), MainScreenState);
         Activate(1);
-        Assert.Equal((EntityType.Limited, 5, 3), MainScreenState);
+        Assert.Equal((EntityType.Limited, 3, 3), MainScreenState);
         Activate(2);
-        Assert.Equal((EntityType.Limited, 25, 1), MainScreenState);
+        Assert.Equal((EntityType.Limited, 13, 1), MainScreenState);
         Activate(1);
-        Assert.Equal((EntityType.Offer, 35, 0), MainScreenState);
+        Assert.Equal((EntityType.Offer, 18, 0), MainScreenState);
         Assert.False(MainScreen.OfferEntity.IsNotification.Value, "Whoever has just used it up sees the offer itself.");
 
-        _game = _game.Restart(_disk, TimeSpan.FromMinutes(30));
-        Assert.Equal((EntityType.Offer, 5, 0), MainScreenState);
+        _game = _game.Restart(_disk, TimeSpan.FromMinutes(15));
+        Assert.Equal((EntityType.Offer, 3, 0), MainScreenState);
         Assert.True(MainScreen.OfferEntity.IsNotification.Value);
-        _game.Pass(TimeSpan.FromMinutes(31));
+        _game.Pass(TimeSpan.FromMinutes(106));
         Assert.Equal((EntityType.Limited, 0, 3), MainScreenState);
     }
 
@@ -47,7 +47,7 @@ public sealed class BoostTests : IDisposable
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(30));
         Activate(4);
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(-30));
-        _game.Pass(TimeSpan.FromMinutes(61));
+        _game.Pass(TimeSpan.FromMinutes(121));
         Assert.Equal((EntityType.Limited, 3), (MainScreen.CurrentEntity.Value!.Type, MainScreen.InGameSaveData.LimitedLeft.Value));
     }
 
@@ -55,20 +55,20 @@ public sealed class BoostTests : IDisposable
     public void WhatWasUsedOnlyInPartIsFullAtTheNextStart()
     {
         Activate(3);
-        Assert.Equal((EntityType.Limited, 25, 1), MainScreenState);
+        Assert.Equal((EntityType.Limited, 13, 1), MainScreenState);
         _game = _game.Restart(_disk);
-        Assert.Equal((EntityType.Limited, 25, 3), MainScreenState);
+        Assert.Equal((EntityType.Limited, 13, 3), MainScreenState);
     }
 
     [Fact]
-    public void OwnersOfTheLastingBoostWatchAsManyAdvertsAsTheyLikeForTwoHoursAtMost()
+    public void OwnersOfTheLastingBoostWatchAsManyAdvertsAsTheyLikeForAnHourAtMost()
     {
         Activate(1);
         MoneyGame.Reward("LastingBoost").Collect(MoneyGame.Change);
         Activate(9);
-        Assert.Equal((EntityType.Premium, 120, 3), MainScreenState);
+        Assert.Equal((EntityType.Premium, 60, 3), MainScreenState);
         ProfitService.Instance.DurationRewardsMult.WriteValue("hat", "skins", 0.5f);
-        Assert.Equal(TimeSpan.FromMinutes(30), MainScreen.PremiumEntity.RealDuration.Value);
+        Assert.Equal(TimeSpan.FromMinutes(15), MainScreen.PremiumEntity.RealDuration.Value);
     }
 
     [Theory]
@@ -92,7 +92,7 @@ public sealed class BoostTests : IDisposable
         badge.Get<BoosterMultiplierUiElement>()!.Show();
         Assert.Equal("", Read());
         Activate(1);
-        Assert.Equal((true, 2d, 2f, "x2"), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value, Read()));
+        Assert.Equal((true, 2d, 1.1f, "x2"), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value, Read()));
         Boosts.LargeBooster.PurchaseSimple();
         Assert.Equal((4, "x4"), (profits.IncomeMultiplier.Value, Read()));
         _game.Pass(TimeSpan.FromMinutes(6));

@@ -33,6 +33,7 @@ public sealed partial class StationContainer
         _entities.Add(entity);
         RefreshCollider();
         OnCreateEntity?.Invoke(entity);
+        StationListener.RefreshStation();
         return entity;
     }
 

@@ -57,6 +57,12 @@ public sealed class StationHasReachedLevelCondition : StationByIndexConditionBas
     protected override bool IsStationCorrect(StationContainer station) => station.CurrentLevel.Value >= _reachLevel;
 }
 
+/// <summary>Holds once a station is built and the box that came with it is open.</summary>
+public sealed class StationWorksCondition : StationByIndexConditionBase
+{
+    protected override bool IsStationCorrect(StationContainer station) => station.EntitiesCount > 0;
+}
+
 /// <summary>Holds once the first station was raised so often since this was made.</summary>
 public sealed class CustomStationUpgradesCondition : StationByIndexConditionBase
 {

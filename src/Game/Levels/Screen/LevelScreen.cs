@@ -29,6 +29,9 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     /// <summary>Opens the upgrades.</summary>
     [Authored] private BoosterButton? _boosterButton;
 
+    /// <summary>Doubles the income for a while.</summary>
+    [Authored] private InGameBoosterView? _ingameBoostButton;
+
     /// <summary>What features add to the screen.</summary>
     [Authored] private List<LevelScreenExt> _exts = [];
 
@@ -41,6 +44,8 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     public CustomScrollRect ScrollRect => _scrollRect;
 
     public BoosterButton? BoosterButton => _boosterButton;
+
+    public InGameBoosterView? IngameBoostButton => _ingameBoostButton;
 
     /// <summary>The player sees the place without any scrolling.</summary>
     public static bool IsInView(Vector3 position) =>

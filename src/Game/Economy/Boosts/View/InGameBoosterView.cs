@@ -1,0 +1,102 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>The boost on the main screen: one button for each way to add time, of which the one that is open is seen.</summary>
+public sealed class InGameBoosterView : Component, IScreenComponent
+{
+    /// <summary>One for each way; a way without a button is not shown.</summary>
+    [Authored] private List<InGameBoosterViewState> _states = [];
+
+    /// <summary>Where money flies from when the boost begins.</summary>
+    [Authored] private SceneObject? _currencySpawnPoint;
+
+    [Authored] private bool _hasPurchaseAnimation;
+
+    /// <summary>By how much income is multiplied.</summary>
+    [Authored] private TextUniversal _boostValueText = null!;
+
+    /// <summary>{0} is the factor.</summary>
+    [Authored(Text = true)] private string _boostValueFormat = "x{0}";
+
+    /// <summary>What all ways share.</summary>
+    [Authored] private List<InGameBoosterViewExt> _exts = [];
+
+    private ExtController<InGameBoosterViewExt> _extController = null!;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public InGameBoosterController InGameBooster { get; private set; } = null!;
+
+    public ChangeableValueObject<InGameBoosterViewState> CurrentState { get; } = new();
+
+    public ChangeableValue<bool> IsActive => InGameBooster.IsActive;
+
+    public ChangeableValue<TimeSpan> TimeLeft => InGameBooster.TimeLeft;
+
+    private static IncomeBoosterController Booster => ProfitService.Instance.IncomeBoosterController;
+
+    public void Create()
+    {
+        InGameBooster = Booster.InGameBoosterController;
+        _extController = new ExtController<InGameBoosterViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _extController.AddExts(_exts);
+        _extController.Create();
+        foreach (var state in _states) state.Create(this);
+        CurrentState.OnOldValueRemovedEvent += static old => old?.Dispose();
+        CurrentState.OnValueChangedEvent += state => state?.Initialize(InGameBooster.CurrentEntity.Value!);
+    }
+
+    public void Show()
+    {
+        _extController.Initialize();
+        InGameBooster.OnPurchased += PlayPurchase;
+        this.AtEnd(() => InGameBooster.OnPurchased -= PlayPurchase);
+        this.Follow(InGameBooster.CurrentEntity, entity => CurrentState.Value = _states.Find(state => state.EntityType == entity?.Type));
+        this.Follow(InGameBooster.Multiplier, () => _boostValueText.SetText(_boostValueFormat, InGameBooster.BoostValueText));
+    }
+
+    public void Hide()
+    {
+        _extController.Dispose();
+        CurrentState.Value = null;
+    }
+
+    /// <summary>It is only seen: the boost itself gives no money.</summary>
+    private void PlayPurchase()
+    {
+        if (_hasPurchaseAnimation && _currencySpawnPoint is { } point)
+            Booster.DefaultReward?.TryPlayAnimation(RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(point.Transform.Position, null));
+    }
+}
+
+/// <summary>Something that the boost's button shows whichever way is open.</summary>
+public abstract class InGameBoosterViewExt : OwnedPart<InGameBoosterView>
+{
+    public InGameBoosterView View => Owner;
+}
+
+/// <summary>Shows something while the boost runs.</summary>
+public sealed class ActivityBoosterViewExt : InGameBoosterViewExt
+{
+    [Authored] private SwitchableUiElementBase _activitySwitcher = null!;
+
+    protected override void InitializeImpl() => this.Follow(View.IsActive, _activitySwitcher.SwitchActivity);
+}
+
+/// <summary>Counts down.</summary>
+public sealed class TimeLeftStateExt : InGameBoosterViewExt
+{
+    /// <summary>How the time is written: here, or in a config that others share.</summary>
+    [Authored] private TimeVisualizeInfo _timeVisualize = new();
+
+    [Authored] private TimeVisualizeInfoConfig? _config;
+    [Authored] private TextUniversal _timerText = null!;
+
+    protected override void InitializeImpl() => this.Follow(View.TimeLeft, Write);
+
+    private void Write(TimeSpan timeLeft) =>
+        _timerText.SetText(TimeSpanUtils.TimeToString(timeLeft, _config?.VisualizeInfo ?? _timeVisualize), false);
+}

@@ -1,0 +1,48 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>The button of one way to add time to the boost. It is there while that way is open.</summary>
+public sealed class InGameBoosterViewState : Component
+{
+    [Authored] private EntityType _entityType;
+
+    /// <summary>On while this way is open.</summary>
+    [Authored] private SwitchableUiElementBase _switcher = null!;
+
+    /// <summary>What it shows, and what a press does.</summary>
+    [Authored] private List<InGameViewStateExt> _exts = [];
+
+    public EntityType EntityType => _entityType;
+
+    public ExtController<InGameViewStateExt> Exts { get; private set; } = null!;
+
+    public InGameBoosterView Button { get; private set; } = null!;
+
+    /// <summary>None while another way is open.</summary>
+    public InGameBoosterEntity? Entity { get; private set; }
+
+    public void Create(InGameBoosterView view)
+    {
+        Button = view;
+        Exts = new ExtController<InGameViewStateExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts.AddExts(_exts);
+        Exts.Create();
+        _switcher.SwitchActivity(false);
+    }
+
+    public void Initialize(InGameBoosterEntity entity)
+    {
+        _switcher.SwitchActivity(true);
+        Entity = entity;
+        Exts.Initialize();
+    }
+
+    public void Dispose()
+    {
+        Exts.Dispose();
+        Entity = null;
+        _switcher.SwitchActivity(false);
+    }
+}

@@ -1,0 +1,173 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>One thing about the button of a way to add time. It does nothing where the way knows nothing of it.</summary>
+public abstract class InGameViewStateExt : OwnedPart<InGameBoosterViewState>
+{
+    public InGameBoosterViewState State => Owner;
+}
+
+/// <summary>Pays, and adds the time.</summary>
+public sealed class PurchaseStateExt : InGameViewStateExt
+{
+    /// <summary>Its face says what is paid.</summary>
+    [Authored] private MultiStateUiController _purchaseButton = null!;
+
+    protected override void InitializeImpl()
+    {
+        _purchaseButton.OnSuccessEvent += Process;
+        this.AtEnd(() => _purchaseButton.OnSuccessEvent -= Process);
+    }
+
+    private void Process() => State.Entity?.ProcessPurchase(_purchaseButton.ChangeInfo);
+}
+
+/// <summary>Opens the offer that stands in for adverts.</summary>
+public sealed class OfferStateExt : InGameViewStateExt
+{
+    [Authored] private Button _openOfferButton = null!;
+
+    protected override void InitializeImpl()
+    {
+        if (State.Entity is not IOfferEntity offer) return;
+        _openOfferButton.Clicked += offer.ShowOffer;
+        this.AtEnd(() => _openOfferButton.Clicked -= offer.ShowOffer);
+    }
+}
+
+/// <summary>Shows that the boost runs, and greets each new beginning.</summary>
+public sealed class ActiveSwitchExt : InGameViewStateExt
+{
+    /// <summary>On while the boost runs.</summary>
+    [Authored] private SwitchableUiElementBase? _activitySwitcher;
+
+    /// <summary>Plays when time was added.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _successAnimation = new();
+
+    /// <summary>Plays when the boost ends.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _deactivateAnimation = new();
+
+    protected override void CreateImpl()
+    {
+        _successAnimation.Create();
+        _deactivateAnimation.Create();
+    }
+
+    protected override void InitializeImpl()
+    {
+        _successAnimation.ForceHide();
+        _deactivateAnimation.ForceHide();
+        State.Button.InGameBooster.OnPurchased += _successAnimation.ShowSilent;
+        this.AtEnd(() => State.Button.InGameBooster.OnPurchased -= _successAnimation.ShowSilent);
+        if (_activitySwitcher is not null) this.Follow(State.Button.IsActive, _activitySwitcher.SwitchActivity);
+        this.Hear(State.Button.IsActive, OnActiveChanged);
+    }
+
+    protected override void DisposeImpl()
+    {
+        _successAnimation.Close();
+        _deactivateAnimation.Close();
+    }
+
+    private void OnActiveChanged(bool isActive)
+    {
+        if (!isActive) _deactivateAnimation.Show();
+    }
+}
+
+/// <summary>Moves while this way is open.</summary>
+public sealed class IdleAnimationInGameStateExt : InGameViewStateExt
+{
+    [Authored] private DynamicUiElementsSequence _idleAnimation = null!;
+
+    protected override void CreateImpl() => _idleAnimation.Create();
+
+    protected override void InitializeImpl() => _idleAnimation.AnimateShow();
+
+    protected override void DisposeImpl() => _idleAnimation.AnimateHide();
+}
+
+/// <summary>Draws attention to the last seconds.</summary>
+public sealed class FinishTimerStateExt : InGameViewStateExt
+{
+    [Authored] private FinishTimerComponent _finishTimer = null!;
+
+    protected override void InitializeImpl() => _finishTimer.Initialize(State.Button);
+
+    protected override void DisposeImpl() => _finishTimer.Dispose();
+}
+
+/// <summary>Says how many adverts are left before it has to rest.</summary>
+public sealed class LimitedAdInGameStateExt : InGameViewStateExt
+{
+    [Authored] private TextUniversal _limitedText = null!;
+
+    /// <summary>{0} are left of {1}.</summary>
+    [Authored(Text = true)] private string _limitedTextFormat = "{0}/{1}";
+
+    protected override void InitializeImpl()
+    {
+        if (State.Entity is LimitedAdInGameBoosterEntity limited)
+            this.Follow(limited.SaveData.LimitedLeft, left => _limitedText.SetText(_limitedTextFormat, left, limited.MaxWatchCount));
+    }
+}
+
+/// <summary>Says when there will be adverts again.</summary>
+public sealed class RestTimeStateExt : InGameViewStateExt
+{
+    [Authored] private TextUniversal _restText = null!;
+
+    /// <summary>How the time is written.</summary>
+    [Authored] private TimeVisualizeInfo _timeVisualize = new();
+
+    protected override void InitializeImpl() => this.Follow(State.Button.InGameBooster.LimitedEntity.LockTimer,
+        left => _restText.SetText(TimeSpanUtils.TimeToString(left, _timeVisualize), false));
+}
+
+/// <summary>Lights a dot while the way asks for attention.</summary>
+public sealed class NotificationStateExt : InGameViewStateExt
+{
+    [Authored] private IndicatorComponent _indicator = null!;
+
+    protected override void InitializeImpl()
+    {
+        if (State.Entity is not INotificationEntity notifying) return;
+        _indicator.Initialize();
+        this.Follow(notifying.IsNotification, isNotification => _indicator.IsNotification.Value = isNotification);
+    }
+
+    protected override void DisposeImpl() => _indicator.Dispose();
+}
+
+/// <summary>Shows how much time is left of all that can be gathered.</summary>
+public sealed class ProgressStateExt : InGameViewStateExt
+{
+    [Authored] private ProgressUiElementBase _progress = null!;
+
+    protected override void InitializeImpl()
+    {
+        if (State.Entity is IProgressEntity progressing) this.Follow(progressing.EntityProgress, _progress.ApplyProgress);
+    }
+}
+
+/// <summary>Says how many minutes one press adds.</summary>
+public sealed class TimePurchaseViewStateExt : InGameViewStateExt
+{
+    [Authored] private TextUniversal _timeText = null!;
+
+    /// <summary>{0} are the minutes.</summary>
+    [Authored(Text = true)] private string _timeTextFormat = "{0}";
+
+    /// <summary>How many decimals they have.</summary>
+    [Authored] private string _minutesFormat = "0.#";
+
+    protected override void InitializeImpl()
+    {
+        if (State.Entity is IAddTimeEntity adding) this.Follow(adding.RealDuration, Write);
+    }
+
+    private void Write(TimeSpan duration) =>
+        _timeText.SetText(_timeTextFormat, duration.TotalMinutes.ToString(_minutesFormat, StringUtils.EnglishCulture));
+}

@@ -1,0 +1,42 @@
+using Farmstead.Economy;
+
+namespace Farmstead.Levels;
+
+/// <summary>Lets the player start the boost of the main screen for the first time, which costs nothing.</summary>
+public sealed class IngameBoosterTutorialExt : LocalTutorialExt
+{
+    private InGameBoosterView? _boosterButton;
+
+    protected override void ClearData()
+    {
+        base.ClearData();
+        _boosterButton = null;
+    }
+
+    protected override void SubscribeShowed()
+    {
+        base.SubscribeShowed();
+        _boosterButton = MainScreen?.IngameBoostButton;
+        _boosterButton?.InGameBooster.OnPurchased += CompleteAndHide;
+    }
+
+    protected override void UnsubscribeShowed()
+    {
+        base.UnsubscribeShowed();
+        _boosterButton?.InGameBooster.OnPurchased -= CompleteAndHide;
+    }
+
+    protected override void CalculateStep()
+    {
+        base.CalculateStep();
+        // The player may have been quicker: the next time costs an advert.
+        if (_boosterButton is { InGameBooster.CurrentEntity.Value.Type: EntityType.Free }) SetStep(0);
+        else CompleteAndHide();
+    }
+
+    protected override void RefreshTutorialInfoImpl()
+    {
+        base.RefreshTutorialInfoImpl();
+        if (_boosterButton is not null) PointAtWidget(0, _boosterButton);
+    }
+}

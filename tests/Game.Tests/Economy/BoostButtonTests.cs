@@ -1,0 +1,52 @@
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Offers;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Economy;
+
+/// <summary>The button of the double income as players come to it: closed, then free once, then for adverts, then at rest.</summary>
+[Collection(RunningGame.Name)]
+public sealed class BoostButtonTests
+{
+    private static SceneObject Place => ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("doubleIncome")!;
+
+    private static InGameBoosterView Button => LocalGameManager.Instance.CurrentScreen!.IngameBoostButton!;
+
+    private static int Minutes => (int)Math.Ceiling(Button.TimeLeft.Value.TotalMinutes);
+
+    /// <summary>What is written on the button that is seen, and below it.</summary>
+    private static string Seen => string.Join(' ', Place.GetBelow<TextUniversal>().Where(static text => text.Object.ActiveInHierarchy).Select(static text => text.Text));
+
+    [Fact]
+    public void ItOpensWithTheSecondStallAndIsFreeOnceThenForAdverts()
+    {
+        using var shopper = new Shopper();
+        Assert.Equal((false, "x2"), (Button.Object.ActiveInHierarchy, Seen));
+        shopper.Buy("eggs");
+        Shopper.Station("eggs").BoxController.OpenAllBoxes();
+        shopper.Step(3);
+        Assert.Equal("Free x2", Seen);
+        Press();
+        Assert.Equal("3/3 x2 3:00", Seen);
+
+        Press();
+        shopper.Step(7);
+        Assert.Equal((8, EntityType.Limited), (Minutes, Button.CurrentState.Value!.EntityType));
+        Press();
+        shopper.Press(Shopper.Popup<AdvertPopup>().Object.Find("close")!);
+        shopper.Step(7);
+        Assert.Equal((8, 2), (Minutes, Button.InGameBooster.InGameSaveData.LimitedLeft.Value));
+
+        for (var i = 0; i < 2; i++)
+        {
+            Press();
+            shopper.Step(7);
+        }
+        Assert.Equal((18, EntityType.Offer), (Minutes, Button.CurrentState.Value!.EntityType));
+        shopper.LeaveFor("0:40");
+        Assert.Matches(@"^1:19:\d\d x2$", Seen);
+
+        void Press() => shopper.Press(Button.CurrentState.Value!.Object);
+    }
+}
