@@ -2,6 +2,7 @@ using Farmstead.Audio;
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Saving;
 
 namespace Farmstead.Levels;
 
@@ -11,6 +12,19 @@ public sealed partial class Level
     public void Launch()
     {
         foreach (var caller in _launchCallers) caller.Caller.Show(this);
+    }
+
+    /// <summary>
+    /// Gives up what the level remembers, so that the next one begins anew. From now on the level runs on what it holds itself.
+    /// </summary>
+    public void PrepareForTransfer(LocationChangeType changeType)
+    {
+        IsSaveAvailable = false;
+        var next = new LevelSaveData();
+        (next.Manager.LevelChangeType, next.Manager.ChangeState) = (changeType, LocationChangeState.All);
+        StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = next;
+        StovanicSave.Instance.GetData<LevelExtensionSaveData>()!.CanShowTopUi.Value = true;
+        StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }
 
     protected override void OnUpdate()
@@ -23,6 +37,7 @@ public sealed partial class Level
     {
         base.CreateImpl();
         CompleteListener = new LevelChangeReadyListener(this);
+        _readiness.Create(this);
         CollectComponents();
         foreach (var component in _components)
         {
@@ -44,7 +59,7 @@ public sealed partial class Level
         base.InitializeImpl();
         IsInitialized = false;
         OptimizedPoolUtils.Initialize(_poolConfig);
-        FollowReadiness();
+        _readiness.Initialize();
         foreach (var component in _components) component.PreInitialize();
         _popupController.Initialize(this);
         if (LocalImpl?.OfflineConfig is { } offline)
@@ -58,8 +73,7 @@ public sealed partial class Level
         IsInitialized = true;
         BonusManager.Instance.ResetBonus();
         if (IsWelcome.Value) this.Follow(BonusManager.Instance.CanRefreshBonus, StartBonuses);
-        GoNextLocationPrice.Value = _setup.GoNextLocationPrice;
-        OnNotMaxChanged(_stationsController.NotMaxCount.Value);
+        _readiness.Refresh();
     }
 
     protected override void PreStartLevelImpl()
@@ -86,7 +100,7 @@ public sealed partial class Level
     {
         base.DisposeImpl();
         foreach (var director in _customerControllers) director.OnMaxChanged -= RefreshInvitedGuests;
-        LeaveReadiness();
+        _readiness.Dispose();
         OfflineRewardEntity?.Dispose();
         _popupController.Dispose();
         DisposeComponents();
@@ -162,7 +176,6 @@ public sealed partial class Level
         // The one that holds all others cannot hold itself.
         if (container != _mainContainer) _mainContainer?.AddContainer(container);
         if (container is EmployeeContainer staff) _employees.Add(staff);
-        if (container is CustomerContainer guests) _guests.Add(guests);
     }
 
     /// <summary>Tells the goals how many more guests come than at first.</summary>

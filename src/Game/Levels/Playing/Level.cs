@@ -7,7 +7,7 @@ using Farmstead.Ui;
 namespace Farmstead.Levels;
 
 /// <summary>A level of the farm: the café with its stations and people, and all that the player does there.</summary>
-public sealed partial class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineController
+public sealed partial class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineController, ISelfChecking
 {
     public const string LevelPlacement = "level";
 
@@ -48,9 +48,9 @@ public sealed partial class Level : CommonLevel, ICanvasVisual, IPlacement, IOff
 
     private readonly LevelPopupController _popupController = new();
     private readonly LevelWocController _wocController = new();
+    private readonly LevelReadiness _readiness = new();
     private readonly List<IAutoLevelComponent> _components = [];
     private readonly List<EmployeeContainer> _employees = [];
-    private readonly List<CustomerContainer> _guests = [];
     private readonly List<CustomerDirector> _customerControllers = [];
     private readonly List<CookZone> _cookZones = [];
     private bool _isRunning;
@@ -154,4 +154,23 @@ public sealed partial class Level : CommonLevel, ICanvasVisual, IPlacement, IOff
 
     /// <summary>What a new level gives the player to begin with.</summary>
     public double StartCurrencyValue => _setup.StationsBuildPriceCf * _setup.StartCurrencyValue * _setup.StartCurrencyMultiplier;
+
+    /// <summary>What the level earns in a minute while the game is closed.</summary>
+    public double OfflineIncomeInMinute => _stationsController.IncomeInMinute * ProfitService.Instance.OfflineIncome.Value;
+
+    public bool IsTravelling => !IsSaveAvailable || IsWelcome.Value;
+
+    /// <summary>A visitor has made an offer.</summary>
+    public void ShowLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).ShowCount++;
+
+    /// <summary>The player has taken a visitor's offer.</summary>
+    public void CollectLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).CollectCount++;
+
+    public IEnumerable<string> FindMistakes()
+    {
+        var complete = _stationsController.Stations.Where(static station => station.IsComplete).ToList();
+        foreach (var same in complete.GroupBy(static station => station.StationConfig.Id).Where(static same => same.Count() > 1))
+            yield return $"The stations {string.Join(" and ", same.Select(static station => station.Object.Name))} have the same id \"{same.Key}\".";
+        foreach (var mistake in LevelGround.FindMistakes(complete, _pathController)) yield return mistake;
+    }
 }

@@ -1,31 +1,31 @@
+using Farmstead.Cafe;
 using Farmstead.Economy;
 
 namespace Farmstead.Levels;
 
-public sealed partial class Level : ISelfChecking
+/// <summary>Finds stations that stand in the way of those who cook.</summary>
+internal static class LevelGround
 {
     /// <summary>The ground that a stall takes up, seen from the middle of its foot.</summary>
     private static readonly Area Foot = new(-1.6f, 0.1f, 3.2f, 0.5f);
 
-    public IEnumerable<string> FindMistakes()
+    public static IEnumerable<string> FindMistakes(IReadOnlyList<StationContainer> stations, LevelPathController paths)
     {
-        var complete = _stationsController.Stations.Where(static station => station.IsComplete).ToList();
-        foreach (var same in complete.GroupBy(static station => station.StationConfig.Id).Where(static same => same.Count() > 1))
-            yield return $"The stations {string.Join(" and ", same.Select(static station => station.Object.Name))} have the same id \"{same.Key}\".";
-
-        var ways = FindCooksWays(complete).ToList();
-        foreach (var station in complete)
+        var ways = FindCooksWays(stations, paths).ToList();
+        foreach (var station in stations)
             if (ways.Find(way => LeadsThrough(way.Places, station)) is { Places: not null } way)
                 yield return $"Whoever goes from {way.From} to {way.To} walks through {station.Object.Name}: \"walk\" needs a way around it.";
     }
 
     /// <summary>Between all places where staff cook.</summary>
-    private IEnumerable<(string From, string To, IReadOnlyList<Vector3> Places)> FindCooksWays(List<StationContainer> stations)
+    private static IEnumerable<(string From, string To, IReadOnlyList<Vector3> Places)> FindCooksWays(
+        IReadOnlyList<StationContainer> stations, LevelPathController paths)
     {
-        var places = stations.SelectMany(static station => station.Points.Where(static point => point.SelfServePoint is null), static (station, point) => (station.Object.Name, point.CookPoint.Position)).ToList();
+        var places = stations.SelectMany(
+            static station => station.Points.Where(static point => point.SelfServePoint is null), static (station, point) => (station.Object.Name, point.CookPoint.Position)).ToList();
         foreach (var (i, from) in places.Index())
             foreach (var to in places.Skip(i + 1))
-                yield return (from.Name, to.Name, _pathController.GetPath(from.Position, to.Position));
+                yield return (from.Name, to.Name, paths.GetPath(from.Position, to.Position));
     }
 
     private static bool LeadsThrough(IReadOnlyList<Vector3> way, StationContainer station)

@@ -1,0 +1,36 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>Tells when the player may go on to the next level: every station is at its best, and the way can be paid.</summary>
+internal sealed class LevelReadiness : OwnedPart<Level>
+{
+    /// <summary>The stations know their levels, and what the way costs is known.</summary>
+    public void Refresh()
+    {
+        Owner.GoNextLocationPrice.Value = Owner.Setup.GoNextLocationPrice;
+        OnNotMaxChanged(Owner.StationsController.NotMaxCount.Value);
+    }
+
+    protected override void InitializeImpl()
+    {
+        Owner.CanChangeLocation.Value = false;
+        this.Hear(Owner.HasAnyStation, LevelsManager.Instance.InvokeRefreshCondition);
+        this.Hear(Owner.StationsController.NotMaxCount, OnNotMaxChanged);
+        this.Hear(Owner.CanChangeLocation, Tell);
+        this.Hear(Owner.GoNextLocationPrice, OnPriceChanged);
+        if (Owner.Setup.GoNextLocationSpend.Settings is not { } settings) return;
+        settings.Implementation.OnSpendImplRefresh += Tell;
+        this.AtEnd(() => settings.Implementation.OnSpendImplRefresh -= Tell);
+    }
+
+    private void OnNotMaxChanged(int count) => Owner.CanChangeLocation.Value = count == 0;
+
+    private void OnPriceChanged(double price)
+    {
+        Owner.Setup.GoNextLocationSpend.Value = price;
+        Tell();
+    }
+
+    private void Tell() => Owner.ChangeLocationReady.Value = Owner.CanChangeLocation.Value && Owner.Setup.GoNextLocationSpend.CanSpend;
+}

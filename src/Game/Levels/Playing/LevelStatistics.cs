@@ -1,0 +1,47 @@
+using Farmstead.Cafe;
+using Farmstead.Core;
+using Farmstead.Rewards;
+
+namespace Farmstead.Levels;
+
+/// <summary>What the statistics learn of a level.</summary>
+public static class LevelStatistics
+{
+    private const char SubSeparator = ':';
+    private const string CategorySeparator = "/";
+
+    extension(Level level)
+    {
+        /// <summary>What the player has bought, whom they have hired, and how far their goals are.</summary>
+        public void FillCommonAnalytics(Dictionary<string, object> source)
+        {
+            var guests = level.LevelComponents.OfType<CustomerContainer>();
+            source["upgrades"] = level.BoostersController.PurchasedUpgradesString;
+            source["employees"] = Describe(level.Employees.Select(static staff => (staff.AnalyticsId, staff.Count)));
+            source["new_guests"] = Describe(guests.Select(static some => (some.AnalyticsId, some.Count)));
+            source["tasks"] = level.QuestsController.AnalyticsData;
+        }
+
+        /// <summary>How the animals were fed.</summary>
+        public void FillLifeCycleAnalytics(Dictionary<string, object> source) => source["mill"] = "";
+
+        /// <summary>Which visitors came, and whose offers the player took.</summary>
+        public void FillFinishAnalytics(Dictionary<string, object> source)
+        {
+            var offers = level.SaveData.LimitedOffers.LimitedOffers;
+            source["limited_offers"] = Describe(offers.Select(static o => (o.Key, o.Value.ShowCount)), withZeros: false);
+            source["limited_offers_get"] = Describe(offers.Select(static o => (o.Key, o.Value.CollectCount)), withZeros: false);
+        }
+
+        /// <summary>What the player gets for going on.</summary>
+        public void FillCompleteAnalytics(Dictionary<string, object> source)
+        {
+            if (level.LocalImpl is { } info) source["reward"] = ResourceUtils.AnalyticsText(info.NextLocationRewards, CategorySeparator);
+        }
+    }
+
+    /// <summary>What has no name is not counted.</summary>
+    private static string Describe(IEnumerable<(string Name, int Count)> counts, bool withZeros = true) => counts
+        .Where(c => c.Name.Length > 0 && (withZeros || c.Count != 0))
+        .ToJoinedString(static c => FormattableString.Invariant($"{c.Name}{SubSeparator}{c.Count}"), CategorySeparator);
+}
