@@ -7,7 +7,7 @@ namespace Farmstead.Cameras;
 /// Places the camera by the view that was chosen: it follows something or stays, looks at something or keeps its angle, and
 /// eases from one view to the next. It takes no input; whoever wants another place, angle or size asks for it here.
 /// </summary>
-public sealed partial class CameraController : Component, IFollower
+public sealed class CameraController : Component
 {
     /// <summary>Takes the default view as soon as it exists; else somebody chooses one later.</summary>
     [Authored] private bool _shouldSetupAwake = true;
@@ -29,6 +29,22 @@ public sealed partial class CameraController : Component, IFollower
 
     /// <summary>The shock of those who ask for no special one.</summary>
     [Authored] private CameraShakeInfo _defaultShakeInfo = CameraShakeInfo.Default;
+
+    private readonly CameraShock _shock;
+    private readonly CameraZoom _zoom;
+    private readonly CameraJourney _journey;
+    private string _prevCameraType = CameraTypes.Empty;
+    private SceneObject? _currentTarget;
+    private Vector3 _additionalForwardOffsetVector;
+    private float _additionalPositionOffset;
+    private bool _useTargetForwardForPosition;
+
+    public CameraController()
+    {
+        _shock = new CameraShock(this);
+        _zoom = new CameraZoom(this);
+        _journey = new CameraJourney(this);
+    }
 
     public Camera? CurrentCamera => _currentCamera ??= Get<Camera>();
 
@@ -64,21 +80,160 @@ public sealed partial class CameraController : Component, IFollower
         }
     }
 
+    /// <summary>Half the height of the view, or its opening angle. Whoever wants another size writes it here.</summary>
+    public ChangeableValue<float> CameraSize { get; } = new();
+
+    /// <summary>What it follows. It keeps its present distance.</summary>
+    public SceneObject? CurrentTarget
+    {
+        get => _currentTarget;
+        set
+        {
+            _currentTarget = value;
+            TargetPositionOffset = (Transform.Position - CurrentTargetPosition) / Scale;
+        }
+    }
+
+    /// <summary>What it looks at; without it, the view's angle counts.</summary>
+    public SceneObject? CurrentLookTarget { get; set; }
+
+    /// <summary>Turns like what it looks at, rather than towards it.</summary>
+    public bool UseLookForward { get; set; }
+
+    /// <summary>Degrees on top of everything.</summary>
+    public Vector3 AdditionalRotationOffset { get; set; }
+
+    /// <summary>Multiplies the distance from what it follows.</summary>
+    public float Scale { get; set; } = 1;
+
+    public VectorAxis CurrentControlledPositionAxis { get; set; } = VectorAxis.All;
+
+    /// <summary>The axes about which what it looks at turns it.</summary>
+    public VectorAxis CurrentControlledRotationAxis { get; set; } = VectorAxis.All;
+
+    public Vector3 AdditionalPositionOffsetVector { get; set; }
+
+    /// <summary>How much further back along its view it stays.</summary>
+    public float AdditionalPositionOffset
+    {
+        get => _additionalPositionOffset;
+        set
+        {
+            _additionalPositionOffset = value;
+            _additionalForwardOffsetVector = -value * Forward(CurrentCamera?.Transform ?? Transform);
+        }
+    }
+
+    /// <summary>Stays behind what it follows, wherever that turns.</summary>
+    public bool UseTargetForwardForPosition
+    {
+        get => _useTargetForwardForPosition;
+        set
+        {
+            _useTargetForwardForPosition = value;
+            var axis = CurrentCameraInfo?.SwitchAxis ?? VectorAxis.All;
+            if (value) TargetPositionOffset = CalculatePositionOffset(TargetPositionOffset, axis);
+        }
+    }
+
+    /// <summary>How far from what it follows the view wants it.</summary>
+    internal Vector3 TargetPositionOffset { get; set; }
+
+    /// <summary>How the view wants it turned.</summary>
+    internal Quaternion TargetRotationOffset { get; set; } = Quaternion.Identity;
+
     private bool IsGlobal => CurrentCameraInfo?.UseGlobal ?? true;
 
     private float FollowDeltaTime => CurrentCameraInfo!.IsUnscaleFollowTime ? Clock.UnscaledDelta : Clock.Delta;
 
     private float LookDeltaTime => CurrentCameraInfo!.IsUnscaleLookTime ? Clock.UnscaledDelta : Clock.Delta;
 
+    private Vector3 CurrentTargetPosition => _currentTarget.Exists() ? _currentTarget.Transform.Position : Vector3.Zero;
+
+    private Vector3 TargetPosition => CurrentTargetPosition + CalculatePositionOffset(TargetPositionOffset) * Scale;
+
+    private Vector3 TargetAngles => Angles.FromRotation(TargetRotationOffset) + AdditionalRotationOffset;
+
+    private Quaternion TargetRotation
+    {
+        get
+        {
+            if (!CurrentLookTarget.Exists()) return Angles.ToRotation(TargetAngles);
+            var (look, own) = UseLookForward
+                ? (CurrentLookTarget.Transform.WorldAngles, AdditionalRotationOffset)
+                : (LookAngles(CurrentLookTarget), TargetAngles);
+            return Angles.ToRotation(VectorUtills.CorrectAxis(look, CurrentControlledRotationAxis) + own);
+        }
+    }
+
     /// <summary>Is where the view wants it, at once.</summary>
     public void Refresh()
     {
         if (CurrentCameraInfo is not { } info) return;
-        _targetPositionOffset = info.PositionOffset;
+        TargetPositionOffset = info.PositionOffset;
         Position = TargetPosition;
-        _targetRotationOffset = Angles.ToRotation(info.Angle);
+        TargetRotationOffset = Angles.ToRotation(info.Angle);
         Rotation = TargetRotation;
     }
+
+    /// <summary>From now on the camera has the size that is asked for.</summary>
+    public void Initialize() => _zoom.Initialize();
+
+    public void Dispose()
+    {
+        _journey.Stop();
+        _zoom.Dispose();
+    }
+
+    /// <summary>Grows or shrinks to a size. What was under way ends.</summary>
+    public Tween? SwitchSize(SwitchSizeCameraInfo info) => _zoom.Change(info);
+
+    public Tween? SwitchSize(TweenInfo info, Action? callback = null, bool isForce = false) =>
+        SwitchSize(new SwitchSizeCameraInfo
+        {
+            Duration = info.Duration, Value = info.Value, Curve = info.Curve, Callback = callback, IsForce = isForce,
+        });
+
+    public void Shake() => Shake(_defaultShakeInfo);
+
+    /// <summary>Shakes the view and calls back when it rests. The next shock takes its place, callback included.</summary>
+    public void Shake(CameraShakeInfo info, Action? callback = null) => _shock.Begin(info, callback);
+
+    public void BreakShake() => _shock.End();
+
+    /// <summary>Goes to the view of a name; one that it does not have changes nothing.</summary>
+    /// <param name="switchCallback">When it has arrived; never when another view is chosen on the way.</param>
+    /// <param name="setupCallback">Before it sets off: the time to say what it shall look at.</param>
+    /// <param name="isForce">It is there when this returns.</param>
+    public void SetNewCameraInfo(string type, Action? switchCallback = null, Action? setupCallback = null, bool isForce = false)
+    {
+        if (_cameraInfos.Find(info => info.Type == type) is { } found)
+            SetNewCameraInfo(found, switchCallback, setupCallback, isForce);
+    }
+
+    public void SetNewCameraInfo(
+        CameraInfo info, Action? switchCallback = null, Action? setupCallback = null, bool isForce = false)
+    {
+        if (CurrentCameraInfo is not null) _prevCameraType = CurrentCameraInfo.Type;
+        CurrentCameraInfo = info;
+        ResetDefault();
+        if (isForce) ApplyAtOnce(info, switchCallback, setupCallback);
+        else _journey.Begin(info, _prevCameraType, switchCallback, setupCallback);
+    }
+
+    /// <summary>Forgets everything that was asked for beyond the view itself.</summary>
+    public void ResetDefault()
+    {
+        CurrentLookTarget = null;
+        UseLookForward = false;
+        _useTargetForwardForPosition = false;
+        AdditionalPositionOffset = 0;
+        AdditionalPositionOffsetVector = Vector3.Zero;
+        CurrentControlledPositionAxis = _defaultControlPositionAxis;
+    }
+
+    internal Vector3 CalculatePositionOffset(Vector3 offset, VectorAxis axis) =>
+        VectorUtills.CorrectAxis(CalculatePositionOffset(offset), axis);
 
     protected override void OnCreated()
     {
@@ -105,6 +260,8 @@ public sealed partial class CameraController : Component, IFollower
         if (CurrentCameraInfo?.UpdateType == EngineUpdateType.Fixed) UpdateCamera(Clock.FixedDelta, Clock.FixedDelta);
     }
 
+    private static Vector3 Forward(Transform transform) => Vector3.Transform(Vector3.UnitZ, transform.Rotation);
+
     private void UpdateCamera(float followDelta, float lookDelta)
     {
         var info = CurrentCameraInfo!;
@@ -115,6 +272,31 @@ public sealed partial class CameraController : Component, IFollower
         }
         Position = Vector3.Lerp(Position, TargetPosition, Math.Clamp(followDelta * CurrentFollowSpeed, 0, 1));
         Rotation = Quaternion.Slerp(Rotation, TargetRotation, Math.Clamp(lookDelta * CurrentLookSpeed, 0, 1));
-        UpdateShake();
+        _shock.Update();
+    }
+
+    private void ApplyAtOnce(CameraInfo info, Action? switchCallback, Action? setupCallback)
+    {
+        _journey.Stop();
+        setupCallback?.Invoke();
+        (CurrentFollowSpeed, CurrentLookSpeed) = (info.FollowSpeed, info.LookSpeed);
+        Refresh();
+        switchCallback?.Invoke();
+    }
+
+    private Vector3 CalculatePositionOffset(Vector3 offset)
+    {
+        if (!_useTargetForwardForPosition || !_currentTarget.Exists())
+            return offset + _additionalForwardOffsetVector + AdditionalPositionOffsetVector;
+        var distance = offset.Length() + _additionalForwardOffsetVector.Length();
+        return new Vector3(0, offset.Y, 0) - Forward(_currentTarget.Transform) * distance;
+    }
+
+    private Vector3 LookAngles(SceneObject target)
+    {
+        var direction = target.Transform.Position - Transform.Position;
+        if (VectorUtills.IsEquals(direction, Vector3.Zero)) direction -= Vector3.UnitZ * _lookTargetCorrectionOffset;
+        var flat = new Vector2(direction.X, direction.Z).Length();
+        return new Vector3(MathF.Atan2(-direction.Y, flat), MathF.Atan2(direction.X, direction.Z), 0) * (180 / MathF.PI);
     }
 }

@@ -46,6 +46,10 @@ public sealed partial class ScreensManager : SingletonComponent<ScreensManager>,
     /// <summary>Further behaviour of the whole interface.</summary>
     [Authored] private List<ScreenManagerExt> _exts = [];
 
+    /// <summary>Features that wait for something keep the player's hands off everything, each under a key of its own.</summary>
+    private readonly OrBoolValuesList _isUiBlocked = new();
+    private UiBlocker? _uiBlocker;
+
     private Vector2 _screenSize;
     private bool _isUiActive = true;
 
@@ -96,6 +100,8 @@ public sealed partial class ScreensManager : SingletonComponent<ScreensManager>,
         }
     }
 
+    public bool IsUiBlocked => _isUiBlocked.Result;
+
     public override void Initialize()
     {
         base.Initialize();
@@ -129,6 +135,18 @@ public sealed partial class ScreensManager : SingletonComponent<ScreensManager>,
         OnScreenRefresh?.Invoke();
     }
 
+    public void BlockUi(string blockName)
+    {
+        _isUiBlocked.SetValue(blockName, true);
+        RefreshBlocker();
+    }
+
+    public void UnBlockUi(string blockName)
+    {
+        _isUiBlocked.RemoveValue(blockName);
+        RefreshBlocker();
+    }
+
     protected override void OnUpdate()
     {
         if (_screenSize != Screen.Size) RecalculateScreen();
@@ -138,6 +156,13 @@ public sealed partial class ScreensManager : SingletonComponent<ScreensManager>,
     {
         Exts.Dispose();
         base.DestroyImpl();
+    }
+
+    private void RefreshBlocker()
+    {
+        if (_uiBlocker is null) return;
+        if (!IsUiBlocked) HidePopup(_uiBlocker);
+        else if (!_showedPopups.Contains(_uiBlocker)) ShowPopup(_uiBlocker);
     }
 }
 
