@@ -190,7 +190,8 @@ public sealed class BuyingTests
     public void ABreakIsForThoseWhoTakeTheSmallerGift(string pressed, bool hasBreak)
     {
         using var shopper = new Shopper();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
+        AdvertisementManager.Instance.AddAdLocker(0);
         Shopper.Station("corn").LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());
         shopper.Buy("corn");
         shopper.Step(2.5);
@@ -203,7 +204,8 @@ public sealed class BuyingTests
     public void AfterTheBreakComesTheFirstOfferThatMayBeShownAndThenWhateverWaited()
     {
         using var shopper = new Shopper();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
+        AdvertisementManager.Instance.AddAdLocker(0);
         Shopper.Station("corn").LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());
         var never = new CompletedLevelsCondition().With("config", Content.Load<CommonLocationsSettings>("Levels/Locations")).With("minValue", 99);
         Shopper.Popup<SuccessOpenPopup>().With("afterInterOffers", new List<OffersListContainer>

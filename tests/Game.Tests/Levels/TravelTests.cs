@@ -8,6 +8,7 @@ using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Saving;
+using Farmstead.Services;
 using Farmstead.Settings;
 using Farmstead.Ui;
 
@@ -165,12 +166,13 @@ public sealed class TravelTests
         Assert.Equal(50, ((OfflineRewardScreenShowInfo)ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!.ShowData!).MinutesOffline);
     }
 
-    /// <summary>Not on the first journey. Later, the player may close the advert at once and still gets something for it.</summary>
+    /// <summary>Not before the player is at home in the game, and never twice in two hours. The advert may be closed at once.</summary>
     [Fact]
-    public void ABreakComesBeforeTheSecondJourney()
+    public void ABreakRarelyComesBeforeAJourney()
     {
         using var journey = new Journey(1);
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 1;
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(2));
         journey.FinishLevel();
         var gems = PremiumMoneyHandler.Instance.Balance;
         journey.Pay();
@@ -181,7 +183,7 @@ public sealed class TravelTests
         journey.Step(3);
         Assert.True(ScreensManager.Instance.IsPopupShowed<GoNextLevelMapPopup>());
         Assert.False(AdvertisementManager.Instance.CanShowInterstitial);
-        journey.Step(30);
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(2));
         Assert.True(AdvertisementManager.Instance.CanShowInterstitial);
     }
 

@@ -14,3 +14,12 @@ public enum AdType
     /// <summary>A strip at the edge of the screen.</summary>
     Banner = 3,
 }
+
+/// <summary>For which adverts the clock of boosts stands still.</summary>
+[Flags]
+public enum AdvertisementExtendType
+{
+    None = 0,
+    VideoReturnTimeOffset = 1,
+    InterReturnTimeOffset = 2,
+}

@@ -3,9 +3,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-/// <summary>What a poster says.</summary>
+/// <summary>What a postcard says.</summary>
 [Authored]
-public sealed class AdvertPoster
+public sealed class Postcard
 {
     public Sprite Picture { get; set; } = null!;
 
@@ -14,11 +14,11 @@ public sealed class AdvertPoster
     [Authored(Text = true)] public string Text { get; set; } = "";
 }
 
-/// <summary>A poster that is looked at for some seconds and then goes by itself. Whoever closes it before has not watched it.</summary>
+/// <summary>A postcard that is looked at for some seconds and then goes by itself. Whoever closes it before has not watched it.</summary>
 public sealed class AdvertPopup : PopupBase
 {
     /// <summary>Shown in turn.</summary>
-    [Authored] private List<AdvertPoster> _posters = [];
+    [Authored] private List<Postcard> _postcards = [];
 
     [Authored] private int _seconds = 5;
     [Authored] private Image _picture = null!;
@@ -28,7 +28,7 @@ public sealed class AdvertPopup : PopupBase
     /// <summary>Counts the seconds that are left.</summary>
     [Authored] private TextUniversal _countdown = null!;
 
-    private int _nextPoster;
+    private int _next;
 
     public bool IsWatched { get; private set; }
 
@@ -36,10 +36,10 @@ public sealed class AdvertPopup : PopupBase
     {
         base.PreShowImpl();
         IsWatched = false;
-        var poster = _posters[_nextPoster++ % _posters.Count];
-        _picture.Sprite = poster.Picture;
-        _title.SetText(poster.Title, true);
-        _text.SetText(poster.Text, true);
+        var card = _postcards[_next++ % _postcards.Count];
+        _picture.Sprite = card.Picture;
+        _title.SetText(card.Title, true);
+        _text.SetText(card.Text, true);
     }
 
     protected override void ShowImpl()

@@ -1,17 +1,34 @@
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-/// <summary>A source of adverts.</summary>
+/// <summary>A source of adverts. Nothing that it tells comes inside the call that asked for it, but for the answer of a show.</summary>
 public abstract class AdvertisementImplementationBase
 {
     /// <summary>There is another one to watch.</summary>
     public event Action? OnRewardLoaded;
 
+    /// <summary>There is a strip to show.</summary>
+    public event Action? OnBannerLoaded;
+
     public abstract bool IsVideoReady { get; }
 
     /// <summary>There is one that may interrupt the player.</summary>
     public abstract bool IsInterstitialReady { get; }
+
+    public abstract bool IsBannerReady { get; }
+
+    /// <summary>Why the last one of each kind could not be fetched; none once that has worked again.</summary>
+    public Dictionary<AdType, LoadErrorInfo> LoadErrors { get; } = [];
+
+    protected AdvertisementManager Manager { get; private set; } = null!;
+
+    public void Initialize(AdvertisementManager manager)
+    {
+        Manager = manager;
+        InitializeImpl();
+    }
 
     /// <param name="callback">Told once, when it is over: true when it was watched to its end.</param>
     public abstract void ShowVideo(Action<bool> callback, string placement);
@@ -19,23 +36,94 @@ public abstract class AdvertisementImplementationBase
     /// <param name="callback">Told once, when it is over: false when none could be shown.</param>
     public abstract void ShowInterstitial(Action<bool> callback, string placement);
 
+    public abstract void LoadVideo();
+
+    public abstract void LoadInterstitial();
+
+    public abstract void LoadBanner();
+
+    protected virtual void InitializeImpl() { }
+
     protected void InvokeLoadRewardEvent() => OnRewardLoaded?.Invoke();
+
+    protected void InvokeLoadBannerEvent() => OnBannerLoaded?.Invoke();
 }
 
-/// <summary>Posters of the villages around. There is always one more.</summary>
-public sealed class PosterAdvertisement : AdvertisementImplementationBase
+/// <summary>Why an advert could not be fetched.</summary>
+public sealed record LoadErrorInfo(string Error = "", string Info = "", string Message = "")
 {
-    public override bool IsVideoReady => true;
+    public void FillParams(Dictionary<string, object> parameters)
+    {
+        parameters["ad_error_code"] = OrNone(Error);
+        parameters["ad_error_info"] = OrNone(Info);
+        parameters["ad_error_message"] = OrNone(Message);
+    }
 
-    public override bool IsInterstitialReady => true;
+    private static string OrNone(string text) => text.Length == 0 ? "none" : text;
+}
+
+/// <summary>Never has any.</summary>
+public sealed class DummyAdvertisement : AdvertisementImplementationBase
+{
+    public override bool IsVideoReady => false;
+
+    public override bool IsInterstitialReady => false;
+
+    public override bool IsBannerReady => false;
+
+    public override void ShowVideo(Action<bool> callback, string placement) => callback(false);
+
+    public override void ShowInterstitial(Action<bool> callback, string placement) => callback(false);
+
+    public override void LoadVideo() { }
+
+    public override void LoadInterstitial() { }
+
+    public override void LoadBanner() { }
+}
+
+/// <summary>Postcards that somebody has sent to the farm.</summary>
+public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings) : AdvertisementImplementationBase
+{
+    private bool _isBannerLoaded;
+
+    public override bool IsVideoReady => HasPost;
+
+    public override bool IsInterstitialReady => HasPost;
+
+    public override bool IsBannerReady => HasPost && _isBannerLoaded;
+
+    private bool HasPost => settings.Supply != PostcardSupply.NoneReady;
 
     public override void ShowVideo(Action<bool> callback, string placement) => Show(popup => callback(popup is { IsWatched: true }));
 
     public override void ShowInterstitial(Action<bool> callback, string placement) => Show(popup => callback(popup is not null));
 
-    private static void Show(Action<AdvertPopup?> callback)
+    public override void LoadVideo() => Load(AdType.Rewarded, InvokeLoadRewardEvent);
+
+    public override void LoadInterstitial() => Load(AdType.Interstitial, null);
+
+    public override void LoadBanner() => Load(AdType.Banner, () =>
     {
-        if (ScreensManager.Instance.ShowPopup<AdvertPopup>() is { } popup) popup.OnHide += () => callback(popup);
+        _isBannerLoaded = true;
+        InvokeLoadBannerEvent();
+    });
+
+    private void Load(AdType type, Action? callback) => DelayManager.Instance.ExecuteInOneFrame(() =>
+    {
+        if (HasPost)
+        {
+            LoadErrors.Remove(type);
+            callback?.Invoke();
+            return;
+        }
+        LoadErrors[type] = new LoadErrorInfo("no_post");
+        Manager.SendLoadFailedEvent(type, LoadErrors[type]);
+    });
+
+    private void Show(Action<AdvertPopup?> callback)
+    {
+        if (settings.Supply == PostcardSupply.Ready && ScreensManager.Instance.ShowPopup<AdvertPopup>() is { } popup) popup.OnHide += () => callback(popup);
         else callback(null);
     }
 }

@@ -2,15 +2,38 @@ using Farmstead.Core;
 
 namespace Farmstead.Offers;
 
-/// <summary>When an advert may interrupt the player. Those that the player asks for are always shown.</summary>
+/// <summary>Where adverts come from, and when one may interrupt the player. Those that the player asks for are always shown.</summary>
 public sealed class AdvertisementManagerConfig : ConfigAsset
 {
+    /// <summary>Where they come from; left out, from nowhere.</summary>
+    [Authored] public AdvertisementSettingsBase Settings { get; private set; } = new DummyAdvertisementSettings();
+
     /// <summary>Seconds after any advert in which none interrupts the player.</summary>
     [Authored] public float TimeBetweenAds { get; private set; } = 30;
 
     /// <summary>The same after a start of the game.</summary>
     [Authored] public float StartAdLockDuration { get; private set; }
 
+    /// <summary>For which adverts the clock of boosts stands still.</summary>
+    [Authored] public AdvertisementExtendType ExtendType { get; private set; } = AdvertisementExtendType.VideoReturnTimeOffset | AdvertisementExtendType.InterReturnTimeOffset;
+
     /// <summary>All must hold.</summary>
     [Authored] public List<CommonConditionBase> ShowInterstitialConditions { get; private set; } = [];
+
+    /// <summary>All must hold before any advert is fetched.</summary>
+    [Authored] public List<CommonConditionBase> LoadAdConditions { get; private set; } = [];
+
+    [Authored] public List<AdConfigExt> Exts { get; private set; } = [];
+
+    public T? GetExt<T>() where T : AdConfigExt => Exts.GetTElement<T>();
+}
+
+/// <summary>Adds something to how adverts work.</summary>
+public abstract class AdConfigExt;
+
+/// <summary>Tells the statistics when an advert could not be fetched.</summary>
+public sealed class SendLoadFailEventAdConfigExt : AdConfigExt
+{
+    /// <summary>Once for each reason while the game runs.</summary>
+    [Authored] public bool ShouldSendOnlyOnce { get; private set; } = true;
 }

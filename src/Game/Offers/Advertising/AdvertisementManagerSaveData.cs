@@ -1,0 +1,23 @@
+using Farmstead.Saving;
+
+namespace Farmstead.Offers;
+
+/// <summary>What is remembered of adverts.</summary>
+[SaveName("AdvertisementManagerSaveData")]
+public sealed class AdvertisementManagerSaveData : StovanicSaveData
+{
+    /// <summary>Who has switched off the adverts that come by themselves.</summary>
+    [StovanicSave] public Dictionary<string, bool> OtherIsAdsDisabled { get; set; } = [];
+
+    /// <summary>The advert that is shown now: one that is still there at the next start was cut off.</summary>
+    [StovanicSave] public AdType LastAdType { get; set; }
+
+    [StovanicSave] public string LastAdPlacement { get; set; } = "";
+
+    /// <summary>When the last one was watched to its end.</summary>
+    [StovanicSave] public DateTime LastShowRewardDate { get; set; }
+
+    [StovanicSave] public int RewardShowsCount { get; set; }
+
+    [StovanicSave] public int InterShowsCount { get; set; }
+}

@@ -1,0 +1,54 @@
+using Farmstead.Core;
+
+namespace Farmstead.Offers;
+
+/// <summary>A source of adverts, and how its strip looks.</summary>
+public abstract class AdvertisementSettingsBase : ConfigAsset
+{
+    /// <summary>Writes into the log what becomes of each advert.</summary>
+    [Authored] public bool UseDebug { get; private set; }
+
+    /// <summary>Shows the strip as soon as there is one.</summary>
+    [Authored] public bool ShouldShowBannerOnLoad { get; private set; }
+
+    /// <summary>Seconds after the start before there is a strip.</summary>
+    [Authored] public float BannerLoadingDelay { get; private set; } = 30;
+
+    /// <summary>What lies behind the strip.</summary>
+    [Authored] public Color BannerBackgroundColor { get; private set; } = Color.White;
+
+    [Authored] public CommonBannerHeightLocation BannerHeightLocation { get; private set; }
+
+    /// <summary>The strip's share of the screen.</summary>
+    [Authored] public float BannerHeightRatio { get; private set; } = 0.1f;
+
+    public abstract AdvertisementImplementationBase NewImplementation();
+}
+
+/// <summary>No adverts at all.</summary>
+public sealed class DummyAdvertisementSettings : AdvertisementSettingsBase
+{
+    public override AdvertisementImplementationBase NewImplementation() => new DummyAdvertisement();
+}
+
+/// <summary>How the post works today.</summary>
+public enum PostcardSupply
+{
+    /// <summary>There is always one more.</summary>
+    Ready = 0,
+
+    /// <summary>None has come.</summary>
+    NoneReady = 1,
+
+    /// <summary>They have come, but none can be opened.</summary>
+    Failed = 2,
+}
+
+/// <summary>Postcards, which come with the game.</summary>
+public sealed class PostcardAdvertisementSettings : AdvertisementSettingsBase
+{
+    /// <summary>Change it to see what the game does without adverts.</summary>
+    [Authored] public PostcardSupply Supply { get; set; }
+
+    public override AdvertisementImplementationBase NewImplementation() => new PostcardAdvertisement(this);
+}

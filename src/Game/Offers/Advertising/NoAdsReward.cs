@@ -1,0 +1,30 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>No more adverts that come by themselves.</summary>
+public sealed class NoAdsReward : RewardSO
+{
+    public override string RewardType => "no_ads";
+
+    public override IHandler? BaseHandler => null;
+
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) => Switch(true);
+
+    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) => Switch(false);
+
+    private static void Switch(bool isDisabled) => AdvertisementManager.Instance.SwitchAdsDisableWithSave(AdvertisementManager.CommonKey, isDisabled);
+}
+
+/// <summary>Is there as long as adverts come by themselves, such as the offer to end them.</summary>
+public sealed class NoAdsUiComponent : Component, IScreenComponent
+{
+    [Authored] private SceneObject _rootObject = null!;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show() => this.Follow(AdvertisementManager.Instance.IsAdsDisabledList, () => _rootObject.Active = !AdvertisementManager.Instance.IsAdsDisabled);
+}

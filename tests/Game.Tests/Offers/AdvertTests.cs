@@ -1,0 +1,74 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Game.Tests.Economy;
+using Farmstead.Offers;
+using Farmstead.Outside;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Offers;
+
+/// <summary>What adverts answer to whoever has asked for one.</summary>
+[Collection(RunningGame.Name)]
+public sealed class AdvertTests
+{
+    private static AdvertisementManager Adverts => AdvertisementManager.Instance;
+
+    private static string Notice => ScreensManager.Instance.IsPopupShowed<ToastPopup>()
+        ? Shopper.Popup<ToastPopup>().Object.GetBelow<TextUniversal>().First().Text : "";
+
+    [Theory]
+    [InlineData(PostcardSupply.Ready, true, false, true, "")]
+    [InlineData(PostcardSupply.Ready, true, true, false, "")]
+    [InlineData(PostcardSupply.Failed, true, false, false, "")]
+    [InlineData(PostcardSupply.NoneReady, true, false, false, "There is no advert right now")]
+    [InlineData(PostcardSupply.NoneReady, false, false, false, "There is no connection right now")]
+    public void WhoAsksForOneIsToldOnceWhetherItWasWatched(PostcardSupply supply, bool hasNetwork, bool isClosed, bool expected, string notice)
+    {
+        using var shopper = new Shopper();
+        ((PostcardAdvertisementSettings)Adverts.Settings).Supply = supply;
+        NetworkManager.Instance.HasNetwork.Value = hasNetwork;
+        List<bool> answers = [];
+        Adverts.ShowVideo(answers.Add, "test");
+        Adverts.ShowVideo(answers.Add, "test");
+        shopper.Step(0.2);
+        Assert.Equal(notice, Notice);
+        if (isClosed) shopper.Press(Shopper.Popup<AdvertPopup>().Object.Find("close")!);
+        shopper.Step(7);
+        Assert.Equal([false, expected], answers.Order());
+        Assert.Equal(expected, Adverts.LastShowRewardDate > DateTime.MinValue);
+    }
+
+    [Fact]
+    public void WhoHasSwitchedThemOffIsNotInterrupted()
+    {
+        using var shopper = new Shopper();
+        Adverts.AddAdLocker(0);
+        Adverts.ShowBanner();
+        shopper.Step(0.2);
+        Adverts.ShowBanner();
+        Assert.True(BannerShowInfo.Current.IsActive);
+        Adverts.SwitchAdsDisableWithSave(AdvertisementManager.CommonKey, true);
+        List<bool> answers = [];
+        Adverts.ShowInterstitial("test", answers.Add);
+        Assert.Equal((false, false), (BannerShowInfo.Current.IsActive, answers.Single()));
+        Adverts.ShowVideo(answers.Add);
+        shopper.Step(7);
+        Assert.Equal([false, true], answers);
+    }
+
+    /// <summary>The statistics hear of it at the next start, and the boosts have lost no time.</summary>
+    [Fact]
+    public void AGameThatEndsDuringAnAdvertKeepsEverything()
+    {
+        var disk = new MemoryDisk();
+        using (var shopper = new Shopper(disk))
+        {
+            shopper.Buy("milk", 3);
+            Adverts.ShowVideo(null, "test");
+            shopper.Step(1);
+        }
+        using var next = new StartedGame(disk: disk.Restart());
+        Assert.Equal(2, Shopper.Station("milk").CurrentLevel.Value);
+    }
+}
