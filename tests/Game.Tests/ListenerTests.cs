@@ -91,10 +91,10 @@ public sealed class ListenerTests : IDisposable
                 var code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
                 for (var i = 0; i < code.Length - 4; i++)
                 {
-                    // References to classes begin with 1 or 2.
-                    if (code[i] != isInstance || code[i + 4] is not (1 or 2)) continue;
+                    // References to classes begin with 1 or 2, and there are not so many that the next byte counts.
+                    if (code[i] != isInstance || code[i + 4] is not (1 or 2) || code[i + 3] != 0) continue;
                     var asked = method.Module.ResolveType(BitConverter.ToInt32(code, i + 1));
-                    if (asked.IsSubclassOf(typeof(CanvasVisualShowInfo))) return asked;
+                    if (asked.IsSubclassOf(typeof(CanvasVisualShowInfo)) && !asked.IsAbstract) return asked;
                 }
             }
         return null;

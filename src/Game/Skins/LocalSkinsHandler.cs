@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Services;
 
 namespace Farmstead.Skins;
@@ -19,6 +20,7 @@ public readonly record struct SkinSlot(string Key, IItemSkinReward? ItemSkinRewa
 public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>
 {
     private readonly Dictionary<string, SkinSlot> _slots = [];
+    private readonly Dictionary<ItemRarityConfig, List<IItemSkinReward>> _availableInChestsItems = [];
     private ISkinHandler[] _handlers = [];
 
     public event Action<SkinSlot>? OnSkinChanged;
@@ -26,6 +28,9 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>
     public IReadOnlyList<ISkinHandler> Handlers => _handlers;
 
     public IReadOnlyDictionary<string, SkinSlot> Slots => _slots;
+
+    /// <summary>What chests can hold, by its rarity.</summary>
+    public IReadOnlyDictionary<ItemRarityConfig, List<IItemSkinReward>> AvailableInChestsItems => _availableInChestsItems;
 
     public KitsController KitsController { get; private set; } = null!;
 
@@ -36,9 +41,17 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>
         _handlers = [HeadSkinHandler.Instance, BodySkinHandler.Instance, AccessorySkinHandler.Instance, ToolSkinHandler.Instance];
         foreach (var handler in _handlers)
         {
+            FindChestItems(handler);
             handler.OnChangeUsedSkin += RefreshSkins;
             if (handler.UsedSkinEntity is { } worn) RefreshSkins(worn);
         }
+    }
+
+    private void FindChestItems(ISkinHandler handler)
+    {
+        foreach (var skin in handler.AvailableSkinsRewards.Values)
+            if (skin is IItemSkinReward { IsDefault: false, CharacterSkinInfo: { CanDropFromChest: true, Rarity: { } rarity } } item)
+                _availableInChestsItems.ExtractValue(rarity).Add(item);
     }
 
     private void RefreshSkins(SkinRewardEntity entity)

@@ -1,5 +1,6 @@
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Levels;
@@ -39,7 +40,17 @@ internal sealed class Journey : IDisposable
 
     public void LeaveFor(string time) => _game.LeaveFor(time);
 
-    public void Step(double seconds) => Host.Step((int)Math.Round(seconds * 20), 0.05);
+    /// <summary>Takes what the last level has promised as soon as it is offered.</summary>
+    public void Step(double seconds)
+    {
+        for (var i = Math.Round(seconds * 20); i > 0; i--)
+        {
+            Host.Step(1, 0.05);
+            if (!ScreensManager.Instance.IsPopupShowed<ListTovraRewardPopup>()) continue;
+            Host.Step(10, 0.05);
+            _hand.Click(ScreensManager.Instance.GetScreen<ListTovraRewardPopup>()!.Object.Find("collect")!);
+        }
+    }
 
     /// <summary>All that the level asks for is done, the player has seen all congratulations, and the way can be paid.</summary>
     public void FinishLevel()

@@ -41,6 +41,9 @@ public sealed class TutorialTests
         Assert.Equal(2, Newcomer.Level.LevelInfo!.Number);
         Assert.Equal((null, false), (Newcomer.Hint, CommonTutorialManager.Instance.IsTutorialInProgress.Value));
         Assert.True(ScreensManager.Instance.GetScreen<BoostersPopup>()!.Scroll.Enabled);
+        // First the reward for going on, then the greeting.
+        ScreensManager.Instance.CloseAllPopups();
+        player.Host.Step(3);
         ScreensManager.Instance.CloseAllPopups();
         player.Host.Step();
         Assert.Equal(0, ScreensManager.Instance.NestingIndex.Value);

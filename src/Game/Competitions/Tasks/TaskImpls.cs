@@ -20,6 +20,8 @@ public sealed class HireSuperEmployeeTaskImpl : DefaultTaskImpl;
 
 public sealed class CollectTipTaskImpl : DefaultTaskImpl;
 
+public sealed class OpenChestsTaskImpl : DefaultTaskImpl;
+
 public sealed class BuyAnyBoosterTaskImpl : DefaultTaskImpl;
 
 public sealed class BuyGameBoosterTaskImpl : DefaultTaskImpl;

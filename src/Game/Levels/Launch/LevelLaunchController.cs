@@ -2,6 +2,8 @@ using System.Collections;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Rewards;
+using Farmstead.Services;
+using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
@@ -62,7 +64,7 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
 
         var change = Main.SaveData.Manager;
         var info = ChooseLaunchInfo();
-        if (change.ChangeState.HasFlag(LocationChangeState.GetReward)) GiveLevelReward();
+        if (change.ChangeState.HasFlag(LocationChangeState.GetReward) && ShowLevelReward(change) is { } reward) yield return reward;
         change.ChangeState &= ~LocationChangeState.GetReward;
         if (info.BeforeWelcomeSequence?.ProcessRoutine() is { } before) yield return before;
         if (change.ChangeState.HasFlag(LocationChangeState.ShowWelcome) && Main.Provider!.Save.CompletedLevelsCount.Value > 0
@@ -82,12 +84,35 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         IsComplete = true;
     }
 
-    /// <summary>The player gets what the level before this one has promised for going on.</summary>
-    private void GiveLevelReward()
+    /// <summary>
+    /// The player gets what the level before this one has promised for going on, and what is left over from there. Whoever leaves
+    /// before taking it is asked again.
+    /// </summary>
+    private IEnumerator? ShowLevelReward(LocalLevelsManagerSave change)
     {
         var (previous, _) = Main.Provider!.Config.LevelInfoByNumber(Main.LevelInfo!.Number - 1);
-        if (previous?.GetInfoImpl<LocalLevelInfoImpl>() is { NextLocationRewards: { Count: > 0 } rewards })
-            new CommonRewardsList(rewards).CollectAll(LevelReward);
+        if (previous?.GetInfoImpl<LocalLevelInfoImpl>() is not { NextLocationRewards: { Count: > 0 } promised }) return null;
+        var rewards = LocalUtils.CreateLocalRewardsWith(promised);
+        var givers = Main.Exts.Exts.OfType<ILevelRewardExt>().ToArray();
+        foreach (var giver in givers) giver.FillRewards(rewards);
+        var taken = new WaitForComplete();
+        ScreensManager.Instance.ShowPopup<ListTovraRewardPopup>(new ListTovraRewardPopupShowInfo
+        {
+            Rewards = rewards.Rewards,
+            RewardChangeInfo = LevelReward,
+            FullCoroutine = taken,
+            StartCollectCallback = () =>
+            {
+                change.ChangeState &= ~LocationChangeState.GetReward;
+                foreach (var giver in givers) giver.RewardsCollected();
+            },
+        });
+        return Until(taken);
+    }
+
+    private static IEnumerator Until(IWait wait)
+    {
+        yield return wait;
     }
 
     private LevelLaunchInfo ChooseLaunchInfo()

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Makes views for rewards, and speaks to all of them at once.</summary>
+/// <summary>Makes views for rewards, and speaks to all of them at once. Whoever hears of it may take views away meanwhile.</summary>
 public abstract class RewardSpawner
 {
     public abstract IEnumerable<RewardView> RewardsUis { get; }
@@ -38,22 +38,22 @@ public abstract class RewardSpawner
 
     public virtual void ApplyInfoTag(string tag)
     {
-        foreach (var view in RewardsUis) view.ApplyUiInfoTag(tag);
+        foreach (var view in RewardsUis.ToArray()) view.ApplyUiInfoTag(tag);
     }
 
     public void RefreshRewards()
     {
-        foreach (var view in RewardsUis) view.Refresh();
+        foreach (var view in RewardsUis.ToArray()) view.Refresh();
     }
 
     public void Collect(ResourceChangeInfo changeInfo)
     {
-        foreach (var view in RewardsUis) view.Collect(changeInfo, true);
+        foreach (var view in RewardsUis.ToArray()) view.Collect(changeInfo, true);
     }
 
     public void TryPlayAnimation(RewardAnimationInfo animationInfo, CurrencyAnimationSpawnInfo spawnInfo)
     {
-        foreach (var view in RewardsUis) view.TryPlayAnimation(animationInfo, spawnInfo);
+        foreach (var view in RewardsUis.ToArray()) view.TryPlayAnimation(animationInfo, spawnInfo);
     }
 
     public RewardView? RewardViewBySO(RewardSO reward) => RewardsUis.FirstOrDefault(view => view.Reward == reward);

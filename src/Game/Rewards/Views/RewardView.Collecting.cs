@@ -67,10 +67,12 @@ public sealed partial class RewardView
     public async Task CollectAwait(ResourceChangeInfo changeInfo, bool shouldCollectReward)
     {
         StartCollect(changeInfo);
+        var showing = _showing;
         var parts = CurrentExts.Exts.Select(static ext => ext.Collect()).ToArray();
         if (shouldCollectReward) RewardEntity.Collect(ChangeInfo);
         await Task.WhenAll(parts);
-        FinishCollect();
+        // It may come from its pool again and show something else by now.
+        if (showing == _showing) FinishCollect();
     }
 
     private void FinishShow()

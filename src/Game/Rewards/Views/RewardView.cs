@@ -60,6 +60,9 @@ public sealed partial class RewardView : Component
     private Action? _showCallback;
     private bool _isCreated;
 
+    /// <summary>Tells one reward that it has shown from the next.</summary>
+    private int _showing;
+
     /// <summary>At the end of every collect.</summary>
     public event Action<RewardView>? OnCollected;
 
@@ -136,7 +139,8 @@ public sealed partial class RewardView : Component
 
     public void Dispose()
     {
-        if (!CurrentExts.IsInitialized) return;
+        if (CurrentExts is not { IsInitialized: true }) return;
+        _showing++;
         CurrentExts.Dispose();
         _delay?.Stop();
         _sequence.Close();

@@ -1,0 +1,49 @@
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Teaches to open a chest: at once when it is shown already, else by way of the main screen.</summary>
+public sealed class OpenChestTutorialLevelExt : LocalTutorialExt
+{
+    public const int SelectStep = 0;
+    public const int OpenStep = 1;
+
+    private ChestTovraRewardPopup? _chestPopup;
+
+    protected override void ClearData()
+    {
+        base.ClearData();
+        _chestPopup = null;
+    }
+
+    protected override void SubscribeShowed()
+    {
+        base.SubscribeShowed();
+        _chestPopup = ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>()!;
+        _chestPopup.OnShownGlobal += CalculateStep;
+        _chestPopup.OnHideGlobal += CalculateStep;
+        ChestsHandler.Instance.OnChestOpened += CompleteAndHide;
+    }
+
+    protected override void UnsubscribeShowed()
+    {
+        base.UnsubscribeShowed();
+        _chestPopup!.OnShownGlobal -= CalculateStep;
+        _chestPopup.OnHideGlobal -= CalculateStep;
+        ChestsHandler.Instance.OnChestOpened -= CompleteAndHide;
+    }
+
+    protected override void CalculateStep()
+    {
+        base.CalculateStep();
+        SetStep(_chestPopup!.IsActive ? OpenStep : SelectStep);
+    }
+
+    protected override void RefreshTutorialInfoImpl()
+    {
+        base.RefreshTutorialInfoImpl();
+        if (Step == SelectStep && MainScreen?.GetExt<ChestCounterLevelScreenExt>() is { } chests)
+            PointAtWidget(Step, chests.ChestCounter.OpenChestButton);
+    }
+}

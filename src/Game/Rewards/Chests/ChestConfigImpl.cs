@@ -1,0 +1,155 @@
+using Farmstead.Core;
+using Farmstead.Skins;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>What lies in a kind of chest.</summary>
+public abstract class ChestConfigImpl
+{
+    /// <summary>Drawn anew each time.</summary>
+    public abstract List<CommonRewardEntity> GetRewards { get; }
+
+    /// <summary>As many as the player is told.</summary>
+    public abstract int RewardsCount { get; }
+
+    /// <summary>Tells what a chest can hold; none when there is nothing to tell.</summary>
+    public abstract ChestInfoPopupBase? ShowInfoPopup(LocalChestReward chest, bool withPurchase);
+
+    /// <summary>Adds a line for each thing that it can hold.</summary>
+    public abstract void SpawnUiElements(SceneObject root, List<ChestInfoUiElement> elements);
+
+    public void DespawnUiElements(List<ChestInfoUiElement> elements)
+    {
+        foreach (var element in elements)
+        {
+            element.Dispose();
+            PoolUtils.ReturnObject(element);
+        }
+        elements.Clear();
+    }
+
+    /// <summary>The player has opened such a chest and has what lay in it.</summary>
+    public virtual void Opened(IReadOnlyList<CommonRewardEntity> rewards) { }
+
+    /// <summary>A piece of clothing of that rarity; none while there is none.</summary>
+    protected static CommonRewardEntity? DrawItem(ItemRarityConfig rarity) =>
+        LocalSkinsHandler.Instance.AvailableInChestsItems.GetValueOrDefault(rarity)?.GetRandomElement() is RewardSO item
+            ? new CommonRewardEntity(item, 1)
+            : null;
+}
+
+/// <summary>Always the same things.</summary>
+public sealed class ConfigurableChestConfigImpl : ChestConfigImpl
+{
+    [Authored] private List<RewardSO> _rewards = [];
+
+    /// <summary>Robin puts on at once whatever can be worn.</summary>
+    [Authored] private bool _isWornAtOnce;
+
+    public override List<CommonRewardEntity> GetRewards => _rewards.ConvertAll(static reward => new CommonRewardEntity(reward, 1));
+
+    public override int RewardsCount => _rewards.Count;
+
+    public override ChestInfoPopupBase? ShowInfoPopup(LocalChestReward chest, bool withPurchase) => null;
+
+    public override void SpawnUiElements(SceneObject root, List<ChestInfoUiElement> elements) { }
+
+    public override void Opened(IReadOnlyList<CommonRewardEntity> rewards)
+    {
+        if (!_isWornAtOnce) return;
+        foreach (var reward in rewards)
+            if (reward.Reward is ISkinReward skin) skin.SkinHandler.Use(skin.Id, 0);
+    }
+}
+
+/// <summary>So many pieces of each rarity, each of them with a chance.</summary>
+public sealed class CountRarityChestConfigImpl : ChestConfigImpl
+{
+    [Authored] private List<CountRarityChestInfo> _infos = [];
+    [Authored] private CountRarityChestInfoUiElement _infoUiPrefab = null!;
+
+    public override List<CommonRewardEntity> GetRewards
+    {
+        get
+        {
+            var rewards = new List<CommonRewardEntity>();
+            foreach (var info in _infos)
+                for (var i = 0; i < info.Count; i++)
+                    if (info.Chance >= Ambient.Chance.Value && DrawItem(info.RarityConfig) is { } item) rewards.Add(item);
+            ListUtills.Shuffle(rewards);
+            return rewards;
+        }
+    }
+
+    /// <summary>The most that it can hold.</summary>
+    public override int RewardsCount => _infos.Sum(static info => info.Count);
+
+    public override ChestInfoPopupBase? ShowInfoPopup(LocalChestReward chest, bool withPurchase) =>
+        ScreensManager.Instance.ShowPopup<CountRarityChestInfoPopup>(new CountRarityChestInfoPopupShowInfo { Chest = chest, WithPurchase = withPurchase });
+
+    public override void SpawnUiElements(SceneObject root, List<ChestInfoUiElement> elements)
+    {
+        foreach (var info in _infos)
+        {
+            var element = PoolUtils.GetFromPool(_infoUiPrefab, root);
+            element.Object.MoveToFront();
+            element.Initialize(info);
+            elements.Add(element);
+        }
+    }
+}
+
+/// <summary>Pieces of a rarity that a chest can hold.</summary>
+[Authored]
+public sealed class CountRarityChestInfo
+{
+    /// <summary>For each of them, 0 to 1.</summary>
+    public float Chance { get; set; } = 1;
+
+    public int Count { get; set; } = 1;
+
+    public ItemRarityConfig RarityConfig { get; set; } = null!;
+}
+
+/// <summary>So many pieces, for each of which a rarity is drawn.</summary>
+public sealed class RandomRarityChestConfigImpl : ChestConfigImpl
+{
+    [Authored] private int _amount = 1;
+    [Authored] private RandomData<RarityChestRandomDataInfo> _random = new();
+    [Authored] private ChestInfoRarityUiElement _infoUiPrefab = null!;
+
+    public override List<CommonRewardEntity> GetRewards
+    {
+        get
+        {
+            var rewards = new List<CommonRewardEntity>();
+            for (var i = 0; i < _amount; i++)
+                if (_random.RandomInfo() is { } info && DrawItem(info.RarityConfig) is { } item) rewards.Add(item);
+            ListUtills.Shuffle(rewards);
+            return rewards;
+        }
+    }
+
+    public override int RewardsCount => _amount;
+
+    public override ChestInfoPopupBase? ShowInfoPopup(LocalChestReward chest, bool withPurchase) =>
+        ScreensManager.Instance.ShowPopup<RandomRarityChestInfoPopup>(new ChestInfoPopupShowInfo { Chest = chest, WithPurchase = withPurchase });
+
+    public override void SpawnUiElements(SceneObject root, List<ChestInfoUiElement> elements)
+    {
+        foreach (var info in _random.Infos)
+        {
+            var element = PoolUtils.GetFromPool(_infoUiPrefab, root);
+            element.Object.MoveToFront();
+            element.Initialize(info.RarityConfig, info.ChancePercent);
+            elements.Add(element);
+        }
+    }
+}
+
+/// <summary>A rarity that is drawn by its weight.</summary>
+public sealed class RarityChestRandomDataInfo : RandomDataInfo
+{
+    [Authored] public ItemRarityConfig RarityConfig { get; set; } = null!;
+}

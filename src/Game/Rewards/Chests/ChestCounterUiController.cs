@@ -1,0 +1,69 @@
+using System.Globalization;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Shows on the main screen how many chests wait, and opens them. Now and then an advert brings one more.</summary>
+public sealed class ChestCounterUiController : Component, IScreenComponent
+{
+    [Authored] private Button _openChestButton = null!;
+
+    /// <summary>Brings the free chest.</summary>
+    [Authored] private MultiStateUiController? _addChestButton;
+
+    [Authored] private TextUniversal _countText = null!;
+
+    /// <summary>On while there is a chest, also if only the free one.</summary>
+    [Authored] private SwitchableUiElementBase _hasChestsSwitcher = null!;
+
+    /// <summary>On while there is only the free one.</summary>
+    [Authored] private SwitchableUiElementBase? _hasFreeChestsSwitcher;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public Button OpenChestButton => _openChestButton;
+
+    private static ChestsHandler Chests => ChestsHandler.Instance;
+
+    public void Show()
+    {
+        this.Follow(Chests.Count, Refresh);
+        this.Follow(Chests.HasFreeChest, Refresh);
+        _openChestButton.Clicked += Open;
+        _addChestButton?.OnSuccessEvent += TakeFreeChest;
+    }
+
+    public void Hide()
+    {
+        _openChestButton.Clicked -= Open;
+        _addChestButton?.OnSuccessEvent -= TakeFreeChest;
+    }
+
+    private void Refresh()
+    {
+        var count = Chests.Count.Value + (Chests.HasFreeChest.Value ? 1 : 0);
+        _countText.SetText(count.ToString(CultureInfo.InvariantCulture), false);
+        _hasChestsSwitcher.SwitchActivity(count > 0);
+        _hasFreeChestsSwitcher?.SwitchActivity(Chests.HasFreeChest.Value && !Chests.HasAnyChest);
+    }
+
+    private void Open()
+    {
+        if (Chests.Count.Value > 0) Chests.AllShow.Show(canClose: false);
+    }
+
+    private void TakeFreeChest()
+    {
+        Chests.AddAdChest(_addChestButton!.ChangeInfo);
+        Open();
+    }
+}
+
+/// <summary>Tells where the player's chests are opened.</summary>
+public sealed class ChestCounterLevelScreenExt : LevelScreenExt
+{
+    [Authored] public ChestCounterUiController ChestCounter { get; private set; } = null!;
+}

@@ -1,0 +1,35 @@
+using Farmstead.Economy;
+using Farmstead.Saving;
+
+namespace Farmstead.Rewards;
+
+/// <summary>A chest that the player has and has not opened yet, and where it came from.</summary>
+public readonly record struct ChestSaveInfo(string Id, string Placement, string PurchaseType, string Purpose)
+{
+    public ChestSaveInfo(LocalChestReward chest, ResourceChangeInfo changeInfo)
+        : this(chest.Id, changeInfo.Placement, changeInfo.PurchaseType, changeInfo.Purpose) { }
+}
+
+/// <summary>The player's chests.</summary>
+[SaveName("ChestsHandlerSaveData")]
+public sealed class ChestsHandlerSaveData : StovanicSaveData
+{
+    /// <summary>How many the player has opened so far.</summary>
+    [StovanicSave] public int OpenedCount { get; set; }
+
+    /// <summary>Those that are still closed, in the order in which they came.</summary>
+    [StovanicSave] public List<ChestSaveInfo> Purchased { get; private set; } = [];
+
+    /// <summary>From then on there is a free chest again.</summary>
+    [StovanicSave] public DateTime AdChestCooldownFinishDate { get; set; }
+}
+
+/// <summary>One of the player's closed chests.</summary>
+/// <param name="Index">Its place among them; below 0 there is none.</param>
+public readonly record struct LocalChestInfo(int Index, LocalChestReward? Reward, string Placement, string PurchaseType, string Purpose)
+{
+    public static readonly LocalChestInfo Default = new(-1, null, "", "", "");
+
+    public LocalChestInfo(int index, LocalChestReward reward, ChestSaveInfo saved)
+        : this(index, reward, saved.Placement, saved.PurchaseType, saved.Purpose) { }
+}

@@ -1,0 +1,147 @@
+using Farmstead.Competitions;
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Outside;
+using Farmstead.Saving;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Keeps the player's closed chests, and opens them.</summary>
+public sealed partial class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestReward>
+{
+    private const string ChestEvent = "chest";
+
+    /// <summary>The player has opened a chest and has what lay in it.</summary>
+    public event Action? OnChestOpened;
+
+    public ChestsHandlerSaveData SaveData { get; private set; } = null!;
+
+    public ChestsContainer Container { get; private set; } = null!;
+
+    public ChangeableValue<int> Count { get; } = new();
+
+    public bool HasAnyChest => SaveData.Purchased.Count > 0;
+
+    /// <summary>A chest is being opened: the next one waits.</summary>
+    public bool IsChestShowing { get; private set; }
+
+    /// <summary>Opens what was just bought or won.</summary>
+    public DefaultChestsShowController DefaultShow { get; private set; } = null!;
+
+    /// <summary>Opens all that wait.</summary>
+    public AllChestsShowController AllShow { get; private set; } = null!;
+
+    public override void Initialize()
+    {
+        Container = GameConfigsProvider.Instance.GetConfig<ChestsContainer>() ?? new ChestsContainer();
+        SaveData = StovanicSave.Instance.GetData<ChestsHandlerSaveData>()!;
+        Container.AllChests.Clear();
+        Container.AllChests.AddRange(Container.BasicChests);
+        DropUnknown();
+        (DefaultShow, AllShow) = (new DefaultChestsShowController(this), new AllChestsShowController(this));
+        base.Initialize();
+    }
+
+    /// <summary>A closed chest of that kind.</summary>
+    /// <param name="searchFromStart">The one that came first; else the one that came last.</param>
+    public LocalChestInfo GetChestInfo(LocalChestReward chest, bool searchFromStart)
+    {
+        var index = searchFromStart
+            ? SaveData.Purchased.FindIndex(saved => saved.Id == chest.Id)
+            : SaveData.Purchased.FindLastIndex(saved => saved.Id == chest.Id);
+        return index < 0 ? LocalChestInfo.Default : new LocalChestInfo(index, chest, SaveData.Purchased[index]);
+    }
+
+    /// <summary>The closed chest that came last.</summary>
+    public LocalChestInfo GetLastChestInfo()
+    {
+        if (!HasAnyChest) return LocalChestInfo.Default;
+        var last = SaveData.Purchased[^1];
+        return new LocalChestInfo(SaveData.Purchased.Count - 1, Container.GetChest(last.Id)!, last);
+    }
+
+    /// <summary>Lets the player open a chest. Until then it stays closed and theirs.</summary>
+    /// <returns>None when there is no such chest.</returns>
+    public ChestTovraRewardPopup? ShowChestPopup(LocalChestInfo info, ChestTovraRewardPopupShowInfo? request = null)
+    {
+        if (info is not { Index: >= 0, Reward: { } chest }) return null;
+        if (ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>() is not { } popup) return null;
+        request ??= new ChestTovraRewardPopupShowInfo();
+        var rewards = chest.GetRewards;
+        (request.Rewards, request.ChestPrefab) = (rewards, chest.UiChestPrefab);
+        request.RewardChangeInfo = new ResourceChangeInfo("", $"{chest.AnalyticsName}_{info.Placement}", info.PurchaseType);
+        request.StartCollectCallback += () => Open(chest, rewards, info);
+        IsChestShowing = true;
+        ScreensManager.Instance.ShowPopup(popup, request);
+        popup.OnHide += ChestPopupHide;
+        return popup;
+    }
+
+    protected override void PostInitialize()
+    {
+        base.PostInitialize();
+        AwaitFreeChest();
+    }
+
+    protected override void AddResourceImpl(LocalChestReward addData, ResourceChangeInfo changeInfo)
+    {
+        var saved = new ChestSaveInfo(addData, changeInfo);
+        SaveData.Purchased.Add(saved);
+        Report("get", addData, saved);
+    }
+
+    /// <summary>Takes the one that came last.</summary>
+    protected override void RemoveResourceImpl(LocalChestReward removeData, ResourceChangeInfo changeInfo)
+    {
+        if (GetChestInfo(removeData, searchFromStart: false) is { Index: >= 0 and var index }) SaveData.Purchased.RemoveAt(index);
+    }
+
+    protected override void SetResourceImpl(LocalChestReward setData, ResourceChangeInfo changeInfo) { }
+
+    protected override void RefreshHandlerImpl()
+    {
+        base.RefreshHandlerImpl();
+        Count.Value = SaveData.Purchased.Count;
+    }
+
+    /// <summary>What lay in it is the player's: the chest goes.</summary>
+    private void Open(LocalChestReward chest, IReadOnlyList<CommonRewardEntity> rewards, LocalChestInfo info)
+    {
+        SaveData.OpenedCount++;
+        TasksManager.Instance.AddProgress<OpenChestsTaskImpl>(1);
+        Report("open", chest, SaveData.Purchased[info.Index], rewards);
+        SaveData.Purchased.RemoveAt(info.Index);
+        chest.Impl.Opened(rewards);
+        RefreshHandler();
+        OnChestOpened?.Invoke();
+    }
+
+    private void ChestPopupHide() => IsChestShowing = false;
+
+    /// <summary>A chest that is no longer in the game must not keep the others from being opened.</summary>
+    private void DropUnknown()
+    {
+        foreach (var unknown in SaveData.Purchased.FindAll(saved => Container.GetChest(saved.Id) is null))
+        {
+            Log.Warning($"The player has a chest \"{unknown.Id}\", which the game does not know any more: it is gone");
+            SaveData.Purchased.Remove(unknown);
+        }
+    }
+
+    private void Report(string action, LocalChestReward chest, ChestSaveInfo saved, IReadOnlyList<CommonRewardEntity>? rewards = null)
+    {
+        var parameters = new Dictionary<string, object>
+        {
+            ["action"] = action,
+            ["chest_type"] = chest.AnalyticsName,
+            ["chest_placement"] = saved.Placement,
+            ["chest_source"] = saved.PurchaseType,
+            ["item_id"] = saved.Purpose,
+            ["open_chest_num"] = SaveData.OpenedCount,
+        };
+        if (rewards is not null) parameters["reward"] = ResourceUtils.AnalyticsText(rewards, "/");
+        AnalyticsManager.SendWhenActiveEvent(ChestEvent, parameters, AnalyticsType.CustomEvents, forceSend: false);
+    }
+}

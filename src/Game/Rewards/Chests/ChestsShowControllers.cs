@@ -1,0 +1,43 @@
+namespace Farmstead.Rewards;
+
+/// <summary>Opens each chest right after it was bought or won. Those that come while one is being opened wait for their turn.</summary>
+public sealed class DefaultChestsShowController(ChestsHandler handler)
+{
+    private readonly Queue<LocalChestReward> _showSequence = [];
+
+    public void Show(LocalChestReward chest)
+    {
+        if (handler.IsChestShowing) _showSequence.Enqueue(chest);
+        else TryShow(chest);
+    }
+
+    private bool TryShow(LocalChestReward chest)
+    {
+        var request = new ChestTovraRewardPopupShowInfo { FinishCallback = ShowChestsSequence };
+        if (handler.ShowChestPopup(handler.GetChestInfo(chest, searchFromStart: false), request) is not { } popup) return false;
+        // Whoever closes one does not want the others either. They stay the player's.
+        popup.OnClosedViaButton += _showSequence.Clear;
+        return true;
+    }
+
+    private void ShowChestsSequence()
+    {
+        while (_showSequence.TryDequeue(out var next))
+            if (TryShow(next)) return;
+    }
+}
+
+/// <summary>Opens all closed chests one after another, until the player has enough.</summary>
+public sealed class AllChestsShowController(ChestsHandler handler)
+{
+    /// <param name="canClose">The player may leave the first one closed.</param>
+    public void Show(bool canClose)
+    {
+        if (handler.IsChestShowing) return;
+        handler.ShowChestPopup(handler.GetLastChestInfo(), new ChestTovraRewardPopupShowInfo
+        {
+            CanClose = canClose,
+            FinishCallback = () => Show(canClose: true),
+        });
+    }
+}

@@ -1,0 +1,57 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>A request to tell what a chest can hold.</summary>
+public abstract class ChestInfoPopupShowInfoBase : PopupShowInfo
+{
+    public required LocalChestReward Chest { get; init; }
+
+    /// <summary>It can be bought there, too.</summary>
+    public bool WithPurchase { get; init; }
+}
+
+public sealed class ChestInfoPopupShowInfo : ChestInfoPopupShowInfoBase;
+
+public sealed class CountRarityChestInfoPopupShowInfo : ChestInfoPopupShowInfoBase;
+
+/// <summary>Tells what a chest can hold.</summary>
+public class ChestInfoPopupBase : PopupBase
+{
+    [Authored] private Image? _chestImage;
+    [Authored] private TextUniversal _chestName = null!;
+    [Authored] private TextUniversal _rewardsCountText = null!;
+
+    /// <summary>{0} is the number of things in it.</summary>
+    [Authored(Text = true)] private string _rewardsCountFormat = "{0}";
+
+    /// <summary>Gets a line for each kind of thing.</summary>
+    [Authored] private SceneObject _uiElementsRoot = null!;
+
+    private readonly List<ChestInfoUiElement> _elements = [];
+    private LocalChestReward? _chest;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not ChestInfoPopupShowInfoBase info) return;
+        _chest = info.Chest;
+        _chestName.SetText(_chest.Name, true);
+        if (_chestImage is not null) _chestImage.Sprite = _chest.UiInfo(null).Sprite;
+        _rewardsCountText.SetText(_rewardsCountFormat, _chest.Impl.RewardsCount);
+        _chest.Impl.SpawnUiElements(_uiElementsRoot, _elements);
+    }
+
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        _chest?.Impl.DespawnUiElements(_elements);
+        _chest = null;
+    }
+}
+
+/// <summary>For chests that hold so many things of each rarity.</summary>
+public sealed class CountRarityChestInfoPopup : ChestInfoPopupBase;
+
+/// <summary>For chests whose things have a rarity by chance.</summary>
+public sealed class RandomRarityChestInfoPopup : ChestInfoPopupBase;

@@ -1,0 +1,59 @@
+using Farmstead.Core;
+using Farmstead.Skins;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>One line about what a chest can hold.</summary>
+public abstract class ChestInfoUiElement : Component
+{
+    [Authored] private Image _rarityColor = null!;
+    [Authored] private TextUniversal _rarityText = null!;
+
+    public virtual void Dispose() { }
+
+    protected void ShowRarity(ItemRarityConfig rarity)
+    {
+        _rarityColor.Color = rarity.UiInfo(null).Color;
+        _rarityText.SetText(rarity.Text, true);
+    }
+
+    /// <summary>Such as 12.5.</summary>
+    protected static string Percent(float percent) => StringUtils.FloatingToString(percent, 2);
+}
+
+/// <summary>So many things of a rarity, each with a chance.</summary>
+public sealed class CountRarityChestInfoUiElement : ChestInfoUiElement
+{
+    [Authored] private TextUniversal _chanceText = null!;
+
+    /// <summary>{0} is the chance in percent.</summary>
+    [Authored(Text = true)] private string _chanceTextFormat = "{0}%";
+
+    [Authored] private TextUniversal _descriptionText = null!;
+
+    /// <summary>{0} is the number of things, {1} their rarity.</summary>
+    [Authored(Text = true)] private string _descriptionTextFormat = "{0} {1}";
+
+    public void Initialize(CountRarityChestInfo info)
+    {
+        ShowRarity(info.RarityConfig);
+        _descriptionText.SetText(_descriptionTextFormat, info.Count, info.RarityConfig.Text);
+        _chanceText.SetText(_chanceTextFormat, Percent(info.Chance * 100));
+    }
+}
+
+/// <summary>How likely a thing has a rarity.</summary>
+public sealed class ChestInfoRarityUiElement : ChestInfoUiElement
+{
+    [Authored] private TextUniversal _chanceText = null!;
+
+    /// <summary>{0} is the chance in percent.</summary>
+    [Authored(Text = true)] private string _chanceFormat = "{0}%";
+
+    public void Initialize(ItemRarityConfig rarity, float chance)
+    {
+        ShowRarity(rarity);
+        _chanceText.SetText(_chanceFormat, Percent(chance));
+    }
+}

@@ -1,0 +1,39 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+
+namespace Farmstead.Rewards;
+
+/// <summary>A kind of chest. Given to the player, it waits closed until it is opened.</summary>
+public sealed class LocalChestReward : CustomizableRewardSO<ChestsHandler, LocalChestReward>
+{
+    /// <summary>What lies in it.</summary>
+    [Authored] public ChestConfigImpl Impl { get; private set; } = new ConfigurableChestConfigImpl();
+
+    /// <summary>How it is opened.</summary>
+    [Authored] public RewardChestUiController UiChestPrefab { get; private set; } = null!;
+
+    /// <summary>Colours what stands around it in the shop.</summary>
+    [Authored] public Color ChestColor { get; private set; } = Color.White;
+
+    public override string RewardType => RewardTypes.Chest;
+
+    public override ChestsHandler Handler => ChestsHandler.Instance;
+
+    /// <summary>What would lie in it if it were opened now.</summary>
+    public List<CommonRewardEntity> GetRewards => Impl.GetRewards;
+
+    /// <summary>Tells what it can hold; none when there is nothing to tell.</summary>
+    public ChestInfoPopupBase? ShowInfoPopup(bool withPurchase = false) => Impl.ShowInfoPopup(this, withPurchase);
+
+    protected override LocalChestReward DataForAdd(double value) => this;
+
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo)
+    {
+        for (var i = MathUtils.RoundToInt(value, ValueRoundType.Round); i > 0; i--) base.CollectValueImpl(1, changeInfo);
+    }
+
+    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo)
+    {
+        for (var i = MathUtils.RoundToInt(value, ValueRoundType.Round); i > 0; i--) base.UnCollectValueImpl(1, changeInfo);
+    }
+}

@@ -1,0 +1,176 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>How a chest shows what lay in it.</summary>
+public abstract class ChestRewardsImpl : OwnedPart<RewardChestUiController>
+{
+    public RewardChestUiController Controller => Owner;
+
+    /// <summary>What is taken at the end.</summary>
+    public abstract IEnumerable<RewardView> RewardsUi { get; }
+
+    /// <summary>The chest has sprung open.</summary>
+    public abstract void ProcessOpen();
+
+    /// <summary>The player wants to go on.</summary>
+    public abstract void SkipShow();
+
+    /// <summary>Lets a view fly out of the chest to the place where it stands now.</summary>
+    protected static void StartFrom(RewardView view, SceneObject source)
+    {
+        if (view.Sequence.ShowAnimation is not { } show || !show.TryGetTween<AnchoredMoveUiAnimationTween>(out var move)) return;
+        var place = view.Root.AnchoredPosition;
+        var way = source.Transform.Position - view.Transform.Position;
+        move.MoveUiSettings.StartValue = new Vector3(place.X + way.X, place.Y + way.Y, 0);
+        move.MoveUiSettings.EndValue = new Vector3(place, 0);
+    }
+}
+
+/// <summary>All rewards come out of the chest at once, one shortly after the other, and stand in a row.</summary>
+public sealed class AnimatedChestRewardsImpl : ChestRewardsImpl
+{
+    /// <summary>Seconds.</summary>
+    [Authored] private float _delayBetweenRewardsShow = 0.2f;
+
+    /// <summary>Puts them into their places, and then lets them move.</summary>
+    [Authored] private LayoutGroup _rewardsLayout = null!;
+
+    /// <summary>Where they come from.</summary>
+    [Authored] private SceneObject _showRewardsPoint = null!;
+
+    /// <summary>Shows them in the row.</summary>
+    [Authored] private RewardSpawner _spawner = null!;
+
+    private int _rewardsLeft;
+
+    public override IEnumerable<RewardView> RewardsUi => _spawner.RewardsUis;
+
+    public override void ProcessOpen()
+    {
+        _spawner.DeSpawn();
+        _rewardsLayout.Enabled = true;
+        _spawner.Spawn(Controller.Rewards, Controller.VisualRoot);
+        Layout.Rebuild(_rewardsLayout.Rectangle);
+        _rewardsLayout.Enabled = false;
+        Controller.PreRewardsShowFinish();
+        Controller.EnableSkipReward();
+        var views = RewardsUi.ToArray();
+        _rewardsLeft = views.Length;
+        if (_rewardsLeft == 0) Controller.RewardsShowFinish();
+        for (var i = 0; i < views.Length; i++)
+        {
+            StartFrom(views[i], _showRewardsPoint);
+            views[i].AnimateShow(_delayBetweenRewardsShow * i, RewardShown);
+        }
+    }
+
+    public override void SkipShow()
+    {
+        foreach (var view in RewardsUi.ToArray())
+            if (!view.IsComplete) view.CompleteShow();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (Controller.TryGetExt<RewardCountChestUiExt>(out var count)) count.SetCount(Controller.Rewards.Count);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _spawner.DeSpawn();
+    }
+
+    private void RewardShown()
+    {
+        if (--_rewardsLeft == 0) Controller.RewardsShowFinish();
+    }
+}
+
+/// <summary>The player takes out one reward after another, the last of the list first, and then sees them all.</summary>
+public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
+{
+    /// <summary>Seconds from one to the next when all are shown.</summary>
+    [Authored] private float _delayBetweenFinishShow = 0.1f;
+
+    /// <summary>Where they come from.</summary>
+    [Authored] private SceneObject _showRewardsPoint = null!;
+
+    /// <summary>Shows the one that was just taken out.</summary>
+    [Authored] private RewardSpawner _oneRewardSpawner = null!;
+
+    /// <summary>Shows them all.</summary>
+    [Authored] private RewardSpawner _finishSpawner = null!;
+
+    private RewardView? _currentElement;
+
+    public override IEnumerable<RewardView> RewardsUi => _finishSpawner.RewardsUis;
+
+    /// <summary>Still in the chest.</summary>
+    public ChangeableValue<int> ShowRewardsLeft { get; } = new();
+
+    public override void ProcessOpen()
+    {
+        ForgetElement();
+        if (ShowRewardsLeft.Value == 0)
+        {
+            ShowAll();
+            return;
+        }
+        ShowRewardsLeft.Value--;
+        _currentElement = _oneRewardSpawner.Spawn(Controller.Rewards[ShowRewardsLeft.Value], Controller.VisualRoot);
+        Controller.EnableSkipReward();
+        if (_currentElement is null) return;
+        StartFrom(_currentElement, _showRewardsPoint);
+        _currentElement.AnimateShow(showCallback: Controller.EnableSkipReward);
+    }
+
+    public override void SkipShow()
+    {
+        if (_currentElement is { IsComplete: false })
+        {
+            _currentElement.CompleteShow();
+            return;
+        }
+        ForgetElement();
+        if (ShowRewardsLeft.Value == 0) ShowAll();
+        else
+        {
+            Controller.PlayOpen();
+            Controller.EnableSkipReward();
+        }
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        ShowRewardsLeft.Value = Controller.Rewards.Count;
+        if (Controller.TryGetExt<RewardCountChestUiExt>(out var count)) this.Follow(ShowRewardsLeft, count.SetCount);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        ForgetElement();
+        _finishSpawner.DeSpawn();
+    }
+
+    private void ShowAll()
+    {
+        Controller.PreRewardsShowFinish();
+        _finishSpawner.Spawn(Controller.Rewards, Controller.VisualRoot);
+        var views = RewardsUi.ToArray();
+        if (views.Length == 0) Controller.RewardsShowFinish();
+        for (var i = 0; i < views.Length; i++)
+            views[i].AnimateShow(_delayBetweenFinishShow * i, i == views.Length - 1 ? Controller.RewardsShowFinish : null);
+    }
+
+    private void ForgetElement()
+    {
+        if (_currentElement is { } element) _oneRewardSpawner.DeSpawn(element);
+        _currentElement = null;
+    }
+}

@@ -1,0 +1,250 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>How far a chest is opened.</summary>
+public enum RewardPopupChestState
+{
+    None = 0,
+    OpeningChest = 1,
+    ShowRewards = 2,
+    Collecting = 3,
+    Collected = 4,
+}
+
+/// <summary>
+/// A chest that the player opens in a popup: it comes, springs open, shows what lay in it, and lets that fly to its counters. It
+/// only shows: whoever hears <see cref="OnStartOpening"/> gives the rewards.
+/// </summary>
+public sealed class RewardChestUiController : Component
+{
+    private const string OpenTrigger = "Open";
+    private const string DisappearTrigger = "Disappear";
+    private const string Purpose = "chest";
+
+    /// <summary>Seconds of game time from the press until the first reward comes out.</summary>
+    [Authored] private float _openChestDuration = 1;
+
+    /// <summary>The rewards fly to their counters at the end.</summary>
+    [Authored] private bool _withCollectAnimation = true;
+
+    /// <summary>The popup stays until they have landed.</summary>
+    [Authored] private bool _shouldAwaitCollect;
+
+    /// <summary>Knows "Open" and "Disappear"; the first comes again for each reward that is shown by itself.</summary>
+    [Authored] private Animator _animator = null!;
+
+    /// <summary>The chest comes.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _chestAppearAnimation = new();
+
+    /// <summary>Plays while it opens.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _chestOpenAnimation = new();
+
+    /// <summary>Plays when the chest makes way for what lay in it.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _showFinishAnimation = new();
+
+    /// <summary>On while a press goes on faster.</summary>
+    [Authored] private SwitchableUiElementBase? _skipRewardSwitcher;
+
+    /// <summary>On while it is closed.</summary>
+    [Authored] private SwitchableUiElementBase? _openSwitcher;
+
+    /// <summary>On while the player may close the popup.</summary>
+    [Authored] private SwitchableUiElementBase? _canCloseSwitcher;
+
+    [Authored] private Button? _skipRewardButton;
+
+    /// <summary>Left out, it opens by itself.</summary>
+    [Authored] private Button? _openButton;
+
+    [Authored] private Button? _closeButton;
+
+    /// <summary>Drives the widgets of the chest.</summary>
+    [Authored] private ScreenComponentCaller _componentCaller = new();
+
+    /// <summary>What happens when everything is shown.</summary>
+    [Authored] private RewardChestUiImpl _impl = new DefaultRewardChestUiImpl();
+
+    /// <summary>How the rewards are shown.</summary>
+    [Authored] private ChestRewardsImpl _rewardsImpl = null!;
+
+    /// <summary>Further behaviour; variants add theirs in the other lists.</summary>
+    [Authored] private List<RewardChestUiExt> _exts = [];
+
+    [Authored] private List<RewardChestUiExt> _extsOverride1 = [];
+    [Authored] private List<RewardChestUiExt> _extsOverride2 = [];
+
+    private readonly ExtController<RewardChestUiExt> _currentExts;
+    private bool _canOpenManually;
+    private Routine? _openDelay;
+
+    /// <summary>Tells one showing from the next: the chest comes back from its pool.</summary>
+    private int _showing;
+
+    public RewardChestUiController() => _currentExts = new ExtController<RewardChestUiExt>(
+        ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+
+    /// <summary>The player has opened it: now the rewards are theirs.</summary>
+    public event Action? OnStartOpening;
+
+    /// <summary>Everything has been shown and taken.</summary>
+    public event Action? OnFinishCollect;
+
+    /// <summary>The player wants to leave.</summary>
+    public event Action? OnCloseEvent;
+
+    public IReadOnlyList<CommonRewardEntity> Rewards { get; private set; } = [];
+
+    public ResourceChangeInfo ChangeInfo { get; private set; }
+
+    /// <summary>The popup around it.</summary>
+    public ICanvasVisual VisualRoot { get; private set; } = null!;
+
+    public RewardPopupChestState State { get; private set; }
+
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _currentExts.TryGetExt(out ext);
+
+    public void Initialize(IReadOnlyList<CommonRewardEntity> rewards, ChestTovraRewardPopupShowInfo info, TovraRewardPopup popup)
+    {
+        _showing++;
+        (Rewards, VisualRoot, State) = (rewards, popup, RewardPopupChestState.None);
+        ChangeInfo = new ResourceChangeInfo(popup.Placement, Purpose, Purpose);
+        _canOpenManually = _openButton is not null && !info.IsAutoOpen;
+        _componentCaller.Show(popup);
+        _skipRewardSwitcher?.SwitchActivity(false);
+        _openSwitcher?.SwitchActivity(_canOpenManually);
+        _skipRewardButton?.Clicked += SkipPressed;
+        if (_canOpenManually) _openButton!.Clicked += Open;
+        _closeButton?.Clicked += Close;
+        _impl.Initialize(this);
+        _canCloseSwitcher?.SwitchActivity(info.CanClose);
+        _rewardsImpl.Initialize();
+        _currentExts.Initialize();
+        _showFinishAnimation.ForceHide();
+        _chestOpenAnimation.ForceHide();
+        _chestAppearAnimation.Show(FinishAppear);
+    }
+
+    /// <summary>Nothing of it goes on; it is still to be seen.</summary>
+    public void Stop()
+    {
+        if (VisualRoot is null) return;
+        _showing++;
+        _openDelay?.Stop();
+        _skipRewardButton?.Clicked -= SkipPressed;
+        _openButton?.Clicked -= Open;
+        _closeButton?.Clicked -= Close;
+    }
+
+    public void Dispose()
+    {
+        Stop();
+        _chestAppearAnimation.Close();
+        _chestOpenAnimation.Close();
+        _showFinishAnimation.Close();
+        _componentCaller.Hide();
+        _impl.Dispose();
+        _rewardsImpl.Dispose();
+        _currentExts.Dispose();
+        (Rewards, VisualRoot) = ([], null!);
+    }
+
+    /// <summary>Lets it spring open; after a while the next reward comes out.</summary>
+    public void PlayOpen()
+    {
+        State = RewardPopupChestState.OpeningChest;
+        _animator.SetTrigger(OpenTrigger);
+        _openDelay = DelayManager.Instance.ExecuteInTime(_openChestDuration, ProcessOpen);
+    }
+
+    public void EnableSkipReward() => _skipRewardSwitcher?.SwitchActivity(true);
+
+    public void DisableSkipReward() => _skipRewardSwitcher?.SwitchActivity(false);
+
+    /// <summary>The chest makes way for everything that lay in it.</summary>
+    public void PreRewardsShowFinish()
+    {
+        _animator.SetTrigger(DisappearTrigger);
+        _showFinishAnimation.Show();
+    }
+
+    /// <summary>Everything that lay in it is shown.</summary>
+    public void RewardsShowFinish()
+    {
+        _impl.RewardsShowFinish();
+        _canCloseSwitcher?.SwitchActivity(true);
+    }
+
+    /// <summary>Lets the rewards fly, and is done with it.</summary>
+    public async Task Complete()
+    {
+        if (State is RewardPopupChestState.Collecting or RewardPopupChestState.Collected) return;
+        var showing = _showing;
+        await CollectRewards();
+        if (showing != _showing) return;
+        State = RewardPopupChestState.None;
+        OnFinishCollect?.Invoke();
+    }
+
+    protected override void OnCreated()
+    {
+        _componentCaller.Root ??= Object;
+        _chestAppearAnimation.Create();
+        _chestOpenAnimation.Create();
+        _showFinishAnimation.Create();
+        foreach (var exts in (ReadOnlySpan<List<RewardChestUiExt>>)[_exts, _extsOverride1, _extsOverride2]) _currentExts.AddExts(exts);
+        _currentExts.Create();
+        _rewardsImpl.Create(this);
+    }
+
+    private void FinishAppear()
+    {
+        if (!_canOpenManually) Open();
+    }
+
+    private void Open()
+    {
+        if (State != RewardPopupChestState.None) return;
+        _chestAppearAnimation.ForceShow();
+        _chestOpenAnimation.Show();
+        PlayOpen();
+        _openSwitcher?.SwitchActivity(false);
+        _canCloseSwitcher?.SwitchActivity(false);
+        EnableSkipReward();
+        OnStartOpening?.Invoke();
+    }
+
+    private void ProcessOpen()
+    {
+        State = RewardPopupChestState.ShowRewards;
+        foreach (var ext in _currentExts.Exts) ext.ProcessOpen();
+        _rewardsImpl.ProcessOpen();
+    }
+
+    private void SkipPressed()
+    {
+        DisableSkipReward();
+        if (State == RewardPopupChestState.ShowRewards) _rewardsImpl.SkipShow();
+        if (State != RewardPopupChestState.OpeningChest || _openDelay is not { IsDone: false } delay) return;
+        delay.Stop();
+        ProcessOpen();
+    }
+
+    private async Task CollectRewards()
+    {
+        State = RewardPopupChestState.Collecting;
+        if (_withCollectAnimation)
+        {
+            var views = _rewardsImpl.RewardsUi.ToArray();
+            if (_shouldAwaitCollect) await Task.WhenAll(views.Select(view => view.CollectAwait(ChangeInfo, shouldCollectReward: false)));
+            else foreach (var view in views) view.Collect(ChangeInfo, shouldCollectReward: false);
+        }
+        State = RewardPopupChestState.Collected;
+    }
+
+    private void Close() => OnCloseEvent?.Invoke();
+}

@@ -1,0 +1,71 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+// What kinds of chests add to being opened.
+
+/// <summary>Adds something to a chest that is opened.</summary>
+public abstract class RewardChestUiExt : OwnedPart<RewardChestUiController>
+{
+    public RewardChestUiController Main => Owner;
+
+    /// <summary>The chest is open and shows a reward, or all of them.</summary>
+    public virtual void ProcessOpen() { }
+}
+
+/// <summary>Says how many rewards are still in the chest.</summary>
+public sealed class RewardCountChestUiExt : RewardChestUiExt
+{
+    [Authored] private TextUniversal _countText = null!;
+
+    /// <summary>{0} is the number.</summary>
+    [Authored(Text = true)] private string _countFormat = "{0}";
+
+    /// <summary>On when nothing is left.</summary>
+    [Authored] private SwitchableUiElementBase? _zeroCountSwitcher;
+
+    public void SetCount(int count)
+    {
+        _zeroCountSwitcher?.SwitchActivity(count == 0);
+        _countText.SetText(_countFormat, count);
+    }
+}
+
+/// <summary>What happens when all rewards of a chest are shown.</summary>
+public abstract class RewardChestUiImpl : ControllerBase<RewardChestUiController>
+{
+    public virtual void RewardsShowFinish() { }
+}
+
+/// <summary>They are taken at once.</summary>
+public sealed class DefaultRewardChestUiImpl : RewardChestUiImpl
+{
+    public override void RewardsShowFinish() => _ = Main.Complete();
+}
+
+/// <summary>They stay until the player has looked at them.</summary>
+public sealed class SkinRewardChestUiImpl : RewardChestUiImpl
+{
+    [Authored] private Button _continueButton = null!;
+
+    /// <summary>On while the player may go on.</summary>
+    [Authored] private SwitchableUiElementBase _continueSwitcher = null!;
+
+    public override void RewardsShowFinish() => _continueSwitcher.SwitchActivity(true);
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _continueSwitcher.SwitchActivity(false);
+        _continueButton.Clicked += Go;
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _continueButton.Clicked -= Go;
+    }
+
+    private void Go() => _ = Main.Complete();
+}

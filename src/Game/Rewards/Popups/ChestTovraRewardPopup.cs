@@ -1,0 +1,59 @@
+using Farmstead.Core;
+
+namespace Farmstead.Rewards;
+
+public sealed class ChestTovraRewardPopupShowInfo : TovraRewardPopupShowInfo
+{
+    /// <summary>The chest, as it is opened.</summary>
+    public RewardChestUiController ChestPrefab { get; set; } = null!;
+
+    /// <summary>The player may leave it closed.</summary>
+    public bool CanClose { get; set; }
+
+    /// <summary>It opens by itself, even if it could be pressed.</summary>
+    public bool IsAutoOpen { get; set; }
+}
+
+/// <summary>Lets the player open a chest.</summary>
+public sealed class ChestTovraRewardPopup : TovraRewardPopup
+{
+    /// <summary>Where the chest stands.</summary>
+    [Authored] private SceneObject _chestRoot = null!;
+
+    /// <summary>None while nothing is shown.</summary>
+    public RewardChestUiController? Chest { get; private set; }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not ChestTovraRewardPopupShowInfo info) return;
+        Chest = PoolUtils.GetFromPool(info.ChestPrefab, _chestRoot);
+        (Chest.Rectangle.SizeDelta, Chest.Rectangle.AnchoredPosition) = (Vector2.Zero, Vector2.Zero);
+        Chest.OnStartOpening += InvokeStartCollect;
+        Chest.OnFinishCollect += InvokeFinish;
+        Chest.OnCloseEvent += CloseInteract;
+        Chest.Initialize(Rewards, info, this);
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        if (Chest is null) return;
+        Chest.OnStartOpening -= InvokeStartCollect;
+        Chest.OnFinishCollect -= InvokeFinish;
+        Chest.OnCloseEvent -= CloseInteract;
+        Chest.Stop();
+    }
+
+    /// <summary>It is seen until the popup has gone.</summary>
+    protected override void HideFinishImpl()
+    {
+        if (Chest is { } chest)
+        {
+            chest.Dispose();
+            PoolUtils.ReturnObject(chest);
+            Chest = null;
+        }
+        base.HideFinishImpl();
+    }
+}

@@ -1,0 +1,63 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+public sealed class ListTovraRewardPopupShowInfo : TovraRewardPopupShowInfo;
+
+/// <summary>Shows rewards side by side. Whatever closes it takes them.</summary>
+public sealed class ListTovraRewardPopup : TovraRewardPopup
+{
+    [Authored] private RewardSpawner _rewardsSpawner = new RewardViewSpawnInfo();
+
+    /// <summary>Where there are more than fit; it rests until the popup has appeared.</summary>
+    [Authored] private CustomScrollRect? _customScrollRect;
+
+    [Authored] private Button[] _collectButtons = [];
+
+    protected override void PreShowImpl()
+    {
+        base.PreShowImpl();
+        _rewardsSpawner.Spawn(Rewards, this);
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (_customScrollRect is not null && IsShowAnimated) _customScrollRect.Enabled = false;
+        foreach (var button in _collectButtons) button.Clicked += Collect;
+    }
+
+    protected override void InvokeShowCallback()
+    {
+        base.InvokeShowCallback();
+        if (_customScrollRect is not null) _customScrollRect.Enabled = true;
+    }
+
+    protected override void HideImpl()
+    {
+        // Also when a journey closes everything.
+        InvokeStartCollect();
+        base.HideImpl();
+        foreach (var button in _collectButtons) button.Clicked -= Collect;
+    }
+
+    protected override void HideFinishImpl()
+    {
+        _rewardsSpawner.DeSpawn();
+        base.HideFinishImpl();
+    }
+
+    protected override void CloseButtonClicked()
+    {
+        base.CloseButtonClicked();
+        Collect();
+    }
+
+    private void Collect()
+    {
+        if (IsCollected) return;
+        InvokeStartCollect();
+        _rewardsSpawner.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
+        InvokeFinish();
+    }
+}

@@ -1,0 +1,92 @@
+using Farmstead.Economy;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>A request to hand over rewards.</summary>
+public abstract class TovraRewardPopupShowInfo : PopupShowInfo
+{
+    /// <summary>What is given and shown.</summary>
+    public IReadOnlyList<CommonRewardEntity> Rewards { get; set; } = [];
+
+    /// <summary>Runs when the player has the rewards, before anything flies.</summary>
+    public Action? StartCollectCallback { get; set; }
+
+    /// <summary>Runs at the end, before the popup closes.</summary>
+    public Action? FullCallback { get; set; }
+
+    /// <summary>Over when the popup closes, for whatever reason.</summary>
+    public WaitForComplete? FullCoroutine { get; set; }
+
+    /// <summary>Runs when the popup has gone after it has done its part: the next one may come.</summary>
+    public Action? FinishCallback { get; set; }
+
+    /// <summary>Goes with the rewards; the popup sets the place.</summary>
+    public ResourceChangeInfo RewardChangeInfo { get; set; }
+
+    /// <summary>False when somebody else gives the rewards: they are only shown.</summary>
+    public bool ShouldCollectReward { get; set; } = true;
+}
+
+/// <summary>
+/// Hands over rewards. They are the player's as soon as collecting begins; what is shown afterwards is for the eye, so that
+/// whoever closes it early loses nothing.
+/// </summary>
+public abstract class TovraRewardPopup : PopupBase
+{
+    private CommonRewardsList? _rewardsList;
+    private TovraRewardPopupShowInfo? _showInfo;
+
+    /// <summary>As they are given: made larger by what the player owns.</summary>
+    protected IReadOnlyList<CommonRewardEntity> Rewards => _rewardsList?.Rewards ?? [];
+
+    /// <summary>The rewards are the player's.</summary>
+    protected bool IsCollected { get; private set; }
+
+    protected override void PreShowImpl()
+    {
+        base.PreShowImpl();
+        if (ShowData is not TovraRewardPopupShowInfo info) return;
+        _showInfo = info;
+        IsCollected = false;
+        info.RewardChangeInfo = info.RewardChangeInfo with { Placement = Placement };
+        _rewardsList = LocalUtils.CreateLocalRewardsWith(info.Rewards);
+        _rewardsList.Initialize();
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        // What did not fly is announced now; a store whose coins are on their way waits for them.
+        foreach (var reward in Rewards) reward.RefreshHandler();
+        _showInfo?.FullCoroutine?.Complete();
+        _showInfo = null;
+    }
+
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        _rewardsList?.Dispose();
+        _rewardsList = null;
+    }
+
+    protected void InvokeStartCollect()
+    {
+        if (_showInfo is not { } info || IsCollected) return;
+        IsCollected = true;
+        // From now on they stay as they are given, whatever happens to the income meanwhile.
+        _rewardsList!.Exts.Dispose();
+        if (info.ShouldCollectReward)
+            foreach (var reward in Rewards) reward.CollectSilent(info.RewardChangeInfo);
+        info.StartCollectCallback?.Invoke();
+    }
+
+    protected void InvokeFinish()
+    {
+        if (_showInfo is not { } info) return;
+        info.FullCallback?.Invoke();
+        OnHide += info.FinishCallback;
+        ClosePopup();
+    }
+}

@@ -1,0 +1,46 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+/// <summary>Says of a piece of clothing how rare it is and what it brings.</summary>
+public sealed class ItemRewardUiExt : RewardUiExt
+{
+    /// <summary>What it lies on, in the look of its rarity.</summary>
+    [Authored] private Image? _cell;
+
+    /// <summary>On for clothes alone.</summary>
+    [Authored] private SwitchableUiElementBase? _itemSwitcher;
+
+    [Authored] private TextUniversal? _rarityText;
+    [Authored] private TextUniversal? _incomeText;
+
+    /// <summary>{0} is what it adds to the income, in percent.</summary>
+    [Authored(Text = true)] private string _incomeFormat = "{0}";
+
+    /// <summary>On when the player has no other like it.</summary>
+    [Authored] private SwitchableUiElementBase? _newSwitcher;
+
+    private Sprite? _plainCell;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _plainCell = _cell?.Sprite;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        var item = RewardView.Reward as IItemSkinReward;
+        var rarity = item?.CharacterSkinInfo.Rarity;
+        if (_cell is not null) _cell.Sprite = rarity?.UiInfo(null).Sprite ?? _plainCell;
+        _itemSwitcher?.SwitchActivity(rarity is not null);
+        _newSwitcher?.SwitchActivity(item?.SkinHandler.GetEntityForId(item.Id, 1) is { Index: < 0 });
+        if (rarity is null) return;
+        _rarityText?.SetText(rarity.Text, true);
+        var income = rarity.IncomeProfit?.ValueCurveByLevel.Evaluate(0) ?? 0;
+        _incomeText?.SetText(income > 0 ? _incomeFormat : "", StringUtils.FloatingToString(income * 100, 0));
+    }
+}

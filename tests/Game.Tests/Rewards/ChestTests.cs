@@ -1,0 +1,145 @@
+using Farmstead.Economy;
+using Farmstead.Rewards;
+using Farmstead.Skins;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Rewards;
+
+/// <summary>Chests in the hand of a player, who presses on until there is nothing more to press.</summary>
+[Collection(RunningGame.Name)]
+public sealed class ChestTests : IDisposable
+{
+    private static readonly ResourceChangeInfo Won = new("test");
+
+    private readonly MemoryDisk _disk = new();
+    private StartedGame _game;
+
+    public ChestTests() => _game = new StartedGame(disk: _disk);
+
+    private static ChestsHandler Chests => ChestsHandler.Instance;
+
+    private static ChestTovraRewardPopup Popup => ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>()!;
+
+    /// <summary>What the player has beyond what everybody has.</summary>
+    private static int Pieces => LocalSkinsHandler.Instance.Handlers.Sum(static store => store.AvailableSkinsRewards.Values
+        .Where(static piece => !piece.IsDefault).Sum(piece => Enumerable.Range(0, 9).Count(i => store.GetEntityForId(piece.Id, i)!.Index >= 0)));
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ChestsBoughtWhileOneIsOpenedFollowInTheirOrder()
+    {
+        Buy("Golden");
+        Buy("Wooden");
+        Buy("Painted");
+        Assert.Equal((3, "Golden chest"), (Chests.Count.Value, Title));
+        Finish();
+        Assert.Equal((2, "Wooden chest"), (Chests.Count.Value, Title));
+        Finish();
+        Assert.Equal((1, "Painted chest"), (Chests.Count.Value, Title));
+        Finish();
+        Assert.Equal((0, false, 0), (Chests.Count.Value, Chests.IsChestShowing, ScreensManager.Instance.ShowedPopupsCount));
+        Assert.InRange(Pieces, 11, 12);
+    }
+
+    /// <summary>Before the chest is opened it is still there; from the press on, everything in it is the player's.</summary>
+    [Theory]
+    [InlineData(false, 1, 0)]
+    [InlineData(true, 0, 4)]
+    public void WhoLeavesLosesNothing(bool isOpened, int chests, int pieces)
+    {
+        Buy("Painted");
+        if (isOpened) Press();
+        _game.Host.Host.Application.Quit();
+        _game.Dispose();
+        _game = new StartedGame(disk: _disk.Restart());
+        Assert.Equal((chests, pieces), (Chests.Count.Value, Pieces));
+        Chests.AllShow.Show(canClose: false);
+        if (!isOpened) Finish();
+        Assert.Equal((0, 4), (Chests.Count.Value, Pieces));
+    }
+
+    /// <summary>Whoever closes one chest does not want to see the others, but keeps them.</summary>
+    [Fact]
+    public void ChestsThatNobodyWantsToOpenWait()
+    {
+        Buy("Wooden");
+        Buy("Wooden");
+        Popup.CloseInteract();
+        _game.Host.Step(20);
+        Assert.Equal((2, false), (Chests.Count.Value, Chests.IsChestShowing));
+        Chests.AllShow.Show(canClose: false);
+        Finish();
+        Finish();
+        Assert.Equal((0, 4), (Chests.Count.Value, Pieces));
+    }
+
+    [Fact]
+    public void RobinWearsTheFirstHatFromThenOn()
+    {
+        Buy("First");
+        Press();
+        Popup.CloseInteract();
+        Assert.Equal("garden_hat", LocalSkinsHandler.Instance.Slots["head"].SkinReward!.Id);
+    }
+
+    [Theory]
+    [InlineData(0.4, 0)]
+    [InlineData(2.5, 2)]
+    [InlineData(3.5, 4)]
+    public void ChestsComeWhole(double amount, int count)
+    {
+        Find("Wooden").CollectValue(amount, Won);
+        Assert.Equal(count, Chests.Count.Value);
+    }
+
+    /// <summary>Setting the clock back neither brings one earlier nor lets the player wait for longer.</summary>
+    [Fact]
+    public void TheFreeChestComesOnceInItsTime()
+    {
+        var count = 0;
+        foreach (var (away, isThere) in ((string, bool)[])[("0:00:01", true), ("7:59:00", false), ("-20:00:00", false), ("8:00:01", true)])
+        {
+            _game.LeaveFor(away);
+            ScreensManager.Instance.CloseAllPopups();
+            _game.Host.Step(20);
+            Assert.Equal((away, isThere), (away, Chests.HasFreeChest.Value));
+            Chests.AddAdChest(Won);
+            Chests.AddAdChest(Won);
+            Assert.Equal(count += isThere ? 1 : 0, Chests.Count.Value);
+        }
+    }
+
+    private static string Title => Popup.Chest!.Object.Find("ribbon")!.GetBelow<TextUniversal>()[0].Text;
+
+    private static LocalChestReward Find(string name) => Chests.Container.BasicChests.Find(chest => chest.FileName.EndsWith(name, StringComparison.Ordinal))!;
+
+    private void Buy(string name)
+    {
+        Find(name).Collect(Won);
+        Chests.DefaultShow.Show(Find(name));
+        _game.Host.Step(20);
+    }
+
+    /// <summary>What the chest offers to press just now, if anything.</summary>
+    private void Press()
+    {
+        var chest = Popup.Chest!.Object;
+        foreach (var name in (ReadOnlySpan<string>)["open", "on", "take"])
+        {
+            if (chest.Find(name) is not { ActiveInHierarchy: true } button) continue;
+            button.Get<Button>()!.Click();
+            break;
+        }
+        _game.Host.Step(10);
+    }
+
+    /// <summary>Opens the chest that is shown, and takes everything.</summary>
+    private void Finish()
+    {
+        var isOver = false;
+        Popup.OnStartHide += () => isOver = true;
+        for (var i = 0; i < 60 && !isOver; i++) Press();
+        _game.Host.Step(20);
+    }
+}
