@@ -2,6 +2,7 @@ using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Offers;
+using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
@@ -56,13 +57,17 @@ internal sealed class AutomaticPlayer
             // Whoever closes it gets nothing for it.
             AdvertPopup => null,
             PopupBase popup => FindWayOut(popup),
-            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindTip() ?? FindBoost() ?? Approach(wish),
+            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindTip() ?? FindBoost() ?? Approach(wish),
         };
     }
 
     /// <summary>The reward of a goal that is reached.</summary>
     private SceneObject? FindGoal() => _sight.Things.FirstOrDefault(static thing =>
         thing.GetAbove<LevelQuestUiProgression>() is { Quest.AnimatedState.Value: LevelQuestState.ReadyToCollect } goal && goal.ActionButton.Object == thing);
+
+    /// <summary>A chest that waits to be opened.</summary>
+    private SceneObject? FindChest() =>
+        _sight.Things.FirstOrDefault(static thing => thing.GetAbove<ChestCounterUiController>()?.OpenChestButton.Object == thing);
 
     /// <summary>Coins on the counter that nothing covers.</summary>
     private SceneObject? FindTip() => _sight.All<TipElement>().Select(static tip => tip.Object).FirstOrDefault(static tip => Sight.FindPoint(tip) is not null);

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
@@ -81,6 +82,7 @@ internal sealed class Diary
             if (station.State != StationState.Foundation) Tell($"{place}: {station.StationConfig.Id}");
         foreach (var staff in level.Employees)
             if (staff.Count > 0) Tell(Invariant($"{place}: {staff.Name} {staff.Count}"));
+        if (ChestsHandler.Instance.SaveData.OpenedCount is > 0 and var opened) Tell(Invariant($"chest {opened}"));
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;
         if (level.StationsController.BuiltCount > 1 && _boughtFor.Length > 0) LongestSameStation = Math.Max(LongestSameStation, Time - _boughtForSince);
         LookForWishes(level);

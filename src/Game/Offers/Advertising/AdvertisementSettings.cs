@@ -1,5 +1,3 @@
-using Farmstead.Core;
-
 namespace Farmstead.Offers;
 
 /// <summary>A source of adverts, and how its strip looks.</summary>

@@ -8,6 +8,9 @@ public sealed class ChestsContainer : ConfigAsset
     /// <summary>Those that do not grow.</summary>
     [Authored] public List<LocalChestReward> BasicChests { get; private set; } = [];
 
+    /// <summary>The one that grows; each of its levels is a chest of its own.</summary>
+    [Authored] public SpecialChestConfig? SpecialChest { get; private set; }
+
     /// <summary>Until there is a free chest again.</summary>
     [Authored] public TimeInfo FreeChestCooldown { get; private set; }
 
@@ -17,8 +20,8 @@ public sealed class ChestsContainer : ConfigAsset
     /// <summary>All of them hold in the moment from which on there are free chests.</summary>
     [Authored] public List<CommonConditionBase> ShowFreeChestButtonConditions { get; private set; } = [];
 
-    /// <summary>Also those that a growing chest becomes.</summary>
-    public List<LocalChestReward> AllChests { get; } = [];
+    /// <summary>Also all that the growing one becomes.</summary>
+    public IEnumerable<LocalChestReward> AllChests => BasicChests.Concat(SpecialChest?.LevelInfos.Select(static info => info.Reward) ?? []);
 
-    public LocalChestReward? GetChest(string id) => AllChests.Find(chest => chest.Id == id);
+    public LocalChestReward? GetChest(string id) => AllChests.FirstOrDefault(chest => chest.Id == id);
 }

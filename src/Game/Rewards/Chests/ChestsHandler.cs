@@ -37,8 +37,6 @@ public sealed partial class ChestsHandler : ResourceHandler<ChestsHandler, Local
     {
         Container = GameConfigsProvider.Instance.GetConfig<ChestsContainer>() ?? new ChestsContainer();
         SaveData = StovanicSave.Instance.GetData<ChestsHandlerSaveData>()!;
-        Container.AllChests.Clear();
-        Container.AllChests.AddRange(Container.BasicChests);
         DropUnknown();
         (DefaultShow, AllShow) = (new DefaultChestsShowController(this), new AllChestsShowController(this));
         base.Initialize();

@@ -1,0 +1,70 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Life;
+using Farmstead.States;
+
+namespace Farmstead.Rewards;
+
+/// <summary>A cycle that runs, also while nobody looks at it.</summary>
+public sealed class CycleRewardEntity : IFollower
+{
+    private readonly ExtController<EntityExt> _exts;
+
+    public CycleRewardEntity(CycleRewardConfig config, CycleRewardSaveData saveData)
+    {
+        (Config, SaveData) = (config, saveData);
+        _exts = new ExtController<EntityExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        foreach (var ext in config.InfoExts.OfType<ICreatableInfoExt>()) _exts.AddExt(ext.CreateEntityExt);
+        StatesController.OnStateCreateEvent += state => (state as CycleRewardBaseState)?.Setup(this);
+        this.Hear(StatesController.CurrentState, RefreshNotification);
+        StatesController.Create(config.StateContainer);
+        StatesController.Initialize();
+        _exts.Create();
+        _exts.Initialize();
+        MainGameBehaviour.Instance.OftenUpdateEvent += Refresh;
+        this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= Refresh);
+    }
+
+    public CycleRewardConfig Config { get; }
+
+    public CycleRewardSaveData SaveData { get; }
+
+    public StatesController StatesController { get; } = new();
+
+    /// <summary>There is something to be had without paying.</summary>
+    public ChangeableValue<bool> IsNotification { get; } = new();
+
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _exts.TryGetExt(out ext);
+
+    /// <summary>Looks at the clock.</summary>
+    public void Refresh() => StatesController.Update(0);
+
+    public void CollectReward(ResourceChangeInfo changeInfo)
+    {
+        foreach (var ext in _exts.Exts) ext.CollectReward(changeInfo);
+    }
+
+    /// <summary>How it looks in some place; none when it is not shown there.</summary>
+    public CycleRewardView? GetViewPrefab(string tag) =>
+        Config.InfoExts.OfType<ViewInfoExt>().FirstOrDefault(info => info.Tag == tag)?.ViewPrefab.GetLoadedAssetAs<CycleRewardView>();
+
+    /// <summary>The owner does without it.</summary>
+    public void Dispose()
+    {
+        this.StopFollowing();
+        _exts.Dispose();
+    }
+
+    private void RefreshNotification() => IsNotification.Value =
+        StatesController.CurrentState.Value is RewardState { CycleRewardStateData.StateInfo: not SpendMultiStateInfo };
+}
+
+/// <summary>A part of a running cycle.</summary>
+public abstract class EntityExt : OwnedPart<CycleRewardEntity>
+{
+    public CycleRewardEntity Entity => Owner;
+
+    /// <summary>The player has taken the reward of a state.</summary>
+    public virtual void CollectReward(ResourceChangeInfo changeInfo) { }
+}

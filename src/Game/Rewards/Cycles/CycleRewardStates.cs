@@ -1,0 +1,156 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Services;
+using Farmstead.States;
+
+namespace Farmstead.Rewards;
+
+// The states that a round can have. Where the player is in it is not saved: at each start the cycle walks through what is
+// completed, up to the first state that is not.
+
+/// <summary>One state of a round.</summary>
+public abstract class CycleRewardStateData : StateData
+{
+    /// <summary>What the player does for it; none when there is nothing to press.</summary>
+    [Authored] public MultiButtonStateInfo? StateInfo { get; private set; }
+
+    /// <summary>It is walked through when it is completed already. Waits need it: they go on while the game is closed.</summary>
+    [Authored] public bool CanEntryInCompleted { get; private set; }
+}
+
+/// <summary>Gives the cycle's reward.</summary>
+public class RewardStateData : CycleRewardStateData
+{
+    public override State CreateState() => new RewardState(this);
+}
+
+/// <summary>Gives the reward, and lets a wait begin at once.</summary>
+public sealed class FreeStateData : RewardStateData
+{
+    [Authored] public CooldownStateData CooldownState { get; private set; } = null!;
+
+    public override State CreateState() => new FreeState(this);
+}
+
+/// <summary>A wait, which begins when the round gets there if not before.</summary>
+public sealed class CooldownStateData : CycleRewardStateData
+{
+    [Authored] public TimeInfo Cooldown { get; private set; }
+
+    public override State CreateState() => new CooldownState(this);
+}
+
+/// <summary>Begins the round anew.</summary>
+public sealed class ResetStateData : CycleRewardStateData
+{
+    /// <summary>All of them come first.</summary>
+    [Authored] public List<CycleRewardStateData> AwaitStates { get; private set; } = [];
+
+    public override State CreateState() => new ResetState(this);
+}
+
+public abstract class CycleRewardBaseState(CycleRewardStateData data) : State(data)
+{
+    private readonly FollowPhase _current = new();
+
+    public CycleRewardStateData CycleRewardStateData => data;
+
+    public CycleRewardEntity RewardEntity { get; private set; } = null!;
+
+    public DefaultStateSaveData SaveData { get; private set; } = null!;
+
+    public override bool CanEntry => !SaveData.IsCompleted.Value || data.CanEntryInCompleted;
+
+    public virtual void Setup(CycleRewardEntity entity)
+    {
+        RewardEntity = entity;
+        SaveData = entity.SaveData.DefaultSave.ExtractValue(data.StateId);
+    }
+
+    /// <summary>It has done its part, once in a round however often it is asked.</summary>
+    public void CompleteState(ResourceChangeInfo changeInfo)
+    {
+        if (SaveData.IsCompleted.Value) return;
+        CompleteStateImpl(changeInfo);
+        SaveData.IsCompleted.Value = true;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _current.Follow(SaveData.IsCompleted, isCompleted => CanExit.Value |= isCompleted);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _current.StopFollowing();
+    }
+
+    protected virtual void CompleteStateImpl(ResourceChangeInfo changeInfo) { }
+}
+
+public class RewardState(RewardStateData data) : CycleRewardBaseState(data)
+{
+    protected override void CompleteStateImpl(ResourceChangeInfo changeInfo) => RewardEntity.CollectReward(changeInfo);
+}
+
+public sealed class FreeState(FreeStateData data) : RewardState(data)
+{
+    protected override void CompleteStateImpl(ResourceChangeInfo changeInfo)
+    {
+        base.CompleteStateImpl(changeInfo);
+        Controller.GetStateByDataT<CooldownState>(data.CooldownState)?.TryLaunchCooldown();
+    }
+}
+
+public sealed class CooldownState(CooldownStateData data) : CycleRewardBaseState(data)
+{
+    private CooldownStateSaveData _save = null!;
+
+    /// <summary>What is left of the wait.</summary>
+    public ChangeableValue<TimeSpan> Timer { get; } = new();
+
+    public override void Setup(CycleRewardEntity entity)
+    {
+        base.Setup(entity);
+        _save = entity.SaveData.CooldownSave.ExtractValue(data.StateId);
+        Refresh();
+    }
+
+    /// <summary>One that has begun goes on.</summary>
+    public void TryLaunchCooldown()
+    {
+        if (_save.FinishDate == DateTime.MinValue) _save.FinishDate = CommonDateManager.Instance.Now + data.Cooldown.Time;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        TryLaunchCooldown();
+        Refresh();
+    }
+
+    protected override void UpdateStateImpl(float deltaTime) => Refresh();
+
+    private void Refresh()
+    {
+        if (_save.FinishDate == DateTime.MinValue || SaveData.IsCompleted.Value) return;
+        _save.FinishDate = CommonDateManager.Instance.LimitWait(_save.FinishDate, data.Cooldown.Time);
+        Timer.Value = _save.FinishDate - CommonDateManager.Instance.Now;
+        if (Timer.Value <= TimeSpan.Zero) CompleteState(ResourceChangeInfo.EmptyCollect);
+    }
+}
+
+public sealed class ResetState(ResetStateData data) : CycleRewardBaseState(data)
+{
+    public override bool CanEntry =>
+        data.AwaitStates.TrueForAll(awaited => Controller.GetStateByDataT<CycleRewardBaseState>(awaited)!.SaveData.IsCompleted.Value);
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        RewardEntity.SaveData.Reset();
+        SaveData.IsCompleted.Value = true;
+    }
+}

@@ -1,0 +1,132 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Shows a cycle, and lets the player take what it has to give just now.</summary>
+public sealed class CycleRewardView : Component, IFollower
+{
+    /// <summary>Takes the reward; it gets the face that the current state wants.</summary>
+    [Authored] private MultiStateUiController? _states;
+
+    /// <summary>What else it shows; variants add theirs in the other lists.</summary>
+    [Authored] private List<ViewExt> _exts1 = [];
+    [Authored] private List<ViewExt> _exts2 = [];
+    [Authored] private List<ViewExt> _exts3 = [];
+
+    private ExtController<ViewExt>? _exts;
+
+    public CycleRewardEntity SectionEntity { get; private set; } = null!;
+
+    /// <summary>The screen or popup around it.</summary>
+    public ICanvasVisual VisualRoot { get; private set; } = null!;
+
+    /// <summary>The state that is shown; none while the view is hidden.</summary>
+    public ChangeableValueObject<CycleRewardBaseState> ViewState { get; } = new();
+
+    public MultiStateUiController? States => _states;
+
+    public void Setup(CycleRewardEntity entity) => SectionEntity = entity;
+
+    public void Show(ICanvasVisual visual)
+    {
+        VisualRoot = visual;
+        TryCreate();
+        _exts!.Initialize();
+        this.Follow(SectionEntity.StatesController.CurrentState, ShowState);
+        _states?.OnSuccessEvent += Take;
+    }
+
+    public void Hide()
+    {
+        _states?.OnSuccessEvent -= Take;
+        this.StopFollowing();
+        ViewState.Value = null;
+        _exts?.Dispose();
+    }
+
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class
+    {
+        TryCreate();
+        return _exts!.TryGetExt(out ext);
+    }
+
+    private void TryCreate()
+    {
+        if (_exts is not null) return;
+        _exts = new ExtController<ViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        foreach (var exts in (ReadOnlySpan<List<ViewExt>>)[_exts1, _exts2, _exts3]) _exts.AddExts(exts);
+        _exts.Create();
+    }
+
+    /// <summary>Whatever was announced: the cycle may have gone on since.</summary>
+    private void ShowState()
+    {
+        if (SectionEntity.StatesController.CurrentState.Value is not CycleRewardBaseState state || state == ViewState.Value) return;
+        if (_states is not null) state.CycleRewardStateData.StateInfo?.FullInitState(_states);
+        ViewState.Value = state;
+    }
+
+    private void Take()
+    {
+        var state = ViewState.Value;
+        foreach (var ext in _exts!.Exts) ext.SuccessPurchase();
+        state?.CompleteState(_states!.ChangeInfo);
+    }
+}
+
+/// <summary>Adds something to the view of a cycle.</summary>
+public abstract class ViewExt : OwnedPart<CycleRewardView>
+{
+    public CycleRewardView View => Owner;
+
+    /// <summary>The player has done what the reward asks for, and is about to get it.</summary>
+    public virtual void SuccessPurchase() { }
+}
+
+/// <summary>Is there in some states only.</summary>
+public abstract class StateViewExt : ViewExt
+{
+    private bool _isActive;
+
+    protected abstract bool IsStateCorrect(State state);
+
+    protected virtual void ActivateImpl(CycleRewardBaseState state) { }
+
+    protected virtual void DeactivateImpl() { }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(View.ViewState, Refresh);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Refresh(null);
+    }
+
+    private void Refresh(CycleRewardBaseState? state)
+    {
+        if (_isActive) DeactivateImpl();
+        _isActive = state is not null && IsStateCorrect(state);
+        if (_isActive) ActivateImpl(state!);
+    }
+}
+
+/// <summary>Lets a view come and go with the screen on which it always is.</summary>
+public sealed class CycleViewCaller : Component, IScreenComponent
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored(Own = true)] private CycleRewardView _view = null!;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show() => _view.Show(VisualRoot);
+
+    public void Hide() => _view.Hide();
+}

@@ -1,0 +1,81 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+
+namespace Farmstead.Rewards;
+
+// What cycles can have.
+
+/// <summary>Gives these rewards each time.</summary>
+public sealed class SpecificRewardSectionInfoExt : InfoExt, ICreatableInfoExt
+{
+    [Authored] public CommonRewardsListInfo Rewards { get; private set; } = new();
+
+    public EntityExt CreateEntityExt => new SpecificRewardSectionEntity(this);
+}
+
+public sealed class SpecificRewardSectionEntity(SpecificRewardSectionInfoExt info) : EntityExt
+{
+    public CommonRewardsList Rewards { get; } = LocalUtils.CreateLocalRewards();
+
+    public override void CollectReward(ResourceChangeInfo changeInfo) => Rewards.CollectAll(changeInfo);
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        Rewards.AddRewards(info.Rewards.Rewards);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Rewards.Initialize();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Rewards.Dispose();
+    }
+}
+
+/// <summary>Counts how many rewards of a round are paid for in one way, and how many of those are taken.</summary>
+public abstract class CounterEntityExt<TInfo> : EntityExt where TInfo : MultiButtonStateInfo
+{
+    private readonly List<CycleRewardBaseState> _states = [];
+
+    public ChangeableValue<int> CurrentProgress { get; } = new();
+
+    public int MaxCount => _states.Count;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        foreach (var state in Entity.StatesController.AllStates.OfType<CycleRewardBaseState>())
+            if (state.CycleRewardStateData.StateInfo is TInfo) _states.Add(state);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var state in _states) this.Hear(state.SaveData.IsCompleted, Refresh);
+        Refresh();
+    }
+
+    private void Refresh() => CurrentProgress.Value = _states.Count(static state => state.SaveData.IsCompleted.Value);
+}
+
+/// <summary>Counts what costs an advert.</summary>
+public sealed class AdCounterInfoExt : InfoExt, ICreatableInfoExt
+{
+    public EntityExt CreateEntityExt => new AdCounterEntityExt();
+}
+
+public sealed class AdCounterEntityExt : CounterEntityExt<AdMultiStateInfo>;
+
+/// <summary>Counts what has a price.</summary>
+public sealed class SpendCounterInfoExt : InfoExt, ICreatableInfoExt
+{
+    public EntityExt CreateEntityExt => new SpendCounterEntityExt();
+}
+
+public sealed class SpendCounterEntityExt : CounterEntityExt<SpendMultiStateInfo>;

@@ -1,0 +1,83 @@
+using Farmstead.Core;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+public sealed class SpecialChestInfoPopupShowInfo : PopupShowInfo
+{
+    public required SpecialChestEntityExt ChestEntityExt { get; init; }
+}
+
+/// <summary>Tells what the growing chest holds at each of its levels.</summary>
+public sealed class SpecialChestInfoPopup : PopupBase
+{
+    /// <summary>Gets a row for each level.</summary>
+    [Authored] private SceneObject _elementsRoot = null!;
+
+    [Authored] private SpecialChestInfoUiElement _uiElementPrefab = null!;
+    [Authored] private CustomScrollRect _scroll = null!;
+
+    private readonly List<SpecialChestInfoUiElement> _infoUiElements = [];
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not SpecialChestInfoPopupShowInfo { ChestEntityExt: { } chest }) return;
+        foreach (var info in chest.Config.LevelInfos)
+        {
+            var element = PoolUtils.GetFromPool(_uiElementPrefab, _elementsRoot);
+            element.Object.MoveToFront();
+            element.Initialize(info, _infoUiElements.Count);
+            _infoUiElements.Add(element);
+        }
+        var current = _infoUiElements[_infoUiElements.ClampIndex(chest.Progression.CurrentLevel)];
+        current.SwitchCurrent(true);
+        // When the rows have their places.
+        DelayManager.Instance.ExecuteInOneFrame(() => ScrollViewFocusFunctions.FocusOnItem(_scroll, current.Rectangle));
+    }
+
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        foreach (var element in _infoUiElements)
+        {
+            element.Dispose();
+            PoolUtils.ReturnObject(element);
+        }
+        _infoUiElements.Clear();
+    }
+}
+
+/// <summary>One level of the growing chest.</summary>
+public sealed class SpecialChestInfoUiElement : Component
+{
+    [Authored] private TextUniversal _levelText = null!;
+
+    /// <summary>{0} is the level.</summary>
+    [Authored(Text = true)] private string _levelTextFormat = "{0}";
+
+    [Authored] private Image? _chestImage;
+
+    /// <summary>Gets a line for each kind of thing.</summary>
+    [Authored] private SceneObject _chanceRoot = null!;
+
+    /// <summary>On at the level that the chest has now.</summary>
+    [Authored] private SwitchableUiElementBase _currentSwitcher = null!;
+
+    private readonly List<ChestInfoUiElement> _uiElements = [];
+    private SpecialChestLevelInfo _info = null!;
+
+    public void Initialize(SpecialChestLevelInfo info, int level)
+    {
+        _info = info;
+        _levelText.SetText(_levelTextFormat, level + 1);
+        if (_chestImage is not null) _chestImage.Sprite = info.Reward.UiInfo(null).Sprite;
+        info.Reward.Impl.SpawnUiElements(_chanceRoot, _uiElements);
+        SwitchCurrent(false);
+    }
+
+    public void SwitchCurrent(bool isCurrent) => _currentSwitcher.SwitchActivity(isCurrent);
+
+    public void Dispose() => _info.Reward.Impl.DespawnUiElements(_uiElements);
+}

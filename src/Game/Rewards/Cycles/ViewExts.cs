@@ -1,0 +1,151 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+// What views of cycles can show.
+
+/// <summary>Says how many rewards of a round are left that are paid for in one way.</summary>
+public abstract class CounterViewExt<TExt, TInfo> : ViewExt where TExt : CounterEntityExt<TInfo> where TInfo : MultiButtonStateInfo
+{
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>{0} is how many are left, {1} how many there are.</summary>
+    [Authored(Text = true)] private string _textFormat = "{0}/{1}";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (View.SectionEntity.TryGetExt<TExt>(out var counter))
+            this.Follow(counter.CurrentProgress, taken => _text.SetText(_textFormat, counter.MaxCount - taken, counter.MaxCount));
+    }
+}
+
+public sealed class AdCounterViewExt : CounterViewExt<AdCounterEntityExt, AdMultiStateInfo>;
+
+public sealed class SpendCounterViewExt : CounterViewExt<SpendCounterEntityExt, SpendMultiStateInfo>;
+
+/// <summary>Shows the rewards, which fly to their counters when they are taken.</summary>
+public sealed class SpecificRewardSpawnViewExt : ViewExt
+{
+    [Authored] private RewardSpawner _spawner = null!;
+    [Authored] private bool _withAnimation = true;
+
+    public override void SuccessPurchase()
+    {
+        if (_withAnimation) _spawner.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (View.SectionEntity.TryGetExt<SpecificRewardSectionEntity>(out var rewards)) _spawner.Spawn(rewards.Rewards, View.VisualRoot);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _spawner.DeSpawn();
+    }
+}
+
+/// <summary>Drives the widgets of the view.</summary>
+public sealed class CallerViewExt : ViewExt
+{
+    [Authored] private ScreenComponentCaller _caller = new();
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _caller.Root ??= View.Object;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _caller.Show(View.VisualRoot);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _caller.Hide();
+    }
+}
+
+/// <summary>Says how long the player still has to wait.</summary>
+public sealed class CooldownViewExt : StateViewExt
+{
+    [Authored] private TextUniversal _timerText = null!;
+
+    /// <summary>{0} is the time.</summary>
+    [Authored(Text = true)] private string _timerFormat = "{0}";
+
+    [Authored] private TimeVisualizeInfo _timerInfo = new();
+
+    private readonly FollowPhase _wait = new();
+
+    protected override bool IsStateCorrect(State state) => state is CooldownState;
+
+    protected override void ActivateImpl(CycleRewardBaseState state) =>
+        _wait.Follow(((CooldownState)state).Timer, left => _timerText.SetText(_timerFormat, TimeSpanUtils.TimeToString(left, _timerInfo)));
+
+    protected override void DeactivateImpl() => _wait.StopFollowing();
+}
+
+/// <summary>Marks what can be had without paying.</summary>
+public sealed class NotificationViewExt : ViewExt
+{
+    [Authored] private IndicatorComponent _indicatorComponent = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(View.SectionEntity.IsNotification, _indicatorComponent.SetNotification);
+    }
+}
+
+/// <summary>Plays an animation when the view appears.</summary>
+public sealed class ShowAnimationViewExt : ViewExt
+{
+    [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _showAnimation.Create();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _showAnimation.Show();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _showAnimation.Close();
+    }
+}
+
+/// <summary>Shows the same cycle once more within the view.</summary>
+public sealed class SubViewExt : ViewExt
+{
+    [Authored] private CycleRewardView _view = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _view.Setup(View.SectionEntity);
+        _view.Show(View.VisualRoot);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _view.Hide();
+    }
+}

@@ -1,0 +1,74 @@
+using Farmstead.Economy;
+using Farmstead.Rewards;
+using Farmstead.Services;
+
+namespace Farmstead.Game.Tests.Rewards;
+
+/// <summary>Gifts that come again, taken by somebody who is greedy and comes and goes.</summary>
+[Collection(RunningGame.Name)]
+public sealed class CycleTests : IDisposable
+{
+    private static readonly ResourceChangeInfo Taken = new("test");
+
+    private readonly StartedGame _game = new();
+    private readonly CycleRewardSaveData _save = new();
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>Each time the game is closed meanwhile, and setting the clock back neither brings a gift nor makes it later.</summary>
+    [Theory]
+    [InlineData("Basket")]
+    [InlineData("Can")]
+    public void AGiftIsThereOnceInItsTime(string name)
+    {
+        var (closed, gifts) = (name == "Basket" ? TimeSpan.FromHours(8) : TimeSpan.FromHours(2), 0);
+        foreach (var (away, isThere) in ((double, bool)[])[(0, true), (0.9, false), (0.2, true), (-5, false), (0.9, false), (0.2, true), (30, true)])
+        {
+            CommonDateManager.Instance.AddDebugTime(closed * away);
+            var cycle = Open(name);
+            Assert.Equal((away, isThere), (away, cycle.IsNotification.Value));
+            var before = CoinsCurrencyHandler.Instance.Balance;
+            var state = (CycleRewardBaseState)cycle.StatesController.CurrentState.Value!;
+            if (state is RewardState)
+            {
+                state.CompleteState(Taken);
+                state.CompleteState(Taken);
+            }
+            if (CoinsCurrencyHandler.Instance.Balance > before) gifts++;
+            Assert.IsType<CooldownState>(cycle.StatesController.CurrentState.Value);
+            cycle.Dispose();
+        }
+        Assert.Equal(4, gifts);
+    }
+
+    /// <summary>Who does not want the advert's gift gets the next free one all the same.</summary>
+    [Fact]
+    public void AGiftThatNobodyTakesHoldsUpNoOther()
+    {
+        var cycle = Open("Sprout");
+        Take<FreeState>(cycle);
+        Assert.Equal("SproutAdvert", cycle.StatesController.CurrentState.Value!.StateData.Name.Split('/')[^1]);
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(16.1));
+        _game.Host.Step(20);
+        Take<FreeState>(cycle);
+        Assert.Equal(2, ChestsHandler.Instance.Count.Value);
+    }
+
+    [Fact]
+    public void TheChestGrowsWithEachOpening()
+    {
+        var cycle = Open("Sprout");
+        Assert.True(cycle.TryGetExt<SpecialChestEntityExt>(out var chest));
+        var levels = Enumerable.Range(0, 22).Select(_ =>
+        {
+            var level = chest.Config.LevelInfos.IndexOf(chest.CurrentInfo.Value!);
+            chest.SaveData.Exp.Value++;
+            return level;
+        });
+        Assert.Equal("0001111112222222222233", string.Concat(levels));
+    }
+
+    private static void Take<T>(CycleRewardEntity cycle) where T : RewardState => Assert.IsType<T>(cycle.StatesController.CurrentState.Value).CompleteState(Taken);
+
+    private CycleRewardEntity Open(string name) => new(Content.Load<CycleRewardConfig>($"Chests/Cycles/{name}")!, _save);
+}
