@@ -46,7 +46,7 @@ public interface ICommonLevelEntity
 }
 
 /// <summary>A level. Its provider makes it and then creates, sets up, initialises, starts, finishes and disposes it.</summary>
-public partial class CommonLevel : Component, IFollower
+public class CommonLevel : Component, IFollower
 {
     /// <summary>Normal, Boss or Bonus.</summary>
     [Authored] private string _levelType = LevelTypes.Normal;
@@ -84,6 +84,7 @@ public partial class CommonLevel : Component, IFollower
     private float _defaultProgress;
     private double _startTime;
     private CommonLevelFinishInfo? _finishInfo;
+    private LevelExtensions? _exts;
 
     public event Action? OnLevelStarted;
 
@@ -156,5 +157,111 @@ public partial class CommonLevel : Component, IFollower
         }
     }
 
+    public ExtController<CommonLevelExt> Exts => Extensions.All;
+
     protected virtual CommonLevelFinishInfo DefaultFinishInfo => new();
+
+    private LevelExtensions Extensions => _exts ??= new LevelExtensions(this, _extensions, GetExtPredicateImpl);
+
+    /// <summary>Forgets how far the extensions are.</summary>
+    public void ResetExtLifecycleState() => Extensions.Reset();
+
+    public void Create()
+    {
+        ResetExtLifecycleState();
+        CanvasUiSpawnObjects = _canvasSpawnRoot?.Object.GetAbove<Canvas>();
+        CreateImpl();
+        Exts.Create();
+    }
+
+    public void FinishSetup()
+    {
+        FinishSetupImpl();
+        Extensions.FinishSetup();
+    }
+
+    public void Initialize()
+    {
+        IsBossLevel = _levelType == LevelTypes.Boss;
+        IsNormalLevel = _levelType == LevelTypes.Normal;
+        IsBonusLevel = _levelType == LevelTypes.Bonus;
+        _childLoader?.Load();
+        CurrentState.Value = CommonLevelState.Initialized;
+        _cameraController?.Initialize();
+        Object.GetBelow(_entities);
+        foreach (var entity in _entities)
+        {
+            entity.Level = this;
+            entity.LevelInitialize();
+        }
+        Extensions.Initialize();
+        InitializeImpl();
+        Extensions.PostInitialize();
+    }
+
+    public void StartLevel()
+    {
+        PreStartLevelImpl();
+        CurrentState.Value = CommonLevelState.Started;
+        _startTime = Core.TimeUtils.CurrentTime(_levelTimeType);
+        OnLevelStarted?.Invoke();
+        foreach (var entity in _entities) entity.LevelStart();
+        Extensions.Start();
+        StartLevelImpl();
+    }
+
+    /// <summary>Ends the run; a level ends only once.</summary>
+    public void FinishLevel(bool isWin, string finishType = "")
+    {
+        if (CurrentState.Value is CommonLevelState.Finished or CommonLevelState.Disposed) return;
+        FinishInfo.FinishType = string.IsNullOrEmpty(finishType) ? LevelProvider.DefaultFinishType : finishType;
+        PreFinishImpl(isWin);
+        PostFinishImpl(isWin);
+    }
+
+    public void Dispose()
+    {
+        if (CurrentState.Value == CommonLevelState.Disposed) return;
+        CurrentState.Value = CommonLevelState.Disposed;
+        foreach (var entity in _entities) entity.LevelDispose();
+        Exts.Dispose();
+        this.StopFollowing();
+        DisposeImpl();
+        OnLevelDisposed?.Invoke();
+    }
+
+    /// <summary>What marks the things of one kind on the screen; none in a plain level.</summary>
+    public virtual T? GetWorldObjectConnector<T>(string type) where T : class => null;
+
+    /// <summary>Whether others may find the extension.</summary>
+    protected virtual bool GetExtPredicateImpl(CommonLevelExt ext) => true;
+
+    protected override void OnUpdate() => Extensions.Update();
+
+    protected virtual void CreateImpl() { }
+
+    /// <summary>The level knows what was saved of it.</summary>
+    protected virtual void FinishSetupImpl() { }
+
+    protected virtual void InitializeImpl() { }
+
+    protected virtual void PreStartLevelImpl() { }
+
+    protected virtual void StartLevelImpl() { }
+
+    protected virtual void PreFinishImpl(bool isWin)
+    {
+        FinishInfo.IsWin = isWin;
+        _defaultProgress = isWin ? 1 : 0;
+        CurrentState.Value = CommonLevelState.Finished;
+        Extensions.PreFinish();
+    }
+
+    protected virtual void PostFinishImpl(bool isWin)
+    {
+        foreach (var entity in _entities) entity.LevelFinish(isWin);
+        OnLevelFinished?.Invoke(FinishInfo);
+    }
+
+    protected virtual void DisposeImpl() => _cameraController?.Dispose();
 }

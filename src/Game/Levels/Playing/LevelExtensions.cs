@@ -1,0 +1,85 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>
+/// Takes what features add to a level through its life. They may add an extension at any time: it then runs at once through every
+/// step that the others have behind them.
+/// </summary>
+internal sealed class LevelExtensions
+{
+    private bool _isSetupFinished;
+    private bool _areInitializing;
+    private bool _isPostInitialized;
+    private bool _isStarted;
+    private bool _isPreFinished;
+
+    /// <param name="isFound">Whether others may find the extension.</param>
+    public LevelExtensions(CommonLevel level, IReadOnlyList<CommonLevelExt> authored, Predicate<CommonLevelExt> isFound)
+    {
+        All = new ExtController<CommonLevelExt>(
+            ext => ext.Create(level), Initialize, static ext => ext.Dispose(), ext => !ext.IsDisabled && isFound(ext));
+        All.AddExts(authored);
+        All.OnExtAddedEvent += CatchUp;
+    }
+
+    public ExtController<CommonLevelExt> All { get; }
+
+    /// <summary>Forgets how far they are.</summary>
+    public void Reset() => _isSetupFinished = _areInitializing = _isPostInitialized = _isStarted = _isPreFinished = false;
+
+    public void FinishSetup()
+    {
+        ForEach(static ext => ext.FinishSetup());
+        _isSetupFinished = true;
+    }
+
+    public void Initialize()
+    {
+        _areInitializing = true;
+        All.Initialize();
+        _areInitializing = false;
+    }
+
+    public void PostInitialize()
+    {
+        ForEach(static ext => ext.PostInitialize());
+        _isPostInitialized = true;
+    }
+
+    public void Update() => ForEach(static ext => ext.Update());
+
+    public void Start()
+    {
+        ForEach(static ext => ext.StartLevel());
+        _isStarted = true;
+    }
+
+    public void PreFinish()
+    {
+        ForEach(static ext => ext.PreFinishLevel());
+        _isPreFinished = true;
+    }
+
+    private void Initialize(CommonLevelExt ext)
+    {
+        if (_isSetupFinished && !_areInitializing) ext.FinishSetup();
+        ext.Initialize();
+    }
+
+    private void CatchUp(CommonLevelExt ext)
+    {
+        if (_isSetupFinished && !All.IsInitialized) ext.FinishSetup();
+        if (_isPostInitialized) ext.PostInitialize();
+        if (ext.IsDisabled) return;
+        if (_isStarted) ext.StartLevel();
+        if (_isPreFinished) ext.PreFinishLevel();
+    }
+
+    private void ForEach(Action<CommonLevelExt> call)
+    {
+        // By index, since one may add others.
+        for (var i = 0; i < All.Count; i++)
+            if (!All[i].IsDisabled) call(All[i]);
+    }
+}
