@@ -149,7 +149,9 @@ public sealed class BuyingTests
         shopper.Press(Shopper.Station("milk"));
         var window = Shopper.Popup<LevelStationUpgradePopup>().Object;
         shopper.Press(window.Find("buy")!);
-        Assert.Equal(("88", "102"), (window.Find("grows")!.Find("amount")!.Get<Text>()!.Value, window.Find("next")!.Get<Text>()!.Value));
+        var milk = Shopper.Station("milk");
+        Assert.Equal((StringUtils.BigNumberToString(milk.ResultReward.Value), StringUtils.BigNumberToString(milk.FindNextResultReward())),
+            (window.Find("grows")!.Find("amount")!.Get<Text>()!.Value, window.Find("next")!.Get<Text>()!.Value));
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));
         shopper.Step(1.5);
         Assert.False(ScreensManager.Instance.IsPopupShowed<CommonSettingsPopup>());

@@ -7,7 +7,7 @@ namespace Farmstead.Game.Tests.Economy;
 /// <summary>The hand of a player who buys what the first level sells, with all the money that it needs.</summary>
 internal sealed class Shopper : IDisposable
 {
-    public const double Money = 1_000_000;
+    public const double Money = 100_000_000;
 
     private readonly StartedGame _game;
     private readonly Hand _hand;
@@ -68,7 +68,11 @@ internal sealed class Shopper : IDisposable
         }
         if (shownLevel == 1) return;
         Press(station);
-        while (station.CurrentLevel.Value < shownLevel - 1) Press(Popup<LevelStationUpgradePopup>().Object.Find("buy")!);
+        while (station.CurrentLevel.Value < shownLevel - 1)
+        {
+            Assert.True(Purse.CanSpendValue(station.Price.Value), $"Level {shownLevel} of {id} costs more than the shopper has.");
+            Press(Popup<LevelStationUpgradePopup>().Object.Find("buy")!);
+        }
         Press(station);
     }
 

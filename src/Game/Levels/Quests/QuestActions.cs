@@ -1,4 +1,5 @@
 using Farmstead.Competitions;
+using Farmstead.Economy;
 
 namespace Farmstead.Levels;
 
@@ -7,6 +8,13 @@ public abstract class QuestAction
 {
     /// <param name="quest">The goal; none when something else than a goal wants the help.</param>
     public abstract void Interact(Level level, LevelQuestEntity? quest);
+
+    /// <summary>Shows a station and what it sells.</summary>
+    protected static void Open(Level level, StationContainer station)
+    {
+        level.LevelPopupController.CloseCurrent(null, false);
+        Visit(station.Transform.Position, station.ProcessInputClick);
+    }
 
     /// <summary>Calls back when the player sees the place.</summary>
     protected static void Visit(Vector3 place, Action callback)
@@ -30,8 +38,17 @@ public sealed class StationFocusQuestAction : QuestAction
     {
         if (quest?.Config.Impl is not StationQuestImpl impl) return;
         if (level.StationsController.GetStation(impl.Station) is not { } station) return;
-        level.LevelPopupController.CloseCurrent(null, false);
-        Visit(station.Transform.Position, station.ProcessInputClick);
+        Open(level, station);
+    }
+}
+
+/// <summary>Does the same with the station whose next step costs least.</summary>
+public sealed class CheapestStationQuestAction : QuestAction
+{
+    public override void Interact(Level level, LevelQuestEntity? quest)
+    {
+        var unfinished = level.StationsController.Stations.Where(static station => !station.IsMax.Value);
+        if (unfinished.MinBy(static station => station.State == StationState.Foundation ? station.BuildPrice : station.Price.Value) is { } cheapest) Open(level, cheapest);
     }
 }
 
