@@ -212,8 +212,8 @@ public sealed class BuyingTests
         var never = new CompletedLevelsCondition().With("config", Content.Load<CommonLocationsSettings>("Levels/Locations")).With("minValue", 99);
         Shopper.Popup<SuccessOpenPopup>().With("afterInterOffers", new List<OffersListContainer>
         {
-            new OffersListContainer().With("offers", new List<OfferConfig> { Offer("BoostersPopup", never) }),
-            new OffersListContainer().With("offers", new List<OfferConfig> { Offer("LanguagesPopup"), Offer("BoostersPopup") }),
+            new OffersListContainer().With("id", "first").With("offers", new List<OfferConfig> { Offer("BoostersPopup", never) }),
+            new OffersListContainer().With("id", "second").With("offers", new List<OfferConfig> { Offer("LanguagesPopup"), Offer("BoostersPopup") }),
         });
         shopper.Buy("corn");
         shopper.Step(2.5);
@@ -227,7 +227,8 @@ public sealed class BuyingTests
         }
 
         static OfferConfig Offer(string popup, params CommonConditionBase[] conditions) => new OfferConfig()
-            .With("popup", new ResourceAssetLink { AssetGuid = GuidsFile.IdOf("Popups/" + popup) }).With("mainConditions", conditions.ToList());
+            .With("id", popup + conditions.Length).With("mainConditions", conditions.ToList())
+            .With("configExts", new List<OfferConfigExt> { new PopupOfferConfigExt().With("popupPrefab", new ResourceAssetLink { AssetGuid = GuidsFile.IdOf("Popups/" + popup) }) });
     }
 
     /// <summary>Not as empty paper on which everything has gone before.</summary>

@@ -3,6 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Offers;
 using Farmstead.Start;
 using Farmstead.Ui;
 
@@ -32,6 +33,9 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     /// <summary>Doubles the income for a while.</summary>
     [Authored] private InGameBoosterView? _ingameBoostButton;
 
+    /// <summary>Opens the shop.</summary>
+    [Authored] private OpenShopButton? _shopButton;
+
     /// <summary>What features add to the screen.</summary>
     [Authored] private List<LevelScreenExt> _exts = [];
 
@@ -46,6 +50,8 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     public BoosterButton? BoosterButton => _boosterButton;
 
     public InGameBoosterView? IngameBoostButton => _ingameBoostButton;
+
+    public OpenShopButton? ShopButton => _shopButton;
 
     /// <summary>The player sees the place without any scrolling.</summary>
     public static bool IsInView(Vector3 position) =>

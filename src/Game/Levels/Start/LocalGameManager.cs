@@ -94,6 +94,21 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
             ScreensManager.Instance.ShowPopup<BoostersPopup>(new BoostersPopupShowInfo { BoostersController = boosters });
     }
 
+    /// <summary>Opens the shop in place of all other windows, or leads to another of its tabs when it is open.</summary>
+    public void ShowShop(ShopScreenShowInfo? info = null)
+    {
+        info ??= new ShopScreenShowInfo();
+        (info.ChestsHandler, info.Level, info.ShopManager) = (ChestsHandler.Instance, LevelsManager.Instance.GetCurrentLevel<Level>(), ShopManager.Instance);
+        if (ScreensManager.Instance.GetScreen<ShopScreen>() is not { } shop) return;
+        if (shop.IsActive)
+        {
+            shop.Focus(info.OpenType);
+            return;
+        }
+        ScreensManager.Instance.CloseAllPopups();
+        ScreensManager.Instance.ShowPopup(shop, info);
+    }
+
     public DynamicTransitionPopup? GetTransition(TransitionType type) => type == TransitionType.Black
         ? ScreensManager.Instance.GetScreen<TransitionPopupBlack>()
         : ScreensManager.Instance.GetScreen<TransitionPopup>();

@@ -1,0 +1,63 @@
+using Farmstead.Core;
+using Farmstead.Offers;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>Sells a boost that runs for a time, and shows for how long it still runs.</summary>
+public sealed class TimeBoosterShopUiOffer : Component, IScreenComponent, IShopUiElement
+{
+    public const string TimeBoosterKey = "time_booster";
+
+    [Authored] private SimpleTimeBoosterConfig _config = null!;
+
+    /// <summary>On while it runs.</summary>
+    [Authored] private SwitchableUiElementBase? _activeSwitcher;
+
+    [Authored] private TextUniversal? _timerText;
+    [Authored] private TimeVisualizeInfo _timerVisualizeInfo = new();
+    [Authored] private MultiStateUiController _spendButton = null!;
+
+    /// <summary>Says how many times as much guests pay.</summary>
+    [Authored] private TextUniversal _valueText = null!;
+
+    [Authored] private string _valueTextFormat = "x{0}";
+
+    /// <summary>Says how long one purchase lasts.</summary>
+    [Authored] private TextUniversal _durationText = null!;
+
+    private SimpleTimeBoosterController _timeBoosterController = null!;
+
+    /// <summary>After the button, which forgets its prices when it is hidden.</summary>
+    public float Order => 1;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public string Id => _config.AnalyticsName;
+
+    public string Category => TimeBoosterKey;
+
+    public string PurchaseType => _spendButton.AnalyticsPrefix;
+
+    public void Create()
+    {
+        _timeBoosterController = (SimpleTimeBoosterController)_config.Controller!;
+        _valueText.SetText(_valueTextFormat, MathF.Round(_config.Value).ToString("0", StringUtils.EnglishCulture));
+        _durationText.SetText(TimeSpanUtils.TimeToString(_config.Duration.Time, _timerVisualizeInfo), false);
+    }
+
+    public void Show()
+    {
+        _spendButton.PurposeExt = Id;
+        _spendButton.SpendImpl!.SetSpendInfo(_config.SpendInfo, true);
+        this.Hear(_spendButton, Purchase);
+        this.Follow(_timeBoosterController.IsActive, isActive => _activeSwitcher?.SwitchActivity(isActive));
+        this.Follow(_timeBoosterController.TimeLeft, left => _timerText?.SetText(TimeSpanUtils.TimeToString(left, _timerVisualizeInfo), false));
+    }
+
+    private void Purchase()
+    {
+        _timeBoosterController.PurchaseSimple();
+        ShopManager.Instance.SendPurchase(this);
+    }
+}

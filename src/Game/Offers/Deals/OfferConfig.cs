@@ -1,0 +1,126 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Economy;
+
+namespace Farmstead.Offers;
+
+/// <summary>Things that the player is offered together, for less than one by one.</summary>
+public sealed class OfferConfig : ConfigAsset, ISelfChecking
+{
+    [Authored] public string AnalyticsName { get; private set; } = "";
+
+    /// <summary>Its title.</summary>
+    [Authored(Text = true)] public string OfferName { get; private set; } = "";
+
+    /// <summary>What the player has seen of it is kept under this name.</summary>
+    [Authored] public string Id { get; private set; } = "";
+
+    /// <summary>What the player gets, and for what.</summary>
+    [Authored] public MultiStateRewardInfo RewardInfo { get; private set; } = new();
+
+    /// <summary>How it looks, and when it comes and goes.</summary>
+    [Authored] public List<OfferConfigExt> ConfigExts { get; private set; } = [];
+
+    /// <summary>All must hold before it is offered unasked.</summary>
+    [Authored] public List<CommonConditionBase> MainConditions { get; private set; } = [];
+
+    public OfferEntity OfferEntity => OffersManager.Instance.GetOfferByConfig(this);
+
+    public T? GetExt<T>() where T : class => ConfigExts.GetTElement<T>();
+
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => ConfigExts.TryGetTElement(out ext);
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (Id.Length == 0) yield return "An offer needs an \"id\": without it the game would forget that the player has seen it.";
+    }
+}
+
+public abstract class OfferConfigExt;
+
+/// <summary>Makes something that has a say in whether the offer holds.</summary>
+public abstract class CreateEntityExtConfigExt : OfferConfigExt
+{
+    public abstract EntityExt CreateExt();
+}
+
+/// <summary>Its window.</summary>
+public sealed class PopupOfferConfigExt : OfferConfigExt
+{
+    [Authored] public ResourceAssetLink PopupPrefab { get; private set; } = new();
+}
+
+/// <summary>Places in which an offer can be seen.</summary>
+public static class CustomViewTag
+{
+    public const string Banner = "Banner";
+    public const string Section = "Section";
+    public const string Click = "Click";
+    public const string Popup = "Popup";
+    public const string Button = "Button";
+    public const string StarterPackShop = "StarterPackShop";
+    public const string AdditionalShop = "Additional_Shop";
+    public const string AdditionalPopup = "Additional_Popup";
+}
+
+/// <summary>How it looks in one kind of place.</summary>
+public sealed class CustomViewConfigExt : OfferConfigExt
+{
+    /// <summary>One of <see cref="CustomViewTag"/>.</summary>
+    [Authored] public string Tag { get; private set; } = "";
+
+    [Authored] public OfferView ViewPrefab { get; private set; } = null!;
+}
+
+/// <summary>Ways to choose from a list of offers.</summary>
+public static class ConditionTag
+{
+    public const string None = "None";
+    public const string PopupSequential = "PopupSequential";
+}
+
+/// <summary>Must hold as well when a list is searched in one way.</summary>
+public sealed class AdditionalConditionsConfigExt : OfferConfigExt
+{
+    /// <summary>One of <see cref="ConditionTag"/>.</summary>
+    [Authored] public string Tag { get; private set; } = ConditionTag.None;
+
+    [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
+}
+
+/// <summary>Its picture on a small button.</summary>
+public sealed class ButtonOfferConfigExt : OfferConfigExt
+{
+    [Authored] public Sprite ButtonIcon { get; private set; } = null!;
+}
+
+/// <summary>Lets it rest after each showing.</summary>
+public sealed class ShowCooldownConfigExt : CreateEntityExtConfigExt
+{
+    [Authored] private TimeInfo _cooldown;
+
+    public override EntityExt CreateExt() => new ShowCooldownExt(_cooldown.Time);
+}
+
+/// <summary>It holds once, for a time that begins when it first can be had.</summary>
+public sealed class LimitedOfferConfigExt : CreateEntityExtConfigExt
+{
+    [Authored] public TimeInfo ShowDuration { get; private set; }
+
+    /// <summary>Its window opens by itself then.</summary>
+    [Authored] public bool ShouldShowWhenAvailable { get; private set; }
+
+    /// <summary>For so many seconds that window answers to nothing.</summary>
+    [Authored] public float LockDelayOnShow { get; private set; } = -1;
+
+    public override EntityExt CreateExt() => new LimitedOfferExt(this);
+}
+
+/// <summary>Its window opens by itself when it first can be had.</summary>
+public sealed class FirstShowOnAvailableConfigExt : CreateEntityExtConfigExt
+{
+    /// <summary>For so many seconds that window answers to nothing.</summary>
+    [Authored] public float LockDelayOnShow { get; private set; } = -1;
+
+    public override EntityExt CreateExt() => new FirstShowOnAvailableExt(this);
+}

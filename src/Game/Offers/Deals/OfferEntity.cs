@@ -1,0 +1,131 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Rewards;
+using Farmstead.Services;
+using Farmstead.Start;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>A request to show an offer's window.</summary>
+public sealed class CommonOfferPopupShowInfo : PopupShowInfo
+{
+    public OfferEntity Offer { get; set; } = null!;
+
+    /// <summary>For so many real seconds nothing can be pressed.</summary>
+    public float LockDelay { get; set; } = -1;
+}
+
+/// <summary>An offer: whether it can be had now, and how often the player has seen it.</summary>
+public sealed class OfferEntity : IFollower
+{
+    private readonly ConditionsContainer _mainConditions = new();
+
+    public OfferEntity(OfferConfig config, OffersManager manager)
+    {
+        (Config, Manager, SaveData) = (config, manager, AllOffersSaveData.Entry(manager.SaveData.OffersSave, config.Id));
+        Exts = new ExtController<EntityExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Rewards = LocalUtils.CreateLocalRewardsWith(config.RewardInfo.RewardsList);
+        ShowPopupSequential = new ForceShowOfferSequentialExecutorImpl { Offer = config };
+    }
+
+    public OfferConfig Config { get; }
+
+    public OffersManager Manager { get; }
+
+    public OfferSaveData SaveData { get; }
+
+    /// <summary>What the player gets.</summary>
+    public CommonRewardsList Rewards { get; }
+
+    public ExtController<EntityExt> Exts { get; }
+
+    /// <summary>Says when the player has seen it once more.</summary>
+    public OfferShowsListener ShowsCountListener { get; } = new();
+
+    /// <summary>It can be had, and may be shown unasked.</summary>
+    public ChangeableValue<bool> CanShow { get; } = new();
+
+    /// <summary>Opens its window when its turn has come.</summary>
+    public ForceShowOfferSequentialExecutorImpl ShowPopupSequential { get; }
+
+    /// <summary>Once, when the manager knows it: its own parts may ask for it.</summary>
+    internal void Begin()
+    {
+        Rewards.Initialize();
+        foreach (var ext in Config.ConfigExts.OfType<CreateEntityExtConfigExt>())
+        {
+            var own = ext.CreateExt();
+            this.Hear(own.CanShow, RefreshCanShow);
+            Exts.AddExt(own);
+        }
+        Exts.Create();
+        Exts.Initialize();
+        _mainConditions.AddConditions(Config.MainConditions);
+        this.Follow(_mainConditions.IsSuccess, RefreshCanShow);
+    }
+
+    public void MarkShowed()
+    {
+        SaveData.LastShowDate = CommonDateManager.Instance.Now;
+        SaveData.ShowsCount++;
+        ShowsCountListener.Refresh();
+        foreach (var ext in Exts.Exts) ext.MarkShowed();
+    }
+
+    /// <summary>Shows its window, whether it may be shown unasked or not.</summary>
+    public PopupBase? ShowPopup(CommonOfferPopupShowInfo? info = null)
+    {
+        info ??= new CommonOfferPopupShowInfo();
+        info.Offer = this;
+        if (Config.GetExt<PopupOfferConfigExt>() is not { } popup) return null;
+        MarkShowed();
+        return ScreensManager.Instance.ShowPopup<PopupBase>(popup.PopupPrefab, info);
+    }
+
+    /// <summary>As above, and lasts until the window is closed.</summary>
+    public IEnumerator? ShowPopupRoutine(CommonOfferPopupShowInfo info) => new PopupSequentialExec(() => ShowPopup(info)).ProcessRoutine();
+
+    /// <summary>The player has paid: everything is theirs.</summary>
+    public void Take(ResourceChangeInfo changeInfo, Vector3 position)
+    {
+        Rewards.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo), new CurrencyAnimationSpawnInfo(position, null));
+        foreach (var ext in Exts.Exts) ext.MarkTaken();
+    }
+
+    /// <summary>Places a view of it; none where it has no look.</summary>
+    /// <param name="tag">One of <see cref="CustomViewTag"/>.</param>
+    public OfferView? CreateViewPrefab(SceneObject root, string tag)
+    {
+        if (Config.ConfigExts.OfType<CustomViewConfigExt>().FirstOrDefault(ext => ext.Tag == tag) is not { } look)
+        {
+            Log.Error("NO asset tag for " + Config.Name);
+            return null;
+        }
+        var view = PoolUtils.GetFromPool(look.ViewPrefab, root);
+        view.Setup(this);
+        return view;
+    }
+
+    private void RefreshCanShow() => CanShow.Value = Exts.Exts.All(static ext => ext.CanShow.Value) && _mainConditions.IsSuccess.Value;
+}
+
+public sealed class OfferShowsListener : IConditionController
+{
+    public event Action? OnConditionRefresh;
+
+    public void Refresh() => OnConditionRefresh?.Invoke();
+}
+
+/// <summary>Holds while the player has seen an offer so often.</summary>
+public sealed class ShowsCountCondition : OneCommonConditionBase
+{
+    [Authored] public OfferConfig Offer { get; set; } = null!;
+
+    [Authored] public MinMaxInt TargetRange { get; set; } = MinMaxInt.All;
+
+    public override IConditionController ConditionController => Offer.OfferEntity.ShowsCountListener;
+
+    protected override bool IsSuccessImpl => TargetRange.IsInside(Offer.OfferEntity.SaveData.ShowsCount);
+}

@@ -1,0 +1,121 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Life;
+using Farmstead.Services;
+
+namespace Farmstead.Offers;
+
+/// <summary>Has a say in whether an offer can be had.</summary>
+public abstract class EntityExt : OwnedPart<OfferEntity>
+{
+    public OfferEntity Entity => Owner;
+
+    public ChangeableValue<bool> CanShow { get; } = new(true);
+
+    /// <summary>The player sees the offer.</summary>
+    public virtual void MarkShowed() { }
+
+    /// <summary>The player has paid for it.</summary>
+    public virtual void MarkTaken() { }
+
+    /// <summary>Opens the window when nothing else is shown.</summary>
+    protected void ShowSoon(float lockDelay)
+    {
+        Entity.ShowPopupSequential.LockDelay = lockDelay;
+        LocalGameManager.Instance.GameSequential.Add(Entity.ShowPopupSequential);
+    }
+
+    /// <summary>Calls now and each second.</summary>
+    protected void FollowTime(Action handler)
+    {
+        MainGameBehaviour.Instance.OftenUpdateEvent += handler;
+        this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= handler);
+        handler();
+    }
+}
+
+/// <summary>Lets an offer rest after each showing.</summary>
+public sealed class ShowCooldownExt(TimeSpan cooldown) : EntityExt
+{
+    public override void MarkShowed() => Refresh();
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        FollowTime(Refresh);
+    }
+
+    private void Refresh() => CanShow.Value = CommonDateManager.Instance.Now - Entity.SaveData.LastShowDate > cooldown;
+}
+
+/// <summary>Lets an offer hold once, from the moment on in which it first can be had until it is taken or its time is over.</summary>
+public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt
+{
+    private LimitedOfferSaveData _save = null!;
+
+    /// <summary>What is left.</summary>
+    public ChangeableValue<TimeSpan> LimitedTimer { get; } = new();
+
+    /// <summary>Its window still has to open by itself.</summary>
+    public bool CanOnceShow
+    {
+        get => _save.CanOnceShow;
+        set => _save.CanOnceShow = value;
+    }
+
+    public override void MarkTaken()
+    {
+        _save.LimitFinishDate = CommonDateManager.Instance.Now;
+        Refresh();
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _save = AllOffersSaveData.Entry(Entity.Manager.SaveData.LimitedOffers, Entity.Config.Id);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        FollowTime(Refresh);
+        this.Follow(Entity.CanShow, TryBegin);
+    }
+
+    private void TryBegin(bool canShow)
+    {
+        if (!canShow) return;
+        if (_save.LimitFinishDate == DateTime.MinValue)
+        {
+            _save.LimitFinishDate = CommonDateManager.Instance.Now + config.ShowDuration.Time;
+            Refresh();
+        }
+        if (!config.ShouldShowWhenAvailable || !CanOnceShow) return;
+        CanOnceShow = false;
+        ShowSoon(config.LockDelayOnShow);
+    }
+
+    private void Refresh()
+    {
+        if (_save.LimitFinishDate == DateTime.MinValue) return;
+        _save.LimitFinishDate = CommonDateManager.Instance.LimitWait(_save.LimitFinishDate, config.ShowDuration.Time);
+        LimitedTimer.Value = _save.LimitFinishDate - CommonDateManager.Instance.Now;
+        CanShow.Value = LimitedTimer.Value > TimeSpan.Zero;
+    }
+}
+
+/// <summary>Opens an offer's window when it first can be had.</summary>
+public sealed class FirstShowOnAvailableExt(FirstShowOnAvailableConfigExt config) : EntityExt
+{
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        var save = AllOffersSaveData.Entry(Entity.Manager.SaveData.FirstShowOnAvailableOffers, Entity.Config.Id);
+        this.Follow(Entity.CanShow, canShow =>
+        {
+            if (!canShow || !save.CanOnceShow) return;
+            save.CanOnceShow = false;
+            ShowSoon(config.LockDelayOnShow);
+        });
+    }
+}

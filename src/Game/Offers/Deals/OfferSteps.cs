@@ -1,0 +1,69 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Levels;
+
+namespace Farmstead.Offers;
+
+/// <summary>Shows an offer when nothing else is shown.</summary>
+public sealed class ForceShowOfferSequentialExecutorImpl : SequentialExecutorImpl
+{
+    [Authored] public OfferConfig Offer { get; set; } = null!;
+
+    /// <summary>For so many seconds the next window answers to nothing.</summary>
+    public float LockDelay { get; set; } = -1;
+
+    public override IEnumerator? ProcessRoutine()
+    {
+        var info = new CommonOfferPopupShowInfo { LockDelay = LockDelay };
+        LockDelay = -1;
+        return Offer.OfferEntity.ShowPopupRoutine(info);
+    }
+}
+
+/// <summary>Shows the first offer of several lists that may be shown now, if there is one.</summary>
+public class OffersPopupSequentialExecutorImpl : SequentialExecutorImpl
+{
+    [Authored] private List<OffersListContainer> _offers = [];
+
+    /// <summary>One of <see cref="Farmstead.Offers.ConditionTag"/>.</summary>
+    [Authored] private string _conditionTag = "";
+
+    public OffersPopupSequentialExecutorImpl() { }
+
+    public OffersPopupSequentialExecutorImpl(List<OffersListContainer> lists) => _offers = lists;
+
+    protected IReadOnlyList<OffersListContainer> Lists => _offers;
+
+    public override IEnumerator? ProcessRoutine()
+    {
+        for (var i = 0; i < _offers.Count; i++)
+        {
+            if (!_offers[i].Container.TryGetAvailableOffer(out var offer, _conditionTag)) continue;
+            ProcessShowOffer(i);
+            return offer.ShowPopupSequential.ProcessRoutine();
+        }
+        return null;
+    }
+
+    /// <summary>An offer of a list is about to be shown.</summary>
+    protected virtual void ProcessShowOffer(int listIndex) { }
+}
+
+/// <summary>Greets with an offer whoever was away for some time. After one of the first list the others wait.</summary>
+public sealed class AfterOfflineOffersSequential : OffersPopupSequentialExecutorImpl
+{
+    [Authored] private TimeInfo _timePenalty;
+
+    /// <summary>So often the first station must be raised meanwhile.</summary>
+    [Authored] private int _stationsUpgradesPenalty;
+
+    public override IEnumerator? ProcessRoutine() =>
+        LevelsManager.Instance.GetCurrentLevel<Level>()?.LaunchController.IsOfflineShowed == true ? base.ProcessRoutine() : null;
+
+    protected override void ProcessShowOffer(int listIndex)
+    {
+        if (listIndex > 0) return;
+        CommonConditionBase[] penalties = [new CustomTimerCondition(_timePenalty.Time), new CustomStationUpgradesCondition(_stationsUpgradesPenalty)];
+        foreach (var list in Lists.Skip(1)) list.Container.Conditions.AddConditions(penalties);
+    }
+}

@@ -1,0 +1,79 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Offers;
+
+/// <summary>How the next offer of a list is chosen.</summary>
+[Flags]
+public enum ContainerExtractType
+{
+    None = 0,
+    OrderIn = 1,
+
+    /// <summary>From the last one on.</summary>
+    OrderOut = 2,
+    Shuffle = 32,
+
+    /// <summary>The one first that the player has not seen for the longest time.</summary>
+    ExtractMin = 1024,
+
+    /// <summary>The one first that the player has seen last.</summary>
+    ExtractMax = 2048,
+}
+
+/// <summary>Offers of which one is shown at a time.</summary>
+public sealed class OffersListContainer : ConfigAsset
+{
+    /// <summary>When it last offered something is kept under this name.</summary>
+    [Authored] public string Id { get; private set; } = "";
+
+    [Authored] public ContainerExtractType ExtractType { get; private set; } = ContainerExtractType.OrderIn;
+
+    [Authored] public List<OfferConfig> Offers { get; private set; } = [];
+
+    /// <summary>Between two of its offers.</summary>
+    [Authored] public TimeInfo CommonCooldown { get; private set; }
+
+    [Authored] public List<CommonConditionBase> CommonConditions { get; private set; } = [];
+
+    public ContainerEntity Container => OffersManager.Instance.GetContainerByConfig(this);
+}
+
+/// <summary>Chooses the next offer of a list.</summary>
+public sealed class ContainerEntity(OffersListContainer config, OffersManager manager)
+{
+    private readonly List<OfferConfig> _order = [.. config.Offers];
+    private readonly OfferContainerSaveData _save = AllOffersSaveData.Entry(manager.SaveData.ListsSave, config.Id);
+
+    /// <summary>Others may add theirs.</summary>
+    public ConditionsContainer Conditions { get; } = new(config.CommonConditions);
+
+    /// <param name="offer">Counts as shown from now on.</param>
+    /// <param name="conditionTag">One of <see cref="ConditionTag"/>; empty for none.</param>
+    public bool TryGetAvailableOffer([NotNullWhen(true)] out OfferEntity? offer, string conditionTag = "")
+    {
+        offer = null;
+        var now = CommonDateManager.Instance.Now;
+        if (!Conditions.IsConditionsSuccess() || now - _save.LastShowDate < config.CommonCooldown.Time) return false;
+        Arrange();
+        offer = (config.ExtractType.HasFlag(ContainerExtractType.OrderOut) ? _order.AsEnumerable().Reverse() : _order)
+            .Where(candidate => IsAllowed(candidate, conditionTag)).Select(static candidate => candidate.OfferEntity).FirstOrDefault(static entity => entity.CanShow.Value);
+        if (offer is null) return false;
+        _save.LastShowDate = offer.SaveData.LastShowDate = now;
+        return true;
+    }
+
+    private static bool IsAllowed(OfferConfig offer, string tag) => tag.Length == 0
+        || offer.ConfigExts.OfType<AdditionalConditionsConfigExt>().FirstOrDefault(ext => ext.Tag.Contains(tag, StringComparison.Ordinal)) is not { } more
+        || CommonConditionsUtils.IsConditionsSuccess(more.Conditions);
+
+    private void Arrange()
+    {
+        if (config.ExtractType.HasFlag(ContainerExtractType.Shuffle)) ListUtills.Shuffle(_order);
+        if (config.ExtractType.HasFlag(ContainerExtractType.ExtractMin)) _order.Sort(CompareDates);
+        else if (config.ExtractType.HasFlag(ContainerExtractType.ExtractMax)) _order.Sort(static (a, b) => CompareDates(b, a));
+    }
+
+    private static int CompareDates(OfferConfig a, OfferConfig b) => a.OfferEntity.SaveData.LastShowDate.CompareTo(b.OfferEntity.SaveData.LastShowDate);
+}

@@ -1,0 +1,79 @@
+using Farmstead.Saving;
+using Farmstead.Services;
+
+namespace Farmstead.Offers;
+
+/// <summary>What the player has seen of all offers, by their ids.</summary>
+[SaveName("AllOffersSaveData")]
+public sealed class AllOffersSaveData : StovanicSaveData
+{
+    [StovanicSave] public Dictionary<string, OfferSaveData> OffersSave { get; set; } = [];
+
+    [StovanicSave] public Dictionary<string, OfferContainerSaveData> ListsSave { get; set; } = [];
+
+    [StovanicSave] public Dictionary<string, LimitedOfferSaveData> LimitedOffers { get; set; } = [];
+
+    [StovanicSave] public Dictionary<string, FirstShowOnAvailableSaveData> FirstShowOnAvailableOffers { get; set; } = [];
+
+    /// <summary>Made at the first request.</summary>
+    public static T Entry<T>(Dictionary<string, T> entries, string id) where T : class, new() =>
+        entries.TryGetValue(id, out var entry) ? entry : entries[id] = new T();
+}
+
+[SaveName("OfferSaveData")]
+public sealed class OfferSaveData
+{
+    [StovanicSave] public DateTime LastShowDate { get; set; } = DateTime.MinValue;
+
+    [StovanicSave] public int ShowsCount { get; set; }
+}
+
+[SaveName("OfferContainerSaveData")]
+public sealed class OfferContainerSaveData
+{
+    [StovanicSave] public DateTime LastShowDate { get; set; } = DateTime.MinValue;
+}
+
+[SaveName("LimitedOfferSaveData")]
+public sealed class LimitedOfferSaveData
+{
+    /// <summary>The minimum as long as it has not begun.</summary>
+    [StovanicSave] public DateTime LimitFinishDate { get; set; } = DateTime.MinValue;
+
+    [StovanicSave] public bool CanOnceShow { get; set; } = true;
+}
+
+[SaveName("FirstShowOnAvailableSaveData")]
+public sealed class FirstShowOnAvailableSaveData
+{
+    [StovanicSave] public bool CanOnceShow { get; set; } = true;
+}
+
+/// <summary>Knows every offer. Each begins when somebody first asks for it.</summary>
+public sealed class OffersManager : Singleton<OffersManager>
+{
+    private readonly Dictionary<string, OfferEntity> _offers = [];
+    private readonly Dictionary<string, ContainerEntity> _containers = [];
+
+    public AllOffersSaveData SaveData { get; private set; } = null!;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        SaveData = StovanicSave.Instance.GetData<AllOffersSaveData>()!;
+    }
+
+    public OfferEntity GetOfferByConfig(OfferConfig config)
+    {
+        if (_offers.TryGetValue(config.Id, out var offer)) return offer;
+        _offers[config.Id] = offer = new OfferEntity(config, this);
+        offer.Begin();
+        return offer;
+    }
+
+    public ContainerEntity GetContainerByConfig(OffersListContainer config)
+    {
+        if (!_containers.TryGetValue(config.Id, out var container)) _containers[config.Id] = container = new ContainerEntity(config, this);
+        return container;
+    }
+}

@@ -1,0 +1,19 @@
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>The window of an offer.</summary>
+public sealed class OfferPopup : PopupBase
+{
+    /// <summary>Blocks the interface when it opens by itself, so that no press meant for the level hits it.</summary>
+    public const string OfferKey = "offer_popup";
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not CommonOfferPopupShowInfo { LockDelay: > 0 } info) return;
+        ScreensManager.BlockUi(OfferKey);
+        DelayManager.Instance.ExecuteInTimeUnscaled(info.LockDelay, () => ScreensManager.UnBlockUi(OfferKey));
+    }
+}

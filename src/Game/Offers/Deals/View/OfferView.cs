@@ -1,0 +1,72 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>Shows an offer somewhere: its parts say what of it.</summary>
+public sealed class OfferView : Component, IScreenComponent
+{
+    /// <summary>The offer of a view that belongs to its window; others are told.</summary>
+    [Authored] private OfferConfig? _overrideConfig;
+
+    [Authored] private List<OfferViewExt> _exts1 = [];
+    [Authored] private List<OfferViewExt> _exts2 = [];
+    [Authored] private List<OfferViewExt> _exts3 = [];
+
+    private ExtController<OfferViewExt>? _exts;
+
+    /// <summary>It goes back to where it came from.</summary>
+    public event Action? OnDespawned;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public OfferEntity OfferEntity { get; private set; } = null!;
+
+    public void Setup(OfferEntity offer)
+    {
+        OfferEntity = offer;
+        _exts = new ExtController<OfferViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _exts.AddExts(_exts1);
+        _exts.AddExts(_exts2);
+        _exts.AddExts(_exts3);
+    }
+
+    public void Create()
+    {
+        if (_exts is null && _overrideConfig is not null) Setup(_overrideConfig.OfferEntity);
+        if (_exts is null) Log.Error($"{Object.Name} didn't setup and no any _overrideConfig");
+        _exts?.Create();
+    }
+
+    public void Show() => _exts?.Initialize();
+
+    public void Hide() => _exts?.Dispose();
+
+    /// <summary>The player has paid.</summary>
+    public void Take(ResourceChangeInfo changeInfo, Vector3 position)
+    {
+        OfferEntity.Take(changeInfo, position);
+        foreach (var ext in _exts!.Exts) ext.Collect();
+    }
+
+    public void Despawn()
+    {
+        OnDespawned?.Invoke();
+        OnDespawned = null;
+        PoolUtils.ReturnObject(this);
+    }
+}
+
+/// <summary>Shows something of an offer.</summary>
+public abstract class OfferViewExt : OwnedPart<OfferView>
+{
+    public OfferView View => Owner;
+
+    public OfferEntity Offer => Owner.OfferEntity;
+
+    /// <summary>The player has taken the offer.</summary>
+    public void Collect() => CollectImpl();
+
+    protected virtual void CollectImpl() { }
+}

@@ -1,0 +1,151 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>A place of a screen that shows one offer at a time, for as long as it can be had.</summary>
+public sealed class OfferViewContainer : Component, IScreenComponent
+{
+    /// <summary>On while there is an offer.</summary>
+    [Authored] private SwitchableUiElementBase? _hasOfferSwitcher;
+
+    /// <summary>Plays when an offer comes.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
+
+    /// <summary>Takes the offer away when it can no longer be had.</summary>
+    [Authored] private bool _shouldCheckAvailable = true;
+
+    /// <summary>They choose the offer.</summary>
+    [Authored] private List<ContainerExt> _exts1 = [];
+
+    private readonly FollowPhase _offerTime = new();
+    private readonly ExtController<ContainerExt> _exts;
+
+    public OfferViewContainer() => _exts = new(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public ChangeableValueObject<OfferView> CurrentOffer { get; } = new();
+
+    public void Create()
+    {
+        _showAnimation.Create();
+        _exts.AddExts(_exts1);
+        _exts.Create();
+    }
+
+    public void Show()
+    {
+        _hasOfferSwitcher?.SwitchActivity(false);
+        _exts.Initialize();
+    }
+
+    public void Hide()
+    {
+        TryDisposeView();
+        _exts.Dispose();
+    }
+
+    public void SetView(OfferView view)
+    {
+        CurrentOffer.Value = view;
+        _hasOfferSwitcher?.SwitchActivity(true);
+        _showAnimation.Show();
+        if (_shouldCheckAvailable) _offerTime.Follow(view.OfferEntity.CanShow, Check);
+    }
+
+    public void TryDisposeView()
+    {
+        _hasOfferSwitcher?.SwitchActivity(false);
+        if (CurrentOffer.Value is null) return;
+        _offerTime.StopFollowing();
+        _showAnimation.Close();
+        CurrentOffer.Value = null;
+    }
+
+    private void Check(bool canShow)
+    {
+        if (canShow || CurrentOffer.Value is not { OfferEntity: var offer }) return;
+        TryDisposeView();
+        foreach (var ext in _exts.Exts) ext.FinishEntity(offer);
+    }
+}
+
+/// <summary>Adds something to a place for offers.</summary>
+public abstract class ContainerExt : OwnedPart<OfferViewContainer>
+{
+    public OfferViewContainer Container => Owner;
+
+    /// <summary>The offer that was shown can no longer be had.</summary>
+    public virtual void FinishEntity(OfferEntity offer) { }
+}
+
+/// <summary>Chooses an offer and makes its view.</summary>
+public abstract class SpawnExt : ContainerExt
+{
+    /// <summary>One of <see cref="CustomViewTag"/>.</summary>
+    [Authored] private string _viewTag = CustomViewTag.Popup;
+
+    [Authored] private SceneObject _spawnRoot = null!;
+
+    private OfferView? _view;
+
+    public OfferView? SpawnView(OfferEntity offer)
+    {
+        if (offer.CreateViewPrefab(_spawnRoot, _viewTag) is not { } view) return null;
+        _view = view;
+        Container.VisualRoot.ComponentCaller!.AddRoot(view.Object);
+        Container.SetView(view);
+        return view;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(Container.CurrentOffer, Clear);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Clear();
+    }
+
+    private void Clear()
+    {
+        if (_view is null || Container.CurrentOffer.Value == _view) return;
+        Container.VisualRoot.ComponentCaller!.RemoveRoot(_view.Object);
+        _view.Despawn();
+        _view = null;
+    }
+}
+
+/// <summary>Shows one offer of a list, and the next one when that is over.</summary>
+public sealed class SpawnFromListExt : SpawnExt
+{
+    [Authored] private OffersListContainer _offersContainer = null!;
+
+    public override void FinishEntity(OfferEntity offer) => TrySpawn();
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var offer in _offersContainer.Offers) this.Hear(offer.OfferEntity.CanShow, TrySpawn);
+        TrySpawn();
+    }
+
+    private void TrySpawn()
+    {
+        if (Container.CurrentOffer.Value is null && _offersContainer.Container.TryGetAvailableOffer(out var offer)) SpawnView(offer);
+    }
+}
+
+/// <summary>Shows the offer that its window was opened for.</summary>
+public sealed class PopupSpawnExt : SpawnExt
+{
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (Container.VisualRoot.ShowData is CommonOfferPopupShowInfo info) SpawnView(info.Offer);
+    }
+}

@@ -1,0 +1,117 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>Sells the offer, and closes the window that was only about it.</summary>
+public sealed class PurchaseOfferViewExt : OfferViewExt, IShopUiElement
+{
+    [Authored] private MultiStateUiController _button = null!;
+
+    public ICanvasVisual VisualRoot => View.VisualRoot;
+
+    public string Id => Offer.Config.AnalyticsName;
+
+    public string Category => "offer";
+
+    public string PurchaseType => _button.AnalyticsPrefix;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _button.PurposeExt = Id;
+        Offer.Config.RewardInfo.UnlockInfo?.FullInitState(_button);
+        this.Hear(_button, OnPaid);
+    }
+
+    private void OnPaid()
+    {
+        View.Take(_button.ChangeInfo, _button.Transform.Position);
+        ShopManager.Instance.SendPurchase(this);
+        if (VisualRoot is OfferPopup popup) popup.ClosePopup();
+    }
+}
+
+/// <summary>Opens the offer's window.</summary>
+public sealed class ShowPopupOfferViewExt : OfferViewExt
+{
+    [Authored] private Button _button = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(_button, () => Offer.ShowPopup());
+    }
+}
+
+/// <summary>Is there while the offer can be had.</summary>
+public sealed class MainSwitcherOfferViewExt : OfferViewExt
+{
+    [Authored] private SwitchableUiElementBase _switcher = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Offer.CanShow, _switcher.SwitchActivity);
+    }
+}
+
+public sealed class NameOfferViewExt : OfferViewExt
+{
+    [Authored] private TextUniversal _offerText = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _offerText.SetText(Offer.Config.OfferName, true);
+    }
+}
+
+/// <summary>Shows the offer's small picture.</summary>
+public sealed class IconOfferViewExt : OfferViewExt
+{
+    [Authored] private Image _icon = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (Offer.Config.GetExt<ButtonOfferConfigExt>() is { } button) _icon.Sprite = button.ButtonIcon;
+    }
+}
+
+/// <summary>Shows everything that the player gets.</summary>
+public sealed class RewardsOfferViewExt : OfferViewExt
+{
+    [Authored] private RewardSpawner _spawner = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _spawner.Spawn(Offer.Rewards, View.VisualRoot);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _spawner.DeSpawn();
+    }
+}
+
+/// <summary>Says how long the offer still holds.</summary>
+public sealed class LimitedViewExt : OfferViewExt
+{
+    [Authored] private TextUniversal _timerText = null!;
+    [Authored] private TimeVisualizeInfo _timerInfo = new();
+
+    /// <summary>With {0} for the time.</summary>
+    [Authored] private string _textFormat = "{0}";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (Offer.Exts.GetExt<LimitedOfferExt>() is { } limited)
+            this.Follow(limited.LimitedTimer, left => _timerText.SetText(_textFormat, TimeSpanUtils.TimeToString(left, _timerInfo)));
+    }
+}

@@ -1,0 +1,48 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>Is told what of the shop's tab it shows.</summary>
+public interface ISectionViewRoot
+{
+    SectionEntity SectionEntity { get; set; }
+}
+
+/// <summary>Things that the shop sells, side by side.</summary>
+public sealed class SectionListElementsViewContainer : Component, IScreenComponent, ISectionViewRoot
+{
+    /// <summary>Holds them; left out, the own object.</summary>
+    [Authored] private SceneObject? _elementsRoot;
+
+    private readonly List<ShopUiElement> _listViews = [];
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public SectionEntity SectionEntity { get; set; } = null!;
+
+    public void Show()
+    {
+        if (SectionEntity is not ListElementsSectionEntity list) return;
+        foreach (var config in list.Elements)
+        {
+            var view = config.CreateView(_elementsRoot ?? Object);
+            view.Object.MoveToFront();
+            _listViews.Add(view);
+            view.Initialize(config, VisualRoot);
+        }
+    }
+
+    public void Hide()
+    {
+        foreach (var view in _listViews)
+        {
+            view.Dispose();
+            PoolUtils.ReturnObject(view);
+        }
+        _listViews.Clear();
+    }
+
+    /// <summary>None while it is not shown.</summary>
+    public ShopUiElement? GetView(ShopElementConfig config) => _listViews.Find(view => view.ElementConfig == config);
+}

@@ -1,0 +1,54 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+
+namespace Farmstead.Offers;
+
+/// <summary>Adds something to what is sold for as long as the game runs.</summary>
+public interface ICreateEntityExt
+{
+    ShopElementExt NewExt();
+}
+
+/// <summary>Something that the shop sells, wherever it is seen.</summary>
+public sealed class ShopElement
+{
+    public ShopElement(ShopElementConfig config, ShopManager shop)
+    {
+        (Config, ShopManager) = (config, shop);
+        Exts = new ExtController<ShopElementExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        foreach (var ext in config.Exts.OfType<ICreateEntityExt>()) Exts.AddExt(ext.NewExt());
+        Exts.Create();
+        Exts.Initialize();
+    }
+
+    public ShopElementConfig Config { get; }
+
+    public ShopManager ShopManager { get; }
+
+    public ExtController<ShopElementExt> Exts { get; }
+}
+
+public abstract class ShopElementExt : OwnedPart<ShopElement>
+{
+    public ShopElement Element => Owner;
+}
+
+/// <summary>What the player gets.</summary>
+public sealed class RewardElementExt(RewardElementConfigExt config) : ShopElementExt
+{
+    public RewardElementConfigExt ConfigExt => config;
+
+    public CommonRewardsList Rewards { get; } = LocalUtils.CreateLocalRewardsWith(config.RewardInfo.RewardsList);
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Rewards.Initialize();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Rewards.Dispose();
+    }
+}

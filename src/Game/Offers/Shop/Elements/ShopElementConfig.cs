@@ -1,0 +1,70 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Economy;
+
+namespace Farmstead.Offers;
+
+/// <summary>Something that the shop sells.</summary>
+public sealed class ShopElementConfig : ConfigAsset
+{
+    /// <summary>How it looks where nobody wants it otherwise.</summary>
+    [Authored] public ShopUiElement UiPrefab { get; private set; } = null!;
+
+    [Authored] public string AnalyticsName { get; private set; } = "";
+
+    /// <summary>What it holds, and what adorns it.</summary>
+    [Authored] public List<ShopElementConfigExt> Exts { get; private set; } = [];
+
+    public T? GetExt<T>() where T : class => Exts.GetTElement<T>();
+
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
+
+    /// <param name="tag">The kind of place where it is sold; empty for the usual look.</param>
+    public ShopUiElement CreateView(SceneObject root, string tag = "")
+    {
+        var other = tag.Length == 0 ? null : Exts.OfType<OverrideViewElementConfigExt>().FirstOrDefault(ext => ext.Tag == tag);
+        return PoolUtils.GetFromPool(other?.OverrideViewPrefab ?? UiPrefab, root);
+    }
+}
+
+public abstract class ShopElementConfigExt;
+
+/// <summary>What the player gets, and for what.</summary>
+public sealed class RewardElementConfigExt : ShopElementConfigExt, ICreateEntityExt
+{
+    [Authored] public MultiStateRewardInfo RewardInfo { get; private set; } = new();
+
+    public ShopElementExt NewExt() => new RewardElementExt(this);
+}
+
+/// <summary>Shows an amount in place of that of the reward.</summary>
+public sealed class FakeRewardConfigExt : ShopElementConfigExt
+{
+    [Authored] public double FakeRewardValue { get; private set; }
+}
+
+public enum StickerTags
+{
+    None = 0,
+    MostPopular = 1,
+    BestValue = 2,
+}
+
+/// <summary>Praises it.</summary>
+public sealed class StickerConfigExt : ShopElementConfigExt
+{
+    [Authored] public StickerTags Key { get; private set; }
+}
+
+public sealed class IllustrationElementConfigExt : ShopElementConfigExt
+{
+    [Authored] public Sprite Illustration { get; private set; } = null!;
+}
+
+/// <summary>Looks differently in one kind of place.</summary>
+public sealed class OverrideViewElementConfigExt : ShopElementConfigExt
+{
+    [Authored] public string Tag { get; private set; } = "";
+
+    [Authored] public ShopUiElement OverrideViewPrefab { get; private set; } = null!;
+}

@@ -1,0 +1,95 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>Sells it. Once the price is paid the player has everything, before anybody hears that it worked.</summary>
+public sealed class PurchaseElementViewExt : ShopElementViewExt
+{
+    [Authored] private MultiStateUiController _purchaseButton = null!;
+
+    /// <summary>Lets what was bought fly to its counter.</summary>
+    [Authored] private bool _withAnimation = true;
+
+    private RewardElementExt? _rewards;
+
+    public MultiStateUiController PurchaseButton => _purchaseButton;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _rewards = View.Element.Exts.GetExt<RewardElementExt>();
+        _purchaseButton.PurposeExt = View.Id;
+        _rewards?.ConfigExt.RewardInfo.UnlockInfo?.FullInitState(_purchaseButton);
+        _purchaseButton.OnPreCallbackEvent += Give;
+        this.AtEnd(() => _purchaseButton.OnPreCallbackEvent -= Give);
+        this.Hear(_purchaseButton, () => View.SendPurchase(_purchaseButton.ChangeInfo));
+    }
+
+    private void Give(bool isPaid)
+    {
+        if (!isPaid || _rewards is null) return;
+        if (_withAnimation)
+            _rewards.Rewards.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, _purchaseButton.ChangeInfo), new CurrencyAnimationSpawnInfo(_purchaseButton.Transform.Position, null));
+        else _rewards.Rewards.CollectAll(_purchaseButton.ChangeInfo);
+    }
+}
+
+/// <summary>Writes an amount in place of that of the reward.</summary>
+public sealed class FakeRewardViewExt : ShopElementViewExt
+{
+    [Authored] private SwitchableUiElementBase _fakeRewardSwitcher = null!;
+    [Authored] private TextUniversal _fakeRewardText = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        var fake = View.ElementConfig.GetExt<FakeRewardConfigExt>();
+        _fakeRewardSwitcher.SwitchActivity(fake is not null);
+        if (fake is not null) _fakeRewardText.SetText(StringUtils.BigNumberToString(fake.FakeRewardValue), false);
+    }
+}
+
+/// <summary>Shows what the player gets.</summary>
+public sealed class SpawnRewardsElementViewExt : ShopElementViewExt
+{
+    [Authored] private RewardSpawner _rewardSpawner = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (View.Element.Exts.GetExt<RewardElementExt>() is { } rewards) _rewardSpawner.Spawn(rewards.Rewards, View.VisualRoot);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _rewardSpawner.DeSpawn();
+    }
+}
+
+/// <summary>Praises what is worth it.</summary>
+public sealed class StickerViewExt : ShopElementViewExt
+{
+    [Authored] private StickerTags _foundKey;
+    [Authored] private SwitchableUiElementBase _switcher = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _switcher.SwitchActivity(View.ElementConfig.Exts.OfType<StickerConfigExt>().Any(sticker => sticker.Key == _foundKey));
+    }
+}
+
+public sealed class IllustrationViewExt : ShopElementViewExt
+{
+    [Authored] private Image _illustration = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (View.ElementConfig.GetExt<IllustrationElementConfigExt>() is { } ext) _illustration.Sprite = ext.Illustration;
+    }
+}

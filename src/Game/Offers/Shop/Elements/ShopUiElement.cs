@@ -1,0 +1,102 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>The view of something that the shop sells.</summary>
+public sealed class ShopUiElement : Component, IShopUiElement
+{
+    /// <summary>What it is for the statistics.</summary>
+    [Authored] private string _category = "";
+
+    /// <summary>Comes into the middle when the shop points at it; left out, the own one.</summary>
+    [Authored(Own = true)] private Rectangle _root = null!;
+
+    /// <summary>Drives the widgets below it.</summary>
+    [Authored] private ScreenComponentCaller _caller = new();
+
+    /// <summary>Plays when the shop points at it.</summary>
+    [Authored] private DynamicUiElementsSequence? _focusAnimation;
+
+    [Authored] private List<ShopElementViewExt> _exts1 = [];
+    [Authored] private List<ShopElementViewExt> _exts2 = [];
+    [Authored] private List<ShopElementViewExt> _exts3 = [];
+
+    private bool _isCreated;
+
+    public ShopUiElement() => Exts = new(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+
+    /// <summary>The player has it.</summary>
+    public event Action<ShopUiElement>? OnPurchased;
+
+    public ICanvasVisual VisualRoot { get; private set; } = null!;
+
+    public ShopElementConfig ElementConfig { get; private set; } = null!;
+
+    public ShopElement Element { get; private set; } = null!;
+
+    public ExtController<ShopElementViewExt> Exts { get; }
+
+    public Rectangle Root => _root;
+
+    /// <summary>Says where else than in the shop it is sold.</summary>
+    public string CategoryPostfix { get; set; } = "";
+
+    public string Id => ElementConfig.AnalyticsName;
+
+    public string Category => CategoryPostfix.Length == 0 ? _category : $"{_category}_{CategoryPostfix}";
+
+    public string PurchaseType { get; private set; } = "";
+
+    public void Initialize(ShopElementConfig config, ICanvasVisual visual)
+    {
+        if (!_isCreated) CreateExts();
+        (VisualRoot, ElementConfig, Element) = (visual, config, ShopManager.Instance.GetShopElement(config));
+        _caller.Show(visual);
+        _focusAnimation?.ForceSetTargetValue(AnimationTargetValueType.Start);
+        Exts.Initialize();
+    }
+
+    public void Dispose()
+    {
+        Exts.Dispose();
+        _caller.Hide();
+        _focusAnimation?.Close();
+        CategoryPostfix = "";
+        OnPurchased = null;
+    }
+
+    /// <summary>The shop has come to it.</summary>
+    /// <param name="delay">Seconds; below 0 its own.</param>
+    public void FocusFinish(float delay)
+    {
+        if (_focusAnimation is null) return;
+        if (delay >= 0) _focusAnimation.StartShowDelay = delay;
+        _focusAnimation.AnimateShow();
+    }
+
+    /// <summary>Whoever has given the player what was paid for says so here.</summary>
+    public void SendPurchase(ResourceChangeInfo changeInfo)
+    {
+        PurchaseType = changeInfo.PurchaseType;
+        ShopManager.Instance.SendPurchase(this);
+        OnPurchased?.Invoke(this);
+    }
+
+    private void CreateExts()
+    {
+        _isCreated = true;
+        _caller.Root ??= Object;
+        Exts.AddExts(_exts1);
+        Exts.AddExts(_exts2);
+        Exts.AddExts(_exts3);
+        Exts.Create();
+    }
+}
+
+/// <summary>Adds something to the view of what is sold.</summary>
+public abstract class ShopElementViewExt : OwnedPart<ShopUiElement>
+{
+    public ShopUiElement View => Owner;
+}

@@ -1,0 +1,75 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>Sells what the level earns in some time.</summary>
+public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent, IShopUiElement
+{
+    /// <summary>Its vote on whether the exchange can be paid.</summary>
+    public const string ExchangeSpendKey = "exchange";
+
+    [Authored] private Image? _rewardImage;
+    [Authored] private TextUniversal _rewardText = null!;
+
+    /// <summary>With {0} for how much it is.</summary>
+    [Authored] private string _rewardTextFormat = "{0}";
+
+    [Authored] private MultiStateUiController _spendButton = null!;
+    [Authored] private CurrencyExchangeConfig _exchangeConfig = null!;
+
+    private double _income;
+    private MultiplierInfo _currentInfo = null!;
+
+    /// <summary>The player has exchanged.</summary>
+    public event Action? OnCollect;
+
+    /// <summary>After the button, which forgets its prices when it is hidden.</summary>
+    public float Order => 1;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public MultiStateUiController SpendButton => _spendButton;
+
+    public string Id => _currentInfo.AnalyticsKey;
+
+    public string Category => "exchange";
+
+    public string PurchaseType => _spendButton.AnalyticsPrefix;
+
+    public void Create() => _spendButton.SpendImpl!.SetSpendInfo(_exchangeConfig.SpendInfo, false);
+
+    public void Show()
+    {
+        RefreshIncome();
+        SetDefaultPrice();
+        if (_rewardImage is not null) _rewardImage.Sprite = _exchangeConfig.RewardInfo.UiInfo("").Sprite;
+        this.Hear(_spendButton, Collect);
+        this.Hear(ProfitService.Instance.CurrentIncome, RefreshIncome);
+    }
+
+    public void SetDefaultPrice() => _spendButton.SetSpecificState(_spendButton.DefaultState);
+
+    /// <summary>The next one costs nothing.</summary>
+    public void SetFreePrice() => _spendButton.SetSpecificState(_spendButton.FreeImpl);
+
+    private void RefreshIncome()
+    {
+        _currentInfo = _exchangeConfig.ResultMultiplierInfo;
+        _income = ProfitService.Instance.CurrentIncome.Value * _currentInfo.Multiplier;
+        _rewardText.SetText(_rewardTextFormat, StringUtils.BigNumberToString(_income));
+        _spendButton.SpendImpl!.CanSpend.SetValue(ExchangeSpendKey, !MathUtils.IsEquals(_income, 0, 0.001));
+    }
+
+    private void Collect()
+    {
+        var change = new ResourceChangeInfo((VisualRoot as IPlacement)?.Placement ?? "", Id, PurchaseType);
+        new CommonRewardEntity(_exchangeConfig.RewardInfo, _income).TryPlayAnimation(
+            new RewardAnimationInfo(RewardCollectType.Immediate, change), new CurrencyAnimationSpawnInfo(_spendButton.Transform.Position, null));
+        ShopManager.Instance.SendPurchase(this);
+        OnCollect?.Invoke();
+        RefreshIncome();
+    }
+}

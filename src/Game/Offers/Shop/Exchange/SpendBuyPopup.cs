@@ -1,0 +1,82 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>A request to sell something of the shop elsewhere.</summary>
+public sealed class SpendBuyPopupShowInfo : PopupShowInfo
+{
+    public IReadOnlyList<ShopElementConfig> Configs { get; set; } = [];
+
+    /// <summary>How they look there.</summary>
+    public string Tag { get; set; } = "";
+
+    /// <summary>Where the player lacked something.</summary>
+    public string AnalyticsSource { get; set; } = "";
+}
+
+/// <summary>Offers what helps when there was not enough to pay with.</summary>
+public sealed class SpendBuyPopup : PopupBase
+{
+    [Authored] private SceneObject _spawnRoot = null!;
+    [Authored] private bool _shouldCloseOnSuccessBuy = true;
+
+    private readonly List<ShopUiElement> _views = [];
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not SpendBuyPopupShowInfo info) return;
+        foreach (var config in info.Configs)
+        {
+            if (ShopManager.Instance.Config.CreateShopView(config, _spawnRoot, info.Tag) is not { } view) continue;
+            view.CategoryPostfix = info.AnalyticsSource;
+            view.Initialize(config, this);
+            view.OnPurchased += OnPurchased;
+            _views.Add(view);
+        }
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        foreach (var view in _views)
+        {
+            view.Dispose();
+            PoolUtils.ReturnObject(view);
+        }
+        _views.Clear();
+    }
+
+    private void OnPurchased(ShopUiElement element)
+    {
+        if (_shouldCloseOnSuccessBuy) ClosePopup();
+    }
+}
+
+/// <summary>Sells what helps when there was not enough to pay with.</summary>
+public sealed class SpendBuySpendButtonExt : FailSpendButtonExt
+{
+    /// <summary>The owner of the button decides when.</summary>
+    [Authored] private bool _isManual;
+
+    [Authored] private string _analyticsSource = "";
+    [Authored] private string _viewTag = "";
+    [Authored] private ResourceAssetLink _offersPopup = new();
+
+    [Authored] public List<ShopElementConfig> ShopElements { get; set; } = [];
+
+    public void ApplyPopup() => ScreensManager.Instance.ShowPopup<SpendBuyPopup>(_offersPopup, new SpendBuyPopupShowInfo
+    {
+        OpenReason = OpenShopSpendButtonExt.OpenReason,
+        Configs = ShopElements,
+        Tag = _viewTag,
+        AnalyticsSource = _analyticsSource,
+    });
+
+    protected override void TargetFailSpendImpl(double target)
+    {
+        if (!_isManual) ApplyPopup();
+    }
+}

@@ -1,0 +1,85 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>A window with tabs.</summary>
+public interface ISectionScreen
+{
+    SectionsComponent Sections { get; }
+}
+
+/// <summary>A tab that can say that something waits on it, and that can scroll to something.</summary>
+public abstract class LocalSectionBase : SectionBase
+{
+    /// <summary>It gets to what it shall show in 1 / speed seconds.</summary>
+    [Authored] private float _focusSpeed = 2;
+
+    [Authored] private CustomScrollRect? _scrollView;
+
+    /// <summary>Is on while something waits and the player looks at another tab.</summary>
+    [Authored] private SwitchableUiElementBase? _notificationSwitcher;
+
+    private Routine? _focus;
+
+    /// <summary>Something waits, and the player looks at another tab.</summary>
+    public ChangeableValue<bool> SectionNotification { get; } = new();
+
+    /// <summary>Something waits here.</summary>
+    protected virtual ChangeableValue<bool> LocalNotification { get; } = new();
+
+    public override void SwitchSectionActivity(bool isActive, bool withPartial, bool isForce)
+    {
+        base.SwitchSectionActivity(isActive, withPartial, isForce);
+        _scrollView?.NormalizedPosition = isActive ? new Vector2(0, 1) : _scrollView.NormalizedPosition;
+    }
+
+    /// <summary>Lets the player scroll, or not.</summary>
+    public void SwitchActiveScroll(bool isActive) => _scrollView?.Enabled = isActive;
+
+    /// <summary>Scrolls to something that is sold and then lets it play.</summary>
+    public void FocusAtTarget(ShopUiElement target, Action? callback = null)
+    {
+        StopFocusing();
+        _focus = StartRoutine(Focus(target, callback));
+    }
+
+    public void StopFocusing()
+    {
+        _focus?.Stop();
+        _focus = null;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (_scrollView is { } scroll)
+        {
+            scroll.OnBeginDragEvent += StopFocusing;
+            this.AtEnd(() => scroll.OnBeginDragEvent -= StopFocusing);
+        }
+        this.Hear(IsActive, RefreshNotification);
+        this.Follow(LocalNotification, RefreshNotification);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        StopFocusing();
+    }
+
+    private void RefreshNotification()
+    {
+        SectionNotification.Value = !IsActive.Value && LocalNotification.Value;
+        _notificationSwitcher?.SwitchActivity(SectionNotification.Value);
+    }
+
+    private IEnumerator Focus(ShopUiElement target, Action? callback)
+    {
+        if (_scrollView is { } scroll) yield return ScrollViewFocusFunctions.FocusOnItemCoroutine(scroll, target.Root, _focusSpeed);
+        _focus = null;
+        target.FocusFinish(-1);
+        callback?.Invoke();
+    }
+}

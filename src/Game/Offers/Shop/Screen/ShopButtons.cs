@@ -1,0 +1,65 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>Opens the shop from the main screen, and shows when something waits there.</summary>
+public sealed class OpenShopButton : LevelGameUiButton
+{
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Info!.ShopManager.IsNotification, SetIndicatorValue);
+    }
+
+    protected override void Click()
+    {
+        base.Click();
+        LocalGameManager.Instance.ShowShop();
+    }
+}
+
+/// <summary>Leads from another window to something in the shop.</summary>
+public sealed class GoToShopButton : ButtonBase
+{
+    [Authored] private ShopScreenOpenType _openType;
+
+    /// <summary>The shop goes to it.</summary>
+    [Authored] private ShopElementConfig? _focusElement;
+
+    /// <summary>On while the conditions hold.</summary>
+    [Authored] private SwitchableUiElementBase? _openSwitcher;
+
+    [Authored] private List<CommonConditionBase> _openShopConditions = [];
+
+    public override void Show()
+    {
+        base.Show();
+        CommonConditionsUtils.AddListener(_openShopConditions, Refresh);
+        this.AtEnd(() => CommonConditionsUtils.RemoveListener(_openShopConditions, Refresh));
+        Refresh();
+    }
+
+    protected override void Click()
+    {
+        base.Click();
+        LocalGameManager.Instance.ShowShop(new ShopScreenShowInfo { OpenType = _openType, FocusShopElement = _focusElement });
+    }
+
+    private void Refresh() => _openSwitcher?.SwitchActivity(CommonConditionsUtils.IsConditionsSuccess(_openShopConditions));
+}
+
+/// <summary>Opens the shop when there was not enough to pay with.</summary>
+public sealed class OpenShopSpendButtonExt : FailSpendButtonExt
+{
+    public const string OpenReason = "no_currency";
+
+    [Authored] private ShopScreenOpenType _openType;
+
+    protected override void TargetFailSpendImpl(double target)
+    {
+        if (_openType != ShopScreenOpenType.None) LocalGameManager.Instance.ShowShop(new ShopScreenShowInfo { OpenReason = OpenReason, OpenType = _openType });
+    }
+}

@@ -1,0 +1,51 @@
+using Farmstead.Core;
+
+namespace Farmstead.Offers;
+
+/// <summary>Sells chests, one view for each kind.</summary>
+public sealed class ShopChestsSection : ShopSectionBase
+{
+    /// <summary>When the shop points at the chests, each one plays so many seconds after the one before.</summary>
+    [Authored] private float _delayBetweenChestFocusing = 0.1f;
+
+    [Authored] private SceneObject _chestsRoot = null!;
+
+    private readonly List<ShopUiElement> _views = [];
+
+    public override SectionController Controller => Manager.ChestSection;
+
+    protected override ChangeableValue<bool> LocalNotification => Manager.IsChestSectionNotification;
+
+    /// <summary>Goes to the chests and lets them play one after another.</summary>
+    public void FocusChest()
+    {
+        if (_views.Count == 0) return;
+        FocusAtTarget(_views[0], () =>
+        {
+            for (var i = 1; i < _views.Count; i++) _views[i].FocusFinish(_delayBetweenChestFocusing * i);
+        });
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var config in Manager.Config.Chests)
+        {
+            var view = config.CreateView(_chestsRoot);
+            view.Object.MoveToFront();
+            view.Initialize(config, VisualRoot);
+            _views.Add(view);
+        }
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        foreach (var view in _views)
+        {
+            view.Dispose();
+            PoolUtils.ReturnObject(view);
+        }
+        _views.Clear();
+    }
+}

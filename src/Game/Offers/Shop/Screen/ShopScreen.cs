@@ -1,0 +1,98 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>What the player wants from the shop.</summary>
+public enum ShopScreenOpenType
+{
+    None = 0,
+    Chest = 4,
+    BarnCurrency = 5,
+}
+
+/// <summary>A request to show the shop.</summary>
+public sealed class ShopScreenShowInfo : PopupShowInfo
+{
+    public ChestsHandler? ChestsHandler { get; set; }
+
+    public Level? Level { get; set; }
+
+    public ShopManager? ShopManager { get; set; }
+
+    public ShopScreenOpenType OpenType { get; set; }
+
+    /// <summary>The shop goes to it.</summary>
+    public ShopElementConfig? FocusShopElement { get; set; }
+}
+
+/// <summary>The shop with its tabs.</summary>
+public sealed class ShopScreen : PopupBase, ISectionScreen
+{
+    [Authored] private SectionsComponent _sections = null!;
+    [Authored] private ShopDefaultSection _defaultSection = null!;
+    [Authored] private ShopChestsSection _chestsSection = null!;
+    [Authored] private ShopOffersSection _offersSection = null!;
+
+    /// <summary>While they hold, the shop opens on the tab of coins unless something waits on another.</summary>
+    [Authored] private List<CommonConditionBase> _openDefaultSectionConditions = [];
+
+    public SectionsComponent Sections => _sections;
+
+    public ShopDefaultSection DefaultSection => _defaultSection;
+
+    public void Focus(ShopScreenOpenType openType)
+    {
+        if (openType != ShopScreenOpenType.Chest) return;
+        Select(_chestsSection);
+        _chestsSection.FocusChest();
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        _sections.OverrideOpenSectionIndexFunc = CalculateStartSectionIndex;
+        _sections.Initialize(this);
+        if (ShowData is not ShopScreenShowInfo info) return;
+        if (info.FocusShopElement is { } element) FocusShopElement(element);
+        else Focus(info.OpenType);
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        _sections.Dispose();
+    }
+
+    protected override void CloseButtonClicked()
+    {
+        base.CloseButtonClicked();
+        if (_sections.CurrentSection.Value != _offersSection) Configs.GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
+    }
+
+    /// <summary>Where it has been too long, else where something waits.</summary>
+    private int CalculateStartSectionIndex() =>
+        (_sections.Sections.OfType<ShopSectionBase>().FirstOrDefault(static tab => tab.HasAnyActiveEntity.Value && tab.Controller.IsPriorityOpen)
+            ?? _sections.Sections.OfType<LocalSectionBase>().FirstOrDefault(static tab => tab.SectionNotification.Value)
+            ?? (CommonConditionsUtils.IsConditionsSuccess(_openDefaultSectionConditions) ? _defaultSection : null))?.Index
+        ?? _sections.DefaultStartSectionIndex;
+
+    private void FocusShopElement(ShopElementConfig element)
+    {
+        foreach (var tab in _sections.Sections.OfType<ShopSectionBase>())
+        {
+            if (!tab.Controller.Entities.Exts.OfType<ListElementsSectionEntity>().Any(list => list.Elements.Contains(element))) continue;
+            Select(tab);
+            var view = ComponentCaller?.ChildComponents.OfType<SectionListElementsViewContainer>().Select(list => list.GetView(element)).FirstOrDefault(static found => found is not null);
+            if (view is not null) tab.FocusAtTarget(view);
+            return;
+        }
+    }
+
+    private void Select(SectionBase tab)
+    {
+        if (_sections.CurrentSection.Value != tab) _sections.SelectSection(tab.Index, isAnimate: false);
+    }
+}

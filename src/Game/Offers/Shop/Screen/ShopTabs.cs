@@ -1,0 +1,93 @@
+using Farmstead.Core;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>A tab of the shop: it shows what the shop has for it.</summary>
+public abstract class ShopSectionBase : LocalSectionBase
+{
+    /// <summary>The tab's places.</summary>
+    [Authored] private ValueContainer<Rectangle, SectionViewPlacement> _roots = new();
+
+    private readonly List<ComplexTransform> _viewComplexes = [];
+
+    /// <summary>Something can be seen that comes and goes by itself.</summary>
+    public ChangeableValue<bool> HasAnyActiveEntity { get; } = new();
+
+    public abstract SectionController Controller { get; }
+
+    protected static ShopManager Manager => ShopManager.Instance;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        foreach (var entity in Controller.Entities.Exts)
+        {
+            if (entity is not IUiElementSectionEntity seen || _roots.GetValue(seen.ViewPlacement) is not { } root) continue;
+            if (seen.CreateUiElement(root) is not { } view) continue;
+            if (view is ISectionViewRoot viewRoot) viewRoot.SectionEntity = entity;
+            VisualRoot.ComponentCaller?.AddRoot(view.Object);
+            if (view.Get<ComplexTransform>() is { } complex) _viewComplexes.Add(complex);
+        }
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var complex in _viewComplexes) this.Hear(complex.Activity, RefreshActivity);
+        RefreshActivity();
+    }
+
+    protected override void InitializeSectionImpl()
+    {
+        base.InitializeSectionImpl();
+        Controller.SetActive();
+    }
+
+    private void RefreshActivity() => HasAnyActiveEntity.Value = _viewComplexes.Exists(static complex => complex.Activity.Result);
+}
+
+/// <summary>Turns gems and adverts into coins.</summary>
+public sealed class ShopDefaultSection : ShopSectionBase
+{
+    [Authored] public SoftCurrencyExchangeUiElement Exchange { get; private set; } = null!;
+
+    public override SectionController Controller => Manager.DefaultSection;
+
+    protected override ChangeableValue<bool> LocalNotification => Manager.IsDefaultSectionNotification;
+}
+
+public sealed class ShopOffersSection : ShopSectionBase
+{
+    public override SectionController Controller => Manager.OffersSection;
+
+    protected override ChangeableValue<bool> LocalNotification => Manager.IsOffersSectionNotification;
+}
+
+/// <summary>Says so while the tab has nothing to show.</summary>
+public sealed class EmptySwitcherSectionExt : SectionExt
+{
+    /// <summary>On while there is something.</summary>
+    [Authored] private SwitchableUiElementBase _availableSwitcher = null!;
+
+    private readonly FollowPhase _shown = new();
+
+    protected override void InitializeSectionImpl()
+    {
+        base.InitializeSectionImpl();
+        if (Section is ShopSectionBase shop) _shown.Follow(shop.HasAnyActiveEntity, Refresh);
+    }
+
+    protected override void DisposeSectionImpl()
+    {
+        base.DisposeSectionImpl();
+        _shown.StopFollowing();
+    }
+
+    private void Refresh(bool hasAny)
+    {
+        _availableSwitcher.SwitchActivity(hasAny);
+        Section.RefreshSize();
+    }
+}

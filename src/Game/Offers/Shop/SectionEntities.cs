@@ -1,0 +1,64 @@
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Offers;
+
+/// <summary>Opens the shop on its tab now and then.</summary>
+public sealed class CooldownPrioritySectionInfo : SectionEntityInfo
+{
+    /// <summary>Since the player last looked at the tab.</summary>
+    [Authored] public TimeInfo CooldownTime { get; private set; }
+
+    public override SectionEntity CreateEntity() => new CooldownPrioritySection(CooldownTime.Time);
+}
+
+/// <summary>It starts anew with each start of the game.</summary>
+public sealed class CooldownPrioritySection(TimeSpan cooldown) : SectionEntity
+{
+    private DateTime _lastShowDate = DateTime.MinValue;
+
+    public override bool IsPriorityOpen => CommonDateManager.Instance.Now - _lastShowDate >= cooldown;
+
+    public override void ActiveSection() => _lastShowDate = CommonDateManager.Instance.Now;
+}
+
+/// <summary>Shows an offer for as long as it holds.</summary>
+public sealed class OfferSectionEntityInfo : SectionEntityInfo
+{
+    [Authored] public OfferConfig Config { get; private set; } = null!;
+
+    [Authored] public SectionViewPlacement ViewPlacement { get; private set; }
+
+    public override SectionEntity CreateEntity() => new OfferSectionEntity(this);
+}
+
+public sealed class OfferSectionEntity(OfferSectionEntityInfo info) : SectionEntity, IUiElementSectionEntity
+{
+    public OfferEntity OfferEntity { get; } = info.Config.OfferEntity;
+
+    public SectionViewPlacement ViewPlacement => info.ViewPlacement;
+
+    public Component? CreateUiElement(Rectangle root) => OfferEntity.CreateViewPrefab(root.Object, CustomViewTag.Section);
+}
+
+/// <summary>Sells things side by side.</summary>
+public sealed class ListElementsSectionInfo : SectionEntityInfo
+{
+    [Authored] public List<ShopElementConfig> Elements { get; private set; } = [];
+
+    [Authored] public SectionViewPlacement ViewPlacement { get; private set; }
+
+    /// <summary>Holds their views.</summary>
+    [Authored] public SectionListElementsViewContainer ViewContainer { get; private set; } = null!;
+
+    public override SectionEntity CreateEntity() => new ListElementsSectionEntity(this);
+}
+
+public sealed class ListElementsSectionEntity(ListElementsSectionInfo info) : SectionEntity, IUiElementSectionEntity
+{
+    public IReadOnlyList<ShopElementConfig> Elements => info.Elements;
+
+    public SectionViewPlacement ViewPlacement => info.ViewPlacement;
+
+    public Component CreateUiElement(Rectangle root) => info.ViewContainer.Instantiate(root.Object);
+}

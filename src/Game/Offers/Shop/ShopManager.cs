@@ -1,0 +1,125 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Outside;
+using Farmstead.Saving;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>What the shop remembers.</summary>
+[SaveName("ShopSaveData")]
+public sealed class ShopSaveData : StovanicSaveData;
+
+/// <summary>Something that is sold, as the statistics see it.</summary>
+public interface IShopUiElement
+{
+    /// <summary>The window in which it is sold.</summary>
+    ICanvasVisual VisualRoot { get; }
+
+    string Id { get; }
+
+    string Category { get; }
+
+    /// <summary>How it was paid.</summary>
+    string PurchaseType { get; }
+
+    /// <summary>How far it is, where that matters.</summary>
+    int Progress => -1;
+}
+
+/// <summary>Knows what the shop sells, also while its window is closed.</summary>
+public sealed class ShopManager : Singleton<ShopManager>
+{
+    private readonly Dictionary<ShopElementConfig, ShopElement> _shopElements = [];
+
+    /// <summary>Whether the shop may be opened can have changed.</summary>
+    public event Action? OnLockedShopRefresh;
+
+    public ShopConfig Config { get; private set; } = null!;
+
+    public ShopSaveData SaveData { get; private set; } = null!;
+
+    public CommonDateManager DateManager { get; private set; } = null!;
+
+    public ShopManagerLockedShopListener LockedShopListener { get; private set; } = null!;
+
+    /// <summary>Something waits anywhere in the shop.</summary>
+    public ChangeableValue<bool> IsNotification { get; } = new();
+
+    public ChangeableValue<bool> IsDefaultSectionNotification { get; } = new();
+
+    public ChangeableValue<bool> IsChestSectionNotification { get; } = new();
+
+    /// <summary>Stays off: offers are announced on the main screen alone.</summary>
+    public ChangeableValue<bool> IsOffersSectionNotification { get; } = new();
+
+    public SectionController DefaultSection { get; private set; } = null!;
+
+    public SectionController ChestSection { get; private set; } = null!;
+
+    public SectionController OffersSection { get; private set; } = null!;
+
+    public bool CanShowShop => CommonConditionsUtils.IsConditionsSuccess(Config.ShowShopConditions);
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        Config = GameConfigsProvider.Instance.GetConfig<ShopConfig>() ?? new ShopConfig();
+        DateManager = CommonDateManager.Instance;
+        SaveData = StovanicSave.Instance.GetData<ShopSaveData>()!;
+        LockedShopListener = new ShopManagerLockedShopListener(this);
+        DefaultSection = new SectionController(Config.DefaultSectionElements, this);
+        ChestSection = new SectionController(Config.ChestsSectionElements, this);
+        OffersSection = new SectionController(Config.OffersSectionElements, this);
+        this.Follow(DefaultSection.IsNotification, RefreshDefaultNotification);
+        CommonTutorialManager.Instance.OnTutorialCompleted += OnTutorialCompleted;
+        this.AtEnd(() => CommonTutorialManager.Instance.OnTutorialCompleted -= OnTutorialCompleted);
+        this.Follow(ChestSection.IsNotification, isOn => IsChestSectionNotification.Value = isOn);
+        this.Follow(OffersSection.IsNotification, RefreshNotification);
+        this.Follow(IsDefaultSectionNotification, RefreshNotification);
+        this.Follow(IsChestSectionNotification, RefreshNotification);
+        OnLockedShopRefresh?.Invoke();
+    }
+
+    /// <summary>Always the same one for a config.</summary>
+    public ShopElement GetShopElement(ShopElementConfig config)
+    {
+        if (!_shopElements.TryGetValue(config, out var element)) _shopElements[config] = element = new ShopElement(config, this);
+        return element;
+    }
+
+    /// <summary>Tells the statistics what was bought.</summary>
+    public void SendPurchase(IShopUiElement element)
+    {
+        var section = element.VisualRoot.CanvasBehaviour.Get<ISectionScreen>()?.Sections.CurrentSection.Value;
+        AnalyticsManager.SendWhenActiveEvent("shop_buy", new Dictionary<string, object>
+        {
+            ["tab_id"] = section?.SectionKey ?? "",
+            ["category"] = element.Category,
+            ["item_id"] = element.Id,
+            ["item_progress"] = element.Progress,
+            ["purch_type"] = element.PurchaseType,
+        }, AnalyticsType.CustomEvents, forceSend: false);
+    }
+
+    private void OnTutorialCompleted(CommonTutorialConfig tutorial)
+    {
+        if (tutorial == Config.ShopTutorial) RefreshDefaultNotification();
+    }
+
+    private void RefreshDefaultNotification() => IsDefaultSectionNotification.Value =
+        (Config.ShopTutorial is { } tutorial && CommonTutorialManager.Instance.GetTutorialAvailable(tutorial)) || DefaultSection.IsNotification.Value;
+
+    private void RefreshNotification() => IsNotification.Value =
+        IsDefaultSectionNotification.Value || IsChestSectionNotification.Value || OffersSection.IsNotification.Value;
+}
+
+/// <summary>Lets conditions be asked again when the shop may have opened.</summary>
+public sealed class ShopManagerLockedShopListener : IConditionController
+{
+    public ShopManagerLockedShopListener(ShopManager shop) => shop.OnLockedShopRefresh += () => OnConditionRefresh?.Invoke();
+
+    public event Action? OnConditionRefresh;
+}
