@@ -22,7 +22,7 @@ internal sealed class ScreensWorld : IDisposable
             "UiBlocker": { "use": "@./Area",
               "with": [ { "class": "UiBlocker", "defaultSortingIndex": 9, "shouldChangeNesting": false, "isSkippable": false } ] },
             "HomeScreen": { "use": "@./Area", "with": ["HomeScreen"], "children": [ { "name": "ground", "with": ["Image", "Button"] } ] },
-            "ShopScreen": { "use": "@./Area", "with": [ { "class": "ShopScreen", "defaultSortingIndex": 1 } ] },
+            "MarketScreen": { "use": "@./Area", "with": [ { "class": "MarketScreen", "defaultSortingIndex": 1 } ] },
             "SlowScreen": { "use": "@./Area",
               "with": [ "CanvasGroup", "DynamicUiElementsSequence",
                 { "class": "DynamicUiElement", "animationsSettings": [ { "class": "FadeUiTweenSettings", "duration": 0.2 } ] },
@@ -35,7 +35,7 @@ internal sealed class ScreensWorld : IDisposable
               "children": [ { "name": "close", "rect": { "size": [200, 200] }, "with": ["Image", "Button"] } ] },
             "FirstPopup": { "use": "@./Fading", "set": { "popup": { "class": "FirstPopup" } } },
             "SecondPopup": { "use": "@./Fading", "set": { "popup": { "class": "SecondPopup" } } },
-            "OfferPopup": { "use": "@./Fading", "set": { "popup": { "class": "OfferPopup", "defaultSortingIndex": 1 } } },
+            "ThirdPopup": { "use": "@./Fading", "set": { "popup": { "class": "ThirdPopup", "defaultSortingIndex": 1 } } },
             "QuietPopup": { "use": "@./Fading", "set": { "popup": { "class": "QuietPopup", "shouldChangeNesting": false } } },
             "NamelessPopup": { "use": "@./Fading" },
             "TransitionPopup": { "use": "@./Area",
@@ -78,7 +78,7 @@ internal sealed class ScreensWorld : IDisposable
 
 internal sealed class HomeScreen : ScreenBase;
 
-internal sealed class ShopScreen : ScreenBase;
+internal sealed class MarketScreen : ScreenBase;
 
 internal sealed class SlowScreen : ScreenBase;
 
@@ -86,7 +86,7 @@ internal sealed class FirstPopup : PopupBase;
 
 internal sealed class SecondPopup : PopupBase;
 
-internal sealed class OfferPopup : PopupBase;
+internal sealed class ThirdPopup : PopupBase;
 
 internal sealed class QuietPopup : PopupBase;
 

@@ -21,7 +21,7 @@ public sealed class TutorialTests
         using var player = new Newcomer();
         Assert.True(player.PlayUntil(static () => Newcomer.Level.LevelInfo!.Number == 2));
         Assert.Equal(
-            ["01_choose_stall", "02_build_stall", "03_open_stall_box", "04_open_upgrades", "05_buy_upgrade", "06_open_hire_box", "07_start_boost", "08_open_road", "09_pay_road"],
+            ["01_choose_stall", "02_build_stall", "03_open_stall_box", "04_open_upgrades", "05_buy_upgrade", "06_open_hire_box", "07_start_boost", "08_open_shop", "09_take_free_coins", "10_open_road", "11_pay_road"],
             player.Learned);
     }
 

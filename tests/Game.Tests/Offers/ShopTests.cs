@@ -13,7 +13,7 @@ public sealed class ShopTests
 {
     private static SceneObject MainScreen => ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object;
 
-    private static SceneObject Shop => Shopper.Popup<Farmstead.Offers.ShopScreen>().Object;
+    private static SceneObject Shop => Shopper.Popup<ShopScreen>().Object;
 
     private static double Tickets => AdSkipHandler.Instance.Balance;
 
@@ -51,6 +51,7 @@ public sealed class ShopTests
         shopper.Step(2);
         Assert.False(MainScreen.Find("shop")!.ActiveInHierarchy);
         shopper.Buy("corn");
+        Shopper.Level.StationsController.Stations[2].BoxController.OpenAllBoxes();
         shopper.Step(2);
         Assert.True(MainScreen.Find("shop")!.ActiveInHierarchy);
     }
@@ -62,6 +63,7 @@ public sealed class ShopTests
         PremiumMoneyHandler.Instance.SetResource(gems, ResourceChangeInfo.EmptyCollect);
         shopper.Step(1);
         shopper.Press(MainScreen.Find("shop")!);
+        shopper.Press(Shop.Find("coinsTab")!);
     }
 
     private static SceneObject Find(string id) => Shop.GetBelow<ShopUiElement>().Single(element => element.Id == id).Object.Find("buy")!;

@@ -12,9 +12,6 @@ public sealed class ShopConfig : ConfigAsset
     /// <summary>All must hold before the shop opens.</summary>
     [Authored] public List<CommonConditionBase> ShowShopConditions { get; private set; } = [];
 
-    /// <summary>The chests that it sells, from the plainest on.</summary>
-    [Authored] public List<ShopElementConfig> Chests { get; private set; } = [];
-
     /// <summary>On the tab of coins, in this order.</summary>
     [Authored] public List<SectionEntityInfo> DefaultSectionElements { get; private set; } = [];
 

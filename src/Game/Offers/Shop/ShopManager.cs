@@ -2,6 +2,7 @@ using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Outside;
+using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Ui;
@@ -10,7 +11,11 @@ namespace Farmstead.Offers;
 
 /// <summary>What the shop remembers.</summary>
 [SaveName("ShopSaveData")]
-public sealed class ShopSaveData : StovanicSaveData;
+public sealed class ShopSaveData : StovanicSaveData
+{
+    /// <summary>How far the gifts that come again are, by the ids of their places.</summary>
+    [StovanicSave] public Dictionary<string, CycleRewardSaveData> CycleRewardSections { get; set; } = [];
+}
 
 /// <summary>Something that is sold, as the statistics see it.</summary>
 public interface IShopUiElement
@@ -60,6 +65,10 @@ public sealed class ShopManager : Singleton<ShopManager>
     public SectionController ChestSection { get; private set; } = null!;
 
     public SectionController OffersSection { get; private set; } = null!;
+
+    /// <summary>The chest that grows, if the shop has one.</summary>
+    public SpecialChestEntityExt? SpecialChest => ChestSection.Entities.Exts.OfType<CycleRewardSectionEntity>()
+        .Select(static cycle => cycle.CycleRewardEntity.TryGetExt<SpecialChestEntityExt>(out var chest) ? chest : null).FirstOrDefault(static chest => chest is not null);
 
     public bool CanShowShop => CommonConditionsUtils.IsConditionsSuccess(Config.ShowShopConditions);
 

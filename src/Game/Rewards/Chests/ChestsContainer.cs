@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Offers;
 
 namespace Farmstead.Rewards;
 
@@ -10,6 +11,9 @@ public sealed class ChestsContainer : ConfigAsset
 
     /// <summary>The one that grows; each of its levels is a chest of its own.</summary>
     [Authored] public SpecialChestConfig? SpecialChest { get; private set; }
+
+    /// <summary>As the shop sells them, in this order.</summary>
+    [Authored] public List<ShopElementConfig> ShopInfos { get; private set; } = [];
 
     /// <summary>Until there is a free chest again.</summary>
     [Authored] public TimeInfo FreeChestCooldown { get; private set; }

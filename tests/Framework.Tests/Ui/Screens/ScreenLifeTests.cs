@@ -66,16 +66,16 @@ public sealed class ScreenLifeTests : IDisposable
         Screens.ShowScreen<SlowScreen>();
         _world.Game.Step(3);
         Screens.ShowScreen<HomeScreen>(gently);
-        Screens.ShowScreen<ShopScreen>(gently);
+        Screens.ShowScreen<MarketScreen>(gently);
         Assert.Equal(["SlowScreen"], _trace);
         _world.Game.Step(3);
-        Assert.Equal(["SlowScreen", "none", "HomeScreen", "none", "ShopScreen"], _trace);
-        Assert.Equal((false, true), (Screens.GetScreen<HomeScreen>()!.IsActive, Screens.GetScreen<ShopScreen>()!.IsActive));
+        Assert.Equal(["SlowScreen", "none", "HomeScreen", "none", "MarketScreen"], _trace);
+        Assert.Equal((false, true), (Screens.GetScreen<HomeScreen>()!.IsActive, Screens.GetScreen<MarketScreen>()!.IsActive));
 
         _trace.Clear();
-        Screens.ShowScreen<ShopScreen>(new ScreenShowInfo { VisualShownCallback = () => _trace.Add("shown") });
-        Assert.Equal(["none", "ShopScreen", "shown"], _trace);
-        Assert.Equal(0, Screens.GetScreen<ShopScreen>()!.NestingIndex);
+        Screens.ShowScreen<MarketScreen>(new ScreenShowInfo { VisualShownCallback = () => _trace.Add("shown") });
+        Assert.Equal(["none", "MarketScreen", "shown"], _trace);
+        Assert.Equal(0, Screens.GetScreen<MarketScreen>()!.NestingIndex);
 
         _trace.Clear();
         Screens.HideScreen(Screens.GetScreen<HomeScreen>(), () => _trace.Add("was not there"));

@@ -38,12 +38,12 @@ public sealed class ScreenOrderTests : IDisposable
         Assert.Null(Screens.TopVisual());
         var popup = Screens.ShowPopup<FirstPopup>();
         Assert.Equal(popup, Screens.TopVisual(0));
-        var screen = Screens.ShowScreen<ShopScreen>();
+        var screen = Screens.ShowScreen<MarketScreen>();
         Assert.Equal(screen, Screens.TopVisual(0));
         var second = Screens.ShowPopup<SecondPopup>();
         Assert.Equal([second, popup, screen], Screens.AllVisualsIEnumeratorFromTop());
         Assert.True(Screens.IsPopupShowed<FirstPopup>());
-        Assert.False(Screens.IsPopupShowed(typeof(OfferPopup)));
+        Assert.False(Screens.IsPopupShowed(typeof(ThirdPopup)));
     }
 
     [Fact]
@@ -60,7 +60,7 @@ public sealed class ScreenOrderTests : IDisposable
     private static string ClassOf(string name) => name switch
     {
         "home" => nameof(HomeScreen),
-        "shop" => nameof(ShopScreen),
+        "shop" => nameof(MarketScreen),
         _ => char.ToUpperInvariant(name[0]) + name[1..] + "Popup",
     };
 

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Rewards;
 
 namespace Farmstead.Offers;
 
@@ -29,7 +30,7 @@ public sealed class ShopChestsSection : ShopSectionBase
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        foreach (var config in Manager.Config.Chests)
+        foreach (var config in ChestsHandler.Instance.Container.ShopInfos)
         {
             var view = config.CreateView(_chestsRoot);
             view.Object.MoveToFront();

@@ -1,0 +1,45 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+
+namespace Farmstead.Offers;
+
+/// <summary>A gift of the shop that comes again and again.</summary>
+public sealed class CycleRewardSectionInfo : SectionEntityInfo
+{
+    [Authored] public CycleRewardConfig CycleRewardConfig { get; private set; } = null!;
+
+    [Authored] public SectionViewPlacement ViewPlacement { get; private set; }
+
+    public override SectionEntity CreateEntity() => new CycleRewardSectionEntity(this);
+}
+
+public sealed class CycleRewardSectionEntity(CycleRewardSectionInfo info) : SectionEntity, IUiElementSectionEntity
+{
+    public CycleRewardEntity CycleRewardEntity { get; private set; } = null!;
+
+    public string Id => info.AnalyticsName;
+
+    public SectionViewPlacement ViewPlacement => info.ViewPlacement;
+
+    public Component? CreateUiElement(Rectangle root)
+    {
+        if (CycleRewardEntity.GetViewPrefab(ViewTag.Default) is not { } template) return null;
+        var view = PoolUtils.GetFromPool(template, root.Object);
+        view.Setup(CycleRewardEntity);
+        return view;
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        var saves = Section.ShopManager.SaveData.CycleRewardSections;
+        if (!saves.TryGetValue(info.Id, out var save)) saves[info.Id] = save = new CycleRewardSaveData();
+        CycleRewardEntity = new CycleRewardEntity(info.CycleRewardConfig, save);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(CycleRewardEntity.IsNotification, isOn => IsNotification.Value = isOn);
+    }
+}
