@@ -19,7 +19,7 @@ public sealed class ScreenOrderTests : IDisposable
     [InlineData("first second first", "first 10, second 20", 2)]
     [InlineData("first second -first", "first 0, second 20", 1)]
     [InlineData("first second -first quiet", "first 0, second 20, quiet 30", 1)]
-    [InlineData("first offer second", "first 10, offer 1010, second 20", 3)]
+    [InlineData("first third second", "first 10, third 1010, second 20", 3)]
     [InlineData("home first -first first", "home 0, first 10", 1)]
     [InlineData("shop first", "shop 1000, first 1000", 1)]
     [InlineData("home first shop", "home 0, first 10, shop 1000", 1)]
