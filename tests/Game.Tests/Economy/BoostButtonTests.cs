@@ -28,7 +28,7 @@ public sealed class BoostButtonTests
         shopper.Step(3);
         Assert.Equal("Free x2", Seen);
         Press();
-        Assert.Equal("3/3 x2 3:00", Seen);
+        Assert.Equal("2/2 x2 3:00", Seen);
 
         Press();
         shopper.Step(7);
@@ -36,14 +36,11 @@ public sealed class BoostButtonTests
         Press();
         shopper.Press(Shopper.Popup<AdvertPopup>().Object.Find("close")!);
         shopper.Step(7);
-        Assert.Equal((8, 2), (Minutes, Button.InGameBooster.InGameSaveData.LimitedLeft.Value));
+        Assert.Equal((8, 1), (Minutes, Button.InGameBooster.InGameSaveData.LimitedLeft.Value));
 
-        for (var i = 0; i < 2; i++)
-        {
-            Press();
-            shopper.Step(7);
-        }
-        Assert.Equal((18, EntityType.Offer), (Minutes, Button.CurrentState.Value!.EntityType));
+        Press();
+        shopper.Step(7);
+        Assert.Equal((13, EntityType.Offer), (Minutes, Button.CurrentState.Value!.EntityType));
         shopper.LeaveFor("0:40");
         Assert.Matches(@"^1:19:\d\d x2$", Seen);
 

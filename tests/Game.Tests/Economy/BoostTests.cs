@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
 
-/// <summary>The real boosts: the first one brings 3 minutes, three adverts 5 each, then it rests for two hours.</summary>
+/// <summary>The real boosts: the first one brings 3 minutes, two adverts 5 each, then it rests for two hours.</summary>
 [Collection(RunningGame.Name)]
 public sealed class BoostTests : IDisposable
 {
@@ -25,20 +25,20 @@ public sealed class BoostTests : IDisposable
     [Fact]
     public void TheBoostOfTheMainScreenIsFreeOnceThenForAdvertsAndThenRests()
     {
-        Assert.Equal((EntityType.Free, 0, 3), MainScreenState);
+        Assert.Equal((EntityType.Free, 0, 2), MainScreenState);
         Activate(1);
-        Assert.Equal((EntityType.Limited, 3, 3), MainScreenState);
-        Activate(2);
-        Assert.Equal((EntityType.Limited, 13, 1), MainScreenState);
+        Assert.Equal((EntityType.Limited, 3, 2), MainScreenState);
         Activate(1);
-        Assert.Equal((EntityType.Offer, 18, 0), MainScreenState);
+        Assert.Equal((EntityType.Limited, 8, 1), MainScreenState);
+        Activate(1);
+        Assert.Equal((EntityType.Offer, 13, 0), MainScreenState);
         Assert.False(MainScreen.OfferEntity.IsNotification.Value, "Whoever has just used it up sees the offer itself.");
 
-        _game = _game.Restart(_disk, TimeSpan.FromMinutes(15));
+        _game = _game.Restart(_disk, TimeSpan.FromMinutes(10));
         Assert.Equal((EntityType.Offer, 3, 0), MainScreenState);
         Assert.True(MainScreen.OfferEntity.IsNotification.Value);
-        _game.Pass(TimeSpan.FromMinutes(106));
-        Assert.Equal((EntityType.Limited, 0, 3), MainScreenState);
+        _game.Pass(TimeSpan.FromMinutes(111));
+        Assert.Equal((EntityType.Limited, 0, 2), MainScreenState);
     }
 
     [Fact]
@@ -48,16 +48,16 @@ public sealed class BoostTests : IDisposable
         Activate(4);
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(-30));
         _game.Pass(TimeSpan.FromMinutes(121));
-        Assert.Equal((EntityType.Limited, 3), (MainScreen.CurrentEntity.Value!.Type, MainScreen.InGameSaveData.LimitedLeft.Value));
+        Assert.Equal((EntityType.Limited, 2), (MainScreen.CurrentEntity.Value!.Type, MainScreen.InGameSaveData.LimitedLeft.Value));
     }
 
     [Fact]
     public void WhatWasUsedOnlyInPartIsFullAtTheNextStart()
     {
-        Activate(3);
-        Assert.Equal((EntityType.Limited, 13, 1), MainScreenState);
+        Activate(2);
+        Assert.Equal((EntityType.Limited, 8, 1), MainScreenState);
         _game = _game.Restart(_disk);
-        Assert.Equal((EntityType.Limited, 13, 3), MainScreenState);
+        Assert.Equal((EntityType.Limited, 8, 2), MainScreenState);
     }
 
     [Fact]
@@ -66,7 +66,7 @@ public sealed class BoostTests : IDisposable
         Activate(1);
         MoneyGame.Reward("LastingBoost").Collect(MoneyGame.Change);
         Activate(9);
-        Assert.Equal((EntityType.Premium, 60, 3), MainScreenState);
+        Assert.Equal((EntityType.Premium, 60, 2), MainScreenState);
         ProfitService.Instance.DurationRewardsMult.WriteValue("hat", "skins", 0.5f);
         Assert.Equal(TimeSpan.FromMinutes(15), MainScreen.PremiumEntity.RealDuration.Value);
     }
