@@ -69,6 +69,7 @@ public static class GameServices
         () => BonusManager.Instance,
         () => ChestsHandler.Instance,
         () => AdvertisementManager.Instance,
+        () => RateManager.Instance,
         () => OffersManager.Instance,
         () => ShopManager.Instance,
         () => TasksManager.Instance,

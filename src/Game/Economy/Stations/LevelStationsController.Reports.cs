@@ -1,5 +1,6 @@
 using Farmstead.Competitions;
 using Farmstead.Levels;
+using Farmstead.Offers;
 using Farmstead.Outside;
 using Farmstead.Saving;
 
@@ -54,6 +55,8 @@ public sealed partial class LevelStationsController
     {
         TasksManager.Instance.AddProgress<BuyAnyStationTaskImpl>(1);
         TasksManager.Instance.AddProgress<BuyStationTaskImpl>(1, station.StationConfig.Id);
+        if (Main.Setup.ShowRateBuildStationIndex is >= 0 and var least && BuiltCount >= least)
+            LocalGameManager.Instance.GameSequential.Add(RateManager.Instance.ShowRateSequential);
     }
 
     /// <summary>A grade is worth a save at once.</summary>

@@ -31,9 +31,7 @@ public sealed class OfferStateExt : InGameViewStateExt
 
     protected override void InitializeImpl()
     {
-        if (State.Entity is not IOfferEntity offer) return;
-        _openOfferButton.Clicked += offer.ShowOffer;
-        this.AtEnd(() => _openOfferButton.Clicked -= offer.ShowOffer);
+        if (State.Entity is IOfferEntity offer) this.Hear(_openOfferButton, offer.ShowOffer);
     }
 }
 

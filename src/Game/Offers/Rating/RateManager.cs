@@ -1,0 +1,106 @@
+using System.Collections;
+using System.Globalization;
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Outside;
+using Farmstead.Saving;
+using Farmstead.Services;
+using Farmstead.Start;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>When players are asked how they like the game.</summary>
+public sealed class RateManagerConfig : ConfigAsset
+{
+    /// <summary>Asks whenever it can, to try it out.</summary>
+    [Authored] public bool TestShow { get; private set; }
+
+    /// <summary>Whoever did not answer is asked again after so many hours.</summary>
+    [Authored] public int HoursBetweenShows { get; private set; } = 24;
+
+    /// <summary>Nobody is asked before having played for so long.</summary>
+    [Authored] public int MinutesIngameBeforeFirstShow { get; private set; } = 10;
+
+    /// <summary>The game's page, which opens for those who like it; left out, nothing opens.</summary>
+    [Authored] public UrlConfig? AppLink { get; private set; }
+
+    /// <summary>How the question gets among the things that wait for the player.</summary>
+    [Authored] public SequentialExecutorImpl ShowRateSequential { get; private set; } = new RatePopupShowSequential();
+
+    /// <summary>All must hold.</summary>
+    [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
+}
+
+/// <summary>Whether and when the player was asked.</summary>
+[SaveName("RateManagerSaveData")]
+public sealed class RateManagerSaveData : StovanicSaveData
+{
+    [StovanicSave] public DateTime LastShowedRateDate { get; set; }
+
+    [StovanicSave] public int ShowsCount { get; set; }
+
+    /// <summary>The player has answered and is never asked again.</summary>
+    [StovanicSave] public bool IsGameRated { get; set; }
+}
+
+/// <summary>Asks players how they like the game: rarely, and never again once they have answered.</summary>
+public sealed class RateManager : Singleton<RateManager>
+{
+    private RateManagerConfig _rateConfig = null!;
+    private RateManagerSaveData _saveData = null!;
+
+    /// <summary>Put it among the things that wait for the player.</summary>
+    public SequentialExecutorImpl ShowRateSequential => _rateConfig.ShowRateSequential;
+
+    public bool CanShow => _rateConfig.TestShow || (IsTime && CommonConditionsUtils.IsConditionsSuccess(_rateConfig.Conditions));
+
+    private static DateTime Now => CommonDateManager.Instance.Now;
+
+    private bool IsTime => _saveData.ShowsCount == 0
+        ? SessionManager.Instance.AllTimeMinutes >= _rateConfig.MinutesIngameBeforeFirstShow
+        : !_saveData.IsGameRated && Now - _saveData.LastShowedRateDate >= TimeSpan.FromHours(_rateConfig.HoursBetweenShows);
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _rateConfig = GameConfigsProvider.Instance.GetConfig<RateManagerConfig>() ?? new RateManagerConfig();
+        _saveData = StovanicSave.Instance.GetData<RateManagerSaveData>()!;
+    }
+
+    /// <summary>Asks, if it is time.</summary>
+    /// <param name="showReason">For the statistics; empty for the usual one.</param>
+    /// <returns>The question; none when it is not asked.</returns>
+    public RatePopup? TryShowRatePopup(string showReason = "") => CanShow && !ScreensManager.Instance.IsPopupShowed<RatePopup>()
+        ? ScreensManager.Instance.ShowPopup<RatePopup>(new RatePopupShowInfo { ShowReason = showReason })
+        : null;
+
+    public void RememberShow()
+    {
+        _saveData.LastShowedRateDate = Now;
+        _saveData.ShowsCount++;
+    }
+
+    public void RememberRate() => _saveData.IsGameRated = true;
+
+    /// <summary>Opens the game's page.</summary>
+    public void RateApp()
+    {
+        _rateConfig.AppLink?.OpenLink();
+        RememberRate();
+    }
+
+    /// <param name="mark">How many stars; 0 for who did not answer.</param>
+    /// <param name="showReason">Why the player was asked; empty for the usual reason.</param>
+    public void InvokeRateEvent(int mark, string showReason) => AnalyticsManager.Instance.SendEvent("rate_us", new Dictionary<string, object>
+    {
+        ["show_reason"] = showReason.Length > 0 ? showReason : _saveData.ShowsCount > 1 ? "repeat_show" : "first_show",
+        ["rate_result"] = mark.ToString(CultureInfo.InvariantCulture),
+    });
+}
+
+/// <summary>Asks, if it is time, and lasts until the player has answered.</summary>
+public sealed class RatePopupShowSequential : SequentialExecutorImpl
+{
+    public override IEnumerator? ProcessRoutine() => new PopupSequentialExec(static () => RateManager.Instance.TryShowRatePopup()).ProcessRoutine();
+}

@@ -1,0 +1,142 @@
+using Farmstead.Core;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+public sealed class RatePopupShowInfo : PopupShowInfo
+{
+    /// <summary>For the statistics.</summary>
+    public string ShowReason { get; init; } = "";
+}
+
+/// <summary>Asks for one to five stars.</summary>
+public sealed class RatePopup : PopupBase
+{
+    [Authored] private RateStarUiElement _starTemplate = null!;
+    [Authored] private SceneObject _starRoot = null!;
+    [Authored] private int _starsCount = 5;
+
+    /// <summary>Whoever gives so many is led to the game's page.</summary>
+    [Authored] private int _minStarsCountToCompleteRate = 5;
+
+    /// <summary>On once a star was chosen.</summary>
+    [Authored] private ObjectsSwitcher _rateSwitcher = new();
+
+    /// <summary>Sends the answer.</summary>
+    [Authored] private Button _rateButton = null!;
+
+    /// <summary>Answer to the chosen star.</summary>
+    [Authored] private List<RatePopupExt> _exts = [];
+
+    private readonly List<RateStarUiElement> _stars = [];
+    private string _showReason = "";
+    private int _currentRate;
+
+    /// <summary>A star was chosen.</summary>
+    public bool IsRated => _currentRate > 0;
+
+    public override void Create()
+    {
+        base.Create();
+        for (var i = 0; i < _starsCount; i++)
+        {
+            var (star, rate) = (_starTemplate.Instantiate(_starRoot), i + 1);
+            star.OnStarClicked += () => Select(rate);
+            _stars.Add(star);
+        }
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        _showReason = (ShowData as RatePopupShowInfo)?.ShowReason ?? "";
+        RateManager.Instance.RememberShow();
+        foreach (var star in _stars) star.Initialize(this);
+        this.Hear(_rateButton, Answer);
+        Select(0);
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        foreach (var star in _stars) star.Dispose();
+    }
+
+    protected override void CloseButtonClicked()
+    {
+        base.CloseButtonClicked();
+        RateManager.Instance.InvokeRateEvent(0, _showReason);
+    }
+
+    private void Select(int rate)
+    {
+        _currentRate = rate;
+        _rateSwitcher.SwitchActivity(IsRated);
+        for (var i = 0; i < _stars.Count; i++) _stars[i].Refresh(i < rate);
+        foreach (var ext in _exts) ext.ApplyRateSelect(rate - 1);
+    }
+
+    private void Answer()
+    {
+        if (!IsRated) return;
+        RateManager.Instance.InvokeRateEvent(_currentRate, _showReason);
+        if (_currentRate < _minStarsCountToCompleteRate) RateManager.Instance.RememberRate();
+        else RateManager.Instance.RateApp();
+        ClosePopup();
+    }
+}
+
+/// <summary>One star of the question.</summary>
+public sealed class RateStarUiElement : Component
+{
+    [Authored] private Button _startButton = null!;
+    [Authored] private Image _picture = null!;
+    [Authored] private Sprite _enableStarSprite = null!;
+    [Authored] private Sprite _disableStarSprite = null!;
+
+    /// <summary>Plays when the star lights up.</summary>
+    [Authored] private DynamicUiElementsSequence? _lighting;
+
+    [Authored] private ScreenComponentCaller _componentCaller = new();
+
+    private bool _isLit;
+
+    public event Action? OnStarClicked;
+
+    public void Initialize(ICanvasVisual popup)
+    {
+        _componentCaller.Show(popup);
+        _startButton.Clicked += Click;
+    }
+
+    public void Dispose()
+    {
+        _startButton.Clicked -= Click;
+        _componentCaller.Hide();
+    }
+
+    public void Refresh(bool isLit)
+    {
+        _picture.Sprite = isLit ? _enableStarSprite : _disableStarSprite;
+        if (isLit && !_isLit) _lighting?.AnimateShow();
+        _isLit = isLit;
+    }
+
+    private void Click() => OnStarClicked?.Invoke();
+}
+
+/// <summary>Answers to the chosen star.</summary>
+public abstract class RatePopupExt
+{
+    /// <param name="index">From 0; -1 while none is chosen.</param>
+    public abstract void ApplyRateSelect(int index);
+}
+
+/// <summary>Shows something else for each star.</summary>
+public sealed class SwitchStateRatePopupExt : RatePopupExt
+{
+    [Authored] private SwitcherValueContainer<int> _states = new();
+
+    public override void ApplyRateSelect(int index) => _states.ApplyState(index);
+}

@@ -1,0 +1,56 @@
+using Farmstead.Game.Tests.Economy;
+using Farmstead.Levels;
+using Farmstead.Offers;
+using Farmstead.Outside;
+using Farmstead.Saving;
+using Farmstead.Services;
+using Farmstead.Start;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Offers;
+
+/// <summary>The question how the player likes the game.</summary>
+[Collection(RunningGame.Name)]
+public sealed class RateTests
+{
+    [Theory]
+    [InlineData(0, "0", true)]
+    [InlineData(4, "4", false)]
+    public void ItComesWithANewStallAndComesBackOnlyToWhoDidNotAnswer(int stars, string mark, bool comesBack)
+    {
+        using var shopper = new Shopper();
+        var marks = new Marks();
+        OutsideServices.Current.Analytics.Add(marks);
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 1;
+        Assert.False(RateManager.Instance.CanShow);
+        StovanicSave.Instance.GetData<SessionManagerSaveData>()!.AllTime += 600;
+        Assert.True(RateManager.Instance.CanShow);
+        shopper.Buy("milk");
+        shopper.Buy("eggs");
+        shopper.Step(1);
+        var popup = Shopper.Popup<RatePopup>();
+        Assert.True(popup.IsActive);
+        if (stars > 0) shopper.Press(popup.Object.GetBelow<RateStarUiElement>()[stars - 1].Object);
+        shopper.Press(popup.Object.Find(stars > 0 ? "send" : "close")!);
+        Assert.Equal((false, false), (popup.IsActive, RateManager.Instance.CanShow));
+        Assert.Equal(["first_show " + mark], marks.Answers);
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(24));
+        Assert.Equal(comesBack, RateManager.Instance.CanShow);
+    }
+
+    private sealed class Marks : IAnalyticsImplementation
+    {
+        public List<string> Answers { get; } = [];
+
+        public AnalyticsType Type => AnalyticsType.All;
+
+        public Task Start() => Task.CompletedTask;
+
+        public void ForceSendAll() { }
+
+        public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
+        {
+            if (eventName == "rate_us") Answers.Add($"{parameters["show_reason"]} {parameters["rate_result"]}");
+        }
+    }
+}
