@@ -10,6 +10,9 @@ namespace Farmstead.Desktop;
 /// <summary>Plays as a sensible person does: looks at the screen, decides, and presses. It never calls the game to do anything.</summary>
 internal sealed class AutomaticPlayer
 {
+    /// <summary>With fewer gems nobody goes to the shop.</summary>
+    private const double CheapestChest = 25;
+
     private readonly Sight _sight = new();
     private readonly Finger _finger = new();
     private readonly Shopping _shopping = new();
@@ -56,8 +59,10 @@ internal sealed class AutomaticPlayer
             StationPopupBase { CloseButtons: [], Info: { } info } => info.Station.Object,
             // Whoever closes it gets nothing for it.
             AdvertPopup => null,
+            ShopScreen or OfferPopup when FindBargain((PopupBase)top) is { } bargain => bargain,
+            ShopScreen shop => shop.CloseButtons[0].Object,
             PopupBase popup => FindWayOut(popup),
-            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindTip() ?? FindBoost() ?? Approach(wish),
+            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindTip() ?? FindBoost() ?? FindShop() ?? Approach(wish),
         };
     }
 
@@ -75,6 +80,19 @@ internal sealed class AutomaticPlayer
     /// <summary>The double income, when it has run out and can be had again.</summary>
     private SceneObject? FindBoost() => _sight.All<InGameBoosterViewState>()
         .FirstOrDefault(static way => way.Entity is INotificationEntity { IsNotification.Value: true } and not IOfferEntity)?.Object;
+
+    /// <summary>The shop, when there are gems enough for something in it.</summary>
+    private SceneObject? FindShop() => PremiumMoneyHandler.Instance.Balance < CheapestChest ? null : _sight.All<OpenShopButton>().FirstOrDefault()?.Object;
+
+    /// <summary>What costs nothing, else what there are gems enough for.</summary>
+    private SceneObject? FindBargain(PopupBase popup) => _sight.Things.Where(thing => thing.IsBelow(popup.Object))
+        .FirstOrDefault(thing => thing.Get<MultiButtonStateComponent>() switch
+        {
+            { IsActive: false } => false,
+            FreeMultiButtonStateComponent => _tried.Add(thing),
+            SpendMultiButtonStateComponent price => price.CanSpend.Result,
+            _ => false,
+        });
 
     /// <summary>What opens the popup that sells the thing.</summary>
     private SceneObject? Approach(Wish? wish) => wish switch

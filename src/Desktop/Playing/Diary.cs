@@ -27,6 +27,7 @@ internal sealed class Diary
     private string _boughtFor = "";
     private double _boughtForSince;
     private double _balance;
+    private double _gems;
 
     /// <summary>What is left of the money with which the player came back, the reward for the time away included.</summary>
     private double _purse;
@@ -50,6 +51,9 @@ internal sealed class Diary
     public double? FirstCoin { get; private set; }
 
     public double? SecondStation { get; private set; }
+
+    /// <summary>The first time that gems had a use.</summary>
+    public double? GemsSpent { get; private set; }
 
     /// <summary>The longest time of the first hour in which nothing could be bought.</summary>
     public double LongestWait { get; private set; }
@@ -85,6 +89,8 @@ internal sealed class Diary
         if (ChestsHandler.Instance.SaveData.OpenedCount is > 0 and var opened) Tell(Invariant($"chest {opened}"));
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;
         if (level.StationsController.BuiltCount > 1 && _boughtFor.Length > 0) LongestSameStation = Math.Max(LongestSameStation, Time - _boughtForSince);
+        if (PremiumMoneyHandler.Instance.Balance < _gems) GemsSpent ??= Time;
+        _gems = PremiumMoneyHandler.Instance.Balance;
         LookForWishes(level);
         LookAtGoal(level);
         FollowReward();

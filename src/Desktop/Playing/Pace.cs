@@ -32,6 +32,7 @@ internal static class Pace
         foreach (var (time, what) in diary.Lines) Console.WriteLine($"{TimeSpan.FromSeconds(time):h\\:mm\\:ss}  {what}");
         Print("first coin", diary.FirstCoin, "s", 0, 40);
         Print("second station", diary.SecondStation / 60, "minutes", 2, 4);
+        Print("first gems spent", diary.GemsSpent / 60, "minutes", 0, 15);
         var first = request.Level ?? 1;
         for (var number = first; number < first + Math.Max(diary.Levels.Count, LevelLengths.Length); number++)
         {

@@ -37,6 +37,9 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     public LevelBoostersSave SaveData { get; private set; } = null!;
 
     /// <summary>Tells when it may be able to pay more or less than before.</summary>
+    /// <summary>What the level earns by itself.</summary>
+    public double IncomeInMinute => Math.Max(Main.StationsController.IncomeInMinute, 1);
+
     public ISpendImplementation? Payer => _spendInfo.Settings?.Implementation;
 
     /// <summary>For the statistics: what has been improved, and how often.</summary>

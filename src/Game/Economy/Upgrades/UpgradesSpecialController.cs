@@ -8,6 +8,9 @@ namespace Farmstead.Economy;
 [Authored]
 public sealed class UpgradesSpecialController : IFollower
 {
+    /// <summary>Nobody waits longer for one.</summary>
+    private const double MaxMinutes = 240;
+
     /// <summary>So many upgrades at the start of the list are never offered; -1 offers none at all.</summary>
     [Authored] private int _upgradesSkipCount = -1;
 
@@ -23,9 +26,10 @@ public sealed class UpgradesSpecialController : IFollower
     /// <summary>Pays by an advert.</summary>
     [Authored] private AdMultiStateInfo _adStateInfo = new();
 
-    /// <summary>Pays the special price.</summary>
+    /// <summary>Pays the special price: so much for each minute in which the level would earn the upgrade's own price.</summary>
     [Authored] private SpendMultiStateInfo _spendStateInfo = new();
 
+    private SpendMultiStateInfo? _currentPrice;
     private LevelBoostersController _upgrades = null!;
     private CommonDateManager _dateManager = null!;
 
@@ -82,13 +86,23 @@ public sealed class UpgradesSpecialController : IFollower
         if (_upgradesSkipCount == -1) return;
         var next = _upgrades.BoosterInfos.FirstOrDefault(static info => !info.IsPurchased.Value);
         CurrentSpecialUpgrade.Value = next?.Index >= _upgradesSkipCount && !next.SpendInfo.CanPurchase ? next : null;
+        RefreshState();
     }
 
     private void RefreshState() =>
         CurrentStateInfo.Value = CurrentSpecialUpgrade.Value is { } special
             && special.Index < _upgrades.BoosterInfos.Count - _lastCountForSpend && Save.SpecialAdLeft.Value > 0
             ? _adStateInfo
-            : _spendStateInfo;
+            : FindPrice();
+
+    /// <summary>Another one only when it costs something else, for whoever shows it begins anew then.</summary>
+    private SpendMultiStateInfo FindPrice()
+    {
+        var minutes = CurrentSpecialUpgrade.Value is { } special ? special.ResultPrice.Value / _upgrades.IncomeInMinute : 0;
+        var price = Math.Clamp(Math.Ceiling(minutes), 1, MaxMinutes) * _spendStateInfo.SpendInfo.Value;
+        if (_currentPrice?.SpendInfo.Value != price) _currentPrice = new SpendMultiStateInfo(new CommonSpendInfo(_spendStateInfo.SpendInfo) { Value = price });
+        return _currentPrice;
+    }
 
     private void OnAdLeftChanged(int left)
     {

@@ -15,6 +15,9 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking
     /// <summary>What the player has seen of it is kept under this name.</summary>
     [Authored] public string Id { get; private set; } = "";
 
+    /// <summary>It can be taken again; others are gone then.</summary>
+    [Authored] public bool IsRepeatable { get; private set; }
+
     /// <summary>What the player gets, and for what.</summary>
     [Authored] public MultiStateRewardInfo RewardInfo { get; private set; } = new();
 
@@ -92,6 +95,20 @@ public sealed class AdditionalConditionsConfigExt : OfferConfigExt
 public sealed class ButtonOfferConfigExt : OfferConfigExt
 {
     [Authored] public Sprite ButtonIcon { get; private set; } = null!;
+}
+
+/// <summary>Its large picture, and why it helps just now.</summary>
+public sealed class IllustrationOfferConfigExt : OfferConfigExt
+{
+    [Authored] public Sprite Illustration { get; private set; } = null!;
+
+    [Authored(Text = true)] public string Words { get; private set; } = "";
+}
+
+/// <summary>What its things cost one by one.</summary>
+public sealed class SaleOfferConfigExt : OfferConfigExt
+{
+    [Authored] public double SourcePrice { get; private set; }
 }
 
 /// <summary>Lets it rest after each showing.</summary>

@@ -91,7 +91,10 @@ public sealed class OfferEntity : IFollower
     public void Take(ResourceChangeInfo changeInfo, Vector3 position)
     {
         Rewards.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo), new CurrencyAnimationSpawnInfo(position, null));
-        foreach (var ext in Exts.Exts) ext.MarkTaken();
+        SaveData.IsTaken = true;
+        RefreshCanShow();
+        foreach (var entity in Rewards.Rewards)
+            for (var i = 0; entity.Reward is LocalChestReward chest && i < entity.Value; i++) ChestsHandler.Instance.DefaultShow.Show(chest);
     }
 
     /// <summary>Places a view of it; none where it has no look.</summary>
@@ -108,7 +111,8 @@ public sealed class OfferEntity : IFollower
         return view;
     }
 
-    private void RefreshCanShow() => CanShow.Value = Exts.Exts.All(static ext => ext.CanShow.Value) && _mainConditions.IsSuccess.Value;
+    private void RefreshCanShow() => CanShow.Value =
+        (Config.IsRepeatable || !SaveData.IsTaken) && Exts.Exts.All(static ext => ext.CanShow.Value) && _mainConditions.IsSuccess.Value;
 }
 
 public sealed class OfferShowsListener : IConditionController

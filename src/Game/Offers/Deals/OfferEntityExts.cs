@@ -15,9 +15,6 @@ public abstract class EntityExt : OwnedPart<OfferEntity>
     /// <summary>The player sees the offer.</summary>
     public virtual void MarkShowed() { }
 
-    /// <summary>The player has paid for it.</summary>
-    public virtual void MarkTaken() { }
-
     /// <summary>Opens the window when nothing else is shown.</summary>
     protected void ShowSoon(float lockDelay)
     {
@@ -48,7 +45,7 @@ public sealed class ShowCooldownExt(TimeSpan cooldown) : EntityExt
     private void Refresh() => CanShow.Value = CommonDateManager.Instance.Now - Entity.SaveData.LastShowDate > cooldown;
 }
 
-/// <summary>Lets an offer hold once, from the moment on in which it first can be had until it is taken or its time is over.</summary>
+/// <summary>Lets an offer hold once, from the moment on in which it first can be had until its time is over.</summary>
 public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt
 {
     private LimitedOfferSaveData _save = null!;
@@ -61,12 +58,6 @@ public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt
     {
         get => _save.CanOnceShow;
         set => _save.CanOnceShow = value;
-    }
-
-    public override void MarkTaken()
-    {
-        _save.LimitFinishDate = CommonDateManager.Instance.Now;
-        Refresh();
     }
 
     protected override void CreateImpl()
@@ -100,7 +91,8 @@ public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt
         if (_save.LimitFinishDate == DateTime.MinValue) return;
         _save.LimitFinishDate = CommonDateManager.Instance.LimitWait(_save.LimitFinishDate, config.ShowDuration.Time);
         LimitedTimer.Value = _save.LimitFinishDate - CommonDateManager.Instance.Now;
-        CanShow.Value = LimitedTimer.Value > TimeSpan.Zero;
+        _save.IsOver |= LimitedTimer.Value <= TimeSpan.Zero;
+        CanShow.Value = !_save.IsOver;
     }
 }
 

@@ -26,6 +26,9 @@ public sealed class OfferSaveData
     [StovanicSave] public DateTime LastShowDate { get; set; } = DateTime.MinValue;
 
     [StovanicSave] public int ShowsCount { get; set; }
+
+    /// <summary>The player has paid for it.</summary>
+    [StovanicSave] public bool IsTaken { get; set; }
 }
 
 [SaveName("OfferContainerSaveData")]
@@ -39,6 +42,9 @@ public sealed class LimitedOfferSaveData
 {
     /// <summary>The minimum as long as it has not begun.</summary>
     [StovanicSave] public DateTime LimitFinishDate { get; set; } = DateTime.MinValue;
+
+    /// <summary>Its time was over once: setting the clock back does not bring it again.</summary>
+    [StovanicSave] public bool IsOver { get; set; }
 
     [StovanicSave] public bool CanOnceShow { get; set; } = true;
 }

@@ -34,7 +34,8 @@ public sealed class OfferSectionEntityInfo : SectionEntityInfo
 
 public sealed class OfferSectionEntity(OfferSectionEntityInfo info) : SectionEntity, IUiElementSectionEntity
 {
-    public OfferEntity OfferEntity { get; } = info.Config.OfferEntity;
+    /// <summary>It begins when somebody looks at it.</summary>
+    public OfferEntity OfferEntity => info.Config.OfferEntity;
 
     public SectionViewPlacement ViewPlacement => info.ViewPlacement;
 

@@ -9,10 +9,15 @@ public sealed class OfferPopup : PopupBase
     /// <summary>Blocks the interface when it opens by itself, so that no press meant for the level hits it.</summary>
     public const string OfferKey = "offer_popup";
 
+    /// <summary>On the ribbon.</summary>
+    [Authored] private TextUniversal _title = null!;
+
     protected override void ShowImpl()
     {
         base.ShowImpl();
-        if (ShowData is not CommonOfferPopupShowInfo { LockDelay: > 0 } info) return;
+        if (ShowData is not CommonOfferPopupShowInfo info) return;
+        _title.SetText(info.Offer.Config.OfferName, true);
+        if (info.LockDelay <= 0) return;
         ScreensManager.BlockUi(OfferKey);
         DelayManager.Instance.ExecuteInTimeUnscaled(info.LockDelay, () => ScreensManager.UnBlockUi(OfferKey));
     }

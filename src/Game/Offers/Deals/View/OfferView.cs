@@ -19,6 +19,9 @@ public sealed class OfferView : Component, IScreenComponent
     /// <summary>It goes back to where it came from.</summary>
     public event Action? OnDespawned;
 
+    /// <summary>After its buttons, which forget their prices when they are hidden.</summary>
+    public float Order => 1;
+
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
     public OfferEntity OfferEntity { get; private set; } = null!;

@@ -69,6 +69,41 @@ public sealed class NameOfferViewExt : OfferViewExt
     }
 }
 
+/// <summary>Shows its large picture, and says why it helps just now.</summary>
+public sealed class IllustrationOfferViewExt : OfferViewExt
+{
+    [Authored] private Image _illustration = null!;
+    [Authored] private TextUniversal _text = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (Offer.Config.GetExt<IllustrationOfferConfigExt>() is not { } look) return;
+        _illustration.Sprite = look.Illustration;
+        _text.SetText(look.Words, true);
+    }
+}
+
+/// <summary>Says what the things cost one by one, and how much less it is.</summary>
+public sealed class SaleOfferViewExt : OfferViewExt
+{
+    /// <summary>On where it is cheaper.</summary>
+    [Authored] private SwitchableUiElementBase _switcher = null!;
+
+    [Authored] private TextUniversal _sourceText = null!;
+    [Authored] private TextUniversal? _lessText;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        var sale = Offer.Config.GetExt<SaleOfferConfigExt>();
+        _switcher.SwitchActivity(sale is not null);
+        if (sale is null || Offer.Config.RewardInfo.UnlockInfo is not SpendMultiStateInfo { SpendInfo.Value: var price }) return;
+        _sourceText.SetText(StringUtils.BigNumberToString(sale.SourcePrice), false);
+        _lessText?.SetText($"-{Math.Round(100 * (1 - price / sale.SourcePrice)).ToString("0", StringUtils.EnglishCulture)}%", false);
+    }
+}
+
 /// <summary>Shows the offer's small picture.</summary>
 public sealed class IconOfferViewExt : OfferViewExt
 {
@@ -102,6 +137,9 @@ public sealed class RewardsOfferViewExt : OfferViewExt
 /// <summary>Says how long the offer still holds.</summary>
 public sealed class LimitedViewExt : OfferViewExt
 {
+    /// <summary>On where there is a time.</summary>
+    [Authored] private SwitchableUiElementBase? _switcher;
+
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
@@ -111,7 +149,9 @@ public sealed class LimitedViewExt : OfferViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        if (Offer.Exts.GetExt<LimitedOfferExt>() is { } limited)
+        var limited = Offer.Exts.GetExt<LimitedOfferExt>();
+        _switcher?.SwitchActivity(limited is not null);
+        if (limited is not null)
             this.Follow(limited.LimitedTimer, left => _timerText.SetText(_textFormat, TimeSpanUtils.TimeToString(left, _timerInfo)));
     }
 }

@@ -1,0 +1,89 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Game.Tests.Economy;
+using Farmstead.Levels;
+using Farmstead.Offers;
+using Farmstead.Rewards;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Offers;
+
+[Collection(RunningGame.Name)]
+public sealed class OfferTests
+{
+    private static OfferPopup Window => Shopper.Popup<OfferPopup>();
+
+    /// <summary>Refused at first for want of gems, then taken in the shop.</summary>
+    [Fact]
+    public void AnOfferComesByItselfOnceAndIsGoneWhenItIsTaken()
+    {
+        using var shopper = new Shopper();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
+        LevelsManager.Instance.InvokeRefreshCondition();
+        shopper.Step(2);
+        Assert.Equal("Winter parcel", Window.Object.Find("title")!.Get<Text>()!.Value);
+        shopper.Press(Window.Object.Find("buy")!);
+        Assert.Equal((true, 0), (Window.IsActive, KeysCurrencyHandler.Instance.Balance));
+        shopper.Press(Window.Object.Find("close")!);
+        shopper.Step(2);
+        Assert.False(Window.IsActive);
+
+        Offer("Picnic").SaveData.IsTaken = true;
+        PremiumMoneyHandler.Instance.SetResource(200, ResourceChangeInfo.EmptyCollect);
+        shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.GetBelow<OfferView>().Single().Object);
+        shopper.Press(Window.Object.Find("buy")!);
+        Assert.Equal((20, 3, 5, 2), (PremiumMoneyHandler.Instance.Balance, KeysCurrencyHandler.Instance.Balance, AdSkipHandler.Instance.Balance, ChestsHandler.Instance.Count.Value));
+        Assert.False(Offer("Parcel").CanShow.Value);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<ChestTovraRewardPopup>());
+    }
+
+    /// <summary>Whatever the player does with the clock or other rules say meanwhile.</summary>
+    [Fact]
+    public void ALimitedOfferHoldsForItsTimeAndNeverAgain()
+    {
+        using var game = new StartedGame();
+        var save = LevelsManager.Instance.Provider.Save.CompletedLevelsCount;
+        var seen = new List<bool>();
+        foreach (var (levels, hours) in new[] { (0, 0), (8, 0), (8, 47), (0, 0), (8, 0), (8, -30), (8, 32), (8, -100) })
+        {
+            save.Value = levels;
+            LevelsManager.Instance.InvokeRefreshCondition();
+            CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(hours));
+            game.Host.Step(15);
+            seen.Add(Offer("Parcel").CanShow.Value);
+        }
+        Assert.Equal([false, true, true, false, true, true, false, false], seen);
+    }
+
+    [Fact]
+    public void AListOffersWhatWasNotSeenForTheLongestTimeAndThenRests()
+    {
+        using var game = new StartedGame();
+        var offers = new[] { ("a", 10), ("b", 0), ("c", 9) }.Select(static entry =>
+        {
+            var offer = new OfferConfig().With("id", entry.Item1);
+            if (entry.Item2 > 0) offer.OfferEntity.SaveData.LastShowDate = CommonDateManager.Instance.Now.AddDays(entry.Item2 - 20);
+            return offer;
+        }).ToList();
+        Assert.Equal("b c a", Pick(ContainerExtractType.ExtractMin));
+        Assert.Equal("a a a", Pick(ContainerExtractType.OrderIn));
+        Assert.Equal("c c c", Pick(ContainerExtractType.OrderOut));
+
+        string Pick(ContainerExtractType type)
+        {
+            var list = new OffersListContainer().With("id", type.ToString()).With("offers", offers).With("extractType", type).With("commonCooldown", new TimeInfo(0, 1, 0, 0));
+            var picked = new List<string>();
+            for (var i = 0; i < 3; i++)
+            {
+                Assert.True(list.Container.TryGetAvailableOffer(out var offer));
+                Assert.False(list.Container.TryGetAvailableOffer(out _));
+                picked.Add(offer.Config.Id);
+                CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(1));
+            }
+            return string.Join(' ', picked);
+        }
+    }
+
+    private static OfferEntity Offer(string name) => Content.Load<OfferConfig>("Shop/Offers/" + name)!.OfferEntity;
+}
