@@ -1,6 +1,7 @@
 using System.Globalization;
 using Farmstead.Configs;
 using Farmstead.Levels;
+using Farmstead.Offers;
 using Farmstead.Services;
 using Farmstead.Start;
 
@@ -21,6 +22,7 @@ internal sealed class StartedGame : IDisposable
     {
         Host = new TestHost(contentFolder ?? TestHost.GameContent, disk, zone);
         if (!isBeginner) CommonTutorialManager.AddCreateListener(LearnEverything);
+        if (!isBeginner) OffersManager.AddCreateListener(SeeEveryOffer);
         GuidsFile.Write(Host.Host.Disk, Host.Host.Content);
         Host.Time.Advance(later);
         prepare?.Invoke();
@@ -49,6 +51,17 @@ internal sealed class StartedGame : IDisposable
             if (!LoadingGameEntryPoint.IsCreated && MainGameEntryPoint.IsCreated && MainGameEntryPoint.Instance.IsLaunched) return;
         }
         Assert.Fail("The game did not start within ten seconds.");
+    }
+
+    /// <summary>None opens its window by itself any more.</summary>
+    private static void SeeEveryOffer()
+    {
+        var seen = OffersManager.Instance.SaveData;
+        foreach (var offer in Content.Load<OffersListContainer>("Shop/Offers/MainScreen")!.Offers)
+        {
+            AllOffersSaveData.Entry(seen.LimitedOffers, offer.Id).CanOnceShow = false;
+            AllOffersSaveData.Entry(seen.FirstShowOnAvailableOffers, offer.Id).CanOnceShow = false;
+        }
     }
 
     private static void LearnEverything()

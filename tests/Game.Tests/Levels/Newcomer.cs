@@ -82,7 +82,9 @@ internal sealed class Newcomer : IAnalyticsImplementation, IDisposable
     {
         var button = popup.Object.GetBelow<MultiButtonStateComponent>()
             .Find(static face => face is { IsActive: true } and (FreeMultiButtonStateComponent or SpendMultiButtonStateComponent { CanSpend.Result: true }))?.Object
-            ?? popup.CloseButtons.LastOrDefault()?.Object ?? popup.Object.Find("go");
+            ?? popup.CloseButtons.LastOrDefault()?.Object ?? popup.Object.Find("go")
+            // Chests: wherever the player taps.
+            ?? popup.Object.GetBelow<Button>().LastOrDefault()?.Object;
         return button is null ? null : Hand.MiddleOf(button);
     }
 }

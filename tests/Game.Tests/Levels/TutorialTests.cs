@@ -3,6 +3,7 @@ using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Offers;
 using Farmstead.Settings;
 using Farmstead.Ui;
 using Serilog;
@@ -36,6 +37,8 @@ public sealed class TutorialTests
         using var player = new Newcomer();
         player.PlayUntil(() => lastLearned.Length == 0 || player.Learned.Contains(lastLearned));
         player.Host.Step(10);
+        // The shop opens on the way: its present is no tutorial.
+        AllOffersSaveData.Entry(OffersManager.Instance.SaveData.FirstShowOnAvailableOffers, "opening").CanOnceShow = false;
         LocationTransferManager.Instance.TransferStart();
         player.Host.Step(70);
         Assert.Equal(2, Newcomer.Level.LevelInfo!.Number);

@@ -19,6 +19,7 @@ public sealed class OfferTests
     public void AnOfferComesByItselfOnceAndIsGoneWhenItIsTaken()
     {
         using var shopper = new Shopper();
+        OffersManager.Instance.SaveData.LimitedOffers["parcel"].CanOnceShow = true;
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
         LevelsManager.Instance.InvokeRefreshCondition();
         shopper.Step(2);

@@ -23,7 +23,7 @@ public sealed class ShopTests
         var disk = new MemoryDisk();
         using (var shopper = new Shopper(disk))
         {
-            OpenShop(shopper, gems: 70);
+            OpenShop(shopper, gems: 65);
             var coins = Shopper.Purse.Balance;
             shopper.Press(Shop.Find("exchange")!.Find("buy")!);
             Assert.True(Shopper.Purse.Balance > coins);
