@@ -1,8 +1,10 @@
+using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Levels;
 
+[Collection(RunningGame.Name)]
 public sealed class MarksTests
 {
     [Fact]
@@ -19,6 +21,29 @@ public sealed class MarksTests
         Assert.Equal([critic], shown.Things);
         marks.TryRemoveTarget(critic, shown);
         Assert.Empty(shown.Things);
+    }
+
+    /// <summary>At the edge of the picture, pointing outwards, and only for what is not seen anyway.</summary>
+    [Theory]
+    [InlineData(0, 0, false, 0)]
+    [InlineData(-40, 0, true, 180)]
+    [InlineData(0, 40, true, 90)]
+    public void WhatLiesOutsideThePictureIsMarkedAtItsEdge(float x, float y, bool isMarked, float angle)
+    {
+        using var game = new StartedGame();
+        game.Host.Step(5);
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var target = new SceneObject("far").Add<WocTransformTarget>();
+        target.Transform.Position = Camera.Level!.Transform.Position + new Vector3(x, y, 0);
+        level.WocController.TryAddTarget(target, level.Object.GetBelow<TransformWocConnector>()[0]);
+        game.Host.Step(5);
+        var area = ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("marks")!;
+        var plate = area.Find("plate")!;
+        Assert.Equal(isMarked, plate.Active);
+        Assert.True(ComponentUtils.GetRectBounds((Rectangle)area.Transform).Contains(Hand.MiddleOf(plate)));
+        if (!isMarked) return;
+        var arrow = plate.Find("arrow")!.Transform.Rotation;
+        Assert.Equal(angle, MathF.Round(float.RadiansToDegrees(2 * MathF.Atan2(arrow.Z, arrow.W))), 5f);
     }
 
     private sealed class Thing : IWocTarget

@@ -13,3 +13,35 @@ public interface IWocConnector
 
     void RemoveTarget(IWocTarget target);
 }
+
+/// <summary>Is marked where it stands.</summary>
+public sealed class WocTransformTarget : Component, IWocTarget
+{
+    public Vector3 WorldObjectPosition => Transform.Position;
+}
+
+/// <summary>What is marked in a level, for one kind of marks.</summary>
+public sealed class TransformWocConnector : Component, IWocConnector
+{
+    private readonly List<IWocTarget> _currentTargets = [];
+
+    public event Action<IWocTarget>? OnTargetAdded;
+
+    public event Action<IWocTarget>? OnTargetRemoved;
+
+    /// <summary>The kind of marks that show it.</summary>
+    [Authored] public string Type { get; private set; } = "Default";
+
+    public IReadOnlyList<IWocTarget> CurrentTargets => _currentTargets;
+
+    public void AddTarget(IWocTarget target)
+    {
+        _currentTargets.Add(target);
+        OnTargetAdded?.Invoke(target);
+    }
+
+    public void RemoveTarget(IWocTarget target)
+    {
+        if (_currentTargets.Remove(target)) OnTargetRemoved?.Invoke(target);
+    }
+}

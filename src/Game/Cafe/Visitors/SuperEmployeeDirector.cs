@@ -3,6 +3,7 @@ using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Services;
+using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
 
@@ -17,6 +18,9 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
 
     /// <summary>Whose stations count when it is asked whether such help is of use yet.</summary>
     [Authored] private CookZone _superCookZone = null!;
+
+    /// <summary>Marks the box, so that it is found wherever the player looks.</summary>
+    [Authored] private TransformWocConnector? _woc;
 
     private readonly ChangeableValueObject<ContentBox> _createdBox = new();
     private EmployeeContainer? _superContainer;
@@ -72,10 +76,15 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
     {
         if (box is null) return;
         box.OnOpenedEvent += OnBoxOpened;
+        if (_woc is not null && box.WocTarget is { } target) Level.WocController.TryAddTarget(target, _woc);
         _autoOpenDelay = DelayManager.Instance.ExecuteInTime(_autoOpenBoxTime, box.ProcessInputClick);
     }
 
-    private void OnBoxLeft(ContentBox? box) => box?.OnOpenedEvent -= OnBoxOpened;
+    private void OnBoxLeft(ContentBox? box)
+    {
+        box?.OnOpenedEvent -= OnBoxOpened;
+        if (_woc is not null && box?.WocTarget is { } target) Level.WocController.TryRemoveTarget(target, _woc);
+    }
 
     private void OnBoxOpened(ContentBox box)
     {

@@ -16,9 +16,14 @@ public sealed class ContentBox : Component, IClickComponent
     [Authored] private GameImpactInfo _clickImpact = new();
     [Authored] private GameImpactInfo _spawnImpact = new();
 
+    /// <summary>Where a mark on the screen leads.</summary>
+    [Authored] private WocTransformTarget? _wocTarget;
+
     private Action? _openCallback;
 
     public event Action<ContentBox>? OnOpenedEvent;
+
+    public IWocTarget? WocTarget => _wocTarget;
 
     /// <param name="openCallback">Takes out what is in it.</param>
     public void Initialize(Action? openCallback)

@@ -1,0 +1,113 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>A mark on the screen that stays over something in the level while the view moves.</summary>
+public class TransformWocView : Component, IFollower
+{
+    /// <summary>What lies over the thing.</summary>
+    [Authored] private Rectangle _targetPoint = null!;
+
+    /// <summary>It comes nearer by this share in a second; with many it sits tight.</summary>
+    [Authored] private float _positionLerpFactor = 12;
+
+    /// <summary>Pixels that it keeps from the edge of its area.</summary>
+    [Authored] private float _borderSize;
+
+    [Authored] private List<WocViewExt> _wocExts1 = [];
+
+    private ExtController<WocViewExt>? _wocExts;
+
+    public IWocTarget? Target { get; private set; }
+
+    /// <summary>Where marks may be.</summary>
+    public Area PositionBounds { get; private set; }
+
+    public void Initialize(IWocTarget target, Rectangle area)
+    {
+        if (_wocExts is null)
+        {
+            _wocExts = new ExtController<WocViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+            _wocExts.AddExts(_wocExts1);
+            _wocExts.Create();
+        }
+        Target = target;
+        var bounds = ComponentUtils.GetRectBounds(area);
+        PositionBounds = new Area(bounds.Min + new Vector2(_borderSize), Vector2.Max(bounds.Size - new Vector2(2 * _borderSize), Vector2.Zero));
+        _wocExts.Initialize();
+        InitializeImpl();
+        SetPosition(1);
+    }
+
+    public void Dispose()
+    {
+        this.StopFollowing();
+        _wocExts?.Dispose();
+        Target = null;
+    }
+
+    /// <param name="factor">The share of the way that it goes; 1 is all of it.</param>
+    public void SetPosition(float factor)
+    {
+        if (Target is null) return;
+        var source = ComponentUtils.GetScreenPosition(Target.WorldObjectPosition);
+        var result = source;
+        for (var i = 0; i < _wocExts!.Count; i++) result = _wocExts[i].RefreshPosition(source, result);
+        _targetPoint.Position = Vector3.Lerp(_targetPoint.Position, new Vector3(result, 0), Math.Clamp(factor, 0, 1));
+    }
+
+    protected override void OnLateUpdate() => SetPosition(_positionLerpFactor * Clock.Delta);
+
+    protected virtual void InitializeImpl() { }
+}
+
+/// <summary>Has a say in where a mark lies, or shows more of it.</summary>
+public abstract class WocViewExt : OwnedPart<TransformWocView>
+{
+    public TransformWocView View => Owner;
+
+    /// <param name="source">Where the thing is on the screen, or beyond it.</param>
+    /// <param name="result">Where the mark would lie so far.</param>
+    /// <returns>Where it lies.</returns>
+    public abstract Vector2 RefreshPosition(Vector2 source, Vector2 result);
+}
+
+/// <summary>Keeps a mark within its area.</summary>
+public sealed class ClampingViewExt : WocViewExt
+{
+    public override Vector2 RefreshPosition(Vector2 source, Vector2 result) => Vector2.Clamp(result, View.PositionBounds.Min, View.PositionBounds.Max);
+}
+
+/// <summary>Shows something only while the thing is out of sight.</summary>
+public sealed class OffscreenWocViewExt : WocViewExt
+{
+    [Authored] private SwitchableUiElementBase _offscreenSwitcher = null!;
+
+    public ChangeableValue<bool> IsOffscreen { get; } = new();
+
+    public override Vector2 RefreshPosition(Vector2 source, Vector2 result)
+    {
+        IsOffscreen.Value = !View.PositionBounds.Contains(source);
+        return result;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(IsOffscreen, _offscreenSwitcher.SwitchActivity);
+    }
+}
+
+/// <summary>Turns an arrow to where the thing is.</summary>
+public sealed class ArrowWocViewExt : WocViewExt
+{
+    /// <summary>Points to the right when it is not turned.</summary>
+    [Authored] private Rectangle _arrowPoint = null!;
+
+    public override Vector2 RefreshPosition(Vector2 source, Vector2 result)
+    {
+        var way = source - result;
+        _arrowPoint.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X));
+        return result;
+    }
+}

@@ -1,0 +1,68 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Shows a mark for each thing of one kind that the level wants to be seen.</summary>
+public sealed class TransformWocUiController : Component, IScreenComponent
+{
+    /// <summary>The kind: that of the level's connector.</summary>
+    [Authored] private string _type = "Default";
+
+    [Authored] private TransformWocView _elementPrefab = null!;
+
+    /// <summary>Marks stay within it; left out, the own one.</summary>
+    [Authored(Own = true)] private Rectangle _rootRect = null!;
+
+    private readonly List<TransformWocView> _targetsUi = [];
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show()
+    {
+        if (LevelsManager.Instance.GetCurrentLevel<Level>()?.Object.GetBelow<TransformWocConnector>().Find(found => found.Type == _type) is not { } connector) return;
+        connector.OnTargetAdded += Add;
+        connector.OnTargetRemoved += Remove;
+        this.AtEnd(() =>
+        {
+            connector.OnTargetAdded -= Add;
+            connector.OnTargetRemoved -= Remove;
+        });
+        foreach (var target in connector.CurrentTargets) Add(target);
+    }
+
+    public void Hide()
+    {
+        while (_targetsUi.Count > 0) Remove(_targetsUi[0].Target!);
+    }
+
+    private void Add(IWocTarget target)
+    {
+        var view = PoolUtils.GetFromPool(_elementPrefab, _rootRect.Object);
+        _targetsUi.Add(view);
+        view.Initialize(target, _rootRect);
+    }
+
+    private void Remove(IWocTarget target)
+    {
+        if (_targetsUi.Find(shown => shown.Target == target) is not { } view) return;
+        _targetsUi.Remove(view);
+        view.Dispose();
+        PoolUtils.ReturnObject(view);
+    }
+}
+
+/// <summary>A mark that leads to its thing when it is pressed.</summary>
+public sealed class LocalWOCUiElement : TransformWocView
+{
+    /// <summary>The view gets there in 1 / speed seconds.</summary>
+    [Authored] private float _focusSpeed = 2;
+
+    [Authored] private Button? _button;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(_button, () => LocalGameManager.Instance.CurrentScreen?.FocusAtGamePoint(Target!.WorldObjectPosition, _focusSpeed));
+    }
+}
