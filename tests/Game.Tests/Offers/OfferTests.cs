@@ -39,6 +39,29 @@ public sealed class OfferTests
         Assert.True(ScreensManager.Instance.IsPopupShowed<ChestTovraRewardPopup>());
     }
 
+    [Fact]
+    public void WhoComesBackIsRemindedOfAnOfferThatHoldsOnceADay()
+    {
+        var disk = new MemoryDisk();
+        using (var shopper = new Shopper(disk))
+        {
+            shopper.Buy("milk");
+            LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
+            LevelsManager.Instance.InvokeRefreshCondition();
+            shopper.Step(2);
+            shopper.Host.Host.Application.Quit();
+        }
+        foreach (var isReminded in new[] { true, false })
+        {
+            using var next = new StartedGame(disk: disk = disk.Restart(), later: TimeSpan.FromHours(isReminded ? 3 : 6));
+            next.Host.Step(10);
+            ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!.CloseInteract();
+            next.Host.Step(20);
+            Assert.Equal(isReminded, Window.IsActive);
+            next.Host.Host.Application.Quit();
+        }
+    }
+
     /// <summary>Whatever the player does with the clock or other rules say meanwhile.</summary>
     [Fact]
     public void ALimitedOfferHoldsForItsTimeAndNeverAgain()

@@ -21,8 +21,15 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking
     /// <summary>What the player gets, and for what.</summary>
     [Authored] public MultiStateRewardInfo RewardInfo { get; private set; } = new();
 
+    /// <summary>What it shares with others that are built on the same one.</summary>
+    [Authored] private List<OfferConfigExt> _commonExts = [];
+
     /// <summary>How it looks, and when it comes and goes.</summary>
-    [Authored] public List<OfferConfigExt> ConfigExts { get; private set; } = [];
+    [Authored] private List<OfferConfigExt> _configExts = [];
+
+    private IReadOnlyList<OfferConfigExt>? _allExts;
+
+    public IReadOnlyList<OfferConfigExt> ConfigExts => _allExts ??= [.. _commonExts, .. _configExts];
 
     /// <summary>All must hold before it is offered unasked.</summary>
     [Authored] public List<CommonConditionBase> MainConditions { get; private set; } = [];
