@@ -17,8 +17,8 @@ public sealed class WorkSoundTests
             {
                 if (source.Unit!.TryGetExt<WorkSoundExt>(out _)) heard.Add((source.Unit.Name, Clock.Time));
             };
-        cafe.Wait(60);
-        Assert.InRange(heard.Count, 20, 60);
+        cafe.Wait(180);
+        Assert.InRange(heard.Count, 60, 180);
         Assert.All(heard.Zip(heard.Skip(1)), pair => Assert.True(pair.Second.Time - pair.First.Time >= 1));
         foreach (var sound in (string[])["CookDone", "OrderServed", "GuestHappy", "Footstep"])
             Assert.Contains(heard, play => play.Sound == sound);

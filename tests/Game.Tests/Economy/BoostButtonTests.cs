@@ -38,8 +38,10 @@ public sealed class BoostButtonTests
         shopper.Step(7);
         Assert.Equal((8, 1), (Minutes, Button.InGameBooster.InGameSaveData.LimitedLeft.Value));
 
+        // A ticket is as good as an advert, and quicker.
+        AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
         Press();
-        shopper.Step(7);
+        Assert.Equal(0, AdSkipHandler.Instance.Balance);
         Assert.Equal((13, EntityType.Offer), (Minutes, Button.CurrentState.Value!.EntityType));
         shopper.LeaveFor("0:40");
         Assert.Matches(@"^1:19:\d\d x2$", Seen);

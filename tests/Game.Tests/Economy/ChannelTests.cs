@@ -1,5 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Game.Tests.Levels;
+using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
@@ -29,6 +31,26 @@ public sealed class ChannelTests : IDisposable
         Assert.Equal(expected, channel.Value, 0.0001f);
         Assert.Equal(expected, told[^1], 0.0001f);
         Assert.Equal(channel.AdditionalValue, channel.ProfitInfo.ValueCurveByLevel.Evaluate(0));
+    }
+
+    /// <summary>What was added stays stored while it does not count.</summary>
+    [Fact]
+    public void SomeChannelsCountOnlyInTheirLevels()
+    {
+        var only = new ActiveByLevelExtProfitConfigExt().With("targetExt", typeof(AllUpgradesSaleMultProfitLevelExt));
+        var channel = new LevelProfitImpl(new ItemProfitConfig().With("exts", new List<ProfitConfigExt> { only }));
+        channel.Initialize();
+        channel.WriteValue("test", "test", 0.5f);
+        Assert.Equal(1.5f, channel.Value);
+        using var game = new StartedGame();
+        channel = new LevelProfitImpl(channel.Config);
+        channel.WriteValue("test", "test", 0.5f);
+        channel.Initialize();
+        Assert.Equal(1, channel.Value);
+        Newcomer.Level.Exts.AddExt(new AllUpgradesSaleMultProfitLevelExt());
+        channel.Dispose();
+        channel.Initialize();
+        Assert.Equal(1.5f, channel.Value);
     }
 
     [Theory]

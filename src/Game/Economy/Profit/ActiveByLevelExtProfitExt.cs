@@ -1,0 +1,46 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+
+namespace Farmstead.Economy;
+
+/// <summary>Lets what is added to a channel count only in levels that have a certain extension.</summary>
+public sealed class ActiveByLevelExtProfitConfigExt : ProfitConfigExt, ICreatableProfitConfigExt
+{
+    /// <summary>The class of that extension.</summary>
+    [Authored] public Type TargetExt { get; private set; } = typeof(LocalLevelExt);
+
+    public ProfitExt CreateProfitExt => new ActiveByLevelExtProfitExt(this);
+}
+
+public sealed class ActiveByLevelExtProfitExt(ActiveByLevelExtProfitConfigExt config) : ProfitExt
+{
+    /// <summary>Before there is any level, everything counts.</summary>
+    private bool _hasTarget = true;
+
+    public override void Initialize()
+    {
+        LevelsManager.Instance.OnLevelCreated += Look;
+        Look(LevelsManager.Instance.GetCurrentLevel<CommonLevel>());
+    }
+
+    public override void Dispose() => LevelsManager.Instance.OnLevelCreated -= Look;
+
+    public override void RefreshValues(FloatValuesList source, FloatValuesList result)
+    {
+        foreach (var key in source.Keys) result.SetValue(key, _hasTarget ? source.GetValue(key) : 0);
+    }
+
+    private void Look(CommonLevel? level)
+    {
+        _hasTarget = level is null || (level.Exts.TryGetExtByType(config.TargetExt, out var ext) && !ext.IsDisabled);
+        Profit.RefreshHandler();
+    }
+}
+
+// In levels with one of these the channel of its name counts.
+
+public sealed class AllStationsIncomeMultProfitLevelExt : LocalLevelExt;
+
+public sealed class AllStationsUpgradeSaleMultProfitLevelExt : LocalLevelExt;
+
+public sealed class AllUpgradesSaleMultProfitLevelExt : LocalLevelExt;
