@@ -43,6 +43,11 @@ public sealed class BoostButtonTests
         Press();
         Assert.Equal(0, AdSkipHandler.Instance.Balance);
         Assert.Equal((13, EntityType.Offer), (Minutes, Button.CurrentState.Value!.EntityType));
+        Press();
+        Assert.False(ScreensManager.Instance.IsPopupShowed<OfferPopup>());
+        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Shop")!);
+        Press();
+        shopper.Press(Shopper.Popup<OfferPopup>().Object.Find("close")!);
         shopper.LeaveFor("0:40");
         Assert.Matches(@"^1:19:\d\d x2$", Seen);
 

@@ -28,7 +28,7 @@ public sealed class OfferBoosterEntity(InGameBoosterController controller)
         base.ActivateImpl();
         var isUsedUp = InGameController.PrevEntity == InGameController.LimitedEntity;
         IsNotification.Value = !isUsedUp;
-        if (isUsedUp && Offer is { } offer)
+        if (isUsedUp && Offer is { OfferEntity.CanShow.Value: true } offer)
             LocalGameManager.Instance.GameSequential.Add(new ForceShowOfferSequentialExecutorImpl { Offer = offer });
     }
 }
