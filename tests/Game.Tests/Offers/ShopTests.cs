@@ -42,6 +42,28 @@ public sealed class ShopTests
         Assert.True(MainScreen.Find("shop")!.ActiveInHierarchy);
     }
 
+    /// <summary>It is the same one as long as it lasts, once it is bought there is none until the next day, and then another.</summary>
+    [Fact]
+    public void EachDayHasItsBargain()
+    {
+        using var shopper = new Shopper();
+        OpenShop(shopper, gems: 60);
+        var seen = new List<string>();
+        foreach (var (wait, isBought) in new[] { ("00:00:00", false), ("07:00:00", true), ("00:30:00", false), ("20:00:00", false), ("08:30:00", false), ("20:00:00", false) })
+        {
+            shopper.LeaveFor(wait);
+            ScreensManager.Instance.CloseAllPopups();
+            shopper.Step(1);
+            shopper.Press(MainScreen.Find("shop")!);
+            shopper.Press(Shop.Find("offersTab")!);
+            var bargain = Shop.Find("daily")!.GetBelow<OfferView>().FirstOrDefault();
+            seen.Add(bargain?.OfferEntity.Config.Id ?? "none");
+            if (isBought) shopper.Press(bargain!.Object.Find("buy")!);
+        }
+        Assert.Equal(["daily_chest", "daily_chest", "none", "daily_tickets", "none", "daily_cook"], seen);
+        Assert.Equal(10, PremiumMoneyHandler.Instance.Balance);
+    }
+
     [Fact]
     public void ItOpensWhenAllStallsStand()
     {

@@ -51,8 +51,9 @@ public sealed class CookOrderData
     public void FinishCook(CookCharacterExtension cook)
     {
         var reward = SourceOrder.CurrentReward;
+        // Guests pay whole coins, whatever Robin wears.
         if (reward.Value < 0)
-            reward.Value = TargetStation!.Container.ResultReward.Value * ProfitService.Instance.CookerIncomeMultiplier(cook);
+            reward.Value = Math.Round(TargetStation!.Container.ResultReward.Value * ProfitService.Instance.CookerIncomeMultiplier(cook));
         OrderState = CookOrderState.TransitionToCollect;
     }
 

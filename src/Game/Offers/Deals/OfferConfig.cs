@@ -140,6 +140,16 @@ public sealed class LimitedOfferConfigExt : CreateEntityExtConfigExt
     public override EntityExt CreateExt() => new LimitedOfferExt(this);
 }
 
+/// <summary>It holds for a time that begins when the player sees it, rests, and then can be had again.</summary>
+public sealed class CycleStateEntityConfigExt : CreateEntityExtConfigExt
+{
+    [Authored] public TimeInfo ShowDuration { get; private set; }
+
+    [Authored] public TimeInfo ShowCooldown { get; private set; }
+
+    public override EntityExt CreateExt() => new CycleStateEntityExt(this);
+}
+
 /// <summary>Its window opens by itself when it first can be had.</summary>
 public sealed class FirstShowOnAvailableConfigExt : CreateEntityExtConfigExt
 {

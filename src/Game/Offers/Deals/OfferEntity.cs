@@ -92,6 +92,7 @@ public sealed class OfferEntity : IFollower
     {
         Rewards.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo), new CurrencyAnimationSpawnInfo(position, null));
         SaveData.IsTaken = true;
+        foreach (var ext in Exts.Exts) ext.MarkTaken();
         RefreshCanShow();
         foreach (var entity in Rewards.Rewards)
             for (var i = 0; entity.Reward is LocalChestReward chest && i < entity.Value; i++) ChestsHandler.Instance.DefaultShow.Show(chest);

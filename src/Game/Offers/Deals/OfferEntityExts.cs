@@ -15,6 +15,9 @@ public abstract class EntityExt : OwnedPart<OfferEntity>
     /// <summary>The player sees the offer.</summary>
     public virtual void MarkShowed() { }
 
+    /// <summary>The player has paid for it.</summary>
+    public virtual void MarkTaken() { }
+
     /// <summary>Opens the window when nothing else is shown.</summary>
     protected void ShowSoon(float lockDelay)
     {
@@ -29,6 +32,12 @@ public abstract class EntityExt : OwnedPart<OfferEntity>
         this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= handler);
         handler();
     }
+}
+
+/// <summary>Knows how long an offer still holds.</summary>
+public interface ITimedOffer
+{
+    ChangeableValue<TimeSpan> Timer { get; }
 }
 
 /// <summary>Lets an offer rest after each showing.</summary>
@@ -46,12 +55,12 @@ public sealed class ShowCooldownExt(TimeSpan cooldown) : EntityExt
 }
 
 /// <summary>Lets an offer hold once, from the moment on in which it first can be had until its time is over.</summary>
-public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt
+public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt, ITimedOffer
 {
     private LimitedOfferSaveData _save = null!;
 
     /// <summary>What is left.</summary>
-    public ChangeableValue<TimeSpan> LimitedTimer { get; } = new();
+    public ChangeableValue<TimeSpan> Timer { get; } = new();
 
     /// <summary>Its window still has to open by itself.</summary>
     public bool CanOnceShow
@@ -90,9 +99,61 @@ public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt
     {
         if (_save.LimitFinishDate == DateTime.MinValue) return;
         _save.LimitFinishDate = CommonDateManager.Instance.LimitWait(_save.LimitFinishDate, config.ShowDuration.Time);
-        LimitedTimer.Value = _save.LimitFinishDate - CommonDateManager.Instance.Now;
-        _save.IsOver |= LimitedTimer.Value <= TimeSpan.Zero;
+        Timer.Value = _save.LimitFinishDate - CommonDateManager.Instance.Now;
+        _save.IsOver |= Timer.Value <= TimeSpan.Zero;
         CanShow.Value = !_save.IsOver;
+    }
+}
+
+/// <summary>Lets an offer come and go. It begins when the player sees it, and is over when its time is or when it is taken.</summary>
+public sealed class CycleStateEntityExt(CycleStateEntityConfigExt config) : EntityExt, ITimedOffer
+{
+    private CycleStateOfferSaveData _save = null!;
+
+    public ChangeableValue<TimeSpan> Timer { get; } = new();
+
+    public bool IsActive => _save.State == OfferState.Active;
+
+    public override void MarkShowed() => StartShowOffer();
+
+    public override void MarkTaken() => Enter(OfferState.InActive, config.ShowCooldown.Time);
+
+    public void StartShowOffer()
+    {
+        if (_save.State == OfferState.None) Enter(OfferState.Active, config.ShowDuration.Time);
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _save = AllOffersSaveData.Entry(Entity.Manager.SaveData.CycleStateSave, Entity.Config.Id);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        FollowTime(Refresh);
+    }
+
+    private void Enter(OfferState state, TimeSpan length)
+    {
+        (_save.State, _save.FinishDate) = (state, CommonDateManager.Instance.Now + length);
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        if (_save.State != OfferState.None)
+        {
+            _save.FinishDate = CommonDateManager.Instance.LimitWait(_save.FinishDate, (IsActive ? config.ShowDuration : config.ShowCooldown).Time);
+            Timer.Value = _save.FinishDate - CommonDateManager.Instance.Now;
+            if (Timer.Value <= TimeSpan.Zero)
+            {
+                if (IsActive) Enter(OfferState.InActive, config.ShowCooldown.Time);
+                else _save.State = OfferState.None;
+            }
+        }
+        CanShow.Value = _save.State != OfferState.InActive;
     }
 }
 

@@ -11,6 +11,8 @@ public sealed class AllOffersSaveData : StovanicSaveData
 
     [StovanicSave] public Dictionary<string, OfferContainerSaveData> ListsSave { get; set; } = [];
 
+    [StovanicSave] public Dictionary<string, CycleStateOfferSaveData> CycleStateSave { get; set; } = [];
+
     [StovanicSave] public Dictionary<string, LimitedOfferSaveData> LimitedOffers { get; set; } = [];
 
     [StovanicSave] public Dictionary<string, FirstShowOnAvailableSaveData> FirstShowOnAvailableOffers { get; set; } = [];
@@ -35,6 +37,27 @@ public sealed class OfferSaveData
 public sealed class OfferContainerSaveData
 {
     [StovanicSave] public DateTime LastShowDate { get; set; } = DateTime.MinValue;
+}
+
+/// <summary>Where an offer is that comes again.</summary>
+public enum OfferState
+{
+    None = 0,
+
+    /// <summary>It rests.</summary>
+    InActive = 1,
+
+    /// <summary>It can be had.</summary>
+    Active = 2,
+}
+
+[SaveName("CycleStateOfferSaveData")]
+public sealed class CycleStateOfferSaveData
+{
+    /// <summary>The end of the present state.</summary>
+    [StovanicSave] public DateTime FinishDate { get; set; } = DateTime.MinValue;
+
+    [StovanicSave] public OfferState State { get; set; }
 }
 
 [SaveName("LimitedOfferSaveData")]

@@ -121,7 +121,7 @@ public abstract class SpawnExt : ContainerExt
 }
 
 /// <summary>Shows one offer of a list, and the next one when that is over.</summary>
-public sealed class SpawnFromListExt : SpawnExt
+public class SpawnFromListExt : SpawnExt
 {
     [Authored] private OffersListContainer _offersContainer = null!;
 
@@ -134,9 +134,24 @@ public sealed class SpawnFromListExt : SpawnExt
         TrySpawn();
     }
 
+    protected IReadOnlyList<OfferConfig> Offers => _offersContainer.Offers;
+
+    protected virtual OfferEntity? Choose() => _offersContainer.Container.TryGetAvailableOffer(out var offer) ? offer : null;
+
     private void TrySpawn()
     {
-        if (Container.CurrentOffer.Value is null && _offersContainer.Container.TryGetAvailableOffer(out var offer)) SpawnView(offer);
+        if (Container.CurrentOffer.Value is null && Choose() is { } offer) SpawnView(offer);
+    }
+}
+
+/// <summary>Shows the offer of a list whose time has begun, else lets that of the next one begin.</summary>
+public sealed class CycleListExt : SpawnFromListExt
+{
+    protected override OfferEntity? Choose()
+    {
+        var offer = Offers.Select(static config => config.OfferEntity).FirstOrDefault(static entity => entity.Exts.GetExt<CycleStateEntityExt>() is { IsActive: true }) ?? base.Choose();
+        offer?.Exts.GetExt<CycleStateEntityExt>()?.StartShowOffer();
+        return offer;
     }
 }
 

@@ -149,9 +149,9 @@ public sealed class LimitedViewExt : OfferViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        var limited = Offer.Exts.GetExt<LimitedOfferExt>();
+        var limited = Offer.Exts.GetExt<ITimedOffer>();
         _switcher?.SwitchActivity(limited is not null);
         if (limited is not null)
-            this.Follow(limited.LimitedTimer, left => _timerText.SetText(_textFormat, TimeSpanUtils.TimeToString(left, _timerInfo)));
+            this.Follow(limited.Timer, left => _timerText.SetText(_textFormat, TimeSpanUtils.TimeToString(left, _timerInfo)));
     }
 }

@@ -58,7 +58,7 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
     private void RefreshIncome()
     {
         _currentInfo = _exchangeConfig.ResultMultiplierInfo;
-        _income = ProfitService.Instance.CurrentIncome.Value * _currentInfo.Multiplier;
+        _income = Math.Round(ProfitService.Instance.CurrentIncome.Value * _currentInfo.Multiplier);
         _rewardText.SetText(_rewardTextFormat, StringUtils.BigNumberToString(_income));
         _spendButton.SpendImpl!.CanSpend.SetValue(ExchangeSpendKey, !MathUtils.IsEquals(_income, 0, 0.001));
     }
