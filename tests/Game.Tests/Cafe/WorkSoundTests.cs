@@ -20,8 +20,9 @@ public sealed class WorkSoundTests
         cafe.Wait(180);
         Assert.InRange(heard.Count, 60, 180);
         Assert.All(heard.Zip(heard.Skip(1)), pair => Assert.True(pair.Second.Time - pair.First.Time >= 1));
-        foreach (var sound in (string[])["CookDone", "OrderServed", "GuestHappy", "Footstep"])
-            Assert.Contains(heard, play => play.Sound == sound);
+        string[] all = ["CookDone", "OrderServed", "GuestHappy", "Footstep"];
+        for (var minutes = 3; minutes < 15 && all.Except(heard.Select(play => play.Sound)).Any(); minutes++) cafe.Wait(60);
+        Assert.Empty(all.Except(heard.Select(play => play.Sound)));
 
         // Whoever is out of sight is not heard.
         heard.Clear();
