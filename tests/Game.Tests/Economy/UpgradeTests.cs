@@ -92,6 +92,27 @@ public sealed class UpgradeTests : IDisposable
         }
     }
 
+    /// <summary>As many as a player would have to wait, more or less.</summary>
+    [Fact]
+    public void AnUpgradeCostsAsManyGemsAsItSavesMinutes()
+    {
+        _shopper.Buy("milk", 10);
+        _shopper.Buy("eggs", 3);
+        _shopper.BuyUpgrades(3);
+        foreach (var station in Shopper.Level.StationsController.Stations) station.BoxController.OpenAllBoxes();
+        foreach (var staff in Shopper.Level.Employees) staff.BoxController.OpenAllBoxes();
+        Upgrades.SaveData.SpecialAdLeft.Value = 0;
+        Shopper.Purse.SetResource(0, MoneyGame.Change);
+        var special = Upgrades.SpecialController;
+        var gems = ((SpendMultiStateInfo)special.CurrentStateInfo.Value!).SpendInfo.Value;
+        var price = special.CurrentSpecialUpgrade.Value!.ResultPrice.Value;
+        _shopper.Step(20);
+        var before = Shopper.Purse.Balance;
+        _shopper.Step(120);
+        var minutes = price / (Shopper.Purse.Balance - before) * 2;
+        Assert.InRange(gems, 0.6 * minutes, 1.6 * minutes);
+    }
+
     [Theory]
     [InlineData(-1, false)]
     [InlineData(0, true)]

@@ -37,7 +37,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     public LevelBoostersSave SaveData { get; private set; } = null!;
 
     /// <summary>Tells when it may be able to pay more or less than before.</summary>
-    /// <summary>What the level earns by itself.</summary>
+    /// <summary>What the stalls could earn, if there were guests enough.</summary>
     public double IncomeInMinute => Math.Max(Main.StationsController.IncomeInMinute, 1);
 
     public ISpendImplementation? Payer => _spendInfo.Settings?.Implementation;

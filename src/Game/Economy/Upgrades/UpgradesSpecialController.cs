@@ -26,7 +26,7 @@ public sealed class UpgradesSpecialController : IFollower
     /// <summary>Pays by an advert.</summary>
     [Authored] private AdMultiStateInfo _adStateInfo = new();
 
-    /// <summary>Pays the special price: so much for each minute in which the level would earn the upgrade's own price.</summary>
+    /// <summary>Pays the special price: so much for each minute in which the stalls could earn the upgrade's own price.</summary>
     [Authored] private SpendMultiStateInfo _spendStateInfo = new();
 
     private SpendMultiStateInfo? _currentPrice;
