@@ -38,7 +38,7 @@ public abstract class TovraRewardPopup : PopupBase
     private CommonRewardsList? _rewardsList;
     private TovraRewardPopupShowInfo? _showInfo;
 
-    /// <summary>As they are given: made larger by what the player owns.</summary>
+    /// <summary>As they are given.</summary>
     protected IReadOnlyList<CommonRewardEntity> Rewards => _rewardsList?.Rewards ?? [];
 
     /// <summary>The rewards are the player's.</summary>
@@ -51,7 +51,7 @@ public abstract class TovraRewardPopup : PopupBase
         _showInfo = info;
         IsCollected = false;
         info.RewardChangeInfo = info.RewardChangeInfo with { Placement = Placement };
-        _rewardsList = LocalUtils.CreateLocalRewardsWith(info.Rewards);
+        _rewardsList = CreateRewardsList(info.Rewards);
         _rewardsList.Initialize();
     }
 
@@ -70,6 +70,9 @@ public abstract class TovraRewardPopup : PopupBase
         _rewardsList?.Dispose();
         _rewardsList = null;
     }
+
+    /// <summary>May make them larger by what the player owns: what is shown is what is given.</summary>
+    protected virtual CommonRewardsList CreateRewardsList(IReadOnlyList<CommonRewardEntity> rewards) => new(rewards);
 
     protected void InvokeStartCollect()
     {

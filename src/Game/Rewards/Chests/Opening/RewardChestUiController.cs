@@ -175,6 +175,7 @@ public sealed class RewardChestUiController : Component
     /// <summary>Everything that lay in it is shown.</summary>
     public void RewardsShowFinish()
     {
+        DisableSkipReward();
         _impl.RewardsShowFinish();
         _canCloseSwitcher?.SwitchActivity(true);
     }
