@@ -25,6 +25,9 @@ public sealed class CharacterSkinInfo : SkinInfo
 
     [Authored] public bool CanDropFromChest { get; private set; } = true;
 
+    /// <summary>A drawing that uses it up.</summary>
+    public BlueprintReward? BlueprintReward { get; set; }
+
     public ItemRarityConfig? Rarity => OverrideRarity ?? Set?.Rarity;
 
     /// <summary>What it adds to a channel on a level; false, and 0, when it does not.</summary>

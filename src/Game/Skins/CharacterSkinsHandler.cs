@@ -1,12 +1,81 @@
+using Farmstead.Core;
 using Farmstead.Saving;
 
 namespace Farmstead.Skins;
 
-/// <summary>Keeps one kind of Robin's clothes.</summary>
-public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf, CharacterSkinExtendData>
+/// <summary>Keeps one kind of Robin's clothes, and knows when the player could do something with them.</summary>
+public interface ICharacterSkinsHandler : ISkinHandler
+{
+    /// <summary>There is something better to wear, or something to be made.</summary>
+    ChangeableValue<bool> CanNotifySection { get; }
+
+    /// <summary>There is something better to wear, or what is worn can be made better.</summary>
+    ChangeableValue<bool> CanNotifyButton { get; }
+
+    /// <summary>The drawings for pieces of this kind, also those that the player does not have.</summary>
+    IReadOnlyList<BlueprintSkinExt> Blueprints { get; }
+
+    LocalCharacterSkinExt? UsedLocal { get; }
+
+    /// <summary>Everything else that Robin wears is known.</summary>
+    void LocalInitialize(LocalSkinsHandler skins);
+}
+
+public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf, CharacterSkinExtendData>, ICharacterSkinsHandler
     where TSelf : CharacterSkinsHandler<TSelf>, new()
 {
+    /// <summary>Whoever wears a piece of this weight is well dressed.</summary>
+    private const int MaxNotificationWeight = 2;
+
+    private KitsController _kits = null!;
+
+    public ChangeableValue<bool> CanNotifySection { get; } = new();
+
+    public ChangeableValue<bool> CanNotifyButton { get; } = new();
+
+    public IReadOnlyList<BlueprintSkinExt> Blueprints { get; private set; } = [];
+
+    public LocalCharacterSkinExt? UsedLocal => UsedSkinEntity?.Exts.GetExt<LocalCharacterSkinExt>();
+
     public override bool CanCollectDuplicate => true;
+
+    public void LocalInitialize(LocalSkinsHandler skins)
+    {
+        _kits = skins.KitsController;
+        Blueprints = [.. BlueprintHandler.Instance.AvailableSkinsRewards.Values.Where(blueprint => blueprint.SkinType == SkinType)
+            .Select(static blueprint => blueprint.SkinEntity(0).Exts.GetExt<BlueprintSkinExt>()!)];
+        OnAddNewSkin += _ => RefreshHints();
+        OnRemoveSkin += _ => RefreshHints();
+        skins.OnSkinChanged += slot =>
+        {
+            if (slot.Key == SkinType) RefreshHints();
+        };
+        foreach (var blueprint in Blueprints) this.Hear(blueprint.CanCreate, RefreshHints);
+        this.Follow(_kits.FullKitInfo, RefreshHints);
+    }
+
+    protected override void SkinEntityCreateImpl(SkinRewardEntity entity) => entity.Exts.AddExt(new LocalCharacterSkinExt());
+
+    private void RefreshHints()
+    {
+        if (UsedLocal is not { } worn) return;
+        var pieces = PurchasedSkinEntities.Values.SelectMany(static alike => alike).Select(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()!).ToList();
+        var best = pieces.Max(static piece => piece.LocalReward.RewardWeight);
+        var isWellDressed = worn.LocalReward.RewardWeight >= MaxNotificationWeight
+            || _kits.FullKitInfo.Value is { } kit && kit.KitConfig.Rarity == _kits.MaxKitRarity;
+        var canWearBetter = !isWellDressed && worn.LocalReward.RewardWeight < best;
+        foreach (var piece in pieces)
+        {
+            piece.CanNotify.Value = canWearBetter && piece.LocalReward.RewardWeight == best;
+            piece.CanUpgrade.Value = piece == worn && CanUpgrade(worn, pieces);
+        }
+        CanNotifyButton.Value = canWearBetter || worn.CanUpgrade.Value;
+        CanNotifySection.Value = canWearBetter || Blueprints.Any(static blueprint => blueprint.CanCreate.Value);
+    }
+
+    private static bool CanUpgrade(LocalCharacterSkinExt worn, List<LocalCharacterSkinExt> pieces) =>
+        !worn.LocalReward.IsDefault && !worn.LocalReward.IsMaxLevel(worn.Skin)
+        && pieces.Exists(piece => piece != worn && !piece.LocalReward.IsDefault && piece.LocalReward.RarityConfig.CanBeAutoUpgrade);
 }
 
 public sealed class HeadSkinHandler : CharacterSkinsHandler<HeadSkinHandler>

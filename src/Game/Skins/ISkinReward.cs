@@ -18,25 +18,80 @@ public interface ISkinReward
 
     string FileName { get; }
 
+    /// <summary>What the player reads.</summary>
+    string ValueText { get; }
+
+    string RewardType { get; }
+
+    /// <summary>What the player reads about how rare it is.</summary>
+    string SkinRarity { get; }
+
+    /// <summary>What it costs where it is for sale.</summary>
+    CommonSpendInfo PurchaseSpendInfo { get; }
+
     /// <summary>The better of two has more.</summary>
     float RewardWeight { get; }
 
     /// <summary>Everybody has it from the start.</summary>
     bool IsDefault { get; set; }
 
+    Sprite? Sprite { get; }
+
+    /// <summary>While the player does not have it.</summary>
+    Sprite? InactiveSprite { get; }
+
     SkinInfo SkinInfo { get; }
 
     ISkinHandler SkinHandler { get; }
+
+    IReadOnlyList<SkinConfigExt> SkinConfigExts { get; }
+
+    /// <summary>The one that the player could get next. Whoever gives a piece collects this one.</summary>
+    SkinRewardEntity LockedData => SkinEntity(-1);
 
     /// <summary>How it looks in some place of the interface.</summary>
     RewardUiInfo UiInfo(string? tag);
 
     /// <summary>The piece of an index that the player has, or the one that they do not have yet.</summary>
     SkinRewardEntity SkinEntity(int index);
+
+    /// <summary>Names a piece together with what makes it different from others alike.</summary>
+    string ExtendAnalyticsName(SkinRewardEntity entity);
+}
+
+/// <summary>Something that gets better with experience.</summary>
+public interface IExpReward
+{
+    /// <summary>None for what always stays as it is.</summary>
+    CommonProgressionConfig? ExpSettings { get; }
+
+    /// <summary>From 0.</summary>
+    int MaxLevel => Progression?.MaxLevel ?? 0;
+
+    /// <summary>The experience at which nothing gets better any more.</summary>
+    float MaxExp => MathF.Round(Progression?.MaxValue ?? 0);
+
+    private CommonProgressionSetup? Progression => ExpSettings?.DummyProgression;
+
+    /// <summary>What a piece has, and what it gives to another one that it is used up for.</summary>
+    float CurrentExp(SkinRewardEntity entity);
+
+    /// <summary>From 0.</summary>
+    int Level(SkinRewardEntity entity) => GetLevelSkin(CurrentExp(entity));
+
+    int GetLevelSkin(float exp) => Progression?.LevelForValue(exp) ?? 0;
+
+    bool IsMaxLevel(SkinRewardEntity entity) => CurrentExp(entity) >= MaxExp;
+}
+
+/// <summary>Something that Robin's clothes are made of: a piece, or the drawing for one.</summary>
+public interface ILocalSkinReward : ISkinReward, IExpReward
+{
+    ItemRarityConfig RarityConfig { get; }
 }
 
 /// <summary>A piece of Robin's clothing.</summary>
-public interface IItemSkinReward : ISkinReward
+public interface IItemSkinReward : ILocalSkinReward
 {
     /// <summary>Where it is worn.</summary>
     string SkinKey => SkinType;
@@ -44,41 +99,8 @@ public interface IItemSkinReward : ISkinReward
     /// <summary>The part of the figure that bears its object.</summary>
     SkinType AttachedSkinType { get; }
 
+    /// <summary>It cannot be found, only made from a drawing.</summary>
+    bool IsSchemeReward { get; set; }
+
     CharacterSkinInfo CharacterSkinInfo { get; }
-
-    /// <summary>From 0.</summary>
-    int Level(SkinRewardEntity entity);
-}
-
-/// <summary>Keeps what the player has of one kind, of which exactly one piece is worn.</summary>
-public interface ISkinHandler : IHandler
-{
-    event Action<SkinRewardEntity>? OnDisuseSkin;
-
-    event Action<SkinRewardEntity>? OnChangeUsedSkin;
-
-    event Action<SkinRewardEntity>? OnAddNewSkin;
-
-    event Action<SkinRewardEntity>? OnRemoveSkin;
-
-    string SkinType { get; }
-
-    /// <summary>What is worn; none only when the kind has nothing to wear.</summary>
-    SkinRewardEntity? UsedSkinEntity { get; }
-
-    SkinRewardEntity? DefaultSkinEntity { get; }
-
-    /// <summary>Everything of the kind, in the order in which it is shown.</summary>
-    IReadOnlyDictionary<string, ISkinReward> AvailableSkinsRewards { get; }
-
-    void AddSkin(SkinRewardEntity entity, ResourceChangeInfo changeInfo);
-
-    void RemoveSkin(SkinRewardEntity entity, ResourceChangeInfo changeInfo);
-
-    bool HasResource(ISkinReward reward);
-
-    /// <summary>Wears a piece that the player has.</summary>
-    void Use(string skinId, int index);
-
-    SkinRewardEntity? GetEntityForId(string id, int index);
 }

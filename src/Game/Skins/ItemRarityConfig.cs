@@ -16,10 +16,25 @@ public sealed class ItemRarityConfig : ConfigAsset
     /// <summary>What every piece of this rarity brings, whatever else it does.</summary>
     [Authored] public UpgradableItemProfitInfo? IncomeProfit { get; private set; }
 
+    /// <summary>Its pieces are there to make others better: one button picks them all.</summary>
+    [Authored] public bool CanBeAutoUpgrade { get; private set; }
+
     /// <summary>How it looks, and how fast its pieces get better.</summary>
     [Authored] public UiInfoSetups Info { get; private set; } = new ComplexUiInfoSetups();
 
     public RarityInfo UiInfo(string? tag) => RarityInfoContainer.Instance.GetInfo(AnalyticsName, tag, Info);
+}
+
+/// <summary>The places that a rarity can have a look of its own for.</summary>
+public static class ItemRarityInfoTag
+{
+    public const string Default = "";
+
+    /// <summary>Of drawings; what these are worth as material differs, too.</summary>
+    public const string Blueprint = "Blueprint";
+    public const string BlueprintExpand = "BlueprintExpand";
+    public const string SetHeader = "SetHeader";
+    public const string SetBackground = "SetBackground";
 }
 
 /// <summary>How a rarity looks in some place of the interface.</summary>

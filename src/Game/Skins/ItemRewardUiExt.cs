@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Says of a piece of clothing how rare it is and what it brings.</summary>
+/// <summary>Says of a piece of clothing, or of the drawing for one, how rare it is and what it brings.</summary>
 public sealed class ItemRewardUiExt : RewardUiExt
 {
     /// <summary>What it lies on, in the look of its rarity.</summary>
@@ -33,14 +33,14 @@ public sealed class ItemRewardUiExt : RewardUiExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        var item = RewardView.Reward as IItemSkinReward;
-        var rarity = item?.CharacterSkinInfo.Rarity;
+        var item = RewardView.Reward as ILocalSkinReward;
+        var rarity = item?.RarityConfig;
         if (_cell is not null) _cell.Sprite = rarity?.UiInfo(null).Sprite ?? _plainCell;
         _itemSwitcher?.SwitchActivity(rarity is not null);
-        _newSwitcher?.SwitchActivity(item?.SkinHandler.GetEntityForId(item.Id, 1) is { Index: < 0 });
+        _newSwitcher?.SwitchActivity(item?.SkinEntity(0).SaveData is not BlueprintExtendData { Count: > 1 } && item?.SkinEntity(1).Index < 0);
         if (rarity is null) return;
         _rarityText?.SetText(rarity.Text, true);
-        var income = rarity.IncomeProfit?.ValueCurveByLevel.Evaluate(0) ?? 0;
+        var income = item is IItemSkinReward ? rarity.IncomeProfit?.ValueCurveByLevel.Evaluate(0) ?? 0 : 0;
         _incomeText?.SetText(income > 0 ? _incomeFormat : "", StringUtils.FloatingToString(income * 100, 0));
     }
 }

@@ -3,13 +3,34 @@ using Farmstead.Economy;
 namespace Farmstead.Skins;
 
 /// <summary>Pieces that bring more when they are worn together.</summary>
-public sealed class ItemSetConfig : ConfigAsset
+public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
 {
+    /// <summary>What the player has seen of it is kept under this name.</summary>
+    [Authored] public string Id { get; private set; } = "";
+
+    [Authored(Text = true)] public string SetName { get; private set; } = "";
+
+    [Authored] public string AnalyticsKey { get; private set; } = "";
+
+    /// <summary>A small one, beside its pieces.</summary>
+    [Authored] public Sprite? Icon { get; private set; }
+
+    [Authored] public Sprite? SetImage { get; private set; }
+
+    /// <summary>What it is best at.</summary>
+    [Authored] public ItemProfitConfig? MainProfit { get; private set; }
+
     /// <summary>What so many worn pieces bring. Each step comes on top of those before.</summary>
     [Authored] public List<ItemKitConfigProfit> Profits { get; private set; } = [];
 
     /// <summary>Of all pieces that name none of their own.</summary>
     [Authored] public ItemRarityConfig? Rarity { get; private set; }
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (Id.Length == 0) yield return "A set needs an \"id\": what the player has seen of it is kept under it.";
+        if (Profits.Count == 0) yield return "A set needs \"profits\": they say how many pieces make it worth wearing.";
+    }
 }
 
 [Authored]

@@ -1,34 +1,82 @@
+using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Outside;
+using Farmstead.Saving;
 
 namespace Farmstead.Skins;
 
-/// <summary>Counts how many pieces of each set are worn, and sums up what that brings.</summary>
-public sealed class KitsController(LocalSkinsHandler skinsHandler)
+/// <summary>Knows of each set what the player has of it and wears, and sums up what that brings.</summary>
+public sealed class KitsController
 {
     private readonly Dictionary<ItemProfitConfig, SetProfitInfo> _kitProfits = [];
-    private readonly Dictionary<ItemSetConfig, int> _worn = [];
+    private readonly Dictionary<ItemSetConfig, CurrentKitInfo> _kits = [];
+    private readonly LocalSkinsHandler _skinsHandler;
+
+    public KitsController(LocalSkinsHandler skinsHandler)
+    {
+        _skinsHandler = skinsHandler;
+        var saves = StovanicSave.Instance.GetData<KitsSaveData>()!.KitSaveInfos;
+        foreach (var handler in skinsHandler.Handlers)
+        {
+            foreach (var item in handler.AvailableSkinsRewards.Values.OfType<IItemSkinReward>())
+                if (item.CharacterSkinInfo.Set is { } set) KitOf(set, saves).AddItem(item);
+            handler.OnAddNewSkin += _ => Refresh();
+            handler.OnRemoveSkin += _ => Refresh();
+        }
+        MaxKitRarity = _kits.Keys.Select(static set => set.Rarity).MaxBy(static rarity => rarity?.Weight);
+    }
 
     public event Action? OnKitProfitChanged;
 
     public IReadOnlyDictionary<ItemProfitConfig, SetProfitInfo> KitProfits => _kitProfits;
 
-    /// <summary>Something else is worn.</summary>
+    public IReadOnlyDictionary<ItemSetConfig, CurrentKitInfo> Kits => _kits;
+
+    /// <summary>That of the best set.</summary>
+    public ItemRarityConfig? MaxKitRarity { get; }
+
+    /// <summary>The set that is worn as a whole.</summary>
+    public ChangeableValueObject<CurrentKitInfo> FullKitInfo { get; } = new();
+
+    /// <summary>The player could wear more of some set, and does not know yet.</summary>
+    public ChangeableValue<bool> IsNotification { get; } = new();
+
+    /// <summary>Off while the game starts: what was worn before is no news.</summary>
+    public bool IsAnalyticsEnabled { get; set; }
+
+    /// <summary>The player has or wears something else.</summary>
     internal void Refresh()
     {
-        _worn.Clear();
-        foreach (var slot in skinsHandler.Slots.Values)
-            if (slot.SkinInfo?.Set is { } set) _worn[set] = _worn.GetValueOrDefault(set) + 1;
-
-        foreach (var profit in _kitProfits.Values) profit.Value = 0;
-        foreach (var (set, count) in _worn)
-            foreach (var step in set.Profits)
-                if (count >= step.ItemsCount) ProfitOf(step.ProfitInfo.Config).Value += step.ProfitInfo.Value;
+        foreach (var kit in _kits.Values) kit.Count(_skinsHandler);
+        RefreshProfits();
+        RefreshFull();
+        foreach (var kit in _kits.Values) kit.TellChanges(FullKitInfo.Value);
         OnKitProfitChanged?.Invoke();
     }
 
-    private SetProfitInfo ProfitOf(ItemProfitConfig config)
+    private CurrentKitInfo KitOf(ItemSetConfig set, Dictionary<string, KitSaveInfo> saves)
     {
-        if (!_kitProfits.TryGetValue(config, out var profit)) _kitProfits[config] = profit = new SetProfitInfo(config);
-        return profit;
+        if (_kits.TryGetValue(set, out var kit)) return kit;
+        _kits[set] = kit = new CurrentKitInfo(set, saves.ExtractValue(set.Id));
+        kit.IsNotification.OnValueChangedEvent += _ => IsNotification.Value = _kits.Values.Any(static k => k.IsNotification.Value);
+        foreach (var step in set.Profits) _kitProfits.TryAdd(step.ProfitInfo.Config, new SetProfitInfo(step.ProfitInfo.Config));
+        return kit;
+    }
+
+    private void RefreshProfits()
+    {
+        foreach (var profit in _kitProfits.Values) profit.Value = 0;
+        foreach (var kit in _kits.Values)
+            foreach (var step in kit.KitConfig.Profits)
+                if (kit.WearItems.Count >= step.ItemsCount) _kitProfits[step.ProfitInfo.Config].Value += step.ProfitInfo.Value;
+    }
+
+    private void RefreshFull()
+    {
+        var full = _kits.Values.FirstOrDefault(static kit => kit.IsFull.Value);
+        if (full == FullKitInfo.Value) return;
+        FullKitInfo.Value = full;
+        if (full is not null && IsAnalyticsEnabled)
+            AnalyticsManager.Instance.SendEvent("skins_full_set_complete", new() { ["set_id"] = full.KitConfig.AnalyticsKey });
     }
 }

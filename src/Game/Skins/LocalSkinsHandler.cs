@@ -1,63 +1,137 @@
 using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Outside;
 using Farmstead.Services;
 
 namespace Farmstead.Skins;
 
 /// <summary>One place of Robin's figure, and what is worn there.</summary>
 /// <param name="Key">The kind of clothing.</param>
-public readonly record struct SkinSlot(string Key, IItemSkinReward? ItemSkinReward, SkinRewardEntity? SkinReward)
+public readonly record struct SkinSlot(string Key, LocalCharacterSkinExt? SkinReward)
 {
+    public IItemSkinReward? ItemSkinReward => SkinReward?.LocalReward;
+
     public CharacterSkinInfo? SkinInfo => ItemSkinReward?.CharacterSkinInfo;
 
     /// <summary>From 0.</summary>
-    public int Level => SkinReward is null || ItemSkinReward is null ? 0 : ItemSkinReward.Level(SkinReward);
+    public int Level => SkinReward is null ? 0 : SkinReward.LocalReward.Level(SkinReward.Skin);
 
     /// <summary>What a piece of its rarity and level adds to the income.</summary>
     public float Income => SkinInfo?.Rarity?.IncomeProfit?.ValueCurveByLevel.Evaluate(Level) ?? 0;
 }
 
 /// <summary>Everything that Robin wears. What it brings is written into the economy's channels.</summary>
-public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>
+public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalyticsGlobalExt
 {
+    public const string UpgradePurposeKey = "upgrade_skin";
+    public const string AnalyticsDivider = "/";
+
     private readonly Dictionary<string, SkinSlot> _slots = [];
-    private readonly Dictionary<ItemRarityConfig, List<IItemSkinReward>> _availableInChestsItems = [];
-    private ISkinHandler[] _handlers = [];
+    private readonly Dictionary<ItemRarityConfig, List<ILocalSkinReward>> _availableInChestsItems = [];
+    private readonly Dictionary<ISkinHandler, List<ILocalSkinReward>> _availableWearItems = [];
+    private ICharacterSkinsHandler[] _handlers = [];
 
     public event Action<SkinSlot>? OnSkinChanged;
 
-    public IReadOnlyList<ISkinHandler> Handlers => _handlers;
+    public IReadOnlyList<ICharacterSkinsHandler> Handlers => _handlers;
 
     public IReadOnlyDictionary<string, SkinSlot> Slots => _slots;
 
     /// <summary>What chests can hold, by its rarity.</summary>
-    public IReadOnlyDictionary<ItemRarityConfig, List<IItemSkinReward>> AvailableInChestsItems => _availableInChestsItems;
+    public IReadOnlyDictionary<ItemRarityConfig, List<ILocalSkinReward>> AvailableInChestsItems => _availableInChestsItems;
+
+    /// <summary>What rivals can wear, by its kind.</summary>
+    public IReadOnlyDictionary<ISkinHandler, List<ILocalSkinReward>> AvailableWearItems => _availableWearItems;
+
+    public HasSkinListener HasSkinListener { get; private set; } = null!;
 
     public KitsController KitsController { get; private set; } = null!;
 
     public override void Initialize()
     {
         base.Initialize();
-        KitsController = new KitsController(this);
         _handlers = [HeadSkinHandler.Instance, BodySkinHandler.Instance, AccessorySkinHandler.Instance, ToolSkinHandler.Instance];
+        HasSkinListener = new HasSkinListener(this);
+        FindBlueprints();
+        foreach (var handler in _handlers) FindItems(handler);
+        KitsController = new KitsController(this);
         foreach (var handler in _handlers)
         {
-            FindChestItems(handler);
-            handler.OnChangeUsedSkin += RefreshSkins;
-            if (handler.UsedSkinEntity is { } worn) RefreshSkins(worn);
+            handler.OnChangeUsedSkin += _ => RefreshSkins(handler);
+            if (handler.UsedLocal is { } worn) _slots[handler.SkinType] = new SkinSlot(handler.SkinType, worn);
+        }
+        KitsController.Refresh();
+        AnalyticsManager.Instance.RegisterGlobalExt(this);
+    }
+
+    /// <summary>Makes a piece better with others, which are gone afterwards. What is worn, and what everybody has, is left alone.</summary>
+    /// <param name="material">Pieces and drawings; a drawing as often as it is to be used.</param>
+    public void UpgradeSkin(LocalCharacterSkinExt data, IEnumerable<SkinRewardEntity> material, string placement)
+    {
+        var (piece, reward) = (data.Skin, data.LocalReward);
+        var levelBefore = reward.Level(piece);
+        var changeInfo = new ResourceChangeInfo(placement, UpgradePurposeKey, "free");
+        var exp = data.LocalSave.Exp;
+        foreach (var used in material)
+        {
+            if (used == piece || !IsSpare(used)) continue;
+            exp += ((IExpReward)used.Reward).CurrentExp(used);
+            used.UnCollect(changeInfo);
+        }
+        data.LocalSave.Exp = Math.Clamp(exp, 0, reward.MaxExp);
+        ReportUpgrade(piece, levelBefore, reward.Level(piece));
+        piece.InvokeRefresh();
+        if (_slots.TryGetValue(reward.SkinKey, out var slot) && slot.SkinReward == data) OnSkinChanged?.Invoke(slot);
+    }
+
+    public void FillGlobalParameters(Dictionary<string, object> source)
+    {
+        var names = _handlers.Select(static handler => handler.UsedSkinEntity).OfType<SkinRewardEntity>()
+            .Select(static worn => worn.Reward.ExtendAnalyticsName(worn));
+        if (KitsController.FullKitInfo.Value is { } kit) names = names.Append(kit.KitConfig.AnalyticsKey);
+        source["skin"] = string.Join(AnalyticsDivider, names);
+    }
+
+    protected override void PostInitialize()
+    {
+        base.PostInitialize();
+        foreach (var handler in _handlers) handler.LocalInitialize(this);
+        KitsController.IsAnalyticsEnabled = true;
+    }
+
+    private static bool IsSpare(SkinRewardEntity piece) => piece.CurrentSkinState.Value == SkinState.Unlocked && !piece.Reward.IsDefault
+        && piece.SaveData is not BlueprintExtendData { Count: 0 };
+
+    private static void ReportUpgrade(SkinRewardEntity piece, int before, int after)
+    {
+        var parameters = new Dictionary<string, object> { ["level_before"] = before + 1, ["level_after"] = after + 1 };
+        piece.FillAnalytics(parameters);
+        AnalyticsManager.Instance.SendEvent("skin_upgrade", parameters);
+    }
+
+    /// <summary>A piece that is made from a drawing is not found: its drawing is.</summary>
+    private void FindBlueprints()
+    {
+        foreach (var blueprint in BlueprintHandler.Instance.AvailableSkinsRewards.Values.OfType<BlueprintReward>())
+        {
+            _availableInChestsItems.ExtractValue(blueprint.RarityConfig).Add(blueprint);
+            if (blueprint.TypedSkinInfo.ResultReward is IItemSkinReward result) result.IsSchemeReward = true;
         }
     }
 
-    private void FindChestItems(ISkinHandler handler)
+    private void FindItems(ISkinHandler handler)
     {
-        foreach (var skin in handler.AvailableSkinsRewards.Values)
-            if (skin is IItemSkinReward { IsDefault: false, CharacterSkinInfo: { CanDropFromChest: true, Rarity: { } rarity } } item)
-                _availableInChestsItems.ExtractValue(rarity).Add(item);
+        foreach (var item in handler.AvailableSkinsRewards.Values.OfType<IItemSkinReward>())
+        {
+            if (!item.CharacterSkinInfo.CanDropFromChest) continue;
+            _availableWearItems.ExtractValue(handler).Add(item);
+            if (item is { IsSchemeReward: false, IsDefault: false }) _availableInChestsItems.ExtractValue(item.RarityConfig).Add(item);
+        }
     }
 
-    private void RefreshSkins(SkinRewardEntity entity)
+    private void RefreshSkins(ICharacterSkinsHandler handler)
     {
-        if (entity.Reward is not IItemSkinReward reward) return;
-        var slot = _slots[reward.SkinKey] = new SkinSlot(reward.SkinKey, reward, entity);
+        var slot = _slots[handler.SkinType] = new SkinSlot(handler.SkinType, handler.UsedLocal);
         KitsController.Refresh();
         OnSkinChanged?.Invoke(slot);
     }

@@ -3,22 +3,54 @@ using Farmstead.Economy;
 
 namespace Farmstead.Skins;
 
-/// <summary>A piece that the player has, or one that they do not have yet.</summary>
-public sealed class SkinRewardEntity(ISkinReward reward, SkinExtendData saveData, ISkinHandler handler)
+/// <summary>A piece that the player has, or one that they do not have yet. Collected, the latter becomes the former.</summary>
+public sealed class SkinRewardEntity : IFollower
 {
-    public ISkinReward Reward { get; } = reward;
+    public SkinRewardEntity(ISkinReward reward, SkinExtendData saveData, ISkinHandler handler)
+    {
+        (Reward, SaveData, Handler) = (reward, saveData, handler);
+        Exts = new ExtController<SkinEntityExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        foreach (var ext in reward.SkinConfigExts)
+            if (ext is ICreateSkinEntityExt creator) Exts.AddExt(creator.CreateNewEntity);
+        Exts.Create();
+    }
 
-    public SkinExtendData SaveData { get; } = saveData;
+    /// <summary>Something about it has changed that can be seen.</summary>
+    public event Action? OnEntityRefreshed;
 
-    public ISkinHandler Handler { get; } = handler;
+    public ISkinReward Reward { get; }
+
+    public SkinExtendData SaveData { get; }
+
+    public ISkinHandler Handler { get; }
+
+    public ExtController<SkinEntityExt> Exts { get; }
 
     public ChangeableValue<SkinState> CurrentSkinState { get; } = new();
 
+    /// <summary>The player has not looked at it yet.</summary>
+    public ChangeableValue<bool> IsNewSkin => SaveData.IsNewSkin;
+
     public string Id => Reward.Id;
 
+    /// <summary>Its place among those alike; -1 for one that the player does not have.</summary>
     public int Index => SaveData.Index;
 
     public bool IsUsed => CurrentSkinState.Value == SkinState.Used;
+
+    public void Initialize()
+    {
+        Exts.Initialize();
+        this.Follow(CurrentSkinState, InvokeRefresh);
+    }
+
+    public void Dispose()
+    {
+        this.StopFollowing();
+        Exts.Dispose();
+    }
+
+    public void InvokeRefresh() => OnEntityRefreshed?.Invoke();
 
     public void Collect(ResourceChangeInfo changeInfo) => Handler.AddSkin(this, changeInfo);
 
@@ -26,10 +58,12 @@ public sealed class SkinRewardEntity(ISkinReward reward, SkinExtendData saveData
 
     public void Use() => Handler.Use(Id, Index);
 
+    public void SetNew(bool isNew) => Handler.SetNew(Id, Index, isNew);
+
     /// <summary>Says what it is.</summary>
     public void FillAnalytics(Dictionary<string, object> parameters)
     {
-        parameters["skin_name"] = Reward.AnalyticsName.ToLowerInvariant();
+        parameters["skin_name"] = Reward.ExtendAnalyticsName(this).ToLowerInvariant();
         parameters["skin_type"] = Reward.SkinType.ToLowerInvariant();
         parameters["skin_rarity"] = Reward.AnalyticsRarity.ToLowerInvariant();
     }

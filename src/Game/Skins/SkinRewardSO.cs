@@ -1,4 +1,5 @@
 using Farmstead.Cafe;
+using Farmstead.Economy;
 using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
@@ -14,19 +15,38 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
     /// <summary>The kind, as its store is called.</summary>
     [Authored] private string _skinType = "";
 
+    /// <summary>What it costs where it is for sale.</summary>
+    [Authored] private CommonSpendInfo _purchaseSpendInfo = new();
+
+    /// <summary>Its picture while the player does not have it.</summary>
+    [Authored] private Sprite? _inactiveSprite;
+
+    /// <summary>What is special about it, such as how else to get it.</summary>
+    [Authored] private List<SkinConfigExt> _configExts = [];
+
     public override string RewardType => _skinType;
 
     public override string Name => _skinName;
 
-    public string SkinType => _skinType;
+    public virtual string SkinType => _skinType;
 
-    public virtual string AnalyticsRarity => "common";
+    public abstract string SkinRarity { get; }
+
+    public abstract string AnalyticsRarity { get; }
+
+    public CommonSpendInfo PurchaseSpendInfo => _purchaseSpendInfo;
 
     public bool IsDefault { get; set; }
+
+    public Sprite? Sprite => UiInfo(null).Sprite;
+
+    public Sprite? InactiveSprite => _inactiveSprite;
 
     public abstract SkinInfo SkinInfo { get; }
 
     public ISkinHandler SkinHandler => Handler;
+
+    public IReadOnlyList<SkinConfigExt> SkinConfigExts => _configExts;
 
     public override bool CanCollect => Handler.CanCollectDuplicate || !Handler.HasResource(this);
 
@@ -35,53 +55,7 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
     public SkinRewardEntity SkinEntity(int index) => Handler.GetEntityForId(Id, index)
         ?? throw new InvalidOperationException($"{FileName} is missing among the \"availableSkins\" of {Handler.Config.Name}.");
 
+    public virtual string ExtendAnalyticsName(SkinRewardEntity entity) => AnalyticsName;
+
     protected override TData DataForAdd(double value) => (TData)SkinEntity(-1).SaveData;
-}
-
-/// <summary>A piece of Robin's clothing.</summary>
-public abstract class ItemSkinReward<THandler> : SkinRewardSO<THandler, CharacterSkinExtendData>, IItemSkinReward
-    where THandler : CharacterSkinsHandler<THandler>, new()
-{
-    [Authored] private CharacterSkinInfo _skinInfo = new();
-
-    public override SkinInfo SkinInfo => _skinInfo;
-
-    public CharacterSkinInfo CharacterSkinInfo => _skinInfo;
-
-    public override string AnalyticsRarity => _skinInfo.Rarity?.AnalyticsName ?? base.AnalyticsRarity;
-
-    public abstract SkinType AttachedSkinType { get; }
-
-    public override float RewardWeight => _skinInfo.Rarity?.Weight ?? base.RewardWeight;
-
-    public int Level(SkinRewardEntity entity) =>
-        _skinInfo.Rarity?.UiInfo(null).ExpSettings?.DummyProgression.LevelForValue(((CharacterSkinExtendData)entity.SaveData).Exp) ?? 0;
-}
-
-public sealed class HeadSkinReward : ItemSkinReward<HeadSkinHandler>
-{
-    public override HeadSkinHandler Handler => HeadSkinHandler.Instance;
-
-    public override SkinType AttachedSkinType => Cafe.SkinType.Head;
-}
-
-public sealed class BodySkinReward : ItemSkinReward<BodySkinHandler>
-{
-    public override BodySkinHandler Handler => BodySkinHandler.Instance;
-
-    public override SkinType AttachedSkinType => Cafe.SkinType.Chest;
-}
-
-public sealed class AccessorySkinReward : ItemSkinReward<AccessorySkinHandler>
-{
-    public override AccessorySkinHandler Handler => AccessorySkinHandler.Instance;
-
-    public override SkinType AttachedSkinType => Cafe.SkinType.Arms;
-}
-
-public sealed class ToolSkinReward : ItemSkinReward<ToolSkinHandler>
-{
-    public override ToolSkinHandler Handler => ToolSkinHandler.Instance;
-
-    public override SkinType AttachedSkinType => Cafe.SkinType.Kit;
 }

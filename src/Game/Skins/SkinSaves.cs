@@ -23,6 +23,16 @@ public class SkinExtendData
     public ChangeableValue<bool> IsNewSkin { get; set; } = new();
 }
 
+/// <summary>The piece that is being earned step by step.</summary>
+public sealed class ProgressHandlerSaveData
+{
+    /// <summary>None when empty.</summary>
+    public string LastProgressRewardId { get; set; } = "";
+
+    /// <summary>Of 100.</summary>
+    public ChangeableValue<int> CurrentProgress { get; set; } = new();
+}
+
 /// <summary>What the player has of one kind of clothing, and which of it is worn.</summary>
 public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : SkinExtendData
 {
@@ -32,12 +42,20 @@ public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : Ski
     [StovanicSave] public string UsedSkin { get; set; } = "";
 
     [StovanicSave] public int UsedSkinIndex { get; set; }
+
+    [StovanicSave] public ProgressHandlerSaveData ProgressSave { get; private set; } = new();
 }
 
 /// <summary>A piece of Robin's clothing, which gets better with use.</summary>
 public sealed class CharacterSkinExtendData : SkinExtendData
 {
     public float Exp { get; set; }
+}
+
+/// <summary>A drawing; those alike are counted.</summary>
+public sealed class BlueprintExtendData : SkinExtendData
+{
+    public int Count { get; set; } = 1;
 }
 
 public abstract class CharacterSkinsSaveData : SkinsResourcesSaveData<CharacterSkinExtendData>;
@@ -53,3 +71,20 @@ public sealed class AccessorySkinSaveData : CharacterSkinsSaveData;
 
 [SaveName("ToolSkinSaveData")]
 public sealed class ToolSkinSaveData : CharacterSkinsSaveData;
+
+[SaveName("BlueprintSaveData")]
+public sealed class BlueprintSaveData : SkinsResourcesSaveData<BlueprintExtendData>;
+
+/// <summary>What the player has seen of each set.</summary>
+[SaveName("KitsSaveData")]
+public sealed class KitsSaveData : StovanicSaveData
+{
+    /// <summary>By the id of the set.</summary>
+    [StovanicSave] public Dictionary<string, KitSaveInfo> KitSaveInfos { get; private set; } = [];
+}
+
+public sealed class KitSaveInfo
+{
+    /// <summary>The player knows that they could wear so many of its pieces.</summary>
+    public List<int> AvailableNotifications { get; set; } = [];
+}

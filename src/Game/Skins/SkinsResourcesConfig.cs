@@ -11,6 +11,9 @@ public sealed class SkinsResourcesConfig : ConfigAsset, ISelfChecking
     /// <summary>All there is, in the order in which it is shown.</summary>
     [Authored] public List<RewardSO> AvailableSkins { get; private set; } = [];
 
+    /// <summary>What is special about the kind, such as a piece that is earned step by step.</summary>
+    [Authored] public List<SkinHandlerConfigExt> ConfigExts { get; private set; } = [];
+
     public IEnumerable<string> FindMistakes()
     {
         foreach (var reward in AvailableSkins.Where(static r => r is not ISkinReward)) yield return $"{reward.FileName} cannot be worn.";

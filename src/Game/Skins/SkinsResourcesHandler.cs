@@ -1,11 +1,13 @@
 using Farmstead.Configs;
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Outside;
+using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
 
 /// <summary>Keeps what the player has of one kind of clothing. Exactly one piece is worn; there may be several alike.</summary>
-public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSelf, TData>, ISkinHandler
+public abstract partial class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSelf, TData>, ISkinHandler
     where TSelf : SkinsResourcesHandler<TSelf, TData>, new()
     where TData : SkinExtendData, new()
 {
@@ -16,7 +18,6 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     private readonly Dictionary<string, ISkinReward> _availableSkins = [];
     private readonly Dictionary<TData, SkinRewardEntity> _skinEntities = new(ReferenceEqualityComparer.Instance);
     private readonly Dictionary<string, TData> _lockedSkinData = [];
-    private readonly Dictionary<string, object> _analyticsParams = [];
     private SkinsResourcesSaveData<TData> _saveData = null!;
 
     public event Action<SkinRewardEntity>? OnDisuseSkin;
@@ -27,15 +28,29 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
 
     public event Action<SkinRewardEntity>? OnRemoveSkin;
 
+    public event Action? OnChangeAnyNew;
+
     public SkinsResourcesConfig Config { get; private set; } = null!;
 
     public virtual string SkinType => _availableSkins.Values.FirstOrDefault()?.SkinType ?? "";
 
     public IReadOnlyDictionary<string, ISkinReward> AvailableSkinsRewards => _availableSkins;
 
-    public SkinRewardEntity? DefaultSkinEntity { get; private set; }
+    public IReadOnlyDictionary<string, List<SkinRewardEntity>> PurchasedSkinEntities =>
+        Purchased.ToDictionary(static p => p.Key, p => p.Value.ConvertAll(piece => EntityFor(piece, _availableSkins[p.Key])));
+
+    public IReadOnlyList<RewardSO> NotPurchasedSkins => Config.AvailableSkins.FindAll(static skin => skin.CanCollect);
+
+    public SkinRewardEntity? DefaultSkinEntity =>
+        Config.DefaultSkins.OfType<ISkinReward>().FirstOrDefault() is { } skin ? GetEntityForId(skin.Id, 0) : null;
 
     public SkinRewardEntity? UsedSkinEntity => GetEntityForId(_saveData.UsedSkin, _saveData.UsedSkinIndex) ?? DefaultSkinEntity;
+
+    public bool HasAnyNewSkin => Purchased.Values.Any(static pieces => pieces.Exists(static piece => piece.IsNewSkin.Value));
+
+    public ProgressHandlerSaveData ProgressSaveData => _saveData.ProgressSave;
+
+    public ExtController<SkinHandlerExt> Exts { get; private set; } = null!;
 
     /// <summary>There can be several alike.</summary>
     public virtual bool CanCollectDuplicate => false;
@@ -56,6 +71,10 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         foreach (var id in Purchased.Keys.Except(_availableSkins.Keys).ToArray()) Purchased.Remove(id);
         foreach (var (id, pieces) in Purchased) FixIndexes(id, pieces);
         GiveDefaultSkins();
+        Exts = new ExtController<SkinHandlerExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        foreach (var ext in Config.ConfigExts)
+            if (ext is ICreateHandlerExt creator) Exts.AddExt(creator.CreateExt);
+        Exts.Create();
         base.Initialize();
     }
 
@@ -64,76 +83,72 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     public void RemoveSkin(SkinRewardEntity entity, ResourceChangeInfo changeInfo) =>
         RemoveResource((TData)entity.SaveData, changeInfo);
 
+    public bool HasResource(SkinRewardEntity entity) => PieceFor(entity.Id, entity.Index) is not null;
+
     public bool HasResource(ISkinReward reward) => Purchased.ContainsKey(reward.Id);
 
     public SkinRewardEntity? GetEntityForId(string id, int index)
     {
         if (!_availableSkins.TryGetValue(id, out var reward)) return null;
-        if (index >= 0 && Purchased.TryGetValue(id, out var pieces) && index < pieces.Count) return EntityFor(pieces[index], reward);
+        if (PieceFor(id, index) is { } piece) return EntityFor(piece, reward);
         if (!_lockedSkinData.TryGetValue(id, out var locked)) _lockedSkinData[id] = locked = new TData { Index = -1 };
         return EntityFor(locked, reward);
     }
 
+    public bool IsNewSkin(string skinId, int index) => PieceFor(skinId, index)?.IsNewSkin.Value == true;
+
+    public void SetNew(string skinId, int index, bool value)
+    {
+        if (PieceFor(skinId, index) is { } piece) piece.IsNewSkin.Value = value;
+        OnChangeAnyNew?.Invoke();
+    }
+
     public void Use(string skinId, int index)
     {
-        if (skinId == _saveData.UsedSkin && index == _saveData.UsedSkinIndex) return;
-        var old = UsedSkinEntity;
-        if (old is not null) OnDisuseSkin?.Invoke(old);
-        (_saveData.UsedSkin, _saveData.UsedSkinIndex) = (skinId, index);
-        if (UsedSkinEntity is not { } worn) return;
-        RefreshSkinState(worn);
-        if (old is not null) RefreshSkinState(old);
-        Report("skin_change", worn);
-        OnChangeUsedSkin?.Invoke(worn);
+        if (PieceFor(skinId, index) is null)
+            throw new InvalidOperationException($"\"{skinId}\" {index} cannot be worn: the player does not have it. Collect it first.");
+        if (skinId != _saveData.UsedSkin || index != _saveData.UsedSkinIndex) Wear(GetEntityForId(skinId, index)!, UsedSkinEntity);
     }
 
-    protected override void AddResourceImpl(TData addData, ResourceChangeInfo changeInfo)
+    public void UseDefault() => DefaultSkinEntity?.Use();
+
+    protected override void PostInitialize()
     {
-        var entity = _skinEntities[addData];
-        if (!Purchased.TryGetValue(entity.Id, out var pieces)) Purchased[entity.Id] = pieces = [];
-        if (pieces.Count > 0 && !CanCollectDuplicate) return;
-        addData.Index = pieces.Count;
-        pieces.Add(addData);
-        _lockedSkinData.Remove(entity.Id);
-        RefreshSkinState(entity);
-        if (entity.Reward.IsDefault) return;
-        addData.IsNewSkin.Value = true;
-        Report("skin_unlock", entity, string.IsNullOrEmpty(changeInfo.Purpose) ? UntrackedPurpose : changeInfo.Purpose);
-        OnAddNewSkin?.Invoke(entity);
+        base.PostInitialize();
+        Exts.Initialize();
     }
 
-    protected override void RemoveResourceImpl(TData removeData, ResourceChangeInfo changeInfo)
+    protected override void DestroyImpl()
     {
-        // Whoever takes away a kind rather than a piece means the newest one.
-        var entity = _skinEntities[removeData];
-        if (!Purchased.TryGetValue(entity.Id, out var pieces)) return;
-        var removed = removeData.Index < 0 ? pieces[^1] : removeData;
-        var wasWorn = _saveData.UsedSkin == entity.Id && _saveData.UsedSkinIndex == removed.Index;
-        pieces.Remove(removed);
-        if (pieces.Count == 0) Purchased.Remove(entity.Id);
-        else FixIndexes(entity.Id, pieces);
-        if (wasWorn && DefaultSkinEntity is { } first) Use(first.Id, first.Index);
-        if (_skinEntities.Remove(removed, out var gone)) gone.CurrentSkinState.Value = SkinState.Locked;
-        OnRemoveSkin?.Invoke(entity);
+        base.DestroyImpl();
+        Exts.Dispose();
     }
 
     protected override void SetResourceImpl(TData setData, ResourceChangeInfo changeInfo) =>
-        Use(_skinEntities[setData].Id, setData.Index);
+        Use(EntityFor(setData).Id, setData.Index);
 
     /// <summary>Adds to a new entity what its kind needs.</summary>
     protected virtual void SkinEntityCreateImpl(SkinRewardEntity entity) { }
 
+    private TData? PieceFor(string id, int index) =>
+        index >= 0 && Purchased.TryGetValue(id, out var pieces) && index < pieces.Count ? pieces[index] : null;
+
     private void GiveDefaultSkins()
     {
+        var isFirstStart = Purchased.Count == 0;
         foreach (var skin in _availableSkins.Values) skin.IsDefault = false;
         foreach (var skin in Config.DefaultSkins.OfType<ISkinReward>())
         {
             skin.IsDefault = true;
             if (!HasResource(skin)) GetEntityForId(skin.Id, -1)!.Collect(DefaultSkinChangeInfo);
-            DefaultSkinEntity ??= GetEntityForId(skin.Id, 0);
         }
-        if (DefaultSkinEntity is { } first && !Purchased.ContainsKey(_saveData.UsedSkin)) Use(first.Id, first.Index);
+        if (DefaultSkinEntity is not { } first) return;
+        if (isFirstStart) Report("skin_unlock", first, ("unlock_type", UntrackedPurpose));
+        if (PieceFor(_saveData.UsedSkin, _saveData.UsedSkinIndex) is null) first.Use();
     }
+
+    /// <summary>The one entity of a piece that was handed out before.</summary>
+    protected SkinRewardEntity EntityFor(TData data) => _skinEntities[data];
 
     private SkinRewardEntity EntityFor(TData data, ISkinReward reward)
     {
@@ -141,11 +156,22 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         _skinEntities[data] = entity = new SkinRewardEntity(reward, data, this);
         SkinEntityCreateImpl(entity);
         RefreshSkinState(entity);
+        entity.Initialize();
         return entity;
     }
 
+    private void Wear(SkinRewardEntity worn, SkinRewardEntity? old)
+    {
+        if (old is not null) OnDisuseSkin?.Invoke(old);
+        (_saveData.UsedSkin, _saveData.UsedSkinIndex) = (worn.Id, worn.Index);
+        RefreshSkinState(worn);
+        if (old is not null) RefreshSkinState(old);
+        Report("skin_change", worn, ("opened_skins", OpenedSkins()));
+        OnChangeUsedSkin?.Invoke(worn);
+    }
+
     private void RefreshSkinState(SkinRewardEntity entity) => entity.CurrentSkinState.Value =
-        !Purchased.ContainsKey(entity.Id) ? SkinState.Locked
+        entity.Index < 0 ? SkinState.Locked
         : _saveData.UsedSkin == entity.Id && _saveData.UsedSkinIndex == entity.Index ? SkinState.Used
         : SkinState.Unlocked;
 
@@ -159,11 +185,15 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         }
     }
 
-    private void Report(string eventName, SkinRewardEntity entity, string? unlockType = null)
+    /// <summary>Everything that the player has, and how many alike.</summary>
+    private string OpenedSkins() => PurchasedSkinEntities.Values.SelectMany(static pieces => pieces)
+        .CountBy(static piece => piece.Reward.ExtendAnalyticsName(piece)).ToJoinedString(static count => $"{count.Key}:{count.Value}", "/");
+
+    private static void Report(string eventName, SkinRewardEntity entity, (string Name, string Value) detail)
     {
-        _analyticsParams.Clear();
-        entity.FillAnalytics(_analyticsParams);
-        if (unlockType is not null) _analyticsParams["unlock_type"] = unlockType;
-        AnalyticsManager.SendWhenActiveEvent(eventName, new Dictionary<string, object>(_analyticsParams), AnalyticsType.CustomEvents, false);
+        var parameters = new Dictionary<string, object>();
+        entity.FillAnalytics(parameters);
+        parameters[detail.Name] = detail.Value;
+        AnalyticsManager.SendWhenActiveEvent(eventName, parameters, AnalyticsType.CustomEvents, false);
     }
 }

@@ -1,7 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.Levels;
-using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;

@@ -1,8 +1,5 @@
-using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Offers;
-using Farmstead.Outside;
 using Farmstead.Services;
 using Farmstead.Ui;
 

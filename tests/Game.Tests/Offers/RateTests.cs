@@ -5,7 +5,6 @@ using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Start;
-using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Offers;
 

@@ -1,4 +1,3 @@
-using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;

@@ -21,8 +21,9 @@ public sealed class ChestTests : IDisposable
     private static ChestTovraRewardPopup Popup => ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>()!;
 
     /// <summary>What the player has beyond what everybody has.</summary>
-    private static int Pieces => LocalSkinsHandler.Instance.Handlers.Sum(static store => store.AvailableSkinsRewards.Values
-        .Where(static piece => !piece.IsDefault).Sum(piece => Enumerable.Range(0, 9).Count(i => store.GetEntityForId(piece.Id, i)!.Index >= 0)));
+    private static int Pieces => LocalSkinsHandler.Instance.Handlers.Append<ISkinHandler>(BlueprintHandler.Instance)
+        .SelectMany(static store => store.PurchasedSkinEntities.Values).SelectMany(static alike => alike).Where(static piece => !piece.Reward.IsDefault)
+        .Sum(static piece => piece.SaveData is BlueprintExtendData blueprint ? blueprint.Count : 1);
 
     public void Dispose() => _game.Dispose();
 
@@ -80,7 +81,7 @@ public sealed class ChestTests : IDisposable
         Buy("First");
         Press();
         Popup.CloseInteract();
-        Assert.Equal("garden_hat", LocalSkinsHandler.Instance.Slots["head"].SkinReward!.Id);
+        Assert.Equal("garden_hat", LocalSkinsHandler.Instance.Slots["head"].SkinReward!.Skin.Id);
     }
 
     [Theory]

@@ -21,7 +21,7 @@ public sealed class ClothesTests : IDisposable
 
     private static HeadSkinHandler Hats => HeadSkinHandler.Instance;
 
-    private static string Worn => LocalSkinsHandler.Instance.Slots.Values.ToJoinedString(slot => slot.SkinReward!.Id, " ");
+    private static string Worn => LocalSkinsHandler.Instance.Slots.Values.ToJoinedString(slot => slot.SkinReward!.Skin.Id, " ");
 
     public void Dispose() => _game.Dispose();
 
@@ -95,7 +95,7 @@ public sealed class ClothesTests : IDisposable
 
         RewardSO Piece(RewardSO reward, string kind, string id, float bonus)
         {
-            var looks = new CharacterSkinInfo().With("set", set).With("profitInfos", new List<UpgradableItemProfitInfo>
+            var looks = new CharacterSkinInfo().With("set", set).With("overrideRarity", new ItemRarityConfig()).With("profitInfos", new List<UpgradableItemProfitInfo>
             {
                 new() { Config = income, ValueCurveByLevel = new Curve(new CurveKey(0, bonus)) },
             });

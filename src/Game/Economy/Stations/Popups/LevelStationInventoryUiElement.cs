@@ -23,7 +23,7 @@ public sealed class LevelStationInventoryUiElement : Component
     public void Initialize(SkinSlot slot, ICanvasVisual canvasVisual, bool isLeft = false)
     {
         Create();
-        _skinUi.Initialize(slot.SkinReward!, canvasVisual);
+        _skinUi.Initialize(slot.SkinReward!.Skin, canvasVisual);
         LocalSkinsHandler.Instance.OnSkinChanged += OnSkinChanged;
         Refresh(slot);
         if (_moveTweenSettings is { } move)
@@ -52,7 +52,7 @@ public sealed class LevelStationInventoryUiElement : Component
     private void OnSkinChanged(SkinSlot slot)
     {
         if (slot.Key != _slot.Key) return;
-        _skinUi.SetEntity(slot.SkinReward!);
+        _skinUi.SetEntity(slot.SkinReward!.Skin);
         Refresh(slot);
     }
 

@@ -1,0 +1,44 @@
+using Farmstead.Economy;
+using Farmstead.Saving;
+
+namespace Farmstead.Skins;
+
+/// <summary>Keeps the player's drawings. Those alike are one entry with a count, which stays when the last one is used.</summary>
+public sealed class BlueprintHandler : SkinsResourcesHandler<BlueprintHandler, BlueprintExtendData>
+{
+    public override string Prefix => "blueprint";
+
+    protected override SkinsResourcesSaveData<BlueprintExtendData> SaveDataImpl => StovanicSave.Instance.GetData<BlueprintSaveData>()!;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        foreach (var blueprint in AvailableSkinsRewards.Values.OfType<BlueprintReward>())
+            foreach (var piece in blueprint.TypedSkinInfo.MergeRewards.OfType<IItemSkinReward>())
+                piece.CharacterSkinInfo.BlueprintReward = blueprint;
+    }
+
+    protected override void SkinEntityCreateImpl(SkinRewardEntity entity) => entity.Exts.AddExt(new BlueprintSkinExt());
+
+    protected override void FailCollectDuplicate(SkinRewardEntity entity, ResourceChangeInfo changeInfo)
+    {
+        ChangeCount(entity, 1);
+        ShowAsNew(entity, changeInfo);
+    }
+
+    protected override void RemoveResourceImpl(BlueprintExtendData removeData, ResourceChangeInfo changeInfo)
+    {
+        if (removeData.Index < 0 || removeData.Count == 0) return;
+        var entity = EntityFor(removeData);
+        ChangeCount(entity, -1);
+        TellRemoved(entity);
+    }
+
+    private static void ChangeCount(SkinRewardEntity entity, int change)
+    {
+        var blueprint = entity.Exts.GetExt<BlueprintSkinExt>()!;
+        blueprint.BlueprintSave.Count += change;
+        blueprint.RefreshCanCreate();
+        entity.InvokeRefresh();
+    }
+}

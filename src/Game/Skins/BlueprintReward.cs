@@ -1,0 +1,44 @@
+using Farmstead.Rewards;
+
+namespace Farmstead.Skins;
+
+/// <summary>A drawing that turns some pieces of clothing into a better one. The player can have several alike.</summary>
+public sealed class BlueprintReward : LocalSkinReward<BlueprintHandler, BlueprintSkinInfo, BlueprintExtendData>
+{
+    public override BlueprintHandler Handler => BlueprintHandler.Instance;
+
+    public override ItemRarityConfig RarityConfig => TypedSkinInfo.Rarity;
+
+    /// <summary>It lies among the pieces of the kind that it makes.</summary>
+    public override string SkinType => TypedSkinInfo.ResultReward.RewardType;
+
+    /// <summary>One more is always of use.</summary>
+    public override bool CanCollect => true;
+
+    protected override string ExpSettingsInfoTag => ItemRarityInfoTag.Blueprint;
+
+    public override float CurrentExp(SkinRewardEntity entity) => ((IExpReward)this).MaxExp;
+
+    public override IEnumerable<string> FindMistakes()
+    {
+        foreach (var mistake in base.FindMistakes()) yield return mistake;
+        if (TypedSkinInfo.ResultReward is not IItemSkinReward) yield return "The \"resultReward\" has to be a piece of clothing.";
+        if (TypedSkinInfo.MergeRewards.Exists(static piece => piece is not IItemSkinReward)) yield return "The \"mergeRewards\" have to be pieces of clothing.";
+        // One copy would count for both.
+        if (TypedSkinInfo.MergeRewards.Distinct().Count() < TypedSkinInfo.MergeRewards.Count) yield return "The \"mergeRewards\" have to be different pieces.";
+    }
+}
+
+/// <summary>What a drawing takes, and what it makes of it.</summary>
+public sealed class BlueprintSkinInfo : Cafe.SkinInfo
+{
+    /// <summary>What is used up.</summary>
+    [Authored] public List<RewardSO> MergeRewards { get; private set; } = [];
+
+    /// <summary>What the player gets for it.</summary>
+    [Authored] public RewardSO ResultReward { get; private set; } = null!;
+
+    public ISkinReward ResultSkinReward => (ISkinReward)ResultReward;
+
+    public ItemRarityConfig Rarity => ((ILocalSkinReward)ResultReward).RarityConfig;
+}

@@ -1,0 +1,70 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+
+namespace Farmstead.Skins;
+
+/// <summary>A piece that a drawing uses up.</summary>
+/// <param name="Data">The one that would go; where the player has none to spare, the one that is in the way or missing.</param>
+public readonly record struct MergeElementInfo(ISkinReward Reward, SkinRewardEntity Data);
+
+/// <summary>Knows whether a drawing can be used just now, and uses it.</summary>
+public sealed class BlueprintSkinExt : SkinEntityExt
+{
+    public event Action? OnRefreshMergeInfo;
+
+    public ChangeableValue<bool> CanCreate { get; } = new();
+
+    /// <summary>In the order of the drawing.</summary>
+    public IReadOnlyList<MergeElementInfo> MergeInfos { get; private set; } = [];
+
+    public BlueprintExtendData BlueprintSave => (BlueprintExtendData)Skin.SaveData;
+
+    private BlueprintSkinInfo Info => (BlueprintSkinInfo)Skin.Reward.SkinInfo;
+
+    private IEnumerable<ISkinReward> MergeRewards => Info.MergeRewards.OfType<ISkinReward>();
+
+    /// <summary>Uses it: the new piece comes, and what it was made of goes. None while something is missing.</summary>
+    public SkinRewardEntity? Merge(ResourceChangeInfo changeInfo)
+    {
+        if (!CanCreate.Value) return null;
+        // Each of the following steps may pick other pieces.
+        var usedUp = MergeInfos;
+        var made = Info.ResultSkinReward.LockedData;
+        made.Collect(changeInfo);
+        Skin.UnCollect(changeInfo);
+        foreach (var piece in usedUp) piece.Data.UnCollect(changeInfo);
+        return made;
+    }
+
+    internal void RefreshCanCreate()
+    {
+        MergeInfos = [.. MergeRewards.Select(static reward => new MergeElementInfo(reward, FindSpare(reward)))];
+        CanCreate.Value = BlueprintSave is { Index: >= 0, Count: > 0 }
+            && MergeInfos.All(static piece => piece.Data.CurrentSkinState.Value == SkinState.Unlocked);
+        OnRefreshMergeInfo?.Invoke();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var store in MergeRewards.Select(static reward => reward.SkinHandler).Distinct())
+        {
+            store.OnAddNewSkin += OnStoreChanged;
+            store.OnRemoveSkin += OnStoreChanged;
+            store.OnChangeUsedSkin += OnStoreChanged;
+            this.AtEnd(() =>
+            {
+                store.OnAddNewSkin -= OnStoreChanged;
+                store.OnRemoveSkin -= OnStoreChanged;
+                store.OnChangeUsedSkin -= OnStoreChanged;
+            });
+        }
+        this.Follow(Skin.CurrentSkinState, RefreshCanCreate);
+    }
+
+    /// <summary>Only one of them can be worn, so one of two is free.</summary>
+    private static SkinRewardEntity FindSpare(ISkinReward reward) =>
+        reward.SkinEntity(0) is { IsUsed: true } worn ? reward.SkinEntity(1) is { Index: 1 } second ? second : worn : reward.SkinEntity(0);
+
+    private void OnStoreChanged(SkinRewardEntity entity) => RefreshCanCreate();
+}

@@ -1,0 +1,71 @@
+using Farmstead.Core;
+
+namespace Farmstead.Skins;
+
+/// <summary>What the player has of one set, and wears.</summary>
+public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo)
+{
+    private readonly List<IItemSkinReward> _items = [];
+    private readonly Dictionary<string, IItemSkinReward> _wearItems = [];
+    private readonly Dictionary<string, List<IItemSkinReward>> _containsSkins = [];
+
+    public event Action<CurrentKitInfo>? OnChanged;
+
+    public ItemSetConfig KitConfig { get; } = kitConfig;
+
+    /// <summary>All that belong to it.</summary>
+    public IReadOnlyList<IItemSkinReward> Items => _items;
+
+    /// <summary>By where they are worn.</summary>
+    public IReadOnlyDictionary<string, IItemSkinReward> WearItems => _wearItems;
+
+    /// <summary>Those that the player has, by where they can be worn; one entry for each of several alike.</summary>
+    public IReadOnlyDictionary<string, List<IItemSkinReward>> ContainsSkins => _containsSkins;
+
+    /// <summary>So many could be worn at a time.</summary>
+    public int ContainsCount => _containsSkins.Count;
+
+    /// <summary>So many worn ones bring something.</summary>
+    public int MinItemsCount => KitConfig.Profits.Count > 0 ? KitConfig.Profits[0].ItemsCount : 0;
+
+    /// <summary>What all of it together adds to what it is best at.</summary>
+    public float MaxMainProfit => KitConfig.Profits.Where(step => step.ProfitInfo.Config == KitConfig.MainProfit).Sum(static step => step.ProfitInfo.Value);
+
+    /// <summary>All of it is worn.</summary>
+    public ChangeableValue<bool> IsFull { get; } = new();
+
+    /// <summary>The player could wear more of it, and does not know yet.</summary>
+    public ChangeableValue<bool> IsNotification { get; } = new();
+
+    /// <summary>The player has seen it.</summary>
+    public void DisableNotification()
+    {
+        if (IsNotification.Value) saveInfo.AvailableNotifications.Add(ContainsCount);
+        IsNotification.Value = false;
+    }
+
+    internal void AddItem(IItemSkinReward item) => _items.Add(item);
+
+    /// <summary>Counts anew what is there and what is worn.</summary>
+    internal void Count(LocalSkinsHandler skins)
+    {
+        _wearItems.Clear();
+        _containsSkins.Clear();
+        foreach (var item in _items)
+        {
+            if (skins.Slots.TryGetValue(item.SkinKey, out var slot) && slot.ItemSkinReward == item) _wearItems[item.SkinKey] = item;
+            if (item.SkinHandler.PurchasedSkinEntities.TryGetValue(item.Id, out var pieces))
+                _containsSkins.ExtractValue(item.SkinKey).AddRange(pieces.Select(_ => item));
+        }
+        IsFull.Value = _wearItems.Count == _items.Count;
+    }
+
+    /// <param name="fullKit">The set that is worn as a whole, if any.</param>
+    internal void TellChanges(CurrentKitInfo? fullKit)
+    {
+        var isBetterWorn = fullKit is not null && fullKit != this && fullKit.KitConfig.Rarity?.Weight >= KitConfig.Rarity?.Weight;
+        IsNotification.Value = !isBetterWorn && _wearItems.Count < ContainsCount && ContainsCount >= MinItemsCount
+            && !saveInfo.AvailableNotifications.Contains(ContainsCount);
+        OnChanged?.Invoke(this);
+    }
+}

@@ -1,0 +1,75 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Rewards;
+
+namespace Farmstead.Skins;
+
+/// <summary>Keeps what the player has of one kind, of which exactly one piece is worn.</summary>
+public interface ISkinHandler : IHandler
+{
+    event Action<SkinRewardEntity>? OnDisuseSkin;
+
+    event Action<SkinRewardEntity>? OnChangeUsedSkin;
+
+    event Action<SkinRewardEntity>? OnAddNewSkin;
+
+    event Action<SkinRewardEntity>? OnRemoveSkin;
+
+    /// <summary>A piece became new, or the player has looked at one.</summary>
+    event Action? OnChangeAnyNew;
+
+    SkinsResourcesConfig Config { get; }
+
+    string SkinType { get; }
+
+    /// <summary>What is worn; none only when the kind has nothing to wear.</summary>
+    SkinRewardEntity? UsedSkinEntity { get; }
+
+    SkinRewardEntity? DefaultSkinEntity { get; }
+
+    /// <summary>Everything of the kind, in the order in which it is shown.</summary>
+    IReadOnlyDictionary<string, ISkinReward> AvailableSkinsRewards { get; }
+
+    /// <summary>What the player has just now, by the id of the skin. Later changes do not reach it.</summary>
+    IReadOnlyDictionary<string, List<SkinRewardEntity>> PurchasedSkinEntities { get; }
+
+    /// <summary>What could still be collected, in the order in which it is shown.</summary>
+    IReadOnlyList<RewardSO> NotPurchasedSkins { get; }
+
+    /// <summary>There is a piece that the player has not looked at.</summary>
+    bool HasAnyNewSkin { get; }
+
+    /// <summary>The piece that is being earned step by step.</summary>
+    ProgressHandlerSaveData ProgressSaveData { get; }
+
+    ExtController<SkinHandlerExt> Exts { get; }
+
+    void AddSkin(SkinRewardEntity entity, ResourceChangeInfo changeInfo);
+
+    void RemoveSkin(SkinRewardEntity entity, ResourceChangeInfo changeInfo);
+
+    bool HasResource(SkinRewardEntity entity);
+
+    /// <summary>The player has at least one such piece.</summary>
+    bool HasResource(ISkinReward reward);
+
+    /// <summary>Wears a piece that the player has.</summary>
+    void Use(string skinId, int index);
+
+    /// <summary>Wears what everybody has.</summary>
+    void UseDefault();
+
+    bool IsNewSkin(string skinId, int index);
+
+    /// <summary>Says whether the player has yet to look at a piece.</summary>
+    void SetNew(string skinId, int index, bool value);
+
+    /// <summary>The piece of an index; where the player has none such, the one that they could get. None for an unknown id.</summary>
+    SkinRewardEntity? GetEntityForId(string id, int index);
+
+    bool TryGetEntityForId(string id, [NotNullWhen(true)] out SkinRewardEntity? entity) => TryGetEntityForId(id, 0, out entity);
+
+    bool TryGetEntityForId(string id, int index, [NotNullWhen(true)] out SkinRewardEntity? entity) =>
+        (entity = GetEntityForId(id, index)) is not null;
+}

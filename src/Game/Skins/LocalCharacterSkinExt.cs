@@ -1,0 +1,24 @@
+using Farmstead.Core;
+
+namespace Farmstead.Skins;
+
+/// <summary>What a piece of Robin's clothing has beside other things to wear: experience, and hints for the player.</summary>
+public sealed class LocalCharacterSkinExt : SkinEntityExt
+{
+    public IItemSkinReward LocalReward => (IItemSkinReward)Skin.Reward;
+
+    public CharacterSkinExtendData LocalSave => (CharacterSkinExtendData)Skin.SaveData;
+
+    /// <summary>It is better than what is worn.</summary>
+    public ChangeableValue<bool> CanNotify { get; } = new();
+
+    /// <summary>It is worn, and there is something to make it better with.</summary>
+    public ChangeableValue<bool> CanUpgrade { get; } = new();
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        // What a piece begins with is what it is worth to another one.
+        if (LocalSave.Exp == 0) LocalSave.Exp = MathF.Round(LocalReward.ExpSettings?.DummyProgression.ValueForLevel(0) ?? 0);
+    }
+}

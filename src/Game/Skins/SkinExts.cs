@@ -1,0 +1,37 @@
+using Farmstead.Core;
+
+namespace Farmstead.Skins;
+
+/// <summary>Adds something to one piece to wear, as long as that exists.</summary>
+public abstract class SkinEntityExt : OwnedPart<SkinRewardEntity>
+{
+    public SkinRewardEntity Skin => Owner;
+}
+
+/// <summary>Adds something to a whole kind of clothing.</summary>
+public abstract class SkinHandlerExt : OwnedPart<ISkinHandler>
+{
+    public ISkinHandler Handler => Owner;
+}
+
+/// <summary>Something that is special about one skin, such as how else to get it.</summary>
+public abstract class SkinConfigExt;
+
+/// <summary>Each piece gets an extension of its own.</summary>
+public interface ICreateSkinEntityExt
+{
+    /// <summary>A new one each time.</summary>
+    SkinEntityExt CreateNewEntity { get; }
+}
+
+/// <summary>Something that is special about a whole kind of clothing.</summary>
+public abstract class SkinHandlerConfigExt : ISelfChecking
+{
+    public virtual IEnumerable<string> FindMistakes() => [];
+}
+
+/// <summary>The store gets an extension.</summary>
+public interface ICreateHandlerExt
+{
+    SkinHandlerExt CreateExt { get; }
+}
