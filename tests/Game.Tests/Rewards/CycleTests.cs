@@ -1,4 +1,5 @@
 using Farmstead.Economy;
+using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Services;
 
@@ -10,8 +11,8 @@ public sealed class CycleTests : IDisposable
 {
     private static readonly ResourceChangeInfo Taken = new("test");
 
-    private readonly StartedGame _game = new();
     private readonly CycleRewardSaveData _save = new();
+    private StartedGame _game = new();
 
     public void Dispose() => _game.Dispose();
 
@@ -39,6 +40,21 @@ public sealed class CycleTests : IDisposable
             cycle.Dispose();
         }
         Assert.Equal(4, gifts);
+    }
+
+    [Fact]
+    public void TheShopKnowsAfterEachStartWhatWasTaken()
+    {
+        var disk = new MemoryDisk();
+        foreach (var (hours, isThere) in ((double, bool)[])[(0, true), (7.9, false), (8.1, true), (8.2, false)])
+        {
+            _game.Dispose();
+            _game = new StartedGame(disk: disk = disk.Restart(), later: TimeSpan.FromHours(hours));
+            var basket = ShopManager.Instance.ChestSection.Entities.Exts.OfType<CycleRewardSectionEntity>().First().CycleRewardEntity;
+            Assert.Equal((hours, isThere), (hours, basket.IsNotification.Value));
+            if (isThere) Take<FreeState>(basket);
+            _game.Host.Host.Application.Quit();
+        }
     }
 
     /// <summary>Who does not want the advert's gift gets the next free one all the same.</summary>

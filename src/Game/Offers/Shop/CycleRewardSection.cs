@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Rewards;
+using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
@@ -26,6 +27,7 @@ public sealed class CycleRewardSectionEntity(CycleRewardSectionInfo info) : Sect
         if (CycleRewardEntity.GetViewPrefab(ViewTag.Default) is not { } template) return null;
         var view = PoolUtils.GetFromPool(template, root.Object);
         view.Setup(CycleRewardEntity);
+        if (view.TryGetExt<ShopViewExt>(out var report)) report.Id = Id;
         return view;
     }
 
@@ -42,4 +44,19 @@ public sealed class CycleRewardSectionEntity(CycleRewardSectionInfo info) : Sect
         base.InitializeImpl();
         this.Follow(CycleRewardEntity.IsNotification, isOn => IsNotification.Value = isOn);
     }
+}
+
+/// <summary>Tells the statistics when a gift of the shop is taken.</summary>
+public sealed class ShopViewExt : ViewExt, IShopUiElement
+{
+    /// <summary>The kind of thing, for the statistics.</summary>
+    [Authored] public string Category { get; private set; } = "";
+
+    public string Id { get; set; } = "";
+
+    public ICanvasVisual VisualRoot => View.VisualRoot;
+
+    public string PurchaseType => View.States?.AnalyticsPrefix ?? "";
+
+    public override void SuccessPurchase() => ShopManager.Instance.SendPurchase(this);
 }

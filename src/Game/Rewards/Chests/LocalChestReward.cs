@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Offers;
 
 namespace Farmstead.Rewards;
 
@@ -14,6 +15,9 @@ public sealed class LocalChestReward : CustomizableRewardSO<ChestsHandler, Local
 
     /// <summary>Colours what stands around it in the shop.</summary>
     [Authored] public Color ChestColor { get; private set; } = Color.White;
+
+    /// <summary>Where it is for sale, at what price; left out, it cannot be bought.</summary>
+    [Authored] public ShopElementConfig? ShopElement { get; private set; }
 
     public override string RewardType => RewardTypes.Chest;
 

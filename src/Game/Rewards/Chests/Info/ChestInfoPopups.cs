@@ -1,3 +1,6 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Offers;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
@@ -28,6 +31,11 @@ public class ChestInfoPopupBase : PopupBase
     /// <summary>Gets a line for each kind of thing.</summary>
     [Authored] private SceneObject _uiElementsRoot = null!;
 
+    /// <summary>On while it can be bought here.</summary>
+    [Authored] private SwitchableUiElementBase _purchaseSwitcher = null!;
+
+    [Authored] private MultiStateUiController _purchaseButton = null!;
+
     private readonly List<ChestInfoUiElement> _elements = [];
     private LocalChestReward? _chest;
 
@@ -40,6 +48,11 @@ public class ChestInfoPopupBase : PopupBase
         if (_chestImage is not null) _chestImage.Sprite = _chest.UiInfo(null).Sprite;
         _rewardsCountText.SetText(_rewardsCountFormat, _chest.Impl.RewardsCount);
         _chest.Impl.SpawnUiElements(_uiElementsRoot, _elements);
+        var price = _chest.ShopElement?.GetExt<RewardElementConfigExt>()?.RewardInfo.UnlockInfo;
+        price?.FullInitState(_purchaseButton);
+        _purchaseSwitcher.SwitchActivity(info.WithPurchase && price is not null);
+        _purchaseButton.OnSuccessEvent += TakeBought;
+        this.AtEnd(() => _purchaseButton.OnSuccessEvent -= TakeBought);
     }
 
     protected override void HideFinishImpl()
@@ -47,6 +60,14 @@ public class ChestInfoPopupBase : PopupBase
         base.HideFinishImpl();
         _chest?.Impl.DespawnUiElements(_elements);
         _chest = null;
+    }
+
+    private void TakeBought()
+    {
+        var chest = _chest!;
+        chest.Collect(_purchaseButton.ChangeInfo with { Placement = Placement });
+        ClosePopup();
+        ChestsHandler.Instance.DefaultShow.Show(chest);
     }
 }
 
