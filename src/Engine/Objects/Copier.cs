@@ -13,6 +13,9 @@ public sealed class Copier
 
     private readonly Dictionary<object, object> _copies = new(ReferenceEqualityComparer.Instance);
 
+    /// <summary>Also copies what no content file can write.</summary>
+    private bool _takesAll;
+
     private Copier() { }
 
     internal static SceneObject Copy(SceneObject source, SceneObject? parent, (Vector3 Position, Quaternion Rotation)? pose)
@@ -35,24 +38,11 @@ public sealed class Copier
         return copy;
     }
 
-    /// <summary>A copy in depth of a plain object: the same class and all authored fields; engine objects are shared.</summary>
-    public static object CopyPlain(object source) => new Copier().CopyValue(source)!;
-
-    /// <summary>A new object of the same class whose authored fields hold the very same values and objects.</summary>
-    public static object CopyShallow(object source)
-    {
-        var type = AuthoredType.Of(source.GetType());
-        var copy = type.Create();
-        CopyInto(source, copy);
-        (copy as ILoaded)?.OnLoaded();
-        return copy;
-    }
-
-    /// <summary>Gives an object of the same class the very same authored values and objects.</summary>
-    public static void CopyInto(object source, object target)
-    {
-        foreach (var field in AuthoredType.Of(source.GetType()).Fields) field.Set(target, field.Get(source));
-    }
+    /// <summary>
+    /// A copy in depth of a plain object, whoever wrote what it holds. Engine objects are shared, and whoever listens to the
+    /// source does not listen to the copy.
+    /// </summary>
+    public static object CopyPlain(object source) => new Copier { _takesAll = true }.CopyValue(source)!;
 
     private SceneObject CopyTree(SceneObject source, Scene? scene)
     {
@@ -113,7 +103,8 @@ public sealed class Copier
         var copy = AuthoredType.Of(type).Create();
         // Structs cannot be referred to from two places, and boxing gives them a new identity each time.
         if (!type.IsValueType) _copies.Add(value, copy);
-        CopyFields(value, copy);
+        if (_takesAll) PlainFields.Copy(value, copy, CopyValue);
+        else CopyFields(value, copy);
         (copy as ILoaded)?.OnLoaded();
         return copy;
     }
@@ -130,7 +121,8 @@ public sealed class Copier
     {
         var copy = (IList)Activator.CreateInstance(source.GetType(), nonPublic: true)!;
         _copies.Add(source, copy);
-        foreach (var item in source) copy.Add(CopyValue(item));
+        foreach (var item in source)
+            if (item is not Delegate) copy.Add(CopyValue(item));
         return copy;
     }
 
@@ -138,7 +130,8 @@ public sealed class Copier
     {
         var copy = (IDictionary)Activator.CreateInstance(source.GetType(), nonPublic: true)!;
         _copies.Add(source, copy);
-        foreach (DictionaryEntry entry in source) copy.Add(CopyValue(entry.Key)!, CopyValue(entry.Value));
+        foreach (DictionaryEntry entry in source)
+            if (entry.Key is not Delegate) copy.Add(CopyValue(entry.Key)!, CopyValue(entry.Value));
         return copy;
     }
 

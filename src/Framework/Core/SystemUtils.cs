@@ -6,20 +6,23 @@ namespace Farmstead.Core;
 /// <summary>Copies of data that belongs to an asset, for owners that want to change it.</summary>
 public static class SystemUtils
 {
-    /// <summary>Copies what content files wrote, in depth. Assets, templates and components are shared.</summary>
+    /// <summary>Copies everything in depth. Assets, templates and components are shared.</summary>
     [return: NotNullIfNotNull(nameof(src))]
     public static T? MakeDeepCopy<T>(T? src) where T : class => src is null ? null : (T)Copier.CopyPlain(src);
 
-    /// <summary>Copies what content files wrote; the lists and objects in it are shared.</summary>
+    /// <summary>Copies everything; the lists and objects in it are shared.</summary>
     [return: NotNullIfNotNull(nameof(src))]
-    public static T? MakeCopy<T>(T? src) where T : class => src is null ? null : (T)Copier.CopyShallow(src);
+    public static T? MakeCopy<T>(T? src) where T : class => src is null ? null : CreateInstance<T>(src.GetType())!.CopyValuesFrom(src);
 
-    /// <summary>Copies what content files wrote into another object; the lists and objects in it are shared.</summary>
+    /// <summary>Copies everything into another object; the lists and objects in it are shared.</summary>
     public static T CopyValuesFrom<T>(this T dst, T src) where T : class
     {
-        Copier.CopyInto(src, dst);
+        PlainFields.Copy(src, dst);
         return dst;
     }
+
+    /// <summary>Made by the constructor without arguments; none when it is no T.</summary>
+    public static T? CreateInstance<T>(Type type) where T : class => Activator.CreateInstance(type, nonPublic: true) as T;
 
     /// <summary>Copies what is public, in depth, by writing it as JSON and reading that.</summary>
     public static T? DeepClone<T>(T obj) => JsonSerializer.Deserialize<T>(JsonSerializer.SerializeToUtf8Bytes(obj));

@@ -12,8 +12,8 @@ public interface ICustomUpdate
 /// <summary>Ticks its objects each frame, some by game time and some by real time. Coming and going takes effect at the frame's end.</summary>
 public sealed class CustomUpdater : Singleton<CustomUpdater>
 {
-    private readonly List<ICustomUpdate> _customUnscaledUpdateObjects = [];
-    private readonly List<ICustomUpdate> _customUpdateObjects = [];
+    private readonly List<Action<float>> _customUnscaledUpdates = [];
+    private readonly List<Action<float>> _customUpdates = [];
     private double _lastUpdateTime;
 
     public override void Initialize()
@@ -23,13 +23,13 @@ public sealed class CustomUpdater : Singleton<CustomUpdater>
         MainGameBehaviour.Instance.UpdateEvent += UpdateEvent;
     }
 
-    public void Register(ICustomUpdate obj) => AtEndOfFrame(() => _customUpdateObjects.Add(obj));
+    public void Register(ICustomUpdate obj) => AtEndOfFrame(() => _customUpdates.Add(obj.CustomUpdate));
 
-    public void Unregister(ICustomUpdate obj) => AtEndOfFrame(() => _customUpdateObjects.Remove(obj));
+    public void Unregister(ICustomUpdate obj) => AtEndOfFrame(() => _customUpdates.Remove(obj.CustomUpdate));
 
-    public void RegisterUnscaled(ICustomUpdate obj) => AtEndOfFrame(() => _customUnscaledUpdateObjects.Add(obj));
+    public void RegisterUnscaled(ICustomUpdate obj) => AtEndOfFrame(() => _customUnscaledUpdates.Add(obj.CustomUpdate));
 
-    public void UnregisterUnscaled(ICustomUpdate obj) => AtEndOfFrame(() => _customUnscaledUpdateObjects.Remove(obj));
+    public void UnregisterUnscaled(ICustomUpdate obj) => AtEndOfFrame(() => _customUnscaledUpdates.Remove(obj.CustomUpdate));
 
     protected override void DestroyImpl()
     {
@@ -39,10 +39,13 @@ public sealed class CustomUpdater : Singleton<CustomUpdater>
 
     private static void AtEndOfFrame(Action change) => DelayManager.Instance.ExecuteInEndOnFrame(change);
 
-    private void UpdateEvent()
+    /// <summary>One that fails costs nobody else their tick.</summary>
+    private static void Update(List<Action<float>> updates, float delta)
     {
-        for (var i = 0; i < _customUpdateObjects.Count; i++) _customUpdateObjects[i].CustomUpdate(Clock.Delta);
+        for (var i = 0; i < updates.Count; i++) Listeners.Tell(updates[i], delta, updates[i].Target!);
     }
+
+    private void UpdateEvent() => Update(_customUpdates, Clock.Delta);
 
     private IEnumerator UnscaledLoop()
     {
@@ -51,8 +54,7 @@ public sealed class CustomUpdater : Singleton<CustomUpdater>
         {
             yield return null;
             var now = Clock.RealTime;
-            var delta = (float)(now - _lastUpdateTime);
-            for (var i = 0; i < _customUnscaledUpdateObjects.Count; i++) _customUnscaledUpdateObjects[i].CustomUpdate(delta);
+            Update(_customUnscaledUpdates, (float)(now - _lastUpdateTime));
             _lastUpdateTime = now;
         }
     }

@@ -23,8 +23,11 @@ public sealed class NetworkManager : Singleton<NetworkManager>
         var wait = Wait.RealSeconds(CheckFrequency);
         while (true)
         {
-            HasNetwork.Value = OutsideServices.Current.Network.IsReachable;
+            // A listener that fails must not end the looking.
+            Listeners.Tell(Look, this);
             yield return wait;
         }
     }
+
+    private void Look() => HasNetwork.Value = OutsideServices.Current.Network.IsReachable;
 }

@@ -83,6 +83,20 @@ public sealed class SmallServicesTests : IDisposable
     }
 
     [Fact]
+    public void OneTimerThatFailsStopsNoOther()
+    {
+        var failing = new UnscaledTimer(0.1f);
+        failing.OnComplete += () => throw new InvalidOperationException("broken bell");
+        failing.Start();
+        var other = new UnscaledTimer(0.5f);
+        other.OnComplete += () => _trace.Add("rings");
+        other.Start();
+        _game.Step(8);
+        Assert.Equal(["rings"], _trace);
+        Assert.Contains("broken bell", _game.TakeErrors().Single());
+    }
+
+    [Fact]
     public void ACountdownSaysThatItIsOverUntilItIsSetAgain()
     {
         var timer = new LocalTimer();

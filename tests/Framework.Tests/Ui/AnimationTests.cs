@@ -170,13 +170,16 @@ public sealed class AnimationTests : IDisposable
         Assert.Equal(left, Describe());
     }
 
-    [Fact]
-    public void AnExtensionMovesEachPlayFurther()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnExtensionMovesEachPlayFurther(bool isRepeated)
     {
         _element.With("exts", new List<DynamicUiElementExt> { new MoveOffsetEndDynamicExt().With("offset", Vector3.UnitX) });
-        for (var end = 2; end < 4; end++)
+        for (var end = 2; end < 5; end++)
         {
-            _element.StartAnimation(Hide, Show);
+            if (isRepeated) _sequence.RepeatShow();
+            else _element.StartAnimation(Hide, Show);
             _game.Step(3);
             Assert.Equal(end, _element.Transform.LocalPosition.X);
         }

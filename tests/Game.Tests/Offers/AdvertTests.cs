@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Offers;
 using Farmstead.Services;
@@ -15,16 +16,14 @@ public sealed class AdvertTests
         ? Shopper.Popup<ToastPopup>().Object.GetBelow<TextUniversal>().First().Text : "";
 
     [Theory]
-    [InlineData(PostcardSupply.Ready, true, false, true, "")]
-    [InlineData(PostcardSupply.Ready, true, true, false, "")]
-    [InlineData(PostcardSupply.Failed, true, false, false, "")]
-    [InlineData(PostcardSupply.NoneReady, true, false, false, "There is no advert right now")]
-    [InlineData(PostcardSupply.NoneReady, false, false, false, "There is no connection right now")]
-    public void WhoAsksForOneIsToldOnceWhetherItWasWatched(PostcardSupply supply, bool hasNetwork, bool isClosed, bool expected, string notice)
+    [InlineData(PostcardSupply.Ready, false, true, "")]
+    [InlineData(PostcardSupply.Ready, true, false, "")]
+    [InlineData(PostcardSupply.Failed, false, false, "")]
+    [InlineData(PostcardSupply.NoneReady, false, false, "There is no advert right now")]
+    public void WhoAsksForOneIsToldOnceWhetherItWasWatched(PostcardSupply supply, bool isClosed, bool expected, string notice)
     {
         using var shopper = new Shopper();
         ((PostcardAdvertisementSettings)Adverts.Settings).Supply = supply;
-        NetworkManager.Instance.HasNetwork.Value = hasNetwork;
         List<bool> answers = [];
         Adverts.ShowVideo(answers.Add, "test");
         Adverts.ShowVideo(answers.Add, "test");
@@ -34,6 +33,24 @@ public sealed class AdvertTests
         shopper.Step(7);
         Assert.Equal([false, expected], answers.Order());
         Assert.Equal(expected, Adverts.LastShowRewardDate > DateTime.MinValue);
+    }
+
+    [Fact]
+    public void WithoutANetworkOneCanTryAgain()
+    {
+        using var shopper = new Shopper();
+        ((PostcardAdvertisementSettings)Adverts.Settings).Supply = PostcardSupply.NoneReady;
+        NetworkManager.Instance.HasNetwork.Value = false;
+        Adverts.ShowVideo(null, "test");
+        shopper.Step(0.5);
+        var popup = Shopper.Popup<ToastNotificationPopup>();
+        for (var i = 0; i < 2; i++)
+        {
+            NetworkManager.Instance.HasNetwork.Value = i > 0;
+            Assert.True(popup.IsActive);
+            shopper.Press(popup.Object.Find("again")!);
+        }
+        Assert.False(popup.IsActive);
     }
 
     [Fact]

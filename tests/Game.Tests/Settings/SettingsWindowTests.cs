@@ -2,6 +2,7 @@ using Farmstead.Audio;
 using Farmstead.Outside;
 using Farmstead.Services;
 using Farmstead.Settings;
+using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Settings;
@@ -50,6 +51,22 @@ public sealed class SettingsWindowTests : IDisposable
         Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
         Assert.Equal(0, MusicFade, 0.01f);
         Assert.Equal(Enumerable.Repeat("Tap", 5), taps);
+    }
+
+    /// <summary>What is typed after the name that everybody has at first, and what the player is called then.</summary>
+    [Theory]
+    [InlineData("son Rose ", "Robinson Rose")]
+    [InlineData("", "Robin")]
+    public void PlayersSayWhatTheyAreCalled(string typed, string expected)
+    {
+        var settings = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
+        _game.Step(6);
+        Click(settings, "name");
+        if (typed.Length > 0) _game.Host.Input.Type(typed);
+        else settings.Object.GetBelow<InputField>().Single().Value = "";
+        _game.Step();
+        Click(settings, "close");
+        Assert.Equal(expected, StatisticsManager.Instance.SaveData.PlayerName.Value);
     }
 
     [Fact]

@@ -7,10 +7,20 @@ public sealed class ResourceAssetLink : AssetLinkBase, IAssetLink
 
     private const string TemplateEnding = ".prefab";
 
+    private string _assetGuid = "";
     private string? _fullPath;
     private string? _resourcePath;
 
-    [Authored] public string AssetGuid { get; set; } = "";
+    [Authored]
+    public string AssetGuid
+    {
+        get => _assetGuid;
+        set
+        {
+            _assetGuid = value;
+            _fullPath = _resourcePath = null;
+        }
+    }
 
     /// <summary>What the asset is loaded as, such as a component of a template; left out, whatever it is.</summary>
     [Authored] public Type? StoreType { get; private set; }

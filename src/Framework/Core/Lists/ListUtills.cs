@@ -70,11 +70,26 @@ public static class ListUtills
         if (oldIndex >= 0) list.SetElementToIndex(oldIndex, newIndex);
     }
 
+    /// <summary>Swaps the elements at two places. Mind the order: the new place comes first.</summary>
+    public static void SetNewIndex<T>(this IList<T> list, int newIndex, int oldIndex) => list.SetElementToIndex(oldIndex, newIndex);
+
+    /// <summary>Adds all elements, in their order.</summary>
+    public static void Add<TBase, TMain>(this ICollection<TBase> target, IReadOnlyList<TMain> list) where TMain : TBase
+    {
+        for (var i = 0; i < list.Count; i++) target.Add(list[i]);
+    }
+
     /// <summary>The value under the key, which is made when it is missing.</summary>
     public static TValue ExtractValue<TKey, TValue>(this IDictionary<TKey, TValue> dict, TKey key) where TValue : new()
     {
         if (!dict.TryGetValue(key, out var value)) dict.Add(key, value = new TValue());
         return value;
+    }
+
+    /// <summary>Calls with each element and its place.</summary>
+    public static void Visit<T>(this IEnumerable<T> sequence, Action<T, int> visitor)
+    {
+        foreach (var (i, element) in sequence.Index()) visitor(element, i);
     }
 
     public static string ToJoinedString<T>(this IEnumerable<T> sequence, Func<T, object?> result, string separator) =>

@@ -33,9 +33,17 @@ public sealed class RandomData<T> where T : RandomDataInfo
     /// <summary>Draws an entry; none from an empty table.</summary>
     public T? RandomInfo()
     {
-        var info = Find(Ambient.Chance.Value * Sum());
+        var info = Find(Ambient.Chance.Value * RecalculateSum());
         if (info is not null) RandomUtils.CheckLimited(this, info);
         return info;
+    }
+
+    /// <summary>All chances together. Nobody keeps the sum, so chances may change at any time.</summary>
+    public float RecalculateSum()
+    {
+        var sum = 0f;
+        foreach (var info in _infos) sum += info.Chance;
+        return sum;
     }
 
     private T? Find(float target)
@@ -47,12 +55,5 @@ public sealed class RandomData<T> where T : RandomDataInfo
             if (target <= sum) return info;
         }
         return null;
-    }
-
-    private float Sum()
-    {
-        var sum = 0f;
-        foreach (var info in _infos) sum += info.Chance;
-        return sum;
     }
 }

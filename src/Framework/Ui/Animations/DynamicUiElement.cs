@@ -43,7 +43,11 @@ public sealed class DynamicUiElement : Component
     /// <summary>All durations and delays together.</summary>
     public float ShowDuration { get; private set; }
 
-    public bool IsAnimating => _tweensSequence is not null;
+    /// <summary>No play is like the one before.</summary>
+    public bool HasExts => _exts.Count > 0;
+
+    /// <summary>Something plays: unlike with other components, being on is not enough.</summary>
+    public new bool IsRunning => _tweensSequence is not null;
 
     public void Setup()
     {
@@ -129,6 +133,9 @@ public sealed class DynamicUiElement : Component
         (tween = GetAllTweens<T>().FirstOrDefault()) is not null;
 
     public IEnumerable<T> GetAllTweens<T>() where T : class => AnimationTweens.OfType<T>();
+
+    /// <summary>Calls with each of that class and its place among them.</summary>
+    public void GetAllTweens<T>(Action<T, int> callback) where T : class => GetAllTweens<T>().Visit(callback);
 
     private void Complete(Action? callback)
     {

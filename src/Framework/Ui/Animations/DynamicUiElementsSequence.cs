@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
@@ -63,7 +64,8 @@ public sealed class DynamicUiElementsSequence : Component
     /// <summary>Shows as before, from the beginning: for what happens all the time, since it leaves no garbage.</summary>
     public void RepeatShow()
     {
-        if (_repeated is null)
+        // What rewrites an element does so before each play, and is asked again by a new one only.
+        if (_repeated is null || _sequenceInfo.ElementInfos.Exists(static i => i.AnimationTween.HasExts))
         {
             _repeated = AnimateShow();
             return;
@@ -98,6 +100,9 @@ public sealed class DynamicUiElementsSequence : Component
 
     public IEnumerable<T> GetAllTweens<T>() where T : class =>
         _sequenceInfo.ElementInfos.SelectMany(i => i.AnimationTween.GetAllTweens<T>());
+
+    /// <summary>Calls with each tween of that class and its place among them, over all elements.</summary>
+    public void GetAllTweens<T>(Action<T, int> callback) where T : class => GetAllTweens<T>().Visit(callback);
 
     private Sequence? Play(AnimationTargetValueType targetValueType, Action? callback, bool isForce)
     {

@@ -71,6 +71,15 @@ public abstract partial class CanvasVisualBase
         if (_isHiding) FinishHide();
     }
 
+    /// <summary>Switches its looks at once, without telling its widgets and listeners.</summary>
+    public void SwitchActivityCompletely(bool isActive)
+    {
+        SwitchInput(isActive);
+        if (isActive) _showHideAnimation.ForceShow();
+        else _showHideAnimation.Close();
+        SwitchVisibility(isActive);
+    }
+
     /// <summary>Before the widgets are shown.</summary>
     protected virtual void PreShowImpl() { }
 

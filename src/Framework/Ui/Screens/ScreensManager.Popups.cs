@@ -38,6 +38,8 @@ public sealed partial class ScreensManager
         _showedPopups.Add(popup);
         popup.OnShown += data.VisualShownCallback;
         popup.Show(data);
+        // It may have closed itself while it was being shown.
+        if (!_showedPopups.Contains(popup)) return popup;
         if (popup.ShouldChangeNesting) _popupsNesting++;
         SetNesting(popup, NestingIndex.Value + (popup.ShouldChangeNesting ? 1 : 0));
         RefreshUniversalOrder();
@@ -61,8 +63,9 @@ public sealed partial class ScreensManager
         if (!_showedPopups.Remove(popup)) return;
         data ??= ScreenBaseHideInfo.Default;
         popup.HideScreen(data);
+        var wasCounted = popup.NestingIndex >= 0;
         popup.NestingIndex = -1;
-        if (popup.ShouldChangeNesting)
+        if (popup.ShouldChangeNesting && wasCounted)
         {
             _popupsNesting--;
             NestingIndex.Value--;

@@ -54,7 +54,8 @@ public sealed class AnimatedSettingsComponent : Component, IScreenComponent
     public void Show()
     {
         foreach (var button in _settingsButtons) button.Initialize(() => IsOpen = !IsOpen, () => _isOpen);
-        Apply(isAnimated: true);
+        // A closed panel has nothing to fold in.
+        Apply(isAnimated: _isOpen);
     }
 
     public void Hide() => IsOpen = false;

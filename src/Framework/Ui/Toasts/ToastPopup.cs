@@ -32,7 +32,7 @@ public sealed class ToastPopup : PopupBase
         }
         var element = PoolUtils.GetFromPool(_uiElementPrefab, _elementsRoot ?? Object);
         element.OnShowed += OnShowed;
-        element.Show(_currentToast, _currentToast.ExtendedTextInfo ?? _uiElementPrefab.Current);
+        element.Show(_currentToast);
     }
 
     private void OnShowed(ToastUiElement element)
@@ -51,18 +51,20 @@ public sealed class ToastUiElement : Component
 
     [Authored] private Text _text = null!;
 
-    public event Action<ToastUiElement>? OnShowed;
+    /// <summary>How the line looks that the content wrote: those before may have looked otherwise.</summary>
+    private ToastExtendedTextInfo? _own;
 
-    /// <summary>How the line looks that the content wrote.</summary>
-    public ToastExtendedTextInfo Current => new() { TextColor = _text.Color, FontSize = _text.Size };
+    public event Action<ToastUiElement>? OnShowed;
 
     private Animator? Animator => _animator ??= Get<Animator>();
 
-    public void Show(TextualToastInfo toast, ToastExtendedTextInfo info)
+    public void Show(TextualToastInfo toast)
     {
+        _own ??= new ToastExtendedTextInfo { TextColor = _text.Color, FontSize = _text.Size };
+        var look = toast.ExtendedTextInfo ?? _own;
         _text.Value = Texts.Get(toast.Text);
-        _text.Color = info.TextColor;
-        if (info.FontSize > 0) _text.Size = info.FontSize;
+        _text.Color = look.TextColor;
+        _text.Size = look.FontSize > 0 ? look.FontSize : _own.FontSize;
         Animator?.Rebind();
         DelayManager.Instance.ExecuteRoutine(Pass(toast));
     }

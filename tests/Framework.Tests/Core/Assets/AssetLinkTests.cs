@@ -66,7 +66,9 @@ public sealed class AssetLinkTests : IDisposable
     {
         var (screen, config) = (new string('a', 32), new string('b', 32));
         Disk.Write(GuidUtils.FileName, System.Text.Encoding.UTF8.GetBytes($"{screen}Resources/Screens/Shop.prefab\r\n\n{config}Resources/Orders.jsonc\n"));
-        var link = new ResourceAssetLink { AssetGuid = screen };
+        var link = new ResourceAssetLink();
+        Assert.False(link.IsResource);
+        link.AssetGuid = screen;
         Assert.Equal(("Screens/Shop", "Shop", typeof(SceneObject)), (link.ResourcePath, link.Name, link.AssetType));
         Assert.Equal("Orders", new ResourceAssetLink { AssetGuid = config }.ResourcePath);
 

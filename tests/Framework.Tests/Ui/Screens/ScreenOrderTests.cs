@@ -33,6 +33,17 @@ public sealed class ScreenOrderTests : IDisposable
     }
 
     [Fact]
+    public void OneThatClosesItselfWhileItIsShownIsNeverCounted()
+    {
+        var popup = Screens.GetScreen<FirstPopup>()!;
+        popup.OnShown += popup.ClosePopup;
+        List<int> depths = [];
+        Screens.NestingIndex.OnValueChangedEvent += depths.Add;
+        Screens.ShowPopup(popup);
+        Assert.Equal((0, -1, 0), (depths.Count, popup.NestingIndex, Screens.NestingIndex.Value));
+    }
+
+    [Fact]
     public void TheTopIsWhatIsSeen()
     {
         Assert.Null(Screens.TopVisual());

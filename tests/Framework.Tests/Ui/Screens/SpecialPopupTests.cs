@@ -58,16 +58,16 @@ public sealed class SpecialPopupTests : IDisposable
     [Fact]
     public void ToastsComeOneAfterTheOther()
     {
-        var (corn, milk) = (new TextualToastInfo { Text = "corn" }, new TextualToastInfo { Text = "milk" });
+        var (corn, milk) = (new TextualToastInfo { Text = "corn", ExtendedTextInfo = new() { FontSize = 90 } }, new TextualToastInfo { Text = "milk" });
         foreach (var toast in new[] { corn, milk, corn, milk }) ToastManager.Instance.ShowToast(toast);
         var popup = Screens.GetScreen<ToastPopup>()!;
         for (var i = 0; popup.IsActive && i < 50; i++)
         {
-            var seen = string.Join(' ', popup.Object.GetBelow<Text>().Select(t => t.Value));
+            var seen = string.Join(' ', popup.Object.GetBelow<Text>().Select(t => $"{t.Value} {t.Size}"));
             if (_trace.Count == 0 || _trace[^1] != seen) _trace.Add(seen);
             _world.Game.Step();
         }
-        Assert.Equal(["corn", "milk"], _trace);
+        Assert.Equal(["corn 90", "milk 34"], _trace);
         Assert.False(popup.IsActive);
     }
 }

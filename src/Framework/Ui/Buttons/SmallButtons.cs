@@ -1,0 +1,30 @@
+using Farmstead.Core;
+using Farmstead.States;
+
+namespace Farmstead.Ui;
+
+/// <summary>A button that opens a page of the web.</summary>
+public sealed class OpenUrlButton : ButtonBase
+{
+    [Authored] private UrlConfig _url = null!;
+
+    protected override void Click()
+    {
+        base.Click();
+        _url.OpenLink();
+    }
+}
+
+/// <summary>A button that leads to another state of the game.</summary>
+public sealed class ChangeGameStateButton : ButtonBase
+{
+    [Authored] private GameState _switchState;
+
+    public GameState SwitchState => _switchState;
+
+    protected override void Click()
+    {
+        base.Click();
+        GameStateManager.Instance.GameState = _switchState;
+    }
+}

@@ -1,0 +1,152 @@
+namespace Farmstead.Ui;
+
+/// <summary>What is seen of a stick on the screen.</summary>
+public class CommonInputUiElementBase : Component
+{
+    /// <summary>On while the stick can be seen.</summary>
+    [Authored] private SwitchableUiElementBase? _switcher;
+
+    public void SetActive(bool isActive) => _switcher?.SwitchActivity(isActive);
+
+    /// <summary>Leans the stick so many pixels towards a direction.</summary>
+    public virtual void SetDirection(Vector2 direction, float magnitude) { }
+}
+
+/// <summary>A stick that follows the finger as far as its ground reaches.</summary>
+public sealed class CommonInputUiElementDrag : CommonInputUiElementBase
+{
+    [Authored] private Transform _stick = null!;
+    [Authored] private Image _backgroundImage = null!;
+
+    public override void SetDirection(Vector2 direction, float magnitude) => _stick.LocalPosition =
+        new Vector3(direction * Math.Clamp(magnitude, 0, _backgroundImage.Rectangle.Area.Size.X / 2), 0);
+}
+
+/// <summary>A stick on the screen that the player steers with.</summary>
+public abstract class CommonInputUiControllerBase : Component, IScreenComponent
+{
+    [Authored] private CommonInputReader _inputReader = null!;
+    [Authored] private CommonInputUiElementBase _inputUiElement = null!;
+
+    private bool _isInputPressed;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public virtual bool IsInputPressed
+    {
+        get => _isInputPressed;
+        protected set
+        {
+            _isInputPressed = value;
+            _inputUiElement.SetActive(CanShow);
+        }
+    }
+
+    protected virtual bool CanShow => true;
+
+    protected CommonInputUiElementBase Element => _inputUiElement;
+
+    public virtual void Create() { }
+
+    public virtual void Show()
+    {
+        _inputReader.OnDrag += OnDrag;
+        _inputReader.OnPointerUpEvent += OnPointerUp;
+        _inputReader.OnPointerDownEvent += OnPointerDown;
+        IsInputPressed = false;
+        Element.SetDirection(default, 0);
+        _inputReader.Initialize();
+    }
+
+    public virtual void Hide()
+    {
+        _inputReader.OnPointerUp();
+        _inputReader.Dispose();
+        _inputReader.OnDrag -= OnDrag;
+        _inputReader.OnPointerUpEvent -= OnPointerUp;
+        _inputReader.OnPointerDownEvent -= OnPointerDown;
+    }
+
+    protected abstract void OnDrag(NewInputInfo input);
+
+    protected virtual void OnPointerDown(Vector2 position)
+    {
+        IsInputPressed = true;
+        Element.SetDirection(default, 0);
+    }
+
+    protected virtual void OnPointerUp()
+    {
+        IsInputPressed = false;
+        Element.SetDirection(default, 0);
+    }
+}
+
+/// <summary>What a fixed stick leans towards.</summary>
+public enum InputDirectionType
+{
+    None = 0,
+
+    /// <summary>The way since the press.</summary>
+    InputOffset = 1,
+
+    /// <summary>The finger, as seen from the stick.</summary>
+    OffsetFromThis = 2,
+}
+
+/// <summary>A stick that stays in its place.</summary>
+public sealed class CommonInputUiControllerFixed : CommonInputUiControllerBase
+{
+    [Authored] private InputDirectionType _directionType = InputDirectionType.OffsetFromThis;
+
+    protected override void OnDrag(NewInputInfo input)
+    {
+        if (!IsInputPressed || _directionType == InputDirectionType.None) return;
+        var way = _directionType == InputDirectionType.InputOffset ? input.FullOffset
+            : input.MousePosition - new Vector2(Element.Transform.Position.X, Element.Transform.Position.Y);
+        var length = way.Length();
+        Element.SetDirection(length > 1e-5f ? way / length : default, length);
+    }
+}
+
+/// <summary>A stick that comes to the finger.</summary>
+public class CommonInputUiControllerFloating : CommonInputUiControllerBase
+{
+    /// <summary>Is seen only while the player steers.</summary>
+    [Authored] private bool _shouldHide;
+
+    protected override bool CanShow => IsInputPressed || !_shouldHide;
+
+    protected override void OnDrag(NewInputInfo input)
+    {
+        if (IsInputPressed) Element.SetDirection(input.Direction, input.Magnitude);
+    }
+
+    protected override void OnPointerDown(Vector2 position)
+    {
+        Element.Transform.Position = new Vector3(position, Element.Transform.Position.Z);
+        base.OnPointerDown(position);
+    }
+}
+
+/// <summary>A stick that comes to the finger and goes home when it is let go.</summary>
+public sealed class CommonInputUiControllerFloatingFixed : CommonInputUiControllerFloating
+{
+    private Vector2 _startPosition;
+
+    public override bool IsInputPressed
+    {
+        get => base.IsInputPressed;
+        protected set
+        {
+            base.IsInputPressed = value;
+            if (!value) Element.Rectangle.AnchoredPosition = _startPosition;
+        }
+    }
+
+    public override void Create()
+    {
+        base.Create();
+        _startPosition = Element.Rectangle.AnchoredPosition;
+    }
+}

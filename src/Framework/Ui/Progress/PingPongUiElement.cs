@@ -1,0 +1,44 @@
+namespace Farmstead.Ui;
+
+/// <summary>Something that slides from one end of an area to the other, again and again, until it is stopped.</summary>
+public sealed class PingPongUiElement : Component
+{
+    /// <summary>Slides.</summary>
+    [Authored] private Rectangle _target = null!;
+
+    /// <summary>Where it slides.</summary>
+    [Authored] private Rectangle _rootRect = null!;
+
+    /// <summary>How much of the way is left out, half of it at each end.</summary>
+    [Authored] private float _sizeOffset;
+
+    /// <summary>Seconds from end to end.</summary>
+    [Authored] private float _duration = 1;
+
+    /// <summary>The share of the way by the share of the time. One that comes back lets it come back.</summary>
+    [Authored] private Curve _curve = new();
+
+    [Authored] private VectorAxis _axis = VectorAxis.X;
+
+    private Tween? _moving;
+
+    /// <summary>The share of the way that lies behind it.</summary>
+    public float Progress => !_axis.HasFlag(VectorAxis.X) && !_axis.HasFlag(VectorAxis.Y) ? 1
+        : _axis.HasFlag(VectorAxis.X) ? Share(_target.AnchoredPosition.X, _rootRect.Area.Size.X)
+        : Share(_target.AnchoredPosition.Y, _rootRect.Area.Size.Y);
+
+    public void StartMoving()
+    {
+        StopMoving();
+        var start = new Vector2(_sizeOffset / 2);
+        var place = _target.AnchoredPosition;
+        if (_axis.HasFlag(VectorAxis.X)) place.X = start.X;
+        if (_axis.HasFlag(VectorAxis.Y)) place.Y = start.Y;
+        _target.AnchoredPosition = place;
+        _moving = _target.MoveAnchoredTo(_rootRect.Area.Size - start, _duration, _axis).WithEase(_curve).WithLoops(-1);
+    }
+
+    public void StopMoving() => _moving?.Kill();
+
+    private float Share(float place, float length) => (place - _sizeOffset / 2) / (length - _sizeOffset);
+}

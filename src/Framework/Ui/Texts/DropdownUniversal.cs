@@ -1,0 +1,18 @@
+namespace Farmstead.Ui;
+
+/// <summary>What screens ask for what the player chose from a list.</summary>
+public sealed class DropdownUniversal : Component
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored(Own = true)] private Dropdown _plainDropdown = null!;
+
+    /// <summary>The chosen text; empty when there is none.</summary>
+    public string ValueText => _plainDropdown.ValueText;
+
+    public void AddOptions(IEnumerable<string> texts) => AddPlainOptions(texts.Select(static text => new DropdownOption { Text = text }));
+
+    public void AddOptions(IEnumerable<Sprite> pictures) =>
+        AddPlainOptions(pictures.Select(static picture => new DropdownOption { Sprite = picture }));
+
+    public void AddPlainOptions(IEnumerable<DropdownOption> options) => _plainDropdown.Add(options);
+}

@@ -1,0 +1,29 @@
+namespace Farmstead.Ui;
+
+/// <summary>What screens ask for what the player typed.</summary>
+public sealed class InputFieldUniversal : Component
+{
+    /// <summary>Drops spaces at both ends.</summary>
+    [Authored] private bool _isTrim;
+
+    /// <summary>Left out, the own one.</summary>
+    [Authored(Own = true)] private InputField _inputField = null!;
+
+    public string Text
+    {
+        get => _isTrim ? _inputField.Value.Trim() : _inputField.Value;
+        set => _inputField.Value = value;
+    }
+
+    public void ValueChangedAddListener(Action<string> listener) => _inputField.Changed += listener;
+
+    public void ValueChangedRemoveListener(Action<string> listener) => _inputField.Changed -= listener;
+
+    protected override void OnCreated() => _inputField.Finished += Trim;
+
+    /// <summary>Only now: a space between two words is an end, too, while the second is not written yet.</summary>
+    private void Trim(string typed)
+    {
+        if (_isTrim) _inputField.Value = typed.Trim();
+    }
+}

@@ -1,0 +1,30 @@
+using Farmstead.Life;
+using Farmstead.Ui;
+
+namespace Farmstead.Start;
+
+/// <summary>Where players say what they are called.</summary>
+public sealed class PlayerNameSaver : Component, IScreenComponent
+{
+    [Authored] private InputFieldUniversal _inputField = null!;
+
+    /// <summary>Also shows the name of those who have not chosen one. Off, the field is empty then and tells what it is for.</summary>
+    [Authored] private bool _hasDefaultName;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    private static CommonStatisticsManagerData SaveData => StatisticsManager.Instance.SaveData;
+
+    public void Show()
+    {
+        var name = SaveData.PlayerName.Value ?? "";
+        var isDefault = name == GameContainer.Instance.TextsSettings?.PlayerDefaultNameTranslate;
+        _inputField.Text = isDefault && !_hasDefaultName ? "" : name;
+        _inputField.ValueChangedAddListener(Save);
+    }
+
+    public void Hide() => _inputField.ValueChangedRemoveListener(Save);
+
+    /// <summary>An empty name becomes the one that everybody has at first.</summary>
+    private void Save(string typed) => SaveData.PlayerName.Value = _inputField.Text;
+}
