@@ -1,0 +1,53 @@
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Rewards;
+
+/// <summary>Rewards whose views go while they are being taken.</summary>
+[Collection(RunningGame.Name)]
+public sealed class RewardViewTests : IDisposable
+{
+    private static readonly ResourceChangeInfo Won = new("test");
+
+    private readonly StartedGame _game = new();
+    private readonly RewardViewSpawnInfo _spawner = new();
+
+    public RewardViewTests()
+    {
+        _spawner.With("root", Screen.Object);
+        _spawner.OverrideInfo.With("uiElement", Content.Load<RewardView>("Economy/RewardViews/RewardCard"));
+        _spawner.With("infoId", "test_card");
+    }
+
+    private static LevelScreen Screen => LocalGameManager.Instance.CurrentScreen!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ARewardIsGivenThoughItsNeighbourTakesAllViewsAway()
+    {
+        var (gems, coins) = (PremiumMoneyHandler.Instance.Balance, CoinsCurrencyHandler.Instance.Balance);
+        _spawner.Spawn([Make("Gems", 3), Make("Coins", 5)], Screen);
+        foreach (var view in _spawner.RewardsUis) view.OnCollected += _ => _spawner.DeSpawn();
+        _spawner.Collect(Won);
+        _game.Host.Step(40);
+        Assert.Equal((3, 5), (PremiumMoneyHandler.Instance.Balance - gems, CoinsCurrencyHandler.Instance.Balance - coins));
+    }
+
+    [Fact]
+    public void AViewFromThePoolIsNotCollectedForItsLastReward()
+    {
+        var view = _spawner.Spawn(Make("Gems", 3), Screen)!;
+        var collecting = view.CollectAwait(Won, shouldCollectReward: true);
+        Assert.False(collecting.IsCompleted);
+        _spawner.DeSpawn();
+        Assert.Same(view, _spawner.Spawn(Make("Coins", 5), Screen));
+        view.OnCollected += static _ => Assert.Fail("Nobody has collected the coins.");
+        _game.Host.Step(60);
+        Assert.True(collecting.IsCompletedSuccessfully);
+    }
+
+    private static CommonRewardEntity Make(string name, double amount) => new(Content.Load<RewardSO>($"Economy/Rewards/{name}")!, amount);
+}
