@@ -1,4 +1,5 @@
 using Farmstead.Configs;
+using Farmstead.DebugMenu;
 using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Start;
@@ -14,21 +15,22 @@ internal static class GameStart
     public static bool IsPlayable => MainGameEntryPoint.IsCreated && MainGameEntryPoint.Instance.IsLaunched;
 
     /// <param name="pictureCache">Where rasterised pictures are kept; left out, with the player's files.</param>
-    public static EngineHost CreateHost(string contentFolder, string dataFolder, IPlatform platform, ISoundOutput sound,
-        TimeProvider? time = null, string? pictureCache = null, int? seed = null)
+    public static EngineHost CreateHost(Request request, string dataFolder, IPlatform platform, ISoundOutput sound,
+        TimeProvider? time = null, string? pictureCache = null)
     {
-        if (!Directory.Exists(contentFolder)) throw new CannotStartException($"The game's content is missing: there is no folder {contentFolder}.");
+        if (!Directory.Exists(request.ContentFolder)) throw new CannotStartException($"The game's content is missing: there is no folder {request.ContentFolder}.");
         var host = new EngineHost(new HostSettings
         {
-            ContentFolder = contentFolder,
+            ContentFolder = request.ContentFolder,
             DataFolder = dataFolder,
             PictureCache = pictureCache ?? Path.Combine(dataFolder, "PictureCache"),
             Assemblies = [typeof(MainGameBehaviour).Assembly, typeof(MainGameEntryPoint).Assembly, typeof(GameStart).Assembly],
             Platform = platform,
             SoundOutput = sound,
             Time = time ?? TimeProvider.System,
-            Seed = seed,
+            Seed = request.Seed,
         });
+        if (request.DebugMenu) DebugStart.AskForMenu();
         host.Content.Prepare(host.Disk, FirstScene);
         host.Scenes.Load(FirstScene);
         return host;

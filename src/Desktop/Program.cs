@@ -79,7 +79,7 @@ internal static class Program
 
     private static int Play(Request request, string dataFolder)
     {
-        using var game = new WindowedGame(request.ContentFolder, dataFolder);
+        using var game = new WindowedGame(request, dataFolder);
         while (game.RunFrame()) { }
         return 0;
     }

@@ -26,7 +26,7 @@ internal sealed unsafe class PlayedWindow : IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, sound);
         new WindowPlace(0, 0, width, height, WindowState.Normal).Write(_folder);
-        Game = new WindowedGame(Path.Combine(AppContext.BaseDirectory, "content"), _folder);
+        Game = new WindowedGame(new Request(), _folder);
         for (var i = 0; i < 600 && !GameStart.IsPlayable; i++) Game.Step(0.1, isDrawn: false);
         Assert.True(GameStart.IsPlayable);
         Game.Step(1);

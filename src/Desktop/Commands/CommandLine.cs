@@ -42,6 +42,9 @@ internal sealed record Request
     /// <summary>Only open a window.</summary>
     public bool Bare { get; init; }
 
+    /// <summary>Bring the debug menu and the cheats along.</summary>
+    public bool DebugMenu { get; init; }
+
     /// <summary>Start as for a player, and end as soon as they may play.</summary>
     public bool Start { get; init; }
 }
@@ -67,9 +70,16 @@ internal static class CommandLine
         ["icon"] = "icon FILE",
     };
 
+    /// <summary>What every command takes. A published game knows of no debug menu.</summary>
+#if DEBUG
+    private const string Everywhere = "[--data DIR] [--content DIR] [--debug-menu]";
+#else
+    private const string Everywhere = "[--data DIR] [--content DIR]";
+#endif
+
     public static string Help =>
         $"""
-        farmstead [COMMAND] [--data DIR] [--content DIR]
+        farmstead [COMMAND] {Everywhere}
 
         {string.Join(Environment.NewLine, Forms.Values)}
 
@@ -84,11 +94,11 @@ internal static class CommandLine
         if (!Forms.TryGetValue(request.Command, out var form))
             throw new UsageException($"There is no command {request.Command}: expected {string.Join(", ", Forms.Keys)}.");
 
-        var known = form.Split(' ', '[', ']');
+        var known = $"{form} {Everywhere}".Split(' ', '[', ']');
         while (words.TryDequeue(out var word))
         {
-            var isKnown = word.StartsWith('-') ? word is "--data" or "--content" || known.Contains(word) : known.Contains("FILE") && request.File.Length == 0;
-            if (!isKnown) throw new UsageException($"{word} is not understood: expected {form} [--data DIR] [--content DIR].");
+            var isKnown = word.StartsWith('-') ? known.Contains(word) : known.Contains("FILE") && request.File.Length == 0;
+            if (!isKnown) throw new UsageException($"{word} is not understood: expected {form} {Everywhere}.");
             request = Take(request, word, () => words.TryDequeue(out var value) ? value : throw new UsageException($"{word} needs a value: expected {form}."));
         }
         if (known.Contains("FILE") && request.File.Length == 0) throw new UsageException($"The picture's file is missing: expected {form}.");
@@ -108,6 +118,7 @@ internal static class CommandLine
         "--days" => request with { Days = Number(next()) },
         "--seed" => request with { Seed = Number(next()) },
         "--bare" => request with { Bare = true },
+        "--debug-menu" => request with { DebugMenu = true },
         "--start" => request with { Start = true },
         _ => request with { File = Picture(word, request.Command == "icon" ? ".ico" : ".png") },
     };

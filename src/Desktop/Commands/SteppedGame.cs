@@ -23,7 +23,7 @@ internal sealed class SteppedGame : IDisposable
         _time = time ?? new SteppedTime(FindStart(dataFolder));
         _size = request.Size;
         _border = new Border(request.ContentFolder);
-        Host = GameStart.CreateHost(request.ContentFolder, dataFolder, new NoPlatform(), new SilentOutput(), _time, PictureCache, request.Seed);
+        Host = GameStart.CreateHost(request, dataFolder, new NoPlatform(), new SilentOutput(), _time, PictureCache);
         Host.Screen.Fit(_size);
     }
 

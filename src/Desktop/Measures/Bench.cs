@@ -24,7 +24,7 @@ internal static class Bench
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         StartMeasures.Print(request, dataFolder);
         new WindowPlace(0, 0, 1080, 1920, WindowState.Normal).Write(dataFolder);
-        using (var game = new WindowedGame(request.ContentFolder, dataFolder))
+        using (var game = new WindowedGame(request, dataFolder))
         {
             while (!GameStart.IsPlayable) game.Step(FrameSeconds, isDrawn: false);
             var level = BusyLevel.Open(seconds => game.Step(seconds, isDrawn: false));

@@ -22,7 +22,7 @@ internal static class StartMeasures
     /// <summary>Answers the parent program when the game's first picture stands, again when the player may play, and ends.</summary>
     public static int StartGame(Request request, string dataFolder)
     {
-        using var game = new WindowedGame(request.ContentFolder, dataFolder);
+        using var game = new WindowedGame(request, dataFolder);
         game.RunFrame();
         Answer(game.Window);
         while (!GameStart.IsPlayable && game.RunFrame()) { }

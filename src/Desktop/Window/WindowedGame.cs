@@ -17,15 +17,15 @@ internal sealed unsafe class WindowedGame : IDisposable
     private readonly long _start = Stopwatch.GetTimestamp();
     private bool _isComplete;
 
-    public WindowedGame(string contentFolder, string dataFolder)
+    public WindowedGame(Request request, string dataFolder)
     {
         // The game reads its first scene while the window opens.
-        Host = GameStart.CreateHost(contentFolder, dataFolder, new DesktopPlatform(dataFolder), _speaker);
+        Host = GameStart.CreateHost(request, dataFolder, new DesktopPlatform(dataFolder), _speaker);
         Window = new GameWindow(dataFolder);
         _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(s => PosixSignalRegistration.Create(s, AskToEnd))];
         _events = new WindowEvents(Window, Host);
         _events.FrameWanted += StepWhileResizing;
-        _border = new Border(contentFolder);
+        _border = new Border(request.ContentFolder);
         _pace = new FramePace(Window.RefreshRate);
         _pace.Resume(Now);
         Log.Info($"Drawing with {Window.Screen.Name}.");

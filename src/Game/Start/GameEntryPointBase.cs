@@ -40,7 +40,8 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
         set => CustomPrefs.Bool.WriteValue(FirstStartKey, value);
     }
 
-    public IReadOnlyList<GameInitializeSettings> InitializeSettings => _initializeSettings;
+    /// <summary>What it starts.</summary>
+    public virtual IReadOnlyList<GameInitializeSettings> InitializeSettings => _initializeSettings;
 
     /// <summary>All its entities together.</summary>
     public float LoadingWeight { get; private set; }
@@ -51,7 +52,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
     public override void Initialize()
     {
         base.Initialize();
-        foreach (var settings in _initializeSettings) _initializeEntities.AddRange(settings.InitializeEntities);
+        foreach (var settings in InitializeSettings) _initializeEntities.AddRange(settings.InitializeEntities);
         LoadingWeight = _initializeEntities.Sum(e => e.Weight);
     }
 
@@ -78,7 +79,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
     }
 
     public bool HasInitializeEntity<TEntity>(string key) where TEntity : GameInitializeEntityBase =>
-        _initializeSettings.SelectMany(s => s.InitializeEntities)
+        InitializeSettings.SelectMany(s => s.InitializeEntities)
             .Any(e => e is TEntity && e.LoadingInfo.Contains(key, StringComparison.Ordinal));
 
     protected virtual void FinishLoadEntities()

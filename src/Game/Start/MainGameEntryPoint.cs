@@ -1,5 +1,6 @@
 using Farmstead.Configs;
 using Farmstead.Core;
+using Farmstead.DebugMenu;
 using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Ui;
@@ -17,12 +18,18 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
     /// <summary>Configs that only the main scene needs.</summary>
     [Authored] private List<ConfigAsset> _gameConfigs = [];
 
+    /// <summary>Started besides when the debug menu was asked for.</summary>
+    [Authored] private GameInitializeSettings? _debugSettings;
+
     private bool _isAutoLoad;
 
     /// <summary>Everything is there and the player may play.</summary>
     public event Action? OnGameFullLoadedEvent;
 
     public IReadOnlyList<ConfigAsset> GameConfigs => _gameConfigs;
+
+    public override IReadOnlyList<GameInitializeSettings> InitializeSettings =>
+        DebugStart.IsWanted && _debugSettings is not null ? [.. base.InitializeSettings, _debugSettings] : base.InitializeSettings;
 
     public bool IsLaunched { get; private set; }
 
@@ -46,7 +53,7 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
         Listeners.Tell(OnGameFullLoadedEvent, this);
     }
 
-    public void FillGlobalParameters(Dictionary<string, object> source) => source[CheaterParam] = false;
+    public void FillGlobalParameters(Dictionary<string, object> source) => source[CheaterParam] = MarketingManager.IsCreated;
 
     protected override void OnStarted()
     {

@@ -20,7 +20,7 @@ public enum TransitionType
 [NeedsAsset("Screens/GameScreen")]
 public sealed class LocalGameManager : Singleton<LocalGameManager>
 {
-    private const string MainScreen = "GameScreen";
+    public const string MainScreen = "GameScreen";
     private CommonLocationsSettings _mainProviderConfig = null!;
     private MainLevelSaveData _mainLevelSaveData = null!;
     private CommonLevel? _queuedLevel;

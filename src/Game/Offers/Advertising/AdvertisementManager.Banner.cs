@@ -24,6 +24,9 @@ public sealed partial class AdvertisementManager
 
     private float BannerHeight => Math.Max(MinBannerSize, Settings.BannerHeightRatio * Screen.Size.Y);
 
+    /// <summary>Whether somebody has switched them off.</summary>
+    public bool GetAdDisable(string key) => _saveData.OtherIsAdsDisabled.GetValueOrDefault(key);
+
     /// <summary>Also at the next start.</summary>
     public void SwitchAdsDisableWithSave(string key, bool isDisabled)
     {

@@ -1,0 +1,53 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Outside;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.DebugMenu;
+
+/// <summary>Knows the codes that change the game at once.</summary>
+public sealed class CheatsManager : SingletonComponent<CheatsManager>
+{
+    [Authored] private CheatsConfig _config = null!;
+
+    private readonly Dictionary<string, CheatInfo> _cheats = new(StringComparer.OrdinalIgnoreCase);
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        foreach (var cheat in _config.Cheats) _cheats.TryAdd(cheat.Key, cheat);
+    }
+
+    public void ShowPopup() => ScreensManager.Instance.ShowPopup<CheatInputPopup>(_config.CheatPopup);
+
+    /// <summary>Does what the code stands for, if it stands for anything.</summary>
+    public bool TryActivateCheat(string code, [NotNullWhen(true)] out CheatInfo? cheat)
+    {
+        if (!_cheats.TryGetValue(code, out cheat)) return false;
+        _config.ActivateImpact.Impact();
+        cheat.CheatConfig.ActivateCheat();
+        if (_config.HasAnalytics) AnalyticsManager.Instance.SendEvent("activate_cheat", new Dictionary<string, object> { ["name"] = cheat.AnalyticsKey });
+        return true;
+    }
+}
+
+/// <summary>The window in which codes are typed. It stays open for the next one.</summary>
+public sealed class CheatInputPopup : PopupBase
+{
+    [Authored] private InputField _inputField = null!;
+    [Authored] private Button _applyButton = null!;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        this.Hear(_applyButton, () => CheatsManager.Instance.TryActivateCheat(_inputField.Value, out _));
+    }
+}
+
+/// <summary>Lets a hidden gesture open the window for codes.</summary>
+public sealed class CheatOpenTestViewExt : OpenTestViewExt
+{
+    public override void ProcessDebug() => CheatsManager.Instance.ShowPopup();
+}

@@ -1,0 +1,56 @@
+using Farmstead.Levels;
+using Farmstead.Offers;
+using Farmstead.Ui;
+
+namespace Farmstead.DebugMenu;
+
+/// <summary>Fills the debug menu: with what every game needs, and with what the features add.</summary>
+public sealed class MarketingBuilder : Component
+{
+    /// <summary>Under which the menu switches adverts off.</summary>
+    public const string MarketingKey = "marketing";
+
+    /// <summary>Stand above all others.</summary>
+    [Authored] private List<DebugRows> _firstRows = [];
+
+    /// <summary>What the features add, in this order.</summary>
+    [Authored] private List<DebugRows> _featureRows = [];
+
+    private MarketingManager _manager = null!;
+
+    public void Initialize(MarketingManager manager)
+    {
+        _manager = manager;
+        AddAll(_firstRows);
+        AddStandardRows();
+        AddAll(_featureRows);
+    }
+
+    private void AddAll(List<DebugRows> features)
+    {
+        foreach (var row in features.SelectMany(static feature => feature.Create())) _manager.AddElement(row);
+    }
+
+    private void AddStandardRows()
+    {
+        var adverts = AdvertisementManager.Instance;
+        _manager.AddElement(new ToggleElement("Menu button visibility", _manager.MarketingMenuElement.SwitchVisibility, true));
+        _manager.AddElement(new ToggleElement("Ui visibility", static isVisible => ScreensManager.Instance.IsUiActive = isVisible, true));
+        _manager.AddElement(new PerformanceElement("Performance"));
+        _manager.AddElement(new ToggleElement(
+            "Ads disabling (FALSE = ENABLED)", isOff => adverts.SwitchAdsDisableWithSave(MarketingKey, isOff), adverts.GetAdDisable(MarketingKey)));
+        _manager.AddElement(new EnumElement("Language", static language => Texts.Language = language, Texts.Languages));
+        _manager.AddElement(new DateElement("DEBUG DATE"));
+        _manager.AddElement(new LocationElement("Choose level", LevelsManager.Instance.MainProvider.Config, CreateDebugLevel));
+        _manager.AddElement(new LabelElement("LOCAL DEBUG"));
+    }
+
+    /// <summary>Leads to a level as if the player had finished all before it.</summary>
+    private static void CreateDebugLevel(CommonCreateLevelInfo request, CommonLocationsSettings settings)
+    {
+        if (request is not { LevelInfo: { } level, LocationInfo: { } location }) return;
+        LevelsManager.Instance.SetupProvider(settings.Provider);
+        ScreensManager.Instance.CloseAllPopupsForce();
+        LocalGameManager.Instance.ShowTransitionTask(() => LevelDebugging.GoTo(level, location), TransitionType.Black);
+    }
+}

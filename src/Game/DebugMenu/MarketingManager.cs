@@ -1,0 +1,72 @@
+using Farmstead.Economy;
+using Farmstead.Outside;
+using Farmstead.Services;
+
+namespace Farmstead.DebugMenu;
+
+/// <summary>The debug menu: a small button that opens a list of rows, each of which changes one thing of the running game.</summary>
+public sealed class MarketingManager : SingletonComponent<MarketingManager>
+{
+    public const string EventName = "player_cheater";
+
+    /// <summary>Marks everything that the menu gives or takes.</summary>
+    public static readonly ResourceChangeInfo ChangeInfo = new("marketing", "marketing", "untracked");
+
+    /// <summary>The list.</summary>
+    [Authored] private MarketingSettingsElement _marketingSettingsElement = null!;
+
+    /// <summary>Where the rows are made, one below the other.</summary>
+    [Authored] private SceneObject _elementsRoot = null!;
+
+    [Authored] private UiElementsContainer _uiElementsContainer = null!;
+
+    /// <summary>The small button.</summary>
+    [Authored] private MarketingMenuElement _marketingMenuElement = null!;
+
+    /// <summary>Says which rows there are.</summary>
+    [Authored] private MarketingBuilder _builder = null!;
+
+    private readonly List<ElementBase> _elements = [];
+
+    public MarketingMenuElement MarketingMenuElement => _marketingMenuElement;
+
+    public MarketingBuilder Builder => _builder;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        AnalyticsManager.Instance.SendEvent(EventName);
+        _builder.Initialize(this);
+        SwitchSettingsActivity(false);
+        _marketingSettingsElement.OnClose += () => SwitchSettingsActivity(false);
+        _marketingMenuElement.OnClicked += () => SwitchSettingsActivity(true);
+    }
+
+    /// <summary>Adds a row at the end.</summary>
+    public void AddElement(ElementBase element)
+    {
+        if (_uiElementsContainer.ElementByType(element.FeatureType) is not { } template)
+        {
+            Log.Error($"{element.Label} is missing in the debug menu: {_uiElementsContainer.Name} has no template for {element.FeatureType}.");
+            return;
+        }
+        element.Bind(template.Instantiate(_elementsRoot));
+        _elements.Add(element);
+    }
+
+    public void RemoveElement(Predicate<ElementBase> isMeant)
+    {
+        foreach (var element in _elements.FindAll(isMeant)) RemoveElement(element);
+    }
+
+    public void RemoveElement(ElementBase element)
+    {
+        if (_elements.Remove(element)) element.UiElement!.Object.Destroy();
+    }
+
+    private void SwitchSettingsActivity(bool isActive)
+    {
+        _marketingSettingsElement.SwitchActivity(isActive);
+        _marketingMenuElement.SwitchActivity(!isActive);
+    }
+}

@@ -1,0 +1,44 @@
+using System.Globalization;
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.DebugMenu;
+
+/// <summary>Shows how fast the game runs, limits it, and frees memory.</summary>
+public sealed class PerformanceUi : UiElementBase
+{
+    /// <summary>Shows the frames a second.</summary>
+    [Authored] private FpsCounterScreen _fpsTemplate = null!;
+
+    [Authored] private ToggleUiElement _toggle = null!;
+
+    /// <summary>Frames a second at most; 0 takes as many as the display shows.</summary>
+    [Authored] private FieldUiElement _fpsField = null!;
+
+    [Authored] private Button _cleanMono = null!;
+
+    private FpsCounterScreen? _fpsCounterScreen;
+
+    protected override void OnCreated()
+    {
+        _toggle.OnApplied += () => SwitchCounter(_toggle.ToggleValue);
+        _fpsField.OnApplied += SetFrameRate;
+        this.Hear(_cleanMono, GC.Collect);
+    }
+
+    private void SwitchCounter(bool isAvailable)
+    {
+        if (!_fpsCounterScreen.Exists())
+        {
+            _fpsCounterScreen = ScreensManager.Instance.SetupPrefab(_fpsTemplate);
+            _fpsCounterScreen.Show(new ScreenShowInfo());
+        }
+        _fpsCounterScreen.SwitchActivity(isAvailable);
+    }
+
+    private void SetFrameRate()
+    {
+        if (int.TryParse(_fpsField.Value, NumberStyles.None, StringUtils.EnglishCulture, out var rate)) Application.TargetFrameRate = rate;
+        else Log.Error($"\"{_fpsField.Value}\" is no number of frames.");
+    }
+}

@@ -1,0 +1,15 @@
+using Farmstead.DebugMenu;
+
+namespace Farmstead.Economy;
+
+/// <summary>The player's money.</summary>
+public sealed class CurrencyDebugRows : DebugRows
+{
+    public override IEnumerable<ElementBase> Create() =>
+    [
+        new CurrencyElement(LevelCurrencyHandler.Instance),
+        new CurrencyElement(PremiumMoneyHandler.Instance),
+        new CurrencyElement(AdSkipHandler.Instance),
+        new CurrencyElement(KeysCurrencyHandler.Instance),
+    ];
+}

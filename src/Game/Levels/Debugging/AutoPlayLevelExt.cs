@@ -1,0 +1,114 @@
+using Farmstead.Cafe;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Services;
+
+namespace Farmstead.Levels;
+
+/// <summary>What the level does by itself.</summary>
+[Flags]
+public enum AutoTypes
+{
+    None = 0,
+
+    /// <summary>Builds and raises stations.</summary>
+    Station = 1,
+
+    /// <summary>Buys upgrades.</summary>
+    Upgrades = 2,
+    Tips = 4,
+    Quests = 8,
+    All = -1,
+}
+
+/// <summary>
+/// Plays the level by itself to see how long it lasts: it takes and buys whatever it can at once, without touching the screen, until
+/// the player could go on.
+/// </summary>
+public sealed class AutoPlayLevelExt : LocalLevelExt
+{
+    private const string Key = "autoplay_leve";
+
+    /// <summary>How fast time passes meanwhile.</summary>
+    [Authored] private float _timeScale = 1;
+
+    [Authored] private AutoTypes _autoTypes = AutoTypes.All;
+
+    private readonly List<CustomerCounter> _customerCounters = [];
+    private float _timer;
+
+    private static LevelCurrencyHandler Purse => LevelCurrencyHandler.Instance;
+
+    public override void Update()
+    {
+        if (LocalLevel.CanChangeLocation.Value) return;
+        _timer += Clock.Delta;
+        TimeManager.Instance.SetTimeScale(_timeScale, Key);
+        if (_autoTypes.HasFlag(AutoTypes.Upgrades)) BuyUpgrades();
+        if (_autoTypes.HasFlag(AutoTypes.Station)) RaiseStations();
+        if (_autoTypes.HasFlag(AutoTypes.Tips)) TakeTips();
+        if (_autoTypes.HasFlag(AutoTypes.Quests)) FinishQuests();
+        foreach (var staff in LocalLevel.Employees) staff.BoxController.OpenAllBoxes();
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _customerCounters.Clear();
+        _customerCounters.AddRange(LocalLevel.LevelComponents.OfType<CustomerCounter>());
+    }
+
+    protected override void InitializeImpl()
+    {
+        _timer = 0;
+        this.Hear(LocalLevel.CanChangeLocation, Report);
+    }
+
+    protected override void DisposeImpl()
+    {
+        if (TimeManager.IsCreated) TimeManager.Instance.RemoveTimeScale(Key);
+    }
+
+    private void BuyUpgrades()
+    {
+        foreach (var upgrade in LocalLevel.BoostersController.BoosterInfos)
+        {
+            var price = upgrade.ResultPrice.Value;
+            if (upgrade.IsPurchased.Value || price >= Purse.Balance) continue;
+            Purse.RemoveResource(price, default);
+            upgrade.IsPurchased.Value = true;
+        }
+    }
+
+    private void RaiseStations()
+    {
+        foreach (var station in LocalLevel.StationsController.Stations)
+        {
+            if (station.IsMax.Value) continue;
+            var price = station.State == StationState.Foundation ? station.BuildPrice : station.Price.Value;
+            if (price <= Purse.Balance)
+            {
+                Purse.RemoveResource(price, default);
+                station.Upgrade(default);
+            }
+            station.BoxController.OpenAllBoxes();
+        }
+    }
+
+    private void TakeTips()
+    {
+        foreach (var counter in _customerCounters)
+            foreach (var point in counter.PointsIEnumerable) point.TipsPoint?.CurrentElement?.ProcessInputClick();
+    }
+
+    private void FinishQuests()
+    {
+        foreach (var quest in LocalLevel.QuestsController.Quests)
+            if (quest.State.Value == LevelQuestState.ReadyToCollect) quest.Collect(default);
+    }
+
+    private void Report(bool canGoOn)
+    {
+        if (canGoOn) Log.Info($"Finished after {LevelDebugging.DebugTimeText(LocalLevel.ActualLevelProgress.Time)}, of which it played {LevelDebugging.DebugTimeText(_timer)} by itself.");
+    }
+}

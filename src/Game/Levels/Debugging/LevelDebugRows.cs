@@ -1,0 +1,37 @@
+using Farmstead.DebugMenu;
+
+namespace Farmstead.Levels;
+
+/// <summary>Finishes levels, plays them and tells about them.</summary>
+public sealed class LevelDebugRows : DebugRows
+{
+    /// <summary>Plays while its switch is on.</summary>
+    [Authored] private AutoPlayLevelExt _player = new();
+
+    public override IEnumerable<ElementBase> Create()
+    {
+        yield return new ButtonElement("Complete Level", static () => Current?.Complete());
+        yield return new ToggleElement("Play by itself", SwitchPlayer, false);
+        yield return new ButtonElement("Log income", static () => Current?.PrintIncome());
+        yield return new ButtonElement("Log playing time", static () => Current?.PrintGameTime());
+    }
+
+    private static Level? Current => LevelsManager.Instance.GetCurrentLevel<Level>();
+
+    /// <summary>It goes on in the next levels.</summary>
+    private void SwitchPlayer(bool isOn)
+    {
+        LevelsManager.Instance.OnLevelCreated -= AddPlayer;
+        if (isOn)
+        {
+            LevelsManager.Instance.OnLevelCreated += AddPlayer;
+            AddPlayer(Current);
+        }
+        else Current?.Exts.RemoveExt(_player);
+    }
+
+    private void AddPlayer(CommonLevel? level)
+    {
+        if (level is Level farm && !farm.Exts.Contains(_player)) farm.Exts.AddExt(_player);
+    }
+}

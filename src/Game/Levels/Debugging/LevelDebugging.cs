@@ -1,0 +1,68 @@
+using Farmstead.Core;
+using Farmstead.DebugMenu;
+using Farmstead.Economy;
+
+namespace Farmstead.Levels;
+
+/// <summary>What only the debug menu does with a level.</summary>
+public static class LevelDebugging
+{
+    private static readonly TimeVisualizeInfo DebugTime = new()
+    {
+        Format = TimeSpanType.Seconds | TimeSpanType.Minutes | TimeSpanType.Hours,
+        MinAutomaticFormat = TimeSpanType.Seconds,
+        ShouldAddTimeName = true,
+    };
+
+    extension(Level level)
+    {
+        /// <summary>Everything is built and bought, everybody has come, and the way to the next level can be paid.</summary>
+        public void Complete()
+        {
+            var stations = level.StationsController;
+            while (stations.NotMaxStations is [var station, ..]) station.Upgrade(default);
+            foreach (var upgrade in level.BoostersController.BoosterInfos) upgrade.IsPurchased.Value = true;
+            foreach (var station in stations.Stations) station.BoxController.OpenAllBoxes();
+            foreach (var staff in level.Employees) staff.BoxController.OpenAllBoxes();
+            if (level.Setup.GoNextLocationSpend.Settings?.Implementation is ICurrencyHandler purse)
+                purse.AddResource(level.GoNextLocationPrice.Value, MarketingManager.ChangeInfo);
+        }
+
+        /// <summary>Writes into the log what the level earns.</summary>
+        public void PrintIncome()
+        {
+            var income = level.StationsController.IncomeInMinute;
+            Log.Info(string.Create(StringUtils.EnglishCulture, $"Earned in a minute: {StringUtils.BigNumberToString(income)}, exactly {income}"));
+        }
+
+        /// <summary>Writes into the log how long each station would have to work for all its levels by itself, as fast and as well paid as it is now.</summary>
+        public void PrintGameTime()
+        {
+            var sum = 0.0;
+            foreach (var station in level.StationsController.Stations)
+            {
+                var pieces = Enumerable.Range(0, station.MaxLevel)
+                    .Sum(step => station.GetPriceForLevel(step) / (station.GetStartRewardForLevel(step) * station.IncomeMultiplier.Value));
+                var seconds = pieces * station.Duration.Value / station.MaxEntitiesCount;
+                sum += seconds;
+                Log.Info($"{station.StationConfig.Id}: {DebugTimeText(seconds)}");
+            }
+            Log.Info($"All stations: {DebugTimeText(sum)}");
+        }
+    }
+
+    /// <summary>Begins a level as if the player had just come there. Levels that they have finished stay so.</summary>
+    public static Task GoTo(CommonLevelInfo level, CommonLocationInfo location)
+    {
+        var game = LocalGameManager.Instance;
+        if (game.CurrentScreen?.Name == LocalGameManager.MainScreen)
+            LevelsManager.Instance.GetCurrentLevel<Level>()?.PrepareForTransfer(LocationChangeType.NextLevel);
+        var save = LevelsManager.Instance.MainProvider.Save;
+        save.CompletedLevelsCount.Value = Math.Max(save.CompletedLevelsCount.Value, level.Number - 1);
+        (save.CurrentLocationIndex, save.CurrentLocationLevelIndex) = (location.Index, level.Index);
+        return game.CreateMainLevel(new LocalCreateLevelInfo { LevelInfo = level, LocationInfo = location });
+    }
+
+    /// <summary>A duration as the log tells it.</summary>
+    internal static string DebugTimeText(double seconds) => TimeSpanUtils.TimeToString(TimeSpan.FromSeconds(seconds), DebugTime);
+}

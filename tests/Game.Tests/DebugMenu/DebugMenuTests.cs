@@ -1,0 +1,135 @@
+using Farmstead.DebugMenu;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.DebugMenu;
+
+[Collection(RunningGame.Name)]
+public sealed class DebugMenuTests
+{
+    [Fact]
+    public void ATesterGoesElsewhereSetsABalanceAndMovesTheClock()
+    {
+        using var game = new StartedGame(DebugStart.AskForMenu);
+        var menu = new OpenMenu(game.Host);
+
+        menu.Type("PremiumMoney", "setField", "12,5");
+        menu.Press("PremiumMoney", "set");
+        Assert.Equal(12.5, PremiumMoneyHandler.Instance.Balance);
+
+        var now = CommonDateManager.Instance.Now;
+        menu.Press("DEBUG DATE", "day/later");
+        Assert.Equal(1, (CommonDateManager.Instance.Now - now).TotalDays, 0.001);
+
+        var last = LevelsManager.Instance.MainProvider.Config.LocationInfos[^1].LevelInfos[^1];
+        menu.Press("Choose level", "choice");
+        menu.PressText(last.Name);
+        menu.Press("Choose level", "apply");
+        game.Host.Step(40);
+        Assert.Equal(last.Name, LevelsManager.Instance.GetCurrentLevel<Level>()!.Name);
+        Assert.Equal(last.Number - 1, LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);
+    }
+
+    [Fact]
+    public void ALevelCanBeFinishedOrPlaysItself()
+    {
+        using var game = new StartedGame(DebugStart.AskForMenu);
+        var menu = new OpenMenu(game.Host);
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        LevelCurrencyHandler.Instance.SetResource(1e6, default);
+        menu.Press("Play by itself", "switch");
+        game.Host.Step(3);
+        Assert.True(LevelCurrencyHandler.Instance.Balance < 1e6);
+        Assert.Contains(level.StationsController.Stations, static station => station.CurrentLevel.Value > 0);
+
+        menu.Press("Complete Level", "apply");
+        game.Host.Step(5);
+        Assert.True(level.ChangeLocationReady.Value);
+    }
+
+    [Fact]
+    public void AHiddenGestureAsksForACode()
+    {
+        using var game = new StartedGame(DebugStart.AskForMenu);
+        game.Host.Step(10);
+        var hand = new Hand(game.Host, bringsEvents: false);
+        var corner = CheatsManager.Instance.Object.Find("corner")!;
+        for (var i = 0; i < 10; i++) hand.Click(corner);
+        game.Host.Step(5);
+        var popup = ScreensManager.Instance.GetExistedScreen(nameof(CheatInputPopup))!;
+        Assert.True(popup.IsActive);
+
+        var now = CommonDateManager.Instance.Now;
+        hand.Click(popup.Object.Find("code")!);
+        game.Host.Host.Input.Type("DAY");
+        game.Host.Step();
+        hand.Click(popup.Object.Find("apply")!);
+        Assert.Equal(1, (CommonDateManager.Instance.Now - now).TotalDays, 0.001);
+        Assert.False(CheatsManager.Instance.TryActivateCheat(" day", out _));
+    }
+
+    [Fact]
+    public void WhoDoesNotAskForItHasNeitherMenuNorCheats()
+    {
+        using var game = new StartedGame();
+        Assert.Empty(game.Host.Host.Scenes.FindAll<MarketingManager>());
+        Assert.Empty(game.Host.Host.Scenes.FindAll<OpenTestView>());
+    }
+
+    [Theory]
+    [InlineData("1.5", 1.5)]
+    [InlineData("1,5", 1.5)]
+    [InlineData("-2e3", -2000)]
+    [InlineData("many", 0, true)]
+    public void NumbersAreUnderstoodWhereverTheyAreTyped(string typed, double expected, bool isMistake = false)
+    {
+        using var game = new StartedGame(DebugStart.AskForMenu);
+        var told = double.NaN;
+        var row = new DoubleFieldElement("Number", value => told = value, 7);
+        MarketingManager.Instance.AddElement(row);
+        Assert.Equal("7", row.UiElement!.Value);
+        var menu = new OpenMenu(game.Host);
+        row.UiElement.Value = typed;
+        menu.Press("Number", "apply");
+        Assert.Equal(expected, told);
+        Assert.Equal(isMistake ? 1 : 0, game.Host.TakeErrors().Length);
+    }
+
+    /// <summary>The menu in the hand of a tester, who scrolls to each row before pressing something there.</summary>
+    private sealed class OpenMenu
+    {
+        private readonly TestHost _game;
+        private readonly Hand _hand;
+
+        public OpenMenu(TestHost game)
+        {
+            (_game, _hand) = (game, new Hand(game, bringsEvents: false));
+            game.Step(10);
+            _hand.Click(Menu.Find("open")!);
+            game.Step();
+        }
+
+        private static SceneObject Menu => MarketingManager.Instance.Object;
+
+        public void Press(string row, string name) => _hand.Click(name.Split('/').Aggregate(ScrollTo(row), static (parent, child) => parent.Find(child)!));
+
+        public void PressText(string text) => _hand.Click(Menu.GetBelow<Text>().Last(shown => shown.Value == text).Object);
+
+        public void Type(string row, string field, string text)
+        {
+            Press(row, field);
+            _game.Host.Input.Type(text);
+            _game.Step();
+        }
+
+        private SceneObject ScrollTo(string label)
+        {
+            var row = Menu.GetBelow<TextUniversal>().First(text => text.Text == label).Object.GetAbove<UiElementBase>()!.Object;
+            ScrollViewFocusFunctions.FocusOnItem(Menu.GetBelow<CustomScrollRect>()[0], row.Rectangle!);
+            _game.Step();
+            return row;
+        }
+    }
+}
