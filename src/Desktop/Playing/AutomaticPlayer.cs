@@ -2,6 +2,7 @@ using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Offers;
+using Farmstead.Perks;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -39,7 +40,7 @@ internal sealed class AutomaticPlayer
         var target = Choose(wish is { CanPay: true } ? wish : null);
         if (target is null) return;
         if (Sight.FindPoint(target) is { } point) _finger.Press(point);
-        else if (_popup is BoostersPopup) _finger.ScrollTo(new Vector2(target.Transform.Position.X, target.Transform.Position.Y));
+        else if (_popup is BoostersPopup or PerksPopup or PerkEntityPopup) _finger.ScrollTo(new Vector2(target.Transform.Position.X, target.Transform.Position.Y));
     }
 
     private SceneObject? Choose(Wish? wish)
@@ -59,10 +60,11 @@ internal sealed class AutomaticPlayer
             StationPopupBase { CloseButtons: [], Info: { } info } => info.Station.Object,
             // Whoever closes it gets nothing for it.
             AdvertPopup => null,
+            PerksPopup or PerkEntityPopup => FindLesson(),
             ShopScreen or OfferPopup when FindBargain((PopupBase)top) is { } bargain => bargain,
             ShopScreen shop => shop.CloseButtons[0].Object,
             PopupBase popup => FindWayOut(popup),
-            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindTip() ?? FindBoost() ?? FindShop() ?? Approach(wish),
+            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindTip() ?? FindBoost() ?? FindTalents() ?? FindShop() ?? Approach(wish),
         };
     }
 
@@ -80,6 +82,18 @@ internal sealed class AutomaticPlayer
     /// <summary>The double income, when it has run out and can be had again.</summary>
     private SceneObject? FindBoost() => _sight.All<InGameBoosterViewState>()
         .FirstOrDefault(static way => way.Entity is INotificationEntity { IsNotification.Value: true } and not IOfferEntity)?.Object;
+
+    /// <summary>Robin's talents, when there are gems enough for one.</summary>
+    private SceneObject? FindTalents() => PerksManager.Instance.HasNotificator.Value ? _sight.All<PerksUiButton>().FirstOrDefault()?.Object : null;
+
+    /// <summary>Pays for the talent that is looked at, else looks at another one that can be paid, else leaves.</summary>
+    private SceneObject? FindLesson()
+    {
+        var popups = ScreensManager.Instance;
+        return (popups.IsPopupShowed<PerkEntityPopup>() ? FindBargain(popups.GetScreen<PerkEntityPopup>()!) : null)
+            ?? _sight.All<PerkUiElement>().FirstOrDefault(static talent => talent.MainSpendButton.CurrentState is FreeMultiButtonStateComponent or SpendMultiButtonStateComponent { CanSpend.Result: true })?.Object
+            ?? popups.GetScreen<PerksPopup>()!.CloseButtons[^1].Object;
+    }
 
     /// <summary>The shop, when there are gems enough for something in it.</summary>
     private SceneObject? FindShop() => PremiumMoneyHandler.Instance.Balance < CheapestChest ? null : _sight.All<OpenShopButton>().FirstOrDefault()?.Object;

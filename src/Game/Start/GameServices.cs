@@ -10,6 +10,7 @@ using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Offers;
 using Farmstead.Outside;
+using Farmstead.Perks;
 using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Skins;
@@ -74,6 +75,7 @@ public static class GameServices
         () => ShopManager.Instance,
         () => TasksManager.Instance,
         () => RegularCompetitionManager.Instance,
+        () => PerksManager.Instance,
         () => BarnCardsManager.Instance,
         () => FeatureDoorsManager.Instance,
         () => LocationTransferManager.Instance,

@@ -1,0 +1,59 @@
+using Farmstead.Core;
+
+namespace Farmstead.Perks;
+
+/// <summary>One of Robin's talents as it is now. Whoever lets it grow has taken the price before.</summary>
+public sealed class PerkEntity : IFollower
+{
+    public PerkEntity(PerkConfig config, PerkSaveInfo saved)
+    {
+        Config = config;
+        MaxLvl = (int)config.UpgradePrice.End;
+        this.Follow(CurrentLevel, level => IsMax.Value = level >= MaxLvl);
+        State.Value = saved.State;
+        CurrentLevel.Value = saved.Level;
+    }
+
+    public event Action<PerkEntity>? OnBought;
+
+    public event Action<PerkEntity>? OnUpgraded;
+
+    /// <summary>After either of the others.</summary>
+    public event Action<PerkEntity>? OnRefreshed;
+
+    public string Id => Config.Id;
+
+    public PerkConfig Config { get; }
+
+    public int MaxLvl { get; }
+
+    /// <summary>Counted from 0.</summary>
+    public ChangeableValue<int> CurrentLevel { get; } = new();
+
+    public ChangeableValue<bool> IsMax { get; } = new();
+
+    public ChangeableValue<PerkState> State { get; } = new();
+
+    public bool IsOwned => State.Value == PerkState.Owned;
+
+    /// <summary>Of the next level.</summary>
+    public float Price => Config.UpgradePrice.Evaluate(CurrentLevel.Value);
+
+    public float Value => ValueFromLevel(CurrentLevel.Value);
+
+    public float ValueFromLevel(int level) => Config.ValueCurve.Evaluate(level);
+
+    public void Buy()
+    {
+        State.Value = PerkState.Owned;
+        OnBought?.Invoke(this);
+        OnRefreshed?.Invoke(this);
+    }
+
+    public void Upgrade()
+    {
+        CurrentLevel.Value++;
+        OnUpgraded?.Invoke(this);
+        OnRefreshed?.Invoke(this);
+    }
+}

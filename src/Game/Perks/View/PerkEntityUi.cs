@@ -1,0 +1,57 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Perks;
+
+/// <summary>What is seen of a talent wherever it is shown.</summary>
+[Authored]
+public sealed class PerkEntityUi : IFollower
+{
+    [Authored] private Image? _image;
+
+    /// <summary>The cloth below it.</summary>
+    [Authored] private Image? _cloth;
+
+    /// <summary>Shows the cloth as it is where one talent is looked at closely.</summary>
+    [Authored] private bool _isClose;
+
+    [Authored] private TextUniversal? _perkName;
+    [Authored] private TextUniversal? _levelText;
+
+    /// <summary>With {0} for the level.</summary>
+    [Authored(Text = true)] private string _levelTextFormat = "{0}";
+
+    /// <summary>On when there is nothing left to practise.</summary>
+    [Authored] private SwitchableUiElementBase? _maxSwitcher;
+
+    /// <summary>The talent has changed.</summary>
+    public event Action<PerkEntity>? OnRefreshed;
+
+    /// <summary>None while nothing is shown.</summary>
+    public PerkEntity? Entity { get; private set; }
+
+    public void Initialize(PerkEntity perk)
+    {
+        Entity = perk;
+        if (_image is not null) _image.Sprite = perk.Config.Sprite;
+        if (_cloth is not null) _cloth.Sprite = _isClose ? perk.Config.Strip : perk.Config.Patch;
+        _perkName?.SetText(perk.Config.Name, true);
+        this.Follow(perk.CurrentLevel, RefreshLevel);
+        this.Hear(perk.IsMax, RefreshMax);
+        this.Follow(perk.State, RefreshMax);
+    }
+
+    public void Dispose()
+    {
+        this.StopFollowing();
+        Entity = null;
+    }
+
+    private void RefreshLevel(int level)
+    {
+        _levelText?.SetText(_levelTextFormat, level + 1);
+        OnRefreshed?.Invoke(Entity!);
+    }
+
+    private void RefreshMax() => _maxSwitcher?.SwitchActivity(Entity!.IsOwned && Entity.IsMax.Value);
+}

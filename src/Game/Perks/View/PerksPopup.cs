@@ -1,0 +1,154 @@
+using Farmstead.Core;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Perks;
+
+public sealed class PerksPopupShowInfo : PopupShowInfo
+{
+    public required PerksManager Manager { get; init; }
+}
+
+/// <summary>Tells how talents work.</summary>
+public sealed class PerksInfoPopup : PopupBase;
+
+/// <summary>Robin's talents: those that are learned, and those that are not.</summary>
+public sealed class PerksPopup : PopupBase
+{
+    [Authored] private Button? _infoButton;
+
+    /// <summary>Fit what changes its size with the talents.</summary>
+    [Authored] private List<CustomResizableRect> _contentSizes = [];
+
+    [Authored] private CustomScrollRect _scroll = null!;
+
+    /// <summary>Where talents of each kind stand.</summary>
+    [Authored] private ValueContainerByEnum<PerkStateUiInfo, PerkState> _infos = new();
+
+    private readonly List<PerkUiElement> _uiElements = [];
+
+    public IReadOnlyList<PerkUiElement> UIElements => _uiElements;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not PerksPopupShowInfo { Manager: var manager }) return;
+        foreach (var info in _infos.Infos) info.Value.Container.Initialize();
+        foreach (var perk in manager.Perks)
+        {
+            perk.OnBought += Move;
+            this.AtEnd(() => perk.OnBought -= Move);
+            CreatePerkUi(perk);
+        }
+        RefreshSizes();
+        _scroll.Content!.AnchoredPosition = Vector2.Zero;
+        this.Hear(_infoButton, static () => ScreensManager.Instance.ShowPopup<PerksInfoPopup>());
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        // The talent that is looked at lies on this list.
+        CloseEntity(ScreenBaseHideInfo.Default);
+        foreach (var info in _infos.Infos) info.Value.Container.Hide();
+    }
+
+    /// <summary>Not earlier: the talents go with the window.</summary>
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        while (_uiElements.Count > 0) DisposePerkUi(_uiElements[^1]);
+    }
+
+    private static void Open(PerkUiElement element)
+    {
+        // Another talent makes way for this one.
+        CloseEntity(ScreenBaseHideInfo.Force);
+        ScreensManager.Instance.ShowPopup<PerkEntityPopup>(new PerkEntityPopupShowInfo { Entity = element.Entity });
+    }
+
+    private static void CloseEntity(ScreenBaseHideInfo how)
+    {
+        if (ScreensManager.Instance.IsPopupShowed<PerkEntityPopup>()) ScreensManager.Instance.HidePopup<PerkEntityPopup>(how);
+    }
+
+    private void Move(PerkEntity perk)
+    {
+        if (_uiElements.Find(element => element.Entity == perk) is { } element) DisposePerkUi(element);
+        CreatePerkUi(perk);
+        RefreshSizes();
+    }
+
+    private void CreatePerkUi(PerkEntity perk)
+    {
+        if (!_infos.TryGetValue(perk.State.Value, out var info)) return;
+        var element = info.Container.CreateElement();
+        element.OnOpenClicked += Open;
+        element.Initialize(perk, this);
+        _uiElements.Add(element);
+    }
+
+    private void DisposePerkUi(PerkUiElement element)
+    {
+        _uiElements.Remove(element);
+        element.Dispose();
+        element.UiContainer.RemoveElement(element);
+    }
+
+    private void RefreshSizes() => GuiUtils.ForceRefresh(_contentSizes);
+
+    /// <summary>Where talents of one kind stand.</summary>
+    [Authored]
+    public sealed class PerkStateUiInfo
+    {
+        public PerksPopupUiContainer Container { get; set; } = null!;
+    }
+}
+
+/// <summary>A group of the list, with its heading.</summary>
+[Authored]
+public sealed class PerksPopupUiContainer : IFollower
+{
+    /// <summary>Copied for each talent.</summary>
+    [Authored] private PerkUiElement _template = null!;
+
+    [Authored] private SceneObject _root = null!;
+    [Authored] private TextUniversal _countText = null!;
+
+    /// <summary>With {0} for the number of talents.</summary>
+    [Authored(Text = true)] private string _headerFormat = "{0}";
+
+    /// <summary>On while there are any.</summary>
+    [Authored] private SwitchableUiElementBase? _hasElementsSwitcher;
+
+    /// <summary>How many talents are in the group.</summary>
+    public ChangeableValue<int> Count { get; } = new();
+
+    public void Initialize()
+    {
+        Count.Value = 0;
+        this.Follow(Count, RefreshHeader);
+    }
+
+    public void Hide() => this.StopFollowing();
+
+    public PerkUiElement CreateElement()
+    {
+        var element = PoolUtils.GetFromPool(_template, _root);
+        element.UiContainer = this;
+        Count.Value++;
+        return element;
+    }
+
+    public void RemoveElement(PerkUiElement element)
+    {
+        Count.Value--;
+        PoolUtils.ReturnObject(element);
+    }
+
+    private void RefreshHeader(int count)
+    {
+        _countText.SetText(_headerFormat, count);
+        _hasElementsSwitcher?.SwitchActivity(count > 0);
+    }
+}

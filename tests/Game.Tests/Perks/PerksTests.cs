@@ -1,0 +1,79 @@
+using Farmstead.Economy;
+using Farmstead.Game.Tests.Economy;
+using Farmstead.Game.Tests.Levels;
+using Farmstead.Levels;
+using Farmstead.Perks;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Perks;
+
+/// <summary>Robin's talents as the player uses them: by pressing.</summary>
+[Collection(RunningGame.Name)]
+public sealed class PerksTests
+{
+    private static PerksManager Talents => PerksManager.Instance;
+
+    [Fact]
+    public void WhatRobinHasLearnedHelpsAtOnceAndAfterTheNextStart()
+    {
+        var disk = new MemoryDisk();
+        using (var shopper = new Shopper(disk))
+        {
+            Open(shopper, gems: 27);
+            Pay(shopper, "green_fingers", times: 3);
+            Assert.Equal((1.15f, 9), (MathF.Round(ProfitService.Instance.IncomeProfit.Value, 3), PremiumMoneyHandler.Instance.Balance));
+            // Not enough to learn another one: nothing is taken and nothing learned.
+            Pay(shopper, "quick_hands", times: 1);
+            Assert.Equal((9, 1, false), (PremiumMoneyHandler.Instance.Balance, Talents.OwnedCount.Value, Talents.HasNotificator.Value));
+            shopper.Press(Shopper.Popup<PerksPopup>().Object.Find("close")!);
+            Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
+            shopper.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: disk.Restart());
+        Assert.Equal((1.15f, 1, 2), (MathF.Round(ProfitService.Instance.IncomeProfit.Value, 3), Talents.OwnedCount.Value, Talents.Perks[0].CurrentLevel.Value));
+    }
+
+    [Fact]
+    public void NothingIsPaidBeyondTheHighestLevel()
+    {
+        using var shopper = new Shopper();
+        Open(shopper, gems: 1000);
+        Pay(shopper, "green_fingers", times: 10);
+        var talent = Talents.Perks[0];
+        Assert.Equal((9, true, 730), (talent.CurrentLevel.Value, talent.IsMax.Value, PremiumMoneyHandler.Instance.Balance));
+        Assert.False(Shopper.Popup<PerkEntityPopup>().Visual!.SpendButton.Object.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void TheHandLeadsToTheFirstOne()
+    {
+        using var journey = new Journey();
+        CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!, true);
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 6;
+        journey.GoTo(levelIndex: 2);
+        journey.Step(5);
+        ScreensManager.Instance.CloseAllPopups();
+        var hand = new Hand(journey.Host, bringsEvents: false);
+        for (var steps = 0; steps < 3; steps++)
+        {
+            journey.Step(1);
+            hand.Click(Newcomer.Hint!.Value);
+        }
+        journey.Step(1);
+        Assert.Equal((1, null), (Talents.OwnedCount.Value, Newcomer.Hint));
+    }
+
+    private static void Open(Shopper shopper, double gems)
+    {
+        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Talents")!);
+        PremiumMoneyHandler.Instance.SetResource(gems, ResourceChangeInfo.EmptyCollect);
+        shopper.Step(1);
+        shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("talents")!);
+    }
+
+    private static void Pay(Shopper shopper, string id, int times)
+    {
+        shopper.Press(Shopper.Popup<PerksPopup>().UIElements.Single(element => element.Entity.Id == id).Object);
+        for (; times > 0; times--) shopper.Press(Shopper.Popup<PerkEntityPopup>().Visual!.SpendButton.CurrentState!.Object);
+    }
+}
