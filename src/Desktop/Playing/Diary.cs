@@ -1,6 +1,7 @@
 using System.Globalization;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Perks;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -87,6 +88,8 @@ internal sealed class Diary
         foreach (var staff in level.Employees)
             if (staff.Count > 0) Tell(Invariant($"{place}: {staff.Name} {staff.Count}"));
         if (ChestsHandler.Instance.SaveData.OpenedCount is > 0 and var opened) Tell(Invariant($"chest {opened}"));
+        foreach (var talent in PerksManager.Instance.Perks)
+            if (talent.IsOwned) Tell(Invariant($"talent {talent.Id} {talent.CurrentLevel.Value + 1}"));
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;
         if (level.StationsController.BuiltCount > 1 && _boughtFor.Length > 0) LongestSameStation = Math.Max(LongestSameStation, Time - _boughtForSince);
         if (PremiumMoneyHandler.Instance.Balance < _gems) GemsSpent ??= Time;
