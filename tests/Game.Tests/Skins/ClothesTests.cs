@@ -52,20 +52,6 @@ public sealed class ClothesTests : IDisposable
         Assert.Equal(1.1f, Income.Value, 0.0001f);
     }
 
-    [Theory]
-    [InlineData(0, "crown", 0)]
-    [InlineData(1, "straw_hat", 0)]
-    [InlineData(2, "crown", 1)]
-    public void OfSeveralCrownsAnyCanGo(int removed, string worn, int index)
-    {
-        for (var i = 0; i < 3; i++) _crown.Collect(MoneyGame.Change);
-        Hats.Use("crown", 1);
-        Hats.GetEntityForId("crown", removed)!.UnCollect(MoneyGame.Change);
-        Assert.Equal((worn, index), (Hats.UsedSkinEntity!.Id, Hats.UsedSkinEntity.Index));
-        Assert.True(Hats.UsedSkinEntity.IsUsed);
-        Assert.Equal([0, 1, -1], Enumerable.Range(0, 3).Select(i => Hats.GetEntityForId("crown", i)!.Index));
-    }
-
     [Fact]
     public void RobinCanBeSeenInEveryPiece()
     {

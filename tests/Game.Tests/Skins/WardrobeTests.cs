@@ -1,0 +1,171 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Game.Tests.Economy;
+using Farmstead.Skins;
+
+namespace Farmstead.Game.Tests.Skins;
+
+/// <summary>What comes of a row of steps: "+cap" gives a cap, "-cap.0" takes the first one, "=cap.1" wears the second.</summary>
+[Collection(RunningGame.Name)]
+public sealed class WardrobeTests : IDisposable
+{
+    private readonly MemoryDisk _disk = new();
+    private MoneyGame _game;
+
+    public WardrobeTests() => _game = new MoneyGame(_disk);
+
+    private static LocalSkinsHandler Robin => LocalSkinsHandler.Instance;
+
+    private static IEnumerable<ISkinHandler> Stores => Robin.Handlers.Append<ISkinHandler>(BlueprintHandler.Instance);
+
+    private static BlueprintSkinExt Drawing => Find("earmuffs_blueprint", 0).Exts.GetExt<BlueprintSkinExt>()!;
+
+    private static CurrentKitInfo Garden => Robin.KitsController.Kits.Values.First(static kit => kit.KitConfig.Id == "garden");
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>Everybody keeps a straw hat, and something is always worn.</summary>
+    [Theory]
+    [InlineData("", "straw_hat.0*")]
+    [InlineData("+beret", "straw_hat.0* beret.0")]
+    [InlineData("+beret =beret.0", "straw_hat.0 beret.0*")]
+    [InlineData("+beret =beret.0 -beret.0", "straw_hat.0*")]
+    [InlineData("+beret +beret =beret.1", "straw_hat.0 beret.0 beret.1*")]
+    [InlineData("+beret +beret =beret.1 -beret.0", "straw_hat.0 beret.0*")]
+    [InlineData("+beret +beret =beret.0 -beret.0", "straw_hat.0* beret.0")]
+    [InlineData("+beret +beret =beret.1 -beret.1", "straw_hat.0* beret.0")]
+    [InlineData("+beret +beret =beret.1 =beret.0 -beret.-1", "straw_hat.0 beret.0*")]
+    [InlineData("-straw_hat.0", "straw_hat.0*")]
+    [InlineData("+straw_hat -straw_hat.0", "straw_hat.0*")]
+    [InlineData("+straw_hat =straw_hat.1 -straw_hat.0", "straw_hat.0*")]
+    public void HatsComeAndGoAndOneIsWorn(string steps, string hats)
+    {
+        Do(steps);
+        for (var start = 0; start < 2; start++, Restart())
+        {
+            Assert.Equal(hats, Owned("head"));
+            Assert.Same(HeadSkinHandler.Instance.UsedSkinEntity, Robin.Slots["head"].SkinReward!.Skin);
+        }
+    }
+
+    [Fact]
+    public void WhatOneDoesNotHaveCannotBeWorn()
+    {
+        Assert.Throws<InvalidOperationException>(() => Find("beret", -1).Use());
+        Assert.Equal("straw_hat.0*", Owned("head"));
+    }
+
+    [Fact]
+    public void ANewPieceIsNewUntilItWasLookedAt()
+    {
+        Do("+beret +beret");
+        Find("beret", 0).SetNew(false);
+        Restart();
+        Assert.Equal((false, true, true), (Find("beret", 0).IsNewSkin.Value, Find("beret", 1).IsNewSkin.Value, HeadSkinHandler.Instance.HasAnyNewSkin));
+        Find("beret", 1).SetNew(false);
+        Assert.False(HeadSkinHandler.Instance.HasAnyNewSkin);
+    }
+
+    /// <summary>A woolly hat and a scarf become earmuffs, but never the one that Robin wears, and never without a drawing.</summary>
+    [Theory]
+    [InlineData("+woolly_hat +scarf", null)]
+    [InlineData("+earmuffs_blueprint +scarf", null)]
+    [InlineData("+earmuffs_blueprint +woolly_hat +scarf", "straw_hat.0* earmuffs.0 / sleeves.0* / 0")]
+    [InlineData("+earmuffs_blueprint +woolly_hat +scarf =woolly_hat.0", null)]
+    [InlineData("+earmuffs_blueprint +woolly_hat +woolly_hat +scarf =woolly_hat.0", "straw_hat.0 woolly_hat.0* earmuffs.0 / sleeves.0* / 0")]
+    [InlineData("+earmuffs_blueprint +woolly_hat +woolly_hat +scarf =woolly_hat.1", "straw_hat.0 woolly_hat.0* earmuffs.0 / sleeves.0* / 0")]
+    [InlineData("+earmuffs_blueprint +earmuffs_blueprint +woolly_hat +scarf +scarf", "straw_hat.0* earmuffs.0 / sleeves.0* scarf.0 / 1")]
+    [InlineData("+earmuffs_blueprint -earmuffs_blueprint.0 +woolly_hat +scarf", null)]
+    [InlineData("+earmuffs_blueprint -earmuffs_blueprint.0 -earmuffs_blueprint.0 +earmuffs_blueprint +woolly_hat +scarf", "straw_hat.0* earmuffs.0 / sleeves.0* / 0")]
+    public void ADrawingTurnsSparePiecesIntoABetterOne(string steps, string? left)
+    {
+        Do(steps);
+        for (var start = 0; start < 2; start++, Restart()) Assert.Equal(left is not null, Drawing.CanCreate.Value);
+        Assert.Equal(left is not null, Drawing.Merge(MoneyGame.Change) is { Id: "earmuffs", Index: 0 });
+        if (left is not null) Assert.Equal(left, $"{Owned("head")} / {Owned("accessory")} / {Drawing.BlueprintSave.Count}");
+    }
+
+    /// <summary>A cap gets better with whatever is given for it, but not with itself, what is worn elsewhere or what everybody has.</summary>
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("+hard_hat", 1)]
+    [InlineData("+hard_hat +woolly_hat", 2)]
+    [InlineData("+blue_cap", 1)]
+    [InlineData("+earmuffs_blueprint", 1)]
+    [InlineData("+golden_straw_hat +harvest_crown", 9)]
+    [InlineData("+neckerchief =neckerchief.0", 0)]
+    public void APieceGetsBetterWithOthers(string material, int level)
+    {
+        Do("+blue_cap =blue_cap.0 " + material);
+        var given = Stores.SelectMany(static store => store.PurchasedSkinEntities.Values).SelectMany(static alike => alike).ToList();
+        // Twice, as by a hand that is too quick.
+        Robin.UpgradeSkin(Robin.Slots["head"].SkinReward!, [.. given, .. given], "test");
+        for (var start = 0; start < 2; start++, Restart())
+        {
+            Assert.Equal((level, "straw_hat.0 blue_cap.0*"), (Robin.Slots["head"].Level, Owned("head")));
+            Assert.Equal(1 + level * 0.01f, ProfitService.Instance.IncomeProfit.Value, 0.0001f);
+        }
+    }
+
+    [Theory]
+    [InlineData("+garden_hat =garden_hat.0", 0, false, false)]
+    [InlineData("+garden_hat +dungarees =garden_hat.0", 0, true, false)]
+    [InlineData("+garden_hat +garden_hat =garden_hat.0", 0, false, false)]
+    [InlineData("+garden_hat +dungarees =garden_hat.0 =dungarees.0", 0.08f, false, false)]
+    [InlineData("+garden_hat +dungarees +sunflower +watering_can =garden_hat.0 =dungarees.0 =sunflower.0", 0.08f, true, false)]
+    [InlineData("+garden_hat +dungarees +sunflower +watering_can =garden_hat.0 =dungarees.0 =sunflower.0 =watering_can.0", 0.2f, false, true)]
+    [InlineData("+garden_hat +garden_hat +dungarees =garden_hat.0 =dungarees.0 =garden_hat.1 -garden_hat.0", 0.08f, false, false)]
+    [InlineData("+garden_hat +dungarees =garden_hat.0 =dungarees.0 -garden_hat.0", 0, false, false)]
+    public void PiecesThatBelongTogetherBringMore(string steps, float income, bool isHint, bool isFull)
+    {
+        Do(steps);
+        Assert.Equal(isFull ? 1 : 0, _game.Events.Count(static name => name == "skins_full_set_complete"));
+        for (var start = 0; start < 2; start++, Restart())
+        {
+            Assert.Equal(income, ProfitService.Instance.IncomeProfit.KitValue, 0.0001f);
+            Assert.Equal((isHint, isFull), (Garden.IsNotification.Value, Robin.KitsController.FullKitInfo.Value == Garden));
+        }
+        Assert.DoesNotContain("skins_full_set_complete", _game.Events);
+    }
+
+    /// <summary>Until there is more of the set to wear.</summary>
+    [Fact]
+    public void AHintThatWasSeenDoesNotComeAgain()
+    {
+        Do("+garden_hat +dungarees");
+        Assert.True(Garden.IsNotification.Value);
+        Garden.DisableNotification();
+        Restart();
+        Do("+dungarees");
+        Assert.False(Garden.IsNotification.Value);
+        Do("+sunflower");
+        Assert.True(Garden.IsNotification.Value);
+    }
+
+    private static SkinRewardEntity Find(string id, int index) => Stores.Select(store => store.GetEntityForId(id, index)).First(piece => piece is not null)!;
+
+    /// <summary>What there is of a kind, with a star at what is worn.</summary>
+    private static string Owned(string kind)
+    {
+        var owned = Robin.Handlers.First(store => store.SkinType == kind).PurchasedSkinEntities;
+        return owned.Values.SelectMany(static alike => alike).ToJoinedString(piece => $"{piece.Id}.{piece.Index}{(piece.IsUsed ? "*" : "")}", " ");
+    }
+
+    private static void Do(string steps)
+    {
+        foreach (var step in steps.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var (id, index) = step[1..].Split('.') is [var name, var number] ? (name, int.Parse(number)) : (step[1..], -1);
+            var piece = Find(id, index);
+            if (step[0] == '+') piece.Collect(MoneyGame.Change);
+            else if (step[0] == '-') piece.UnCollect(MoneyGame.Change);
+            else piece.Use();
+        }
+    }
+
+    private void Restart()
+    {
+        _game.Close();
+        _game = new MoneyGame(_disk.Restart());
+    }
+}
