@@ -9,7 +9,8 @@ public static class Listeners
     public static void Tell<TNews>(Action<TNews>? listeners, TNews news, object teller) =>
         Tell(listeners, news, static (listener, news) => listener(news), teller);
 
-    private static void Tell<TListener, TNews>(TListener? listeners, TNews news, Action<TListener, TNews> call, object teller)
+    /// <param name="call">Hands the news to one listener.</param>
+    public static void Tell<TListener, TNews>(TListener? listeners, TNews news, Action<TListener, TNews> call, object teller)
         where TListener : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))

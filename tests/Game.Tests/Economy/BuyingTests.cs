@@ -150,7 +150,7 @@ public sealed class BuyingTests
         var window = Shopper.Popup<LevelStationUpgradePopup>().Object;
         shopper.Press(window.Find("buy")!);
         var milk = Shopper.Station("milk");
-        Assert.Equal((StringUtils.BigNumberToString(milk.ResultReward.Value), StringUtils.BigNumberToString(milk.FindNextResultReward())),
+        Assert.Equal((StringUtils.BigNumberToString(milk.ResultReward.Value), StringUtils.BigNumberToString(milk.NextResultReward.Value)),
             (window.Find("grows")!.Find("amount")!.Get<Text>()!.Value, window.Find("next")!.Get<Text>()!.Value));
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));
         shopper.Step(1.5);

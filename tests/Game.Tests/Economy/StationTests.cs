@@ -12,40 +12,12 @@ public sealed class StationTests : IDisposable
     private readonly Level _level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
     private readonly List<string> _events = [];
 
-    public StationTests()
-    {
-        _level.Setup.StationsBuildPriceCf = 2;
-        _level.Setup.StationsPriceCf = 3;
-        _level.Exts.GetExt<LevelBalanceExt>()!.With("config", new LevelBalanceConfig().With("exts", new List<LevelBalanceConfigExt>
-        {
-            new StationPriceBalanceConfigExt().With("prices", new List<StationPriceInfo> { new(1, 1), new(100, 10) }),
-            new StationIncomeBalanceConfigExt().With("incomes", new List<double> { 7 }),
-        }));
-    }
-
-    /// <summary>What it costs to build it and to raise it from the first levels on, and what a piece brings there.</summary>
-    public static TheoryData<string, LevelStationConfig, double[], double[]> Growths => new()
-    {
-        { "the last row of the tables, with the level's factors", Grow(), [200, 30, 45, 68, 102], [7, 9, 11, 13] },
-        { "own numbers in place of the tables", Grow(new(5, 4), 100), [5, 4, 6, 9, 14], [100, 120, 144, 173] },
-        { "chosen levels", Grow(new(5, 4), 100, from: 2, 1000, 2000), [5, 4, 1000, 2000, 14], [100, 1000, 2000, 173] },
-    };
-
     public void Dispose() => _game.Dispose();
-
-    [Theory, MemberData(nameof(Growths))]
-    public void ItCostsAndEarnsWhatItsLevelSays(string rule, LevelStationConfig growth, double[] prices, double[] rewards)
-    {
-        var station = MakeStation(growth);
-        Assert.Equal((rule, prices[0]), (rule, station.BuildPrice));
-        Assert.Equal(prices[1..], Enumerable.Range(0, 4).Select(station.GetPriceForLevel));
-        Assert.Equal(rewards, Enumerable.Range(0, 4).Select(station.GetRewardForLevel));
-    }
 
     [Fact]
     public void EachStepIsToldInItsOrderAndOnlyOnce()
     {
-        var station = MakeStation(Grow());
+        var station = MakeStation(StationGrowthTests.Grow(new(5, 4), 7));
         Assert.Equal(["level -1"], _events);
         Upgrade("built", "level 0", "built by the player");
         Upgrade("level 1", "raised");
@@ -69,6 +41,33 @@ public sealed class StationTests : IDisposable
         }
     }
 
+    /// <summary>In whatever order they are called, and although one of them fails.</summary>
+    [Fact]
+    public void WhoeverListensSeesTheFinishedStation()
+    {
+        var station = MakeStation(StationGrowthTests.Grow(new(5, 4), 7), savedLevel: 1);
+        var seen = new HashSet<string>();
+        var calls = 0;
+        station.Reward.OnValueChangedEvent += () => throw new TimeoutException("gone");
+        foreach (var value in new[] { station.Reward, station.ResultReward, station.NextResultReward, station.Price, station.SourcePrice })
+            value.OnValueChangedEvent += Look;
+        station.CurrentLevel.OnValueChangedEvent += Look;
+        station.CurrentGrade.OnValueChangedEvent += _ => Look();
+        station.OnStationLevelChanged += (_, _) => throw new TimeoutException("gone");
+        station.OnStationLevelChanged += (_, _) => Look();
+        station.OnStationUpgradeWithGrade += _ => Look();
+        station.Upgrade(default);
+        Assert.Equal((9, 1), (calls, seen.Count));
+        Assert.Equal(2, _game.Host.TakeErrors().Length);
+
+        void Look()
+        {
+            calls++;
+            seen.Add($"{station.CurrentLevel.Value} {station.CurrentGrade.Value!.Index} {station.Reward.Value} {station.ResultReward.Value} "
+                + $"{station.NextResultReward.Value} {station.Price.Value} {station.State} {station.BoxController.Count}");
+        }
+    }
+
     /// <summary>What was reached before the game was closed is not paid again.</summary>
     [Theory]
     [InlineData(0, 0, 7)]
@@ -78,7 +77,7 @@ public sealed class StationTests : IDisposable
     public void EachGradePaysItsGemsOnceAndWithLuckThreeTimesAsMany(int savedLevel, float luck, double gems)
     {
         ProfitService.Instance.StationGemsChance.WriteValue("test", "test", luck);
-        var growth = Grow();
+        var growth = StationGrowthTests.Grow(new(5, 4), 7);
         for (var i = 0; i < 2; i++) growth.GradeGroups[i].Grades[0].GradeRewards = [new(MoneyGame.Reward("Gems"), i == 0 ? 5 : 2)];
         var station = MakeStation(growth, savedLevel);
         while (!station.IsMax.Value) station.Upgrade(new StationUpgradeInfo(WithAnimation: true));
@@ -88,10 +87,10 @@ public sealed class StationTests : IDisposable
     [Fact]
     public void TheNextLevelBringsWhatWasPromised()
     {
-        var station = MakeStation(Grow(), savedLevel: 0);
+        var station = MakeStation(StationGrowthTests.Grow(new(5, 4), 7), savedLevel: 0);
         while (!station.IsMax.Value)
         {
-            var promised = station.FindNextResultReward();
+            var promised = station.NextResultReward.Value;
             station.Upgrade(new StationUpgradeInfo(WithAnimation: false));
             Assert.Equal(promised, station.ResultReward.Value);
         }
@@ -103,26 +102,9 @@ public sealed class StationTests : IDisposable
     [InlineData(7, 2, 3)]
     public void GuestsAskAYoungStationForLittle(int level, int fewest, int most)
     {
-        var station = MakeStation(Grow(), level, orders: new(2, 5));
+        var station = MakeStation(StationGrowthTests.Grow(new(5, 4), 7), level, orders: new(2, 5));
         var amounts = Enumerable.Range(0, 100).Select(_ => station.GenerateOrderAmount()).ToList();
         Assert.Equal((fewest, most), (amounts.Min(), amounts.Max()));
-    }
-
-    private static LevelStationConfig Grow(StationPriceInfo? prices = null, double income = -1, int from = 1, params double[] chosen)
-    {
-        var overrides = new DoubleStationOverrideInfo().With("overridesData", new List<StationSetupOverrideInfo<double>.OverrideData>
-        {
-            new() { FromLevel = from, Overrides = [.. chosen] },
-        });
-        return new LevelStationConfig()
-            .With("overridePriceInfo", prices ?? StationPriceInfo.Empty).With("overrideInitialIncome", income)
-            .With("priceOverrides", overrides).With("incomeOverrides", overrides)
-            .With("increaseStationPriceCoefficient", 1.5).With("increaseIncomeCoefficient", 1.2)
-            .With("gradeGroups", new List<StationGradeGroupInfo>
-            {
-                new() { Grades = [new() { RequiredLevel = 3, Profit = 3, ShouldAddEntity = true }] },
-                new() { Grades = [new() { RequiredLevel = 8, Profit = 5, ShouldAddEntity = true }] },
-            });
     }
 
     private StationContainer MakeStation(LevelStationConfig growth, int savedLevel = -1, MinMaxInt? orders = null)

@@ -108,20 +108,20 @@ public sealed class TravelTests
         journey.FinishLevel();
         WeakReference? half = null;
         var income = ProfitService.Instance.CurrentIncome;
-        income.OnValueChangedEvent += Fail;
+        income.OnValueChangedEvent += Notice;
+        var last = Content.Load<Level>("Levels/Meadow2")!.StationsController.Stations[^1].LevelStationConfig;
+        var prices = last.PriceOverrides;
+        last.With("priceOverrides", (DoubleStationOverrideInfo?)null);
         journey.Pay();
         journey.Step(7);
-        income.OnValueChangedEvent -= Fail;
+        income.OnValueChangedEvent -= Notice;
+        last.With("priceOverrides", prices);
         Assert.Single(journey.Host.TakeErrors());
         journey.Press(nameof(TransferFailedPopup), "yes");
         journey.Step(3);
         Assert.False(IsAlive(half!));
 
-        void Fail(double value)
-        {
-            half = new WeakReference(Journey.Level);
-            throw new InvalidOperationException("Half a level");
-        }
+        void Notice(double value) => half = new WeakReference(Journey.Level);
     }
 
     [Fact]

@@ -1,7 +1,6 @@
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Rewards;
-using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Rewards;
 

@@ -116,4 +116,11 @@ public sealed class ActionsContainer<T> : ActionsContainerBase<Action<T>>
         var pass = BeginPass();
         while (TryNext(pass, out var callback)) callback(value);
     }
+
+    /// <summary>As <see cref="Invoke"/>, but one that fails is reported and the next ones still have their turn.</summary>
+    internal void InvokeAll(T value)
+    {
+        var pass = BeginPass();
+        while (TryNext(pass, out var callback)) Listeners.Tell(callback, value, this);
+    }
 }

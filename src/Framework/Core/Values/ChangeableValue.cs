@@ -28,9 +28,7 @@ public sealed class ChangeableValue<T>(T defaultValue) : IConditionController wh
         get => _value ?? defaultValue;
         set
         {
-            if (_value is { } stored && EqualityComparer<T>.Default.Equals(stored, value)) return;
-            var old = Value;
-            _value = value;
+            if (!TryStore(value, out var old)) return;
             OnOldValueRemovedEvent.Invoke(old);
             OnValueChangedEvent.Invoke(Value);
             OnConditionRefresh?.Invoke();
@@ -43,6 +41,22 @@ public sealed class ChangeableValue<T>(T defaultValue) : IConditionController wh
 
     /// <summary>Goes back to the default and tells nobody.</summary>
     public void RemoveValue() => _value = null;
+
+    /// <summary>Takes the value and tells nobody yet. False if it was there already.</summary>
+    internal bool TryStore(T value, out T old)
+    {
+        old = Value;
+        if (_value is { } stored && EqualityComparer<T>.Default.Equals(stored, value)) return false;
+        _value = value;
+        return true;
+    }
+
+    internal void Tell(T old)
+    {
+        OnOldValueRemovedEvent.InvokeAll(old);
+        OnValueChangedEvent.InvokeAll(Value);
+        Listeners.Tell(OnConditionRefresh, this);
+    }
 
     public override string ToString() => $"Value:{Value} Default:{defaultValue} Has:{HasValue}";
 }

@@ -30,4 +30,20 @@ public sealed class ChangeableValueObject<T>(T? defaultValue) : IConditionContro
             OnConditionRefresh?.Invoke();
         }
     }
+
+    /// <summary>Takes the reference and tells nobody yet. False if it was there already.</summary>
+    internal bool TryStore(T? value, out T? old)
+    {
+        old = Value;
+        if (_value is not null && ReferenceEquals(_value, value)) return false;
+        _value = value;
+        return true;
+    }
+
+    internal void Tell(T? old)
+    {
+        OnOldValueRemovedEvent.InvokeAll(old);
+        OnValueChangedEvent.InvokeAll(Value);
+        Listeners.Tell(OnConditionRefresh, this);
+    }
 }

@@ -1,10 +1,14 @@
+using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Offers;
+using Farmstead.Outside;
+using Farmstead.Saving;
 
 namespace Farmstead.Economy;
 
 /// <summary>The level's stations, and what they earn together: other amounts of the level go by that.</summary>
-public sealed partial class LevelStationsController : LevelController
+public sealed class LevelStationsController : LevelController
 {
     /// <summary>The cheapest first. Saves know a station by its place in this list: add at the end.</summary>
     [Authored] private List<StationContainer> _stations = [];
@@ -26,6 +30,7 @@ public sealed partial class LevelStationsController : LevelController
 
     private readonly List<StationContainer> _builtStations = [];
     private readonly List<StationContainer> _notMaxStations = [];
+    private readonly List<double> _incomes = [];
     private readonly IntValuesList _progresses = new();
     private readonly Dictionary<string, object> _analyticsParams = [];
     private ProfitService _profits = null!;
@@ -54,6 +59,9 @@ public sealed partial class LevelStationsController : LevelController
 
     public float StationsProgress => (float)CurrentStationsLevel.Value / SumStationsLevel;
 
+    /// <summary>What one cook at each station would bring in a minute.</summary>
+    public double IncomeInMinute => 60 * _builtStations.Sum(static station => station.Reward.Value / station.Duration.Value);
+
     public ResourceAssetLink SuccessOpenPopup => _successOpenPopup;
 
     public int SuccessOpenMultiplier => _successOpenMultiplier;
@@ -65,6 +73,22 @@ public sealed partial class LevelStationsController : LevelController
     public StationContainer? GetStation(StationConfig config) => GetStation(config.Id);
 
     public StationContainer StationByIndex(int index) => _stations.GetElementSafeByIndex(index, takeNearest: true);
+
+    /// <summary>The cheapest station counts in full, the next by half, then by a third and so on.</summary>
+    public void RefreshIncome()
+    {
+        if (_builtStations.Count == 0)
+        {
+            _profits.CurrentIncome.Value = _defaultIncome;
+            return;
+        }
+        _incomes.Clear();
+        foreach (var station in _builtStations) _incomes.Add(station.Reward.Value);
+        _incomes.Sort();
+        double sum = 0;
+        for (var i = 0; i < _incomes.Count; i++) sum += _incomes[i] * (1f / (i + 1));
+        _profits.CurrentIncome.Value = sum;
+    }
 
     protected override void PreInitializeImpl()
     {
@@ -79,8 +103,8 @@ public sealed partial class LevelStationsController : LevelController
         StationWeight = 1f / _stations.Count;
         SumStationsLevel = _stations.Sum(static station => station.LevelStationConfig.MaxLevel);
         SaveData.FullProgression.Value = 0;
-        SaveData.FullProgression.OnValueChangedEvent += OnProgressChanged;
-        _progresses.OnValueRefreshed += RefreshProgress;
+        this.Hear(SaveData.FullProgression, progress => Main.QuestsController.SetProgress<LevelProgressQuestImpl>(progress));
+        this.Hear(_progresses, RefreshProgress);
         for (var i = 0; i < authored.Length; i++)
         {
             if (authored[i].IsComplete) Restore(authored[i], i);
@@ -90,29 +114,21 @@ public sealed partial class LevelStationsController : LevelController
         _stations.MinBy(static station => station.BuildPrice)?.SetFreeBuild();
         RefreshNotMax();
         RefreshIncome();
-        _profits.IncomeMultiplier.OnValueChangedEvent += RefreshComplexIncome;
-        foreach (var zone in Main.CookZones) zone.IncomeInSecond.OnValueChangedEvent += RefreshComplexIncome;
-        RefreshComplexIncome();
-        _produceSpeed.IsActive.OnValueChangedEvent += OnProduceSpeedChanged;
+        foreach (var zone in Main.CookZones) this.Hear(zone.IncomeInSecond, RefreshComplexIncome);
+        this.Follow(_profits.IncomeMultiplier, RefreshComplexIncome);
+        this.Hear(_produceSpeed.IsActive, OnProduceSpeedChanged);
         if (_produceSpeed.IsActive.Value) OnProduceSpeedChanged(true);
-        CurrentStationsLevel.OnValueChangedEvent += PublishStationsLevel;
-        PublishStationsLevel(CurrentStationsLevel.Value);
+        this.Follow(CurrentStationsLevel, _profits.CurrentStationsLevel.SetValue);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        CurrentStationsLevel.OnValueChangedEvent -= PublishStationsLevel;
-        PublishStationsLevel(0);
-        _profits.IncomeMultiplier.OnValueChangedEvent -= RefreshComplexIncome;
-        foreach (var zone in Main.CookZones) zone.IncomeInSecond.OnValueChangedEvent -= RefreshComplexIncome;
-        SaveData.FullProgression.OnValueChangedEvent -= OnProgressChanged;
-        _progresses.OnValueRefreshed -= RefreshProgress;
-        _produceSpeed.IsActive.OnValueChangedEvent -= OnProduceSpeedChanged;
-        foreach (var station in _stations) Leave(station);
+        _profits.CurrentStationsLevel.Value = 0;
+        foreach (var station in _stations) station.Dispose();
     }
 
-    /// <summary>A station that the player has already built reports it while it is set up.</summary>
+    /// <summary>A station that the player has already built reports it while it is set up. Both end with the level.</summary>
     private void Restore(StationContainer station, int index)
     {
         station.OnStationClick += OnStationClick;
@@ -123,25 +139,11 @@ public sealed partial class LevelStationsController : LevelController
         station.OnUpgradeBuilt += OnUpgradeBuilt;
         station.OnStationUpgradeWithGrade += OnStationUpgradeWithGrade;
         station.OnStationLevelChanged += OnLevelChanged;
-        station.Reward.OnValueChangedEvent += RefreshIncome;
+        this.Hear(station.Reward, RefreshIncome);
         _notMaxStations.Add(station);
         if (!SaveData.Stations.TryGetValue(index, out var save)) SaveData.Stations[index] = save = new StationSaveData();
         station.Initialize(Main, index, save);
         if (station.State != StationState.Foundation) CurrentStationsLevel.Value += station.CurrentLevel.Value;
-    }
-
-    private void Leave(StationContainer station)
-    {
-        station.OnStationClick -= OnStationClick;
-        station.OnCreateEntity -= OnCreateEntity;
-        station.OnStationBuilt -= OnStationBuilt;
-        station.OnStationUpgrade -= OnStationUpgrade;
-        station.OnMaxChanged -= OnMaxChanged;
-        station.OnUpgradeBuilt -= OnUpgradeBuilt;
-        station.OnStationUpgradeWithGrade -= OnStationUpgradeWithGrade;
-        station.OnStationLevelChanged -= OnLevelChanged;
-        station.Reward.OnValueChangedEvent -= RefreshIncome;
-        station.Dispose();
     }
 
     private void OnProduceSpeedChanged(bool isActive)
@@ -149,5 +151,75 @@ public sealed partial class LevelStationsController : LevelController
         foreach (var station in _stations) station.SwitchProduceSpeedProfitActivity(isActive, _produceSpeed.ProfitValue);
     }
 
-    private void PublishStationsLevel(int level) => _profits.CurrentStationsLevel.Value = level;
+    private void RefreshComplexIncome()
+    {
+        double cooked = 0;
+        foreach (var zone in Main.CookZones) cooked += zone.IncomeInSecond.Value;
+        _profits.ComplexIncome.Value = Math.Max(cooked, _defaultComplexIncome) * _profits.IncomeMultiplier.Value * _complexMult;
+    }
+
+    private void OnStationClick(StationContainer station)
+    {
+        // What costs nothing needs no second press.
+        if (station is { State: StationState.Foundation, BuildPrice: <= 0 }) station.Upgrade(new StationUpgradeInfo(WithAnimation: true));
+        else if (station.State == StationState.Foundation) Main.LevelPopupController.ShowStationPopup<LevelStationBuildPopup>(station);
+        else Main.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(station);
+    }
+
+    private void OnCreateEntity(StationEntity entity) => Main.HasAnyStation.Value = true;
+
+    private void OnStationBuilt(StationContainer station)
+    {
+        _builtStations.Add(station);
+        RefreshIncome();
+        Main.QuestsController.SetProgress<StationBuyQuestImpl>(1, station.StationConfig.Id);
+        Main.QuestsController.SetProgress<BuyNStationsQuestImpl>(_builtStations.Count);
+    }
+
+    private void OnLevelChanged(StationContainer station, int level)
+    {
+        Main.QuestsController.SetProgress<StationReachLevelQuestImpl>(level + 1, station.StationConfig.Id);
+        _progresses.SetValue(station.StationConfig.Id, Math.Max(0, level));
+        OnStationLevelChanged?.Invoke(station, level);
+    }
+
+    private void OnMaxChanged(StationContainer station, bool isMax)
+    {
+        if (isMax && _notMaxStations.Remove(station)) RefreshNotMax();
+    }
+
+    private void RefreshNotMax()
+    {
+        Main.QuestsController.SetProgress<UpgradeStationsOnMaxQuestImpl>(_stations.Count - _notMaxStations.Count);
+        NotMaxCount.Value = _notMaxStations.Count;
+    }
+
+    private void OnStationUpgrade(StationContainer station)
+    {
+        CurrentStationsLevel.Value++;
+        if (station.IsMax.Value) TasksManager.Instance.AddProgress<UpgradeStationsOnMaxTaskImpl>(1);
+    }
+
+    private void OnUpgradeBuilt(StationContainer station)
+    {
+        TasksManager.Instance.AddProgress<BuyAnyStationTaskImpl>(1);
+        TasksManager.Instance.AddProgress<BuyStationTaskImpl>(1, station.StationConfig.Id);
+        if (Main.Setup.ShowRateBuildStationIndex is >= 0 and var least && BuiltCount >= least)
+            LocalGameManager.Instance.GameSequential.Add(RateManager.Instance.ShowRateSequential);
+    }
+
+    /// <summary>A grade is worth a save at once.</summary>
+    private void OnStationUpgradeWithGrade(StationContainer station)
+    {
+        StovanicSave.Instance.SaveAll(SaveType.FileSystem);
+        // Others add to it what all events carry, so it never comes back as it was.
+        _analyticsParams.Clear();
+        _analyticsParams["station_name"] = station.StationConfig.Id;
+        _analyticsParams["station_level"] = station.CurrentGrade.Value!.Index + 1;
+        Main.FillCommonAnalytics(_analyticsParams);
+        AnalyticsManager.Instance.SendEvent("station_upgrade", _analyticsParams);
+    }
+
+    /// <summary>Whole levels are summed up: shares of one would not make a whole in the end.</summary>
+    private void RefreshProgress() => SaveData.FullProgression.Value = (float)_progresses.Sum / SumStationsLevel;
 }

@@ -1,30 +1,15 @@
+using Farmstead.Competitions;
 using Farmstead.Core;
-using Farmstead.Effects;
 using Farmstead.Levels;
-using Farmstead.Ui;
+using Farmstead.Rewards;
 
 namespace Farmstead.Economy;
-
-/// <summary>How far a station is.</summary>
-public enum StationState
-{
-    None = 0,
-
-    /// <summary>Only its plot is there.</summary>
-    Foundation = 1,
-
-    /// <summary>It is built.</summary>
-    Default = 2,
-
-    /// <summary>It cannot get any better.</summary>
-    MaxLevel = 3,
-}
 
 /// <summary>
 /// A station of the level: the player builds it and then buys level after level, which sets what a piece costs to make and brings.
 /// Levels count from 0 in here, and the player sees one more; -1 is the empty plot.
 /// </summary>
-public sealed partial class StationContainer : Component, IClickComponent
+public sealed class StationContainer : Component, IClickComponent, IFollower
 {
     /// <summary>What the rewards of its grades are given for.</summary>
     public const string Purpose = "station";
@@ -44,49 +29,16 @@ public sealed partial class StationContainer : Component, IClickComponent
     /// <summary>Where its cooks work, in the order in which the grades add them.</summary>
     [Authored] private List<StationPoint> _points = [];
 
-    /// <summary>How it springs up when the player builds it.</summary>
-    [Authored] private DynamicUiElementsSequence? _buildSequence;
-
-    /// <summary>What clears away the scenery or adorns the stall, in the order in which the grades ask for it.</summary>
-    [Authored] private List<DynamicUiElementsSequence> _cleanGarbageSequences = [];
-
     /// <summary>Hears the taps. It grows with the station.</summary>
     [Authored(Own = true)] private BoxCollider _collider = null!;
-
-    /// <summary>On while only the plot is there.</summary>
-    [Authored] private SwitchableUiElementBase? _foundationSwitcher;
-
-    [Authored] private StationTable _table = new();
-    [Authored] private StationSign _sign = new();
 
     /// <summary>Where its popup points to.</summary>
     [Authored] private Transform _popupPoint = null!;
 
-    /// <summary>Swells when it is tapped.</summary>
-    [Authored] private Transform _root = null!;
+    [Authored] private StationLook _look = new();
 
-    /// <summary>Further pictures of what it makes.</summary>
-    [Authored] private List<Picture> _sprites = [];
-
-    /// <summary>How far it swells when it is tapped, its spots as well.</summary>
-    [Authored] private TweenInfo _clickTweenInfo = new() { Value = 1 };
-
-    /// <summary>Felt and heard when it is built.</summary>
-    [Authored] private GameImpactInfo _buildImpact = new();
-
-    /// <summary>Felt and heard at a new level.</summary>
-    [Authored] private GameImpactInfo _levelImpact = new();
-
-    /// <summary>Felt and heard at a new grade.</summary>
-    [Authored] private GameImpactInfo _gradeImpact = new();
-
-    /// <summary>The same where luck has multiplied the gems.</summary>
-    [Authored] private GameImpactInfo _gradeMultiplyImpact = new();
-
-    /// <summary>Shows by how much luck has multiplied them.</summary>
-    [Authored] private AnimatedNumberInfoUiElement? _extraGemsRewardAnimation;
-
-    [Authored(Text = true)] private string _extraGemsRewardTextFormat = "x{0}";
+    /// <summary>How it answers when the player makes it better.</summary>
+    [Authored] private StationFeedback _feedback = new();
 
     /// <summary>From a point to the box that is delivered there.</summary>
     [Authored] private Vector3 _boxPositionOffset;
@@ -94,33 +46,22 @@ public sealed partial class StationContainer : Component, IClickComponent
     /// <summary>Deliveries that become spots when the player opens them.</summary>
     [Authored] private ContentBoxController _boxController = new();
 
-    /// <summary>Tells what was in a delivery.</summary>
-    [Authored] private AnimatedNumberInfoUiElement? _spotAnimation;
-
-    /// <summary>What it tells of the first one, with which the station begins to work.</summary>
-    [Authored(Text = true)] private string _firstSpotText = "";
-
-    /// <summary>What it tells of all others.</summary>
-    [Authored(Text = true)] private string _spotText = "";
-
-    /// <summary>Tells that the next step can be paid.</summary>
-    [Authored] private IndicatorComponent? _indicatorComponent;
-
-    /// <summary>Shows the discount on all stations.</summary>
-    [Authored] private LevelProfitView? _priceSaleProfit;
-
-    /// <summary>Shows what makes all stations earn more.</summary>
-    [Authored] private LevelProfitView? _profitIncomeProfit;
-
     /// <summary>How much larger than its picture the part that can be tapped is.</summary>
     [Authored] private Vector3 _defaultBoundsSizeOffset;
 
     /// <summary>Its row in the level's tables; left out, its place among the stations.</summary>
     [Authored] private int _overrideBalanceIndex = -1;
 
-    private readonly List<StationEntity> _entities = [];
-    private readonly List<StationGrade> _grades = [];
+    private readonly ExtController<StationExt> _exts;
+    private readonly StationWorth _worth = new();
+    private readonly StationRewards _rewards = new();
     private StationSaveData _saveData = null!;
+    private StationGrowth _growth = null!;
+    private StationSpots _spots = null!;
+    private StationTapArea _tapArea = null!;
+
+    public StationContainer() => _exts = new ExtController<StationExt>(
+        ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
 
     /// <summary>With the old state and the new one.</summary>
     public event Action<StationContainer, StationState, StationState>? OnStateChanged;
@@ -165,9 +106,11 @@ public sealed partial class StationContainer : Component, IClickComponent
 
     public Transform PopupPoint => _popupPoint;
 
-    public TweenInfo ClickTweenInfo => _clickTweenInfo;
+    public TweenInfo ClickTweenInfo => _look.ClickTweenInfo;
 
     public ContentBoxController BoxController => _boxController;
+
+    public Vector3 BoxPositionOffset => _boxPositionOffset;
 
     public StationState State { get; private set; }
 
@@ -175,12 +118,12 @@ public sealed partial class StationContainer : Component, IClickComponent
     public StationPriceInfo PriceInfo { get; private set; }
 
     /// <summary>What one piece brings on the first level.</summary>
-    public double InitialIncome { get; private set; }
+    public double InitialIncome => _growth.InitialIncome;
 
-    public int MaxLevel { get; private set; }
+    public int MaxLevel => _growth.MaxLevel;
 
     /// <summary>How many spots all its grades bring.</summary>
-    public int MaxEntitiesCount { get; private set; }
+    public int MaxEntitiesCount => _growth.Grades.Count(static grade => grade.ShouldAddEntity);
 
     /// <summary>How many upgrades have made it faster.</summary>
     public int BoosterSpeedUpCount { get; set; }
@@ -192,22 +135,25 @@ public sealed partial class StationContainer : Component, IClickComponent
     public ChangeableValue<int> CurrentLevel { get; } = new(-999);
 
     /// <summary>What one piece brings by the station alone.</summary>
-    public ChangeableValue<double> Reward { get; } = new();
+    public ChangeableValue<double> Reward => _worth.Reward;
 
     /// <summary>What a guest pays for one piece.</summary>
-    public ChangeableValue<double> ResultReward { get; } = new();
+    public ChangeableValue<double> ResultReward => _worth.ResultReward;
+
+    /// <summary>The same on the next level, which may begin a new grade.</summary>
+    public ChangeableValue<double> NextResultReward => _worth.NextResultReward;
 
     /// <summary>What the next level costs.</summary>
-    public ChangeableValue<double> Price { get; } = new();
+    public ChangeableValue<double> Price => _worth.Price;
 
     /// <summary>The same without any discount.</summary>
-    public ChangeableValue<double> SourcePrice { get; } = new();
+    public ChangeableValue<double> SourcePrice => _worth.SourcePrice;
 
     /// <summary>Seconds for one piece.</summary>
     public ChangeableValue<float> Duration { get; } = new();
 
     /// <summary>How many times as much as its levels alone say one piece brings, by grades and upgrades.</summary>
-    public ChangeableValue<float> IncomeMultiplier { get; } = new(1);
+    public ChangeableValue<float> IncomeMultiplier => _worth.IncomeMultiplier;
 
     public ChangeableValue<bool> IsMax { get; } = new();
 
@@ -217,25 +163,205 @@ public sealed partial class StationContainer : Component, IClickComponent
     public ChangeableValue<int> CurrentGroupIndex { get; } = new();
 
     /// <summary>Something makes all stations earn more.</summary>
-    public ChangeableValue<bool> HasIncomeBonusActive { get; } = new();
+    public ChangeableValue<bool> HasIncomeBonusActive => _worth.HasIncomeBonusActive;
 
     /// <summary>Something makes all stations faster.</summary>
     public ChangeableValue<bool> HasProduceBonusActive { get; } = new();
 
     /// <summary>What multiplies the income of all stations.</summary>
-    public LevelProfitImpl ProfitIncomeMultiplier { get; private set; } = null!;
+    public LevelProfitImpl ProfitIncomeMultiplier => _worth.ProfitIncomeMultiplier;
 
     /// <summary>The discount on the levels of all stations.</summary>
-    public LevelProfitImpl ProfitPriceSale { get; private set; } = null!;
+    public LevelProfitImpl ProfitPriceSale => _worth.ProfitPriceSale;
 
     public SpendSettingsBase SpendSettings => _spendSettings;
 
     public double BuildPrice => PriceInfo.BuildCost;
 
-    public IReadOnlyList<StationEntity> Entities => _entities;
+    /// <summary>What the stall covers of the level.</summary>
+    public Area StallArea => _tapArea.Stall;
 
-    public int EntitiesCount => _entities.Count;
+    public IReadOnlyList<StationEntity> Entities => _spots.Entities;
+
+    public int EntitiesCount => _spots.Entities.Count;
 
     /// <summary>Where the next spot will be. Deliveries keep theirs.</summary>
-    public StationPoint CurrentPoint => _points.GetElementSafeByIndex(_entities.Count + _boxController.Count, takeNearest: true);
+    public StationPoint CurrentPoint => _spots.NextPoint;
+
+    /// <summary>By how much luck multiplies the gems of a grade.</summary>
+    public double XRewardMultiplier => ProfitService.Instance.Config.StationGetRewardMultiplier;
+
+    /// <summary>What the next step costs, be it to build the station or to raise it.</summary>
+    public double DebugPrice => State == StationState.Foundation ? BuildPrice : Price.Value;
+
+    /// <summary>Sets the station up as the player left it.</summary>
+    public void Initialize(Level level, int index, StationSaveData saveData)
+    {
+        (Level, StationIndex, _saveData) = (level, index, saveData);
+        StationListener = level.LocalProvider?.GetStationListener(index) ?? new LevelStationListener();
+        _growth = StationGrowth.Read(_levelStationConfig, level.Exts.GetExt<LevelBalanceExt>()?.Config,
+            _overrideBalanceIndex == -1 ? index : _overrideBalanceIndex,
+            new StationPriceInfo(level.Setup.StationsBuildPriceCf, level.Setup.StationsPriceCf), _look.CleanUps);
+        PriceInfo = _growth.Prices;
+        Duration.Value = _levelStationConfig.InitialCookingTime;
+        _worth.Initialize(_growth);
+        _look.Initialize(this);
+        _tapArea = new StationTapArea(Transform, _collider, _look.Stall, _defaultBoundsSizeOffset);
+        _spots = new StationSpots(this, _look, _tapArea, _boxController);
+        _spots.OnCreated += TellSpot;
+        _spots.OnUnpacked += () => _feedback.Unpacked(this);
+        foreach (var grade in _growth.Grades) grade.Initialize();
+        foreach (var ext in _levelStationConfig.Exts)
+            if (ext is ICreateExt creator) _exts.AddExt(creator.CreateExt);
+        _exts.Create();
+        this.Hear(IsMax, isMax => Listeners.Tell(OnMaxChanged, isMax, (listener, max) => listener(this, max), this));
+        var change = new WholeChange();
+        // The game's last version may have had more levels.
+        GoTo(Math.Clamp(saveData.StationLevel, -1, MaxLevel), change);
+        change.Finish();
+        FollowPayer();
+        StationListener.RefreshStation();
+        _exts.Initialize();
+    }
+
+    public void Dispose()
+    {
+        this.StopFollowing();
+        _worth.StopFollowing();
+        _exts.Dispose();
+        _look.Dispose();
+        _feedback.Close();
+        _rewards.Clear();
+        // A level that was only half made ends as well.
+        _spots?.Dispose();
+        foreach (var grade in _growth?.Grades ?? []) grade.Rewards.Dispose();
+    }
+
+    public StationGrade GradeForLevel(int level) => _growth.GradeFor(level);
+
+    /// <summary>What it costs to go on from a level, without any discount.</summary>
+    public double GetPriceForLevel(int level) => _growth.PriceFor(level);
+
+    /// <summary>What one piece brings on a level by the formula alone.</summary>
+    public double GetStartRewardForLevel(int level) => _growth.StartRewardFor(level);
+
+    /// <summary>What one piece brings on a level, with the grades and upgrades that there are now.</summary>
+    public double GetRewardForLevel(int level) => _worth.RewardFor(level);
+
+    /// <summary>Builds the station, or raises it by a level. Whoever calls this has paid.</summary>
+    public void Upgrade(StationUpgradeInfo info)
+    {
+        var last = CurrentGrade.Value!;
+        var change = new WholeChange();
+        GoTo(CurrentLevel.Value + 1, change);
+        if (last.IsFoundation) _feedback.Built();
+        else if (CurrentGrade.Value == last) _feedback.NewLevel();
+        else StationRewards.Pay(last, info, _feedback);
+        change.Add(ReportUpgrade);
+        change.Add(() => TellUpgrade(last));
+        change.Add(StationListener.Upgrade);
+        change.Finish();
+    }
+
+    /// <summary>The player builds the station for nothing.</summary>
+    public void SetFreeBuild()
+    {
+        PriceInfo = PriceInfo with { BuildCost = 0 };
+        _look.ShowStep(this);
+    }
+
+    /// <summary>Makes the station so many times as fast for a while, or takes that back.</summary>
+    public void SwitchProduceSpeedProfitActivity(bool isActive, float value) =>
+        Duration.Value = isActive ? Duration.Value / value : Duration.Value * value;
+
+    /// <summary>Is paid with every grade from now on.</summary>
+    public void AddAdditionalReward(CommonRewardEntity reward) => _rewards.Add(reward, CurrentGrade.Value);
+
+    public void RemoveAdditionalReward(CommonRewardEntity reward) => _rewards.Remove(reward, CurrentGrade.Value);
+
+    /// <summary>How many pieces the next guest orders. A young station is not asked for many.</summary>
+    public int GenerateOrderAmount() =>
+        Math.Min(_orderAmount.RandomValue, Math.Max(_orderAmount.Min, (CurrentGrade.Value?.Index ?? -1) + 1));
+
+    /// <summary>The first spot at which nobody works.</summary>
+    public StationEntity? GetFreeStation() => _spots.FindFree();
+
+    /// <summary>Adds a spot at the next free point.</summary>
+    public StationEntity CreateStation() => CreateStation(CurrentPoint);
+
+    public StationEntity CreateStation(StationPoint point) => _spots.Create(point);
+
+    public void ProcessInputClick()
+    {
+        if (_spots.IsClickBlocked) return;
+        _look.Click();
+        _spots.Click();
+        OnStationClick?.Invoke(this);
+    }
+
+    public void ResetBlockClick() => _spots.IsClickBlocked = false;
+
+    private void FollowPayer()
+    {
+        this.Follow(ProduceSpeedProfitService.Instance.IsActive, HasProduceBonusActive.SetValue);
+        this.Follow(Price, ShowStep);
+        var payer = _spendSettings.Implementation;
+        payer.OnSpendImplRefresh += ShowStep;
+        this.AtEnd(() => payer.OnSpendImplRefresh -= ShowStep);
+    }
+
+    private void ShowStep() => _look.ShowStep(this);
+
+    private void GoTo(int level, WholeChange change)
+    {
+        var (last, lastState) = (CurrentGrade.Value, State);
+        var grade = _growth.GradeFor(level);
+        _saveData.StationLevel = level;
+        State = _growth.StateFor(level);
+        change.Set(CurrentLevel, level);
+        change.Set(CurrentGrade, grade);
+        change.Set(CurrentGroupIndex, grade.Group);
+        change.Set(IsMax, State == StationState.MaxLevel);
+        var reached = grade == last ? [] : _growth.GradesOnTheWay(last, grade).ToList();
+        _worth.GoTo(level, reached, change);
+        foreach (var next in reached) _spots.Arrive(next, change);
+        if (grade != last) _rewards.Begin(grade);
+        if (State != lastState) _look.ShowState(State);
+        ShowStep();
+        if (State != lastState) change.Add(() => TellState(lastState));
+        change.Add(() => Listeners.Tell(OnStationLevelChanged, level, (listener, news) => listener(this, news), this));
+    }
+
+    private void ReportUpgrade()
+    {
+        var quests = Level.QuestsController;
+        if (IsMax.Value) quests.SetProgress<StationUpgradeQuestImpl>(double.MaxValue, _config.Id);
+        else quests.AddProgress<StationUpgradeQuestImpl>(1, _config.Id);
+        TasksManager.Instance.AddProgress<UpgradeAnyStationTaskImpl>(1);
+        TasksManager.Instance.AddProgress<UpgradeStationTaskImpl>(1, _config.Id);
+    }
+
+    private void TellSpot(StationEntity entity)
+    {
+        Listeners.Tell(OnCreateEntity, entity, this);
+        StationListener.RefreshStation();
+    }
+
+    private void TellState(StationState last)
+    {
+        Listeners.Tell(OnStateChanged, State, (listener, state) => listener(this, last, state), this);
+        if (last <= StationState.Foundation && State > StationState.Foundation) Listeners.Tell(OnStationBuilt, this, this);
+    }
+
+    private void TellUpgrade(StationGrade last)
+    {
+        if (last.IsFoundation)
+        {
+            Listeners.Tell(OnUpgradeBuilt, this, this);
+            foreach (var ext in _exts.Exts) (ext as ISuccessOpenExt)?.SuccessOpenStation();
+            return;
+        }
+        if (CurrentGrade.Value != last) Listeners.Tell(OnStationUpgradeWithGrade, this, this);
+        Listeners.Tell(OnStationUpgrade, this, this);
+    }
 }

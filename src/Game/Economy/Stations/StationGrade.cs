@@ -54,13 +54,22 @@ public sealed class StationGrade
     /// <summary>Its place in the group.</summary>
     public int GroupIndex { get; init; }
 
-    /// <summary>What the player gets when the grade is complete.</summary>
-    public CommonRewardsList Rewards { get; init; } = new();
+    /// <summary>What it promises by itself.</summary>
+    public IReadOnlyList<CommonRewardEntity> OwnRewards { get; init; } = [];
+
+    /// <summary>What the player gets when the grade is complete, once a station has begun with it.</summary>
+    public CommonRewardsList Rewards { get; private set; } = new();
 
     /// <summary>Others may add to its rewards.</summary>
     public bool CanHaveAdditionalRewards { get; init; }
 
     public event Action? OnRewardsChanged;
+
+    public void Initialize()
+    {
+        Rewards = LocalUtils.CreateLocalRewardsWith(OwnRewards);
+        Rewards.Initialize();
+    }
 
     public void AddReward(CommonRewardEntity reward)
     {

@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Rewards;
 
 namespace Farmstead.Economy;
 
@@ -33,7 +32,7 @@ internal static class StationGradesBuilder
                     MaxStarsAmount = info.Grades.Count,
                     Group = group,
                     GroupIndex = i,
-                    Rewards = LocalUtils.CreateLocalRewardsWith(grade.GradeRewards),
+                    OwnRewards = grade.GradeRewards,
                     CanHaveAdditionalRewards = true,
                 };
                 yield return last;

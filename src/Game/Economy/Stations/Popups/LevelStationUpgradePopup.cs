@@ -1,11 +1,13 @@
+using System.Collections;
 using Farmstead.Core;
 using Farmstead.Effects;
+using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
 /// <summary>Shows how far a station is and sells its next level.</summary>
-public sealed partial class LevelStationUpgradePopup : StationPopupBase
+public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 {
     [Authored] private TextUniversal _stationName = null!;
 
@@ -30,6 +32,15 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
     [Authored(Text = true)] private string _durationFormat = "{0}";
 
     [Authored] private StationGradesUiController _gradesUiController = new();
+
+    /// <summary>What comes at the end of the grade.</summary>
+    [Authored] private StationRewardsUiController _rewards = new();
+
+    /// <summary>What a new grade has brought.</summary>
+    [Authored] private StationProfitsUiController _profits = new();
+
+    /// <summary>Tells how many times as much one piece will bring from the next grade on.</summary>
+    [Authored] private TextUniversal? _nextProfitText;
 
     /// <summary>Fills up towards the next grade.</summary>
     [Authored] private Image? _progressImage;
@@ -72,6 +83,12 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
 
     private StationContainer Station => Info!.Station;
 
+    /// <summary>Lasts until the player has seen what the new grade brings: what the game shows next may close this window.</summary>
+    public IEnumerator ProcessRoutine()
+    {
+        while (_profits.IsTelling) yield return null;
+    }
+
     public override void Create()
     {
         base.Create();
@@ -83,23 +100,22 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
         base.ApplyInfo();
         _stationName.SetText(Station.StationConfig.Name, true);
         if (_stationIcon is not null) _stationIcon.Sprite = Station.StationConfig.OrderSprite;
-        Station.ResultReward.OnValueChangedEvent += ShowReward;
-        Station.SourcePrice.OnValueChangedEvent += ShowSourcePrice;
-        Station.Price.OnValueChangedEvent += SetPrice;
-        Station.Duration.OnValueChangedEvent += ShowDuration;
-        Station.IsMax.OnValueChangedEvent += OnMaxChanged;
-        Station.CurrentLevel.OnValueChangedEvent += OnLevelChanged;
-        Station.HasIncomeBonusActive.OnValueChangedEvent += ShowIncomeBonus;
-        Station.HasProduceBonusActive.OnValueChangedEvent += ShowProduceBonus;
-        FollowGrades();
-        ShowReward(Station.ResultReward.Value);
-        ShowSourcePrice(Station.SourcePrice.Value);
-        SetPrice(Station.Price.Value);
-        ShowDuration(Station.Duration.Value);
-        _maxSwitcher?.SwitchActivity(Station.IsMax.Value);
-        ShowLevel(Station.CurrentLevel.Value);
-        ShowIncomeBonus(Station.HasIncomeBonusActive.Value);
-        ShowProduceBonus(Station.HasProduceBonusActive.Value);
+        this.Follow(Station.ResultReward, reward => _rewardText.SetText(StringUtils.BigNumberToString(reward), false));
+        this.Follow(Station.NextResultReward, reward => _nextRewardText?.SetText(StringUtils.BigNumberToString(reward), false));
+        this.Follow(Station.SourcePrice, price => _sourcePriceText?.SetText(StringUtils.BigNumberToString(price), false));
+        this.Follow(Station.Price, SetPrice);
+        this.Follow(Station.Duration, seconds => _durationText.SetText(_durationFormat, StringUtils.FloatingToString(seconds, 2)));
+        this.Follow(Station.HasIncomeBonusActive, isActive => _incomeProfitSwitcher?.SwitchActivity(isActive));
+        this.Follow(Station.HasProduceBonusActive, isActive => _produceProfitSwitcher?.SwitchActivity(isActive));
+        this.Follow(Station.IsMax, isMax => _maxSwitcher?.SwitchActivity(isMax));
+        this.Hear(Station.IsMax, isMax =>
+        {
+            if (isMax) _maxDynamic.Show();
+        });
+        this.Follow(Station.CurrentLevel, ShowLevel);
+        this.Hear(Station.CurrentLevel, _ => _upgradeEffect?.Spawn());
+        this.Follow(Station.CurrentGrade, ShowGrade);
+        this.Hear(Station.CurrentGrade, TellGrade);
         _incomeMultProfitView?.Initialize(Station.ProfitIncomeMultiplier);
         _priceSaleProfitView?.Initialize(Station.ProfitPriceSale);
     }
@@ -109,15 +125,8 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
         base.DisposeInfo();
         _incomeMultProfitView?.Dispose();
         _priceSaleProfitView?.Dispose();
-        Station.ResultReward.OnValueChangedEvent -= ShowReward;
-        Station.SourcePrice.OnValueChangedEvent -= ShowSourcePrice;
-        Station.Price.OnValueChangedEvent -= SetPrice;
-        Station.Duration.OnValueChangedEvent -= ShowDuration;
-        Station.IsMax.OnValueChangedEvent -= OnMaxChanged;
-        Station.CurrentLevel.OnValueChangedEvent -= OnLevelChanged;
-        Station.HasIncomeBonusActive.OnValueChangedEvent -= ShowIncomeBonus;
-        Station.HasProduceBonusActive.OnValueChangedEvent -= ShowProduceBonus;
-        LeaveGrades();
+        _rewards.StopFollowing();
+        _profits.Clear();
         _maxDynamic.Close();
     }
 
@@ -125,15 +134,14 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();
-        ClearRewards();
+        _rewards.Clear();
         _gradesUiController.Clear();
     }
 
     protected override void SpendButtonOnOnSuccess()
     {
         base.SpendButtonOnOnSuccess();
-        // The list itself, not a copy: while the level changes it takes the places of the rewards that are about to fly.
-        Station.Upgrade(new StationUpgradeInfo(WithAnimation: true, _positions));
+        Station.Upgrade(new StationUpgradeInfo(WithAnimation: true, _rewards.Positions));
     }
 
     protected override void Place()
@@ -156,34 +164,17 @@ public sealed partial class LevelStationUpgradePopup : StationPopupBase
         return lowest - below < above - highest ? lowest : highest;
     }
 
-    private void ShowReward(double reward)
+    private void ShowGrade(StationGrade? grade)
     {
-        _rewardText.SetText(StringUtils.BigNumberToString(reward), false);
-        ShowNextReward();
+        _gradesUiController.Show(grade!);
+        _rewards.Show(grade!, this);
+        _nextProfitText?.SetText("x{0}", Station.GradeForLevel(grade!.LevelRange.Max - 1).Profit);
     }
 
-    private void ShowNextReward() => _nextRewardText?.SetText(StringUtils.BigNumberToString(Station.FindNextResultReward()), false);
-
-    private void ShowSourcePrice(double price) => _sourcePriceText?.SetText(StringUtils.BigNumberToString(price), false);
-
-    private void ShowDuration(float seconds) => _durationText.SetText(_durationFormat, StringUtils.FloatingToString(seconds, 2));
-
-    private void ShowIncomeBonus(bool isActive) => _incomeProfitSwitcher?.SwitchActivity(isActive);
-
-    private void ShowProduceBonus(bool isActive) => _produceProfitSwitcher?.SwitchActivity(isActive);
-
-    private void OnMaxChanged(bool isMax)
+    private void TellGrade(StationGrade? grade)
     {
-        _maxSwitcher?.SwitchActivity(isMax);
-        if (isMax) _maxDynamic.Show();
-    }
-
-    private void OnLevelChanged(int level)
-    {
-        ShowLevel(level);
-        // The reward was told before the new grade was there.
-        ShowNextReward();
-        _upgradeEffect?.Spawn();
+        _profits.Tell(grade!, _gradesUiController.GradeSprite);
+        if (_profits.IsTelling) LocalGameManager.Instance.GameSequential.Add(this, 0);
     }
 
     private void ShowLevel(int level)

@@ -10,28 +10,31 @@ public sealed class StationGradesUiController
     [Authored] private SceneObject _spawnRoot = null!;
 
     private readonly List<StationGradeUiElement> _gradesUi = [];
+    private (StationGradeUiElement? Template, int Count) _shown;
 
     /// <summary>A star that is reached.</summary>
     public Sprite? GradeSprite { get; private set; }
 
-    /// <summary>Puts up as many stars as the group has grades.</summary>
-    public void Rebuild(StationGrade grade)
+    /// <summary>As many stars as the group has grades, and of these the reached ones on.</summary>
+    public void Show(StationGrade grade)
     {
-        Clear();
-        if (grade.GradeUiElement is not { } template) return;
-        GradeSprite = template.SwitchableUiImage.EnabledSprite;
-        for (var i = 0; i < grade.MaxStarsAmount; i++) _gradesUi.Add(PoolUtils.GetFromPool(template, _spawnRoot));
-        Refresh(grade);
-    }
-
-    public void Refresh(StationGrade grade)
-    {
+        if (_shown != (grade.GradeUiElement, grade.MaxStarsAmount)) Rebuild(grade);
         for (var i = 0; i < _gradesUi.Count; i++) _gradesUi[i].SetActive(i < grade.GroupIndex);
     }
 
     public void Clear()
     {
+        _shown = default;
         foreach (var star in _gradesUi) PoolUtils.ReturnObject(star);
         _gradesUi.Clear();
+    }
+
+    private void Rebuild(StationGrade grade)
+    {
+        Clear();
+        _shown = (grade.GradeUiElement, grade.MaxStarsAmount);
+        if (grade.GradeUiElement is not { } template) return;
+        GradeSprite = template.SwitchableUiImage.EnabledSprite;
+        for (var i = 0; i < grade.MaxStarsAmount; i++) _gradesUi.Add(PoolUtils.GetFromPool(template, _spawnRoot));
     }
 }

@@ -74,7 +74,7 @@ public abstract class StationPopupBase : PopupBase
     {
         base.ShowImpl();
         if (Info is null) return;
-        _spendButton.OnSuccessEvent += SpendButtonOnOnSuccess;
+        this.Hear(_spendButton, SpendButtonOnOnSuccess);
         ApplyInfo();
         _showImpact.Impact();
         _shouldUpdate = true;
@@ -87,7 +87,6 @@ public abstract class StationPopupBase : PopupBase
         if (Info is null) return;
         if (HideData is { ShouldHideWithAnimation: true }) _hideImpact.Impact();
         DisposeInfo();
-        _spendButton.OnSuccessEvent -= SpendButtonOnOnSuccess;
         Info = null;
     }
 

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Rewards;
@@ -70,9 +71,10 @@ public sealed class SuccessOpenPopup : PopupBase
         _rewardSpawner.Spawn(_defaultRewards, this);
         _multiplierText?.SetText(_multiplierFormat, multiplier);
         if (_multiplierRewards.FirstReward is { } first) _multiplierRewardView.Initialize(first, this, null);
-        _applyMultiplier.OnSuccessEvent += TakeMultiplied;
-        _skipMultiplierButton.Clicked += CloseInteract;
+        this.Hear(_applyMultiplier, TakeMultiplied);
+        this.Hear(_skipMultiplierButton, CloseInteract);
         StovanicSave.Instance.OnExitSavingEvent += TakeDefault;
+        this.AtEnd(() => StovanicSave.Instance.OnExitSavingEvent -= TakeDefault);
     }
 
     /// <summary>Whoever does without the larger gift sees a break and an offer before whatever else waits.</summary>
@@ -91,9 +93,6 @@ public sealed class SuccessOpenPopup : PopupBase
         if (_openInfo is null) return;
         // A gift is not lost on a player who closes the popup in another way.
         TakeDefault();
-        StovanicSave.Instance.OnExitSavingEvent -= TakeDefault;
-        _applyMultiplier.OnSuccessEvent -= TakeMultiplied;
-        _skipMultiplierButton.Clicked -= CloseInteract;
         _openInfo = null;
     }
 

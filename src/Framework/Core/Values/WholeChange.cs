@@ -1,0 +1,32 @@
+namespace Farmstead.Core;
+
+/// <summary>
+/// A change of several values that belong together: all are stored first, and whoever hears of one of them finds the others
+/// changed as well. A listener that fails costs nobody else their turn.
+/// </summary>
+public sealed class WholeChange
+{
+    private readonly List<Action> _news = [];
+
+    /// <summary>Stores the value at once. Its listeners hear of it at the end.</summary>
+    public void Set<T>(ChangeableValue<T> value, T next) where T : struct
+    {
+        if (value.TryStore(next, out var old)) _news.Add(() => value.Tell(old));
+    }
+
+    /// <summary>Stores the object at once. Its listeners hear of it at the end.</summary>
+    public void Set<T>(ChangeableValueObject<T> value, T? next) where T : class
+    {
+        if (value.TryStore(next, out var old)) _news.Add(() => value.Tell(old));
+    }
+
+    /// <summary>Something else to tell at the end, in the order in which it was added.</summary>
+    public void Add(Action news) => _news.Add(news);
+
+    /// <summary>Tells all of it.</summary>
+    public void Finish()
+    {
+        for (var i = 0; i < _news.Count; i++) Listeners.Tell(_news[i], "A change");
+        _news.Clear();
+    }
+}

@@ -1,0 +1,73 @@
+using Farmstead.Core;
+using Farmstead.Effects;
+using Farmstead.Life;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>What the player sees, hears and feels when a station gets better.</summary>
+[Authored]
+public sealed class StationFeedback
+{
+    /// <summary>How the station springs up when the player builds it.</summary>
+    [Authored] private DynamicUiElementsSequence? _buildSequence;
+
+    /// <summary>Felt and heard when it is built.</summary>
+    [Authored] private GameImpactInfo _buildImpact = new();
+
+    /// <summary>Felt and heard at a new level.</summary>
+    [Authored] private GameImpactInfo _levelImpact = new();
+
+    /// <summary>Felt and heard at a new grade.</summary>
+    [Authored] private GameImpactInfo _gradeImpact = new();
+
+    /// <summary>The same where luck has multiplied the gems.</summary>
+    [Authored] private GameImpactInfo _gradeMultiplyImpact = new();
+
+    /// <summary>Shows by how much luck has multiplied them.</summary>
+    [Authored] private AnimatedNumberInfoUiElement? _extraGemsRewardAnimation;
+
+    [Authored(Text = true)] private string _extraGemsRewardTextFormat = "x{0}";
+
+    /// <summary>Tells what was in a delivery.</summary>
+    [Authored] private AnimatedNumberInfoUiElement? _spotAnimation;
+
+    /// <summary>What it tells of the first one, with which the station begins to work.</summary>
+    [Authored(Text = true)] private string _firstSpotText = "";
+
+    /// <summary>What it tells of all others.</summary>
+    [Authored(Text = true)] private string _spotText = "";
+
+    public void Built()
+    {
+        _buildImpact.Impact();
+        _buildSequence?.AnimateShow();
+    }
+
+    public void NewLevel() => _levelImpact.Impact();
+
+    public void NewGrade() => _gradeImpact.Impact();
+
+    /// <param name="gems">Where the player saw them, if anywhere.</param>
+    public void NewGradeWithLuck(Vector3? gems)
+    {
+        _gradeMultiplyImpact.Impact();
+        if (_extraGemsRewardAnimation is null || gems is not { } place) return;
+        var text = string.Format(
+            StringUtils.EnglishCulture, Texts.Get(_extraGemsRewardTextFormat), ProfitService.Instance.Config.StationGetRewardMultiplier);
+        LocalUtils.PlayLocalAnimatedNumber(_extraGemsRewardAnimation, place).SetResultText(text);
+    }
+
+    /// <summary>The player has taken a spot out of its box.</summary>
+    public void Unpacked(StationContainer station)
+    {
+        if (_spotAnimation is null) return;
+        // Over the middle of the stall: at its end the words would leave the screen.
+        var place = new Vector3(station.StallArea.Center, station.Transform.Position.Z);
+        LocalUtils.PlayLocalAnimatedNumber(_spotAnimation, place, GameContainer.Instance.DefaultUiSpawnObjectsRoot)
+            .SetResultText(station.EntitiesCount == 1 ? _firstSpotText : _spotText);
+    }
+
+    public void Close() => _buildSequence?.Close();
+}

@@ -1,0 +1,65 @@
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>
+/// What a station is worth on each of its levels: its grade, what the next level costs and what one piece brings. Amounts are
+/// whole numbers; multipliers are up to whoever asks.
+/// </summary>
+/// <param name="cleanUps">How many clean-ups the grades can ask for.</param>
+public sealed class StationGrowth(LevelStationConfig config, StationPriceInfo prices, double initialIncome, int cleanUps)
+{
+    /// <summary>Where its prices begin.</summary>
+    public StationPriceInfo Prices => prices;
+
+    /// <summary>What one piece brings on the first level.</summary>
+    public double InitialIncome => initialIncome;
+
+    /// <summary>From the empty plot to the station at its best.</summary>
+    public IReadOnlyList<StationGrade> Grades { get; } = [.. StationGradesBuilder.Build(config, cleanUps)];
+
+    public int MaxLevel => config.MaxLevel;
+
+    /// <summary>Reads where a station begins: its own numbers win over the level's tables.</summary>
+    /// <param name="row">Its row in the tables.</param>
+    /// <param name="factors">What the level multiplies the prices of its tables by.</param>
+    public static StationGrowth Read(LevelStationConfig config, LevelBalanceConfig? tables, int row, StationPriceInfo factors, int cleanUps = 0)
+    {
+        var (prices, income) = (config.OverridePriceInfo, config.OverrideInitialIncome);
+        if (prices.InitialCost <= 0 && tables?.GetExt<StationPriceBalanceConfigExt>() is { } costs)
+        {
+            var (build, initial) = costs.Prices.GetElementSafeByIndex(row, takeNearest: true);
+            prices = new StationPriceInfo(build * factors.BuildCost, initial * factors.InitialCost);
+        }
+        if (income <= 0 && tables?.GetExt<StationIncomeBalanceConfigExt>() is { } incomes)
+            income = incomes.Incomes.GetElementSafeByIndex(row, takeNearest: true);
+        return new StationGrowth(config, prices, income, cleanUps);
+    }
+
+    public StationGrade GradeFor(int level)
+    {
+        if (level < 0) return Grades[0];
+        foreach (var grade in Grades)
+            if (grade.LevelRange.Max - 1 > level) return grade;
+        return Grades[^1];
+    }
+
+    /// <summary>All grades that are new to a station when it reaches one of them.</summary>
+    /// <param name="last">The grade that it had; none at the beginning.</param>
+    public IEnumerable<StationGrade> GradesOnTheWay(StationGrade? last, StationGrade next) =>
+        Grades.Where(grade => (last is null || grade.Index > last.Index) && grade.Index <= next.Index);
+
+    public StationState StateFor(int level) =>
+        level < 0 ? StationState.Foundation : level >= MaxLevel ? StationState.MaxLevel : StationState.Default;
+
+    /// <summary>What it costs to go on from a level.</summary>
+    public double PriceFor(int level) => config.PriceOverrides.TryGetInfoByLevel(level, out var price)
+        ? price
+        : Math.Ceiling(prices.InitialCost * Math.Pow(config.IncreaseStationPriceCoefficient, level));
+
+    /// <summary>What one piece brings by the formula alone.</summary>
+    public double StartRewardFor(int level) => Math.Ceiling(initialIncome * Math.Pow(config.IncreaseIncomeCoefficient, level));
+
+    /// <summary>What one piece brings.</summary>
+    public double RewardFor(int level) => config.IncomeOverrides.TryGetInfoByLevel(level, out var income) ? income : StartRewardFor(level);
+}

@@ -1,0 +1,65 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Rewards;
+
+namespace Farmstead.Economy;
+
+/// <summary>What the player gets for a complete grade. Others may add to it for as long as they want.</summary>
+internal sealed class StationRewards
+{
+    private readonly List<CommonRewardEntity> _additional = [];
+
+    /// <summary>Is paid with this grade and all that come.</summary>
+    public void Add(CommonRewardEntity reward, StationGrade? grade)
+    {
+        _additional.Add(reward);
+        grade?.AddReward(reward);
+    }
+
+    public void Remove(CommonRewardEntity reward, StationGrade? grade)
+    {
+        _additional.Remove(reward);
+        grade?.RemoveReward(reward);
+    }
+
+    /// <summary>The grade begins, and brings at its end what the others add as well.</summary>
+    public void Begin(StationGrade grade) => grade.AddReward(_additional);
+
+    public void Clear() => _additional.Clear();
+
+    /// <summary>Gives what the grade has promised.</summary>
+    public static void Pay(StationGrade grade, StationUpgradeInfo info, StationFeedback feedback)
+    {
+        var change = new ResourceChangeInfo(LocalGameManager.Instance.CurrentScreen?.VisualAnalyticsId ?? "", StationContainer.Purpose, "free");
+        var gems = ProfitService.Instance.StationGemsChance.ChanceCheck ? MultiplyGems(grade) : -1;
+        if (info.WithAnimation) Play(grade, info, change);
+        else grade.Rewards.CollectAll(change);
+        var positions = info.RewardsPositions is { Count: > 0 } ? info.RewardsPositions : null;
+        if (gems < 0) feedback.NewGrade();
+        else feedback.NewGradeWithLuck(positions?.GetElementSafeByIndex(gems, takeNearest: true));
+    }
+
+    /// <summary>The place of the last reward that was multiplied; -1 for none.</summary>
+    private static int MultiplyGems(StationGrade grade)
+    {
+        var last = -1;
+        for (var i = 0; i < grade.Rewards.Count; i++)
+        {
+            if (grade.Rewards[i].Reward.RewardType != RewardTypes.Premium) continue;
+            grade.Rewards[i].Value *= ProfitService.Instance.Config.StationGetRewardMultiplier;
+            last = i;
+        }
+        return last;
+    }
+
+    private static void Play(StationGrade grade, StationUpgradeInfo info, ResourceChangeInfo change)
+    {
+        for (var i = 0; i < grade.Rewards.Count; i++)
+        {
+            var flight = info.RewardsPositions is { Count: > 0 } positions
+                ? new CurrencyAnimationSpawnInfo(positions.GetElementSafeByIndex(i, takeNearest: true), null)
+                : CurrencyAnimationSpawnInfo.Default;
+            grade.Rewards[i].TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, change), flight);
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>The spots of a station where people work, and how more of them arrive.</summary>
+internal sealed class StationSpots(StationContainer station, StationLook look, StationTapArea tapArea, ContentBoxController boxes)
+{
+    private readonly List<StationEntity> _entities = [];
+
+    /// <summary>With the new spot.</summary>
+    public event Action<StationEntity>? OnCreated;
+
+    /// <summary>The player has taken a spot out of its box.</summary>
+    public event Action? OnUnpacked;
+
+    public IReadOnlyList<StationEntity> Entities => _entities;
+
+    /// <summary>Where the next spot will be. Deliveries keep theirs.</summary>
+    public StationPoint NextPoint => station.Points.GetElementSafeByIndex(_entities.Count + boxes.Count, takeNearest: true);
+
+    /// <summary>The station cannot be tapped until its first delivery is there.</summary>
+    public bool IsClickBlocked { get; set; }
+
+    /// <summary>The first spot at which nobody works.</summary>
+    public StationEntity? FindFree() => _entities.Find(static entity => entity.IsFree);
+
+    /// <summary>What a grade adds arrives before the player's eyes, or has been there from the start of the level.</summary>
+    public void Arrive(StationGrade grade, WholeChange change)
+    {
+        if (!station.Level.IsInitialized)
+        {
+            if (grade.GarbageIndex >= 0) look.Restore(grade.GarbageIndex);
+            if (grade.ShouldAddEntity) Create(NextPoint, change);
+        }
+        else if (grade.GarbageIndex >= 0)
+        {
+            if (grade.ShouldAddEntity) IsClickBlocked = grade.IsBlockClick;
+            look.CleanUp(grade.GarbageIndex, grade.ShouldAddEntity ? Deliver : null);
+        }
+        else if (grade.ShouldAddEntity) Deliver();
+    }
+
+    public StationEntity Create(StationPoint point)
+    {
+        var change = new WholeChange();
+        var entity = Create(point, change);
+        change.Finish();
+        return entity;
+    }
+
+    /// <summary>Answers a tap.</summary>
+    public void Click()
+    {
+        foreach (var entity in _entities) entity.Click();
+    }
+
+    public void Dispose()
+    {
+        boxes.Dispose();
+        foreach (var entity in _entities) entity.Dispose();
+        _entities.Clear();
+    }
+
+    private StationEntity Create(StationPoint point, WholeChange change)
+    {
+        var template = point.OverrideEntityPrefab ?? station.StationConfig.EntityPrefab
+            ?? throw new InvalidOperationException($"{station.StationConfig.AssetPath} needs an \"entityPrefab\": the place where a cook works.");
+        var entity = template.Instantiate(point.Point.Position, point.Point.Rotation, point.Point.Object);
+        entity.Initialize(station, station.StationConfig, point);
+        _entities.Add(entity);
+        tapArea.Cover(_entities);
+        change.Add(() => OnCreated?.Invoke(entity));
+        return entity;
+    }
+
+    /// <summary>The next spot arrives in a box that the player opens.</summary>
+    private void Deliver()
+    {
+        var point = NextPoint;
+        boxes.CreateBox(point.Point.Position + station.BoxPositionOffset, station.Level.SpawnObjectsRoot, () =>
+        {
+            Create(point);
+            OnUnpacked?.Invoke();
+        });
+        IsClickBlocked = false;
+    }
+}

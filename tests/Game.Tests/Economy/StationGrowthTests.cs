@@ -1,0 +1,62 @@
+using Farmstead.Economy;
+
+namespace Farmstead.Game.Tests.Economy;
+
+/// <summary>What stations cost and bring, worked out without any game.</summary>
+public sealed class StationGrowthTests
+{
+    private static readonly LevelBalanceConfig Tables = new LevelBalanceConfig().With("exts", new List<LevelBalanceConfigExt>
+    {
+        new StationPriceBalanceConfigExt().With("prices", new List<StationPriceInfo> { new(1, 1), new(100, 10) }),
+        new StationIncomeBalanceConfigExt().With("incomes", new List<double> { 7 }),
+    });
+
+    /// <summary>What it costs to build a station and to raise it from the first levels on, and what a piece brings there.</summary>
+    public static TheoryData<string, LevelStationConfig, double[], double[]> Growths => new()
+    {
+        { "the last row of the tables, with the level's factors", Grow(), [200, 30, 45, 68, 102], [7, 9, 11, 13] },
+        { "own numbers in place of the tables", Grow(new(5, 4), 100), [5, 4, 6, 9, 14], [100, 120, 144, 173] },
+        { "chosen levels", Grow(new(5, 4), 100, from: 2, 1000, 2000), [5, 4, 1000, 2000, 14], [100, 1000, 2000, 173] },
+    };
+
+    /// <summary>Two grades in groups of their own, which end at the third and the eighth level.</summary>
+    public static LevelStationConfig Grow(StationPriceInfo? prices = null, double income = -1, int from = 1, params double[] chosen)
+    {
+        var overrides = new DoubleStationOverrideInfo().With("overridesData", new List<StationSetupOverrideInfo<double>.OverrideData>
+        {
+            new() { FromLevel = from, Overrides = [.. chosen] },
+        });
+        return new LevelStationConfig()
+            .With("overridePriceInfo", prices ?? StationPriceInfo.Empty).With("overrideInitialIncome", income)
+            .With("priceOverrides", overrides).With("incomeOverrides", overrides)
+            .With("increaseStationPriceCoefficient", 1.5).With("increaseIncomeCoefficient", 1.2)
+            .With("gradeGroups", new List<StationGradeGroupInfo>
+            {
+                new() { Grades = [new() { RequiredLevel = 3, Profit = 3, ShouldAddEntity = true }] },
+                new() { Grades = [new() { RequiredLevel = 8, Profit = 5, ShouldAddEntity = true }] },
+            });
+    }
+
+    [Theory, MemberData(nameof(Growths))]
+    public void ItCostsAndEarnsWhatItsLevelSays(string rule, LevelStationConfig config, double[] prices, double[] rewards)
+    {
+        var growth = StationGrowth.Read(config, Tables, row: 5, factors: new StationPriceInfo(2, 3));
+        Assert.Equal((rule, prices[0]), (rule, growth.Prices.BuildCost));
+        Assert.Equal(prices[1..], Enumerable.Range(0, 4).Select(growth.PriceFor));
+        Assert.Equal(rewards, Enumerable.Range(0, 4).Select(growth.RewardFor));
+    }
+
+    [Theory]
+    [InlineData(-1, StationState.Foundation, -1)]
+    [InlineData(0, StationState.Default, 0)]
+    [InlineData(1, StationState.Default, 0)]
+    [InlineData(2, StationState.Default, 1)]
+    [InlineData(6, StationState.Default, 1)]
+    [InlineData(7, StationState.MaxLevel, 2)]
+    [InlineData(9, StationState.MaxLevel, 2)]
+    public void AGradeBeginsWhereTheLastOneEnds(int level, StationState state, int grade)
+    {
+        var growth = StationGrowth.Read(Grow(), tables: null, row: 0, factors: default);
+        Assert.Equal((state, grade), (growth.StateFor(level), growth.GradeFor(level).Index));
+    }
+}
