@@ -223,6 +223,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
         _characters.RemoveAt(index);
         _impls.RemoveAt(index);
         Return(character);
+        OnCountChanged.Invoke();
     }
 
     private void DisposeCharacter(Character character, T? impl)
@@ -232,7 +233,6 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
         DisposeCharacterWithImpl(character, impl);
         character.Dispose();
         OnDeSpawnCharacter.Invoke(character);
-        OnCountChanged.Invoke();
     }
 
     private void ApplyParameter(ICharacterParameter parameter)

@@ -120,9 +120,16 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
         CharacterImpl?.ServeExtension?.OnServeEmptied -= OnServed;
     }
 
-    private void OnCooked(CookCharacterExtension cook, CookOrderData? order) => Container.KillCharacter(cook.Character);
+    private void OnCooked(CookCharacterExtension cook, CookOrderData? order) => SendOff(cook.Character);
 
-    private void OnServed(ServeCharacterExtension serve) => Container.KillCharacter(serve.Character);
+    private void OnServed(ServeCharacterExtension serve) => SendOff(serve.Character);
+
+    private void SendOff(Character character)
+    {
+        // First: on the way out it drops what it has in hand, which would send it off once more.
+        Keep();
+        Container.KillCharacter(character);
+    }
 }
 
 /// <summary>The star would have enough stations to work at.</summary>

@@ -1,3 +1,4 @@
+using Farmstead.Cafe;
 using Farmstead.Core;
 
 namespace Farmstead.Economy;
@@ -120,11 +121,4 @@ public sealed class TipsConfig : ConfigAsset
 {
     /// <summary>Divides a tip, by the number of built stations.</summary>
     [Authored] public Curve CoefficientCurve { get; private set; } = new(new CurveKey(0, 1));
-}
-
-/// <summary>What the investor offers.</summary>
-public sealed class InvestorConfig : ConfigAsset
-{
-    /// <summary>Multiplies the level's income: what the offers are measured by.</summary>
-    [Authored] public float ComplexCoefficient { get; private set; } = 2;
 }

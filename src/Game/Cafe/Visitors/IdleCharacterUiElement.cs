@@ -1,0 +1,84 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>A visitor's button on the main screen: it is there while the visitor waits, and shows for how long.</summary>
+public abstract class IdleCharacterUiElement : Component, IScreenComponent
+{
+    /// <summary>On while the visitor is there.</summary>
+    [Authored] private SceneObject _root = null!;
+
+    [Authored] private Button _button = null!;
+
+    /// <summary>How it comes and goes.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
+
+    /// <summary>The share of the visitor's patience that is left.</summary>
+    [Authored] private ProgressUiElementBase? _progress;
+
+    private IIdleCharacterController? _controller;
+    private bool _isActive;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public virtual void Create() => _showHide.Create();
+
+    public virtual void Show()
+    {
+        _root.Active = false;
+        if (VisualRoot.ShowData is not LevelScreenShowInfo info || GetController(info) is not { } controller) return;
+        _controller = controller;
+        this.Hear(controller.IsActive, isActive => RefreshActivity(isActive, isForce: false));
+        this.Hear(controller.Timer.Value, RefreshProgress);
+        this.Hear(_button, controller.UiClick);
+        RefreshActivity(controller.IsActive.Value, isForce: true);
+    }
+
+    public virtual void Hide()
+    {
+        if (_isActive) IdleCharacterDispose();
+        _isActive = false;
+        _controller = null;
+        _showHide.Close();
+    }
+
+    /// <summary>None where the level has no such visitor.</summary>
+    protected abstract IIdleCharacterController? GetController(LevelScreenShowInfo info);
+
+    protected virtual void RefreshValues() => RefreshProgress();
+
+    /// <summary>The button appears.</summary>
+    protected virtual void IdleCharacterInit() { }
+
+    /// <summary>The button is about to go.</summary>
+    protected virtual void IdleCharacterDispose() { }
+
+    private void RefreshProgress()
+    {
+        if (_isActive) _progress?.ApplyProgress(_controller!.Timer.Ratio);
+    }
+
+    private void RefreshActivity(bool isActive, bool isForce)
+    {
+        var wasActive = _isActive;
+        _isActive = isActive;
+        if (isActive)
+        {
+            _root.Active = true;
+            RefreshValues();
+            _showHide.Show(null, isForce);
+            IdleCharacterInit();
+            return;
+        }
+        if (wasActive) IdleCharacterDispose();
+        _showHide.Hide(() => _root.Active = false, isForce);
+    }
+}
+
+/// <summary>For the critic.</summary>
+public sealed class VipUiElement : IdleCharacterUiElement
+{
+    protected override IIdleCharacterController? GetController(LevelScreenShowInfo info) => info.Level.VipDirector;
+}

@@ -1,0 +1,63 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+using Farmstead.Saving;
+
+namespace Farmstead.Cafe;
+
+/// <summary>When the investor comes, and what he offers.</summary>
+public sealed class InvestorConfig : ConfigAsset
+{
+    /// <summary>Seconds until the first visit, once he may come.</summary>
+    [Authored] public float StartSpawnDelay { get; private set; } = 30;
+
+    /// <summary>Seconds until the next one after an offer that was not taken.</summary>
+    [Authored] public float DefaultSpawnDelay { get; private set; } = 300;
+
+    /// <summary>Seconds until the next one after an offer that was taken.</summary>
+    [Authored] public float AdSpawnDelay { get; private set; } = 300;
+
+    /// <summary>Seconds that his entrance takes.</summary>
+    [Authored] public float AppearDuration { get; private set; } = 0.5f;
+
+    /// <summary>Seconds for which he waits for the player.</summary>
+    [Authored] public float IdleDuration { get; private set; } = 60;
+
+    /// <summary>Seconds that his exit takes after a deal.</summary>
+    [Authored] public float HideDuration { get; private set; } = 1;
+
+    /// <summary>Multiplies the level's income: what the offers are measured by.</summary>
+    [Authored] public float ComplexCoefficient { get; private set; } = 2;
+
+    /// <summary>What most of the offer consists of.</summary>
+    [Authored] public RewardSO Reward { get; private set; } = null!;
+
+    /// <summary>Comes in addition when the player is lucky.</summary>
+    [Authored] public CommonRewardEntity ProfitReward { get; private set; } = null!;
+
+    /// <summary>How many times as many gems an offer holds when the player is lucky.</summary>
+    [Authored] public MinMaxDouble ExtraGemsParam { get; private set; } = new(1, 1);
+
+    /// <summary>How many times as much everything is when the player is lucky.</summary>
+    [Authored] public double XProfitMult { get; private set; } = 2;
+
+    /// <summary>Offers that the player has to take for the big reward.</summary>
+    [Authored] public int AdSequenceLength { get; private set; } = 5;
+
+    /// <summary>Comes with the last one of them.</summary>
+    [Authored] public CommonRewardEntity AdSequenceReward { get; private set; } = null!;
+
+    /// <summary>The way to the big reward: its first place.</summary>
+    [Authored] public InvestorAdSequenceUiElement? AdSequenceFirstUiElement { get; private set; }
+
+    /// <summary>The places between.</summary>
+    [Authored] public InvestorAdSequenceUiElement? AdSequenceDefaultUiElement { get; private set; }
+
+    [Authored] public InvestorAdSequenceUiElement? AdSequenceLastUiElement { get; private set; }
+}
+
+[SaveName("InvestorSaveData")]
+public sealed class InvestorSaveData : IdleCharacterSaveData
+{
+    /// <summary>Offers taken since the last big reward.</summary>
+    [StovanicSave] public int WatchedAdCount { get; set; }
+}

@@ -1,0 +1,185 @@
+using Farmstead.Competitions;
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Effects;
+using Farmstead.Levels;
+using Farmstead.Outside;
+using Farmstead.Rewards;
+using Farmstead.Saving;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Brings the investor, who offers some of what the level earns, and more to those who accept again and again.</summary>
+public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl>
+{
+    /// <summary>Counts his offers in the save of the level.</summary>
+    public const string OfferKey = "investor";
+
+    private const string FlightKey = "Bonus";
+
+    /// <summary>He comes as soon as they have held once.</summary>
+    [Authored] private List<CommonConditionBase> _availableConditions = [];
+
+    /// <summary>Where he waits for the player.</summary>
+    [Authored] private Transform _idlePoint = null!;
+
+    /// <summary>Where he leaves the level.</summary>
+    [Authored] private Transform _despawnPoint = null!;
+
+    /// <summary>Marks him while he waits, so that he is found wherever the player looks.</summary>
+    [Authored] private TransformWocConnector? _woc;
+
+    /// <summary>When he is tapped.</summary>
+    [Authored] private ScriptableImpactInfo? _clickImpact;
+
+    private readonly FollowPhase _beforeFirst = new();
+    private InvestorOffer _offer = null!;
+    private int _streakAtClick;
+    private string _clickType = "";
+
+    public InvestorConfig InvestorConfig { get; private set; } = null!;
+
+    public InvestorOffer Offer => _offer;
+
+    public Vector3 IdlePoint => _idlePoint.Position;
+
+    public Vector3 DespawnPoint => _despawnPoint.Position;
+
+    protected override IdleCharacterSaveData SaveDataImpl => SaveData;
+
+    protected override float LongestAbsence =>
+        Math.Max(InvestorConfig.StartSpawnDelay, Math.Max(InvestorConfig.DefaultSpawnDelay, InvestorConfig.AdSpawnDelay));
+
+    private static InvestorSaveData SaveData => StovanicSave.Instance.GetData<InvestorSaveData>()!;
+
+    public override void UiClick() => ShowPopup("ui");
+
+    /// <summary>He has arrived and begins to wait, unless the player was faster.</summary>
+    public void StartIdle()
+    {
+        if (CharacterImpl is not { State: IdleCharacterState.None }) return;
+        Level.ShowLimitedOffer(OfferKey);
+        StartTimer(IdleCharTimerType.Active, InvestorConfig.IdleDuration);
+    }
+
+    public void CreateWoc()
+    {
+        if (_woc is not null && Character.Value?.WocTarget is { } target) Level.WocController.TryAddTarget(target, _woc);
+    }
+
+    /// <param name="character">It may have left already.</param>
+    public void RemoveWoc(Character character)
+    {
+        if (_woc is not null && character.WocTarget is { } target) Level.WocController.TryRemoveTarget(target, _woc);
+    }
+
+    protected override void InitializeImpl()
+    {
+        InvestorConfig = ProfitService.Instance.Config.InvestorConfig;
+        _offer = new InvestorOffer(InvestorConfig, IsActive);
+        base.InitializeImpl();
+        _beforeFirst.AtEnd(() => CommonConditionsUtils.RemoveListener(_availableConditions, TryBegin));
+        CommonConditionsUtils.AddListener(_availableConditions, TryBegin);
+        TryBegin();
+    }
+
+    protected override void DisposeImpl()
+    {
+        _beforeFirst.StopFollowing();
+        base.DisposeImpl();
+        _offer.StopFollowing();
+    }
+
+    protected override void PreInitializeCharacterImpl(Character character)
+    {
+        base.PreInitializeCharacterImpl(character);
+        Level.StationsController.RefreshIncome();
+        character.CharacterComponent?.OnClicked += OnCharacterClicked;
+        CharacterImpl?.OnDisableInput += OnInputDisabled;
+        _offer.Prepare(SaveData.WatchedAdCount);
+    }
+
+    protected override void InitializeCharacterImpl(Character character)
+    {
+        base.InitializeCharacterImpl(character);
+        IsActive.Value = true;
+    }
+
+    protected override void DisposeCharacterImpl(Character character)
+    {
+        base.DisposeCharacterImpl(character);
+        character.CharacterComponent?.OnClicked -= OnCharacterClicked;
+        CharacterImpl?.OnDisableInput -= OnInputDisabled;
+        IsActive.Value = false;
+        _offer.Clear();
+        var hasCollected = CharacterImpl is { State: IdleCharacterState.ClickedConfirm };
+        StartTimer(IdleCharTimerType.Activate, hasCollected ? InvestorConfig.AdSpawnDelay : InvestorConfig.DefaultSpawnDelay);
+    }
+
+    protected override void ProcessTimerFinishImpl(IdleCharTimerType type)
+    {
+        if (type == IdleCharTimerType.Active) CharacterImpl?.Skip();
+        if (type != IdleCharTimerType.Activate) return;
+        Timer.SetTimerValue(1);
+        Container.CreateCharacter();
+    }
+
+    private void TryBegin()
+    {
+        if (!CommonConditionsUtils.IsConditionsSuccess(_availableConditions)) return;
+        _beforeFirst.StopFollowing();
+        StartFirstTimer(InvestorConfig.StartSpawnDelay);
+    }
+
+    private void OnInputDisabled() => IsActive.Value = false;
+
+    private void OnCharacterClicked()
+    {
+        _clickImpact?.Impact();
+        ShowPopup("game");
+    }
+
+    private void ShowPopup(string type)
+    {
+        if (CharacterImpl is not { State: IdleCharacterState.None } investor) return;
+        (_streakAtClick, _clickType) = (SaveData.WatchedAdCount, type);
+        Report(_streakAtClick, "click");
+        investor.Click();
+        ProcessTimerFinish(isCompleted: false);
+        ScreensManager.Instance.ShowPopup<InvestorPopup>(
+            new InvestorPopupShowInfo { AdCompleteCount = _streakAtClick, Config = InvestorConfig, Director = this, Callback = PopupOnOnHide });
+    }
+
+    /// <summary>The player has taken the offer, or has closed the popup, which means no.</summary>
+    private void PopupOnOnHide(bool isCollected, Vector3 spawnPosition, ResourceChangeInfo changeInfo)
+    {
+        if (CharacterImpl is not { State: IdleCharacterState.Clicked } investor) return;
+        if (isCollected) Collect(spawnPosition, changeInfo);
+        var streak = SaveData.WatchedAdCount;
+        var isComplete = streak >= InvestorConfig.AdSequenceLength;
+        if (isComplete)
+        {
+            SaveData.WatchedAdCount = 0;
+            TasksManager.Instance.AddProgress<InvestorFullCompleteTaskImpl>(1);
+        }
+        Report(streak, isComplete ? "complete" : isCollected ? "watch" : "close");
+        if (isCollected) investor.Confirm();
+        else investor.Skip();
+    }
+
+    private void Collect(Vector3 spawnPosition, ResourceChangeInfo changeInfo)
+    {
+        foreach (var reward in _offer.SuccessRewards.Values)
+            reward.TryPlayAnimation(
+                new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo),
+                CurrencyAnimationSpawnInfo.Default with { SpawnPosition = spawnPosition, ControllerKey = FlightKey });
+        Level.CollectLimitedOffer(OfferKey);
+        TasksManager.Instance.AddProgress<InvestorCollectTaskImpl>(1);
+        SaveData.WatchedAdCount++;
+    }
+
+    private void Report(int streak, string action) => AnalyticsManager.Instance.SendEvent(
+        "investor_click", new Dictionary<string, object> { ["streak"] = streak, ["type"] = _clickType, ["action"] = action });
+}

@@ -1,0 +1,79 @@
+using Farmstead.Effects;
+
+namespace Farmstead.Cafe;
+
+/// <summary>The investor himself.</summary>
+public sealed class InvestorImpl : CharacterImpl
+{
+    /// <summary>Seen where he appears.</summary>
+    [Authored] private EffectSpawner? _spawnEffect;
+
+    /// <summary>Seen around him.</summary>
+    [Authored] private EffectSpawner? _idleEffect;
+
+    /// <summary>The same when he brings more than money.</summary>
+    [Authored] private EffectSpawner? _gemsIdleEffect;
+
+    /// <summary>Seen where he disappears after a deal.</summary>
+    [Authored] private EffectSpawner? _hideEffect;
+
+    [Authored] private GameImpactInfo _spawnImpact = new();
+
+    private SpawnedEffect? _spawnedIdleEffect;
+
+    /// <summary>Nobody can talk to him any more.</summary>
+    public event Action? OnDisableInput;
+
+    /// <summary>Remembered after he has gone: it decides when he comes again.</summary>
+    public IdleCharacterState State { get; private set; }
+
+    public void Click() => State = IdleCharacterState.Clicked;
+
+    public void Skip() => State = IdleCharacterState.ClickedSkip;
+
+    public void Confirm()
+    {
+        State = IdleCharacterState.ClickedConfirm;
+        Character.StateController.TryChangeState();
+    }
+
+    public void DisableInput()
+    {
+        Character.SwitchCollider(false);
+        Character.InfoController.HideCurrentAnimatedSilent();
+        OnDisableInput?.Invoke();
+    }
+
+    public void AnimateKill()
+    {
+        _hideEffect?.Spawn();
+        Character.Kill();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        State = IdleCharacterState.None;
+        Character.SwitchCollider(true);
+        _spawnEffect?.Spawn();
+        var bringsMore = Character.Level?.InvestorDirector is { Offer.HasProfitAdditional: true };
+        _spawnedIdleEffect = (bringsMore ? _gemsIdleEffect : _idleEffect)?.Spawn();
+        _spawnImpact.Impact();
+        (Character.InfoController.Impl as InvestorInfoController)?.ShowOffer();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _spawnedIdleEffect?.DestroyEffectImmediate(false);
+        _spawnedIdleEffect = null;
+    }
+}
+
+/// <summary>Shows over the investor's head what he offers.</summary>
+public sealed class InvestorInfoController : CharacterInfoImpl
+{
+    [Authored] private InvestorInGamePopup _investorPopupPrefab = null!;
+
+    public void ShowOffer() => Controller.ShowInfo(_investorPopupPrefab);
+}

@@ -1,0 +1,157 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+public sealed class InvestorPopupShowInfo : PopupShowInfo
+{
+    /// <summary>Offers taken since the last big reward.</summary>
+    public required int AdCompleteCount { get; init; }
+
+    public required InvestorConfig Config { get; init; }
+
+    public required InvestorDirector Director { get; init; }
+
+    /// <summary>Hears whether the offer was taken, where it flies from, and how it was paid.</summary>
+    public required Action<bool, Vector3, ResourceChangeInfo> Callback { get; init; }
+}
+
+/// <summary>The investor's offer, and the way to the big reward. Whoever closes it says no.</summary>
+public sealed class InvestorPopup : PopupBase
+{
+    [Authored] private Image _rewardImage = null!;
+    [Authored] private InvestorView _view = null!;
+    [Authored] private TextUniversal _rewardText = null!;
+    [Authored] private MultiStateUiController _collectButton = null!;
+
+    /// <summary>Where the way to the big reward is laid.</summary>
+    [Authored] private SceneObject _adSequenceRoot = null!;
+
+    [Authored] private TextUniversal _adSequenceText = null!;
+
+    /// <summary>{0} offers bring {1} of {2}.</summary>
+    [Authored(Text = true)] private string _adSequenceTextFormat = "{0} {1} {2}";
+
+    private readonly List<InvestorAdSequenceUiElement> _adSequenceElements = [];
+    private InvestorPopupShowInfo? _showInfo;
+    private bool _result;
+
+    /// <summary>The big reward: that of the offer, if it comes with it.</summary>
+    public CommonRewardEntity AdSequenceReward { get; private set; } = null!;
+
+    public InvestorOffer Offer => _showInfo!.Director.Offer;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        _result = false;
+        this.Hear(_collectButton, Collect);
+        if (ShowData is not InvestorPopupShowInfo info) return;
+        _showInfo = info;
+        _rewardImage.Sprite = info.Config.Reward.UiInfo(null).Sprite;
+        this.Follow(Offer.ResultIncome, WriteReward);
+        AdSequenceReward = Offer.SuccessRewards.GetValueOrDefault(InvestorOffer.RewardKeySequence) ?? info.Config.AdSequenceReward;
+        _adSequenceText.SetText(
+            _adSequenceTextFormat, Math.Max(1, info.Config.AdSequenceLength - info.AdCompleteCount),
+            AdSequenceReward.ValueText, AdSequenceReward.UiInfo(RewardUiElementTag.Investor).Name);
+        for (var i = 0; i < info.Config.AdSequenceLength; i++) AddPlace(i);
+        _view.Initialize(info.Director, this);
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        if (_showInfo is not { } info) return;
+        _view.Dispose();
+        info.Callback(_result, _collectButton.Transform.Position, _result ? _collectButton.ChangeInfo : ResourceChangeInfo.EmptyCollect);
+        foreach (var element in _adSequenceElements)
+        {
+            element.Dispose();
+            PoolUtils.ReturnObject(element);
+        }
+        _adSequenceElements.Clear();
+        _showInfo = null;
+        GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
+    }
+
+    private void Collect()
+    {
+        _result = true;
+        ClosePopup();
+    }
+
+    /// <summary>What is shown is what is paid.</summary>
+    private void WriteReward() => _rewardText.SetText(StringUtils.BigNumberToString(Offer.SuccessRewards[InvestorOffer.RewardKeyMain].Value), false);
+
+    private void AddPlace(int index)
+    {
+        var config = _showInfo!.Config;
+        var template = index == 0 ? config.AdSequenceFirstUiElement
+            : index == config.AdSequenceLength - 1 ? config.AdSequenceLastUiElement : config.AdSequenceDefaultUiElement;
+        if (template is null) return;
+        var element = PoolUtils.GetFromPool(template, _adSequenceRoot);
+        element.Object.MoveToFront();
+        element.Initialize(this, index < _showInfo.AdCompleteCount);
+        _adSequenceElements.Add(element);
+    }
+}
+
+/// <summary>A place on the way to the big reward.</summary>
+public sealed class InvestorAdSequenceUiElement : Component
+{
+    /// <summary>On when that offer was taken.</summary>
+    [Authored] private SwitchableUiElementBase _completeSwitcher = null!;
+
+    [Authored] private List<InvestorAdSequenceUiElementExt> _exts = [];
+
+    public void Initialize(InvestorPopup popup, bool isCompleted)
+    {
+        _completeSwitcher.SwitchActivity(isCompleted);
+        foreach (var ext in _exts) ext.Initialize(popup, isCompleted);
+    }
+
+    public void Dispose()
+    {
+        foreach (var ext in _exts) ext.Dispose();
+    }
+}
+
+/// <summary>Shows more about a place on the way.</summary>
+public abstract class InvestorAdSequenceUiElementExt
+{
+    public virtual void Initialize(InvestorPopup popup, bool isCompleted) { }
+
+    public virtual void Dispose() { }
+}
+
+/// <summary>What waits there.</summary>
+public sealed class InvestorAdSequenceUiElementRewardExt : InvestorAdSequenceUiElementExt
+{
+    [Authored] private Image _icon = null!;
+    [Authored] private TextUniversal _text = null!;
+
+    public override void Initialize(InvestorPopup popup, bool isCompleted)
+    {
+        base.Initialize(popup, isCompleted);
+        var info = popup.AdSequenceReward.UiInfo(RewardUiElementTag.Investor);
+        _icon.Sprite = info.Sprite;
+        if (info.Selects(RewardUiInfoSelection.TextFormat)) _text.SetText(info.TextFormat, popup.AdSequenceReward.ValueText);
+        else _text.SetText(popup.AdSequenceReward.ValueText, true);
+    }
+}
+
+/// <summary>There is more of it than usual.</summary>
+public sealed class ExtraAdSequenceUiElementExt : InvestorAdSequenceUiElementExt
+{
+    [Authored] private SceneObject _marker = null!;
+
+    public override void Initialize(InvestorPopup popup, bool isCompleted)
+    {
+        base.Initialize(popup, isCompleted);
+        _marker.Active = popup.Offer is { IsLastSequence: true, HasExtraGems: true };
+    }
+}

@@ -1,0 +1,186 @@
+using Farmstead.Core;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Lasts for some seconds, or until somebody ends it.</summary>
+public abstract class TimerCharacterState : CharacterStateBase
+{
+    private float _timer;
+
+    public override bool CanEntry => true;
+
+    protected abstract float Duration { get; }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        Character.OnTimerStopEvent += StopTimer;
+    }
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        _timer = Duration;
+    }
+
+    public override void UpdateState(float deltaTime)
+    {
+        base.UpdateState(deltaTime);
+        if (CanExit) return;
+        _timer -= deltaTime;
+        if (_timer > 0) return;
+        CanExit = true;
+        FinishTimer();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Character.OnTimerStopEvent -= StopTimer;
+    }
+
+    /// <summary>The time has run out. Nobody has ended it before.</summary>
+    protected virtual void FinishTimer() { }
+
+    private void StopTimer() => CanExit = true;
+}
+
+/// <summary>Makes his entrance.</summary>
+public sealed class AppearInvestorStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new AppearInvestorState();
+}
+
+public sealed class AppearInvestorState : TimerCharacterState
+{
+    private static readonly int EnterTrigger = Animator.IdOf("InvestorEnter");
+
+    protected override float Duration => Character.Level!.InvestorDirector!.InvestorConfig.AppearDuration;
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        Character.AnimatorController.SetTrigger(EnterTrigger);
+    }
+}
+
+/// <summary>Goes to where he waits.</summary>
+public sealed class MoveToIdleInvestorStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new MoveToIdleInvestorState();
+}
+
+public sealed class MoveToIdleInvestorState : MoveCharacterStateBase
+{
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        MoveTo(Character.Level!.InvestorDirector!.IdlePoint);
+    }
+}
+
+/// <summary>Waits for the player.</summary>
+public sealed class IdleInvestorStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new IdleInvestorState();
+}
+
+public sealed class IdleInvestorState : CharacterStateBase
+{
+    private InvestorDirector? _director;
+
+    public override bool CanEntry => true;
+
+    public override bool CanExit => Character.Impl is InvestorImpl { State: IdleCharacterState.ClickedSkip or IdleCharacterState.ClickedConfirm };
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        _director = Character.Level!.InvestorDirector!;
+        _director.StartIdle();
+        _director.CreateWoc();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _director?.RemoveWoc(Character);
+        _director = null;
+    }
+}
+
+/// <summary>The player has made up his mind in a certain way. Another state follows at once.</summary>
+public abstract class DecidedInvestorState(IdleCharacterState decision) : CharacterStateBase
+{
+    public override bool CanEntry => Character.Impl is InvestorImpl investor && investor.State == decision;
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        CanExit = true;
+    }
+}
+
+public sealed class ConfirmInvestorStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new ConfirmInvestorState();
+}
+
+public sealed class ConfirmInvestorState() : DecidedInvestorState(IdleCharacterState.ClickedConfirm)
+{
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        Controller.TryChangeState();
+    }
+}
+
+public sealed class SkipInvestorStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new SkipInvestorState();
+}
+
+public sealed class SkipInvestorState() : DecidedInvestorState(IdleCharacterState.ClickedSkip);
+
+/// <summary>Has made a deal and disappears on the spot.</summary>
+public sealed class HideInvestorStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new HideInvestorState();
+}
+
+public sealed class HideInvestorState : TimerCharacterState
+{
+    private static readonly int ExitTrigger = Animator.IdOf("InvestorExit");
+
+    protected override float Duration => Character.Level!.InvestorDirector!.InvestorConfig.HideDuration;
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        Character.MovingController.Stop();
+        Character.AnimatorController.SetTrigger(ExitTrigger);
+        (Character.Impl as InvestorImpl)?.DisableInput();
+    }
+
+    protected override void FinishTimer()
+    {
+        base.FinishTimer();
+        (Character.Impl as InvestorImpl)?.AnimateKill();
+    }
+}
+
+/// <summary>Was sent away and walks out.</summary>
+public sealed class MoveToHideInvestorStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new MoveToHideInvestorState();
+}
+
+public sealed class MoveToHideInvestorState : MoveCharacterStateBase
+{
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        (Character.Impl as InvestorImpl)?.DisableInput();
+        MoveTo(Character.Level!.InvestorDirector!.DespawnPoint);
+    }
+}

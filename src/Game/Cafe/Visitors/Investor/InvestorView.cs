@@ -1,0 +1,115 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Shows what is special about an offer of the investor: over his head, on his button and in his popup.</summary>
+public sealed class InvestorView : Component
+{
+    [Authored] private List<InvestorViewExt> _exts1 = [];
+    [Authored] private List<InvestorViewExt> _exts2 = [];
+    [Authored] private List<InvestorViewExt> _exts3 = [];
+
+    private ExtController<InvestorViewExt>? _exts;
+
+    public InvestorDirector Director { get; private set; } = null!;
+
+    /// <summary>On which it lies.</summary>
+    public ICanvasVisual CanvasVisual { get; private set; } = null!;
+
+    public void Initialize(InvestorDirector director, ICanvasVisual canvasVisual)
+    {
+        (Director, CanvasVisual) = (director, canvasVisual);
+        (_exts ??= CreateExts()).Initialize();
+    }
+
+    public void Dispose()
+    {
+        if (_exts is { IsInitialized: true }) _exts.Dispose();
+    }
+
+    private ExtController<InvestorViewExt> CreateExts()
+    {
+        var exts = new ExtController<InvestorViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        foreach (var list in (ReadOnlySpan<List<InvestorViewExt>>)[_exts1, _exts2, _exts3]) exts.AddExts(list);
+        exts.Create();
+        return exts;
+    }
+}
+
+/// <summary>Shows one thing about the offer.</summary>
+public abstract class InvestorViewExt : OwnedPart<InvestorView>
+{
+    public InvestorView View => Owner;
+
+    protected InvestorOffer Offer => View.Director.Offer;
+}
+
+/// <summary>How much more he brings thanks to what the player wears.</summary>
+public sealed class CurrentMultiplierViewExt : InvestorViewExt
+{
+    [Authored] private LevelProfitView _profitView = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _profitView.Initialize(ProfitService.Instance.InvestorIncome);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _profitView.Dispose();
+    }
+}
+
+/// <summary>There are more gems than usual.</summary>
+public sealed class ExtraGemsViewExt : InvestorViewExt
+{
+    [Authored] private SceneObject _marker = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _marker.Active = Offer.HasExtraGems;
+    }
+}
+
+/// <summary>Something comes in addition to the money.</summary>
+public sealed class GemsAndCashViewExt : InvestorViewExt
+{
+    [Authored] private SceneObject _marker = null!;
+    [Authored] private RewardSpawner _rewardSpawner = new RewardViewSpawnInfo();
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _marker.Active = Offer.HasProfitAdditional;
+        if (Offer.SuccessRewards.TryGetValue(InvestorOffer.RewardKeyProfit, out var reward)) _rewardSpawner.Spawn([reward], View.CanvasVisual);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _rewardSpawner.DeSpawn();
+    }
+}
+
+/// <summary>Everything is multiplied.</summary>
+public sealed class XRewardViewExt : InvestorViewExt
+{
+    [Authored] private SceneObject _marker = null!;
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>{0} is the factor.</summary>
+    [Authored(Text = true)] private string _textFormat = "x{0}";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _marker.Active = Offer.HasXProfit;
+        _text.SetText(_textFormat, View.Director.InvestorConfig.XProfitMult.ToString(StringUtils.EnglishCulture));
+    }
+}

@@ -1,0 +1,115 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Over the investor's head: how much he offers just now.</summary>
+public sealed class InvestorInGamePopup : CharacterInfoBase
+{
+    [Authored] private InvestorView _view = null!;
+    [Authored] private Image _rewardImage = null!;
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>When it has become more.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _changeValueDynamic = new();
+
+    /// <summary>Follow the length of the number.</summary>
+    [Authored] private List<CustomResizableRect> _sizeFitters = [];
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (LevelsManager.Instance.GetCurrentLevel<Level>()?.InvestorDirector is not { } director) return;
+        _rewardImage.Sprite = director.InvestorConfig.Reward.UiInfo(null).Sprite;
+        WriteIncome(director.Offer.ResultIncome.Value);
+        this.Hear(director.Offer.ResultIncome, OnIncomeChanged);
+        _view.Initialize(director, this);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _changeValueDynamic.Create();
+        _changeValueDynamic.ForceShow();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _changeValueDynamic.Close();
+        _view.Dispose();
+    }
+
+    private void OnIncomeChanged(double income)
+    {
+        WriteIncome(income);
+        _changeValueDynamic.Show();
+    }
+
+    private void WriteIncome(double income)
+    {
+        _text.SetText(StringUtils.BigNumberToString(income), false);
+        GuiUtils.ForceRefresh(_sizeFitters);
+    }
+}
+
+/// <summary>For the investor: it says how much he offers.</summary>
+public sealed class InvestorUiElement : IdleCharacterUiElement
+{
+    [Authored] private InvestorView _view = null!;
+    [Authored] private TextUniversal _incomeText = null!;
+
+    /// <summary>When it has become more.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _changeValueDynamic = new();
+
+    private InvestorDirector? _investorDirector;
+
+    public override void Create()
+    {
+        base.Create();
+        _changeValueDynamic.Create();
+        _changeValueDynamic.ForceShow();
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        if (_investorDirector is { } director) this.Hear(director.Offer.ResultIncome, OnIncomeChanged);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _changeValueDynamic.Close();
+        _investorDirector = null;
+    }
+
+    protected override IIdleCharacterController? GetController(LevelScreenShowInfo info) => _investorDirector = info.Level.InvestorDirector;
+
+    protected override void RefreshValues()
+    {
+        base.RefreshValues();
+        WriteIncome(_investorDirector!.Offer.ResultIncome.Value);
+    }
+
+    protected override void IdleCharacterInit()
+    {
+        base.IdleCharacterInit();
+        _view.Initialize(_investorDirector!, VisualRoot);
+    }
+
+    protected override void IdleCharacterDispose()
+    {
+        base.IdleCharacterDispose();
+        _view.Dispose();
+    }
+
+    private void OnIncomeChanged(double income)
+    {
+        WriteIncome(income);
+        _changeValueDynamic.Show();
+    }
+
+    private void WriteIncome(double income) => _incomeText.SetText(StringUtils.BigNumberToString(income), false);
+}

@@ -1,0 +1,115 @@
+using Farmstead.Core;
+using Farmstead.Saving;
+using Farmstead.Services;
+
+namespace Farmstead.Cafe;
+
+/// <summary>What a visitor's time runs towards.</summary>
+public enum IdleCharTimerType
+{
+    /// <summary>It does not run.</summary>
+    None = 0,
+
+    /// <summary>The next visit.</summary>
+    Activate = 1,
+
+    /// <summary>The moment when the visitor has waited long enough.</summary>
+    Active = 2,
+}
+
+/// <summary>What the player has decided about a visitor.</summary>
+public enum IdleCharacterState
+{
+    None = 0,
+
+    /// <summary>Is being asked.</summary>
+    Clicked = 1,
+
+    ClickedSkip = 2,
+    ClickedConfirm = 3,
+}
+
+/// <summary>What the main screen shows of a visitor.</summary>
+public interface IIdleCharacterController
+{
+    LocalTimer Timer { get; }
+
+    /// <summary>The visitor is there and the player has not decided.</summary>
+    ChangeableValue<bool> IsActive { get; }
+
+    ChangeableValueObject<Character> Character { get; }
+
+    /// <summary>The visitor's button was pressed.</summary>
+    void UiClick();
+}
+
+/// <summary>When a visitor comes again.</summary>
+public abstract class IdleCharacterSaveData : StovanicSaveData
+{
+    [StovanicSave] public DateTime NextEntryDate { get; set; }
+}
+
+/// <summary>Lets a visitor come from time to time, who then waits for the player. The date of the next visit outlives the level and the game.</summary>
+public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector<T>, IIdleCharacterController where T : CharacterImpl
+{
+    private IdleCharTimerType _timerType;
+    private IdleCharacterSaveData _idleSaveData = null!;
+
+    public virtual LocalTimer Timer { get; } = new();
+
+    public virtual ChangeableValue<bool> IsActive { get; } = new();
+
+    /// <summary>The visitor's own record.</summary>
+    protected abstract IdleCharacterSaveData SaveDataImpl { get; }
+
+    /// <summary>Nobody waits for the next visit for more seconds than this, whatever the clock says.</summary>
+    protected abstract float LongestAbsence { get; }
+
+    public abstract void UiClick();
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _idleSaveData = SaveDataImpl;
+        Timer.OnFinished += OnTimerFinished;
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Timer.OnFinished -= OnTimerFinished;
+    }
+
+    protected override void RefreshImpl(float deltaTime)
+    {
+        base.RefreshImpl(deltaTime);
+        if (_timerType != IdleCharTimerType.None) Timer.Refresh(deltaTime);
+    }
+
+    /// <summary>Goes on with the wait of an earlier level or game, or begins the first one.</summary>
+    protected void StartFirstTimer(float firstDuration)
+    {
+        var left = (_idleSaveData.NextEntryDate - CommonDateManager.Instance.Now).TotalSeconds;
+        StartTimer(IdleCharTimerType.Activate, left > 0 ? (float)Math.Min(left, LongestAbsence) : firstDuration);
+    }
+
+    protected void StartTimer(IdleCharTimerType type, float seconds)
+    {
+        Timer.SetTimerValue(seconds);
+        _timerType = type;
+        if (type == IdleCharTimerType.Activate) _idleSaveData.NextEntryDate = CommonDateManager.Instance.Now.AddSeconds(seconds);
+    }
+
+    /// <param name="isCompleted">False only stops the time.</param>
+    protected void ProcessTimerFinish(bool isCompleted)
+    {
+        var type = _timerType;
+        _timerType = IdleCharTimerType.None;
+        if (isCompleted) ProcessTimerFinishImpl(type);
+    }
+
+    /// <summary>The time has run out.</summary>
+    protected abstract void ProcessTimerFinishImpl(IdleCharTimerType type);
+
+    private void OnTimerFinished() => ProcessTimerFinish(isCompleted: true);
+}

@@ -1,0 +1,65 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+using Farmstead.Saving;
+
+namespace Farmstead.Cafe;
+
+/// <summary>When the critic comes, and what she brings.</summary>
+public sealed class VipCustomerConfig : ConfigAsset, ISelfChecking
+{
+    /// <summary>Seconds until the first visit, once there is a station.</summary>
+    [Authored] public float StartSpawnDelay { get; private set; } = 30;
+
+    /// <summary>Seconds until the next one after she was sent away or has lost her patience.</summary>
+    [Authored] public float DefaultSpawnDelay { get; private set; } = 300;
+
+    /// <summary>Seconds until the next one after she was served.</summary>
+    [Authored] public float AdSpawnDelay { get; private set; } = 300;
+
+    /// <summary>Seconds for which she waits for the player.</summary>
+    [Authored] public float IdleDuration { get; private set; } = 60;
+
+    /// <summary>Units of the level in a second, on the way in.</summary>
+    [Authored] public float EntrySpeed { get; private set; } = 2;
+
+    /// <summary>The same, on the way to the counter.</summary>
+    [Authored] public float ServeSpeed { get; private set; } = 3;
+
+    /// <summary>The same, when she is sent away.</summary>
+    [Authored] public float ExitSpeed { get; private set; } = 3;
+
+    /// <summary>What she says, with {0} for what she wants. Each is said once before one comes again.</summary>
+    [Authored(Text = true)] public List<string> Descriptions { get; private set; } = [];
+
+    [Authored] public List<VipRewardConfig> AllRewards { get; private set; } = [];
+
+    public VipRewardConfig? TryGetConfigByKey(string key) => AllRewards.Find(reward => reward.Key == key);
+
+    IEnumerable<string> ISelfChecking.FindMistakes()
+    {
+        if (!AllRewards.Exists(static reward => reward.BonusConditions.Count == 0))
+            yield return "One of \"allRewards\" needs to be without conditions: else there may be nothing that she could bring.";
+    }
+}
+
+/// <summary>Something that the critic may bring.</summary>
+public sealed class VipRewardConfig : ConfigAsset
+{
+    /// <summary>Saves know it by this.</summary>
+    [Authored] public string Key { get; private set; } = "";
+
+    [Authored] public CommonRewardEntity RewardEntity { get; private set; } = null!;
+
+    /// <summary>While they fail, it waits until they hold, and then comes first.</summary>
+    [Authored] public List<CommonConditionBase> BonusConditions { get; private set; } = [];
+}
+
+[SaveName("VipCharacterSaveData")]
+public sealed class VipCharacterSaveData : IdleCharacterSaveData
+{
+    /// <summary>Keys of what could not be brought when its turn came.</summary>
+    [StovanicSave] public List<string> SkipedRewards { get; set; } = [];
+
+    /// <summary>Keys of what comes next, in order.</summary>
+    [StovanicSave] public List<string> SequenceRewards { get; set; } = [];
+}

@@ -1,0 +1,67 @@
+using Farmstead.Competitions;
+using Farmstead.Rewards;
+using Farmstead.Services;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Makes a guest the critic, who waits for the player first.</summary>
+public sealed class VipCustomerExt : DefaultCustomerExt
+{
+    /// <summary>Over her head on the way in.</summary>
+    [Authored] private VipEntryInGamePopup _entryPopup = null!;
+
+    /// <summary>Over her head while she waits.</summary>
+    [Authored] private VipAwaitInGamePopup _awaitPopup = null!;
+
+    /// <summary>When she is asked to the counter.</summary>
+    [Authored] private CharacterReactionConfig _confirmReaction = null!;
+
+    /// <summary>When she is sent away.</summary>
+    [Authored] private CharacterReactionConfig _denyReaction = null!;
+
+    /// <summary>Remembered after she has gone: it decides when she comes again.</summary>
+    public IdleCharacterState State { get; private set; }
+
+    private CharacterInfoController Info => Customer.Character.InfoController;
+
+    public override void PlayFinish()
+    {
+        base.PlayFinish();
+        TasksManager.Instance.AddProgress<ServeVipTaskImpl>(1);
+    }
+
+    public void ShowOffer(LocalTimer timer, CommonRewardsList rewards) =>
+        Info.HideCurrentAnimated(() => Info.ShowInfo(_awaitPopup).Setup(timer, rewards));
+
+    public void Click() => State = IdleCharacterState.Clicked;
+
+    /// <summary>Goes to the counter as soon as there is a place, before all who wait for one.</summary>
+    public void Confirm(float speed)
+    {
+        Decide(IdleCharacterState.ClickedConfirm, speed, _confirmReaction);
+        Customer.Character.Level!.VipDirector!.Counter.RequestFreePoint(Customer.ApplyCounterPoint, 0);
+    }
+
+    /// <summary>Leaves without having ordered.</summary>
+    public void Skip(float speed)
+    {
+        Customer.OrderExt!.OrderData.Value = null;
+        Decide(IdleCharacterState.ClickedSkip, speed, _denyReaction);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        State = IdleCharacterState.None;
+        Customer.OrderCollectType = "ad";
+        Info.ShowInfo(_entryPopup);
+    }
+
+    private void Decide(IdleCharacterState state, float speed, CharacterReactionConfig reaction)
+    {
+        State = state;
+        Customer.Character.MovingController.SetSpeed(speed);
+        Info.HideCurrentForce();
+        Customer.CustomerInfo?.ShowReaction(reaction);
+    }
+}

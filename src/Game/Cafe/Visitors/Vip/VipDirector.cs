@@ -1,0 +1,159 @@
+using Farmstead.Core;
+using Farmstead.Effects;
+using Farmstead.Outside;
+using Farmstead.Rewards;
+using Farmstead.Saving;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>
+/// Brings the critic, who offers something for being served before all others. Whoever agrees has it at once, and she goes to the
+/// counter like any guest.
+/// </summary>
+public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerImpl>
+{
+    /// <summary>Counts her offers in the save of the level.</summary>
+    public const string OfferKey = "vip";
+
+    /// <summary>Asked once, when the level begins.</summary>
+    [Authored] private List<CommonConditionBase> _availableConditions = [];
+
+    [Authored] private VipCustomerConfig _config = null!;
+
+    /// <summary>Where she waits for the player: at one of them.</summary>
+    [Authored] private List<Transform> _movePoints = [];
+
+    /// <summary>When she has begun to wait.</summary>
+    [Authored] private GameImpactInfo _showImpact = new();
+
+    /// <summary>When she is tapped.</summary>
+    [Authored] private GameImpactInfo _clickImpact = new();
+
+    /// <summary>At whose counter she is served.</summary>
+    [Authored] private DefaultCustomerContainer _mainContainer = null!;
+
+    private readonly FollowPhase _beforeStation = new();
+    private VipRewardsSequence _rewards = null!;
+    private VipCustomerExt? _vipCharacter;
+
+    /// <summary>What she offers.</summary>
+    public CommonRewardsList CurrentRewards { get; } = LocalUtils.CreateLocalRewards();
+
+    public CustomerCounter Counter => _mainContainer.Counter;
+
+    /// <summary>One of them, anew at each reading.</summary>
+    public Transform? MovePoint => _movePoints.GetRandomElement();
+
+    protected override IdleCharacterSaveData SaveDataImpl => SaveData;
+
+    protected override float LongestAbsence => Math.Max(_config.StartSpawnDelay, Math.Max(_config.DefaultSpawnDelay, _config.AdSpawnDelay));
+
+    private static VipCharacterSaveData SaveData => StovanicSave.Instance.GetData<VipCharacterSaveData>()!;
+
+    public override void UiClick() => ShowPopup();
+
+    /// <summary>She has arrived and begins to wait, unless the player was faster.</summary>
+    public void StartIdle()
+    {
+        if (_vipCharacter is not { State: IdleCharacterState.None } vip) return;
+        vip.ShowOffer(Timer, CurrentRewards);
+        StartTimer(IdleCharTimerType.Active, _config.IdleDuration);
+        _showImpact.Impact();
+        Level.ShowLimitedOffer(OfferKey);
+    }
+
+    public void Skip() => ProcessVipResult(isAccepted: false);
+
+    /// <summary>The player has decided, or she has lost her patience. It counts once.</summary>
+    public void ProcessVipResult(bool isAccepted)
+    {
+        if (_vipCharacter is not { State: IdleCharacterState.None or IdleCharacterState.Clicked } vip) return;
+        ProcessTimerFinish(isCompleted: false);
+        if (isAccepted) Accept(vip);
+        else vip.Skip(_config.ExitSpeed);
+        var character = vip.Customer.Character;
+        character.ForceStopTimer();
+        character.SwitchCollider(false);
+        IsActive.Value = false;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        CurrentRewards.Initialize();
+        _rewards = new VipRewardsSequence(_config, SaveData);
+        if (!CommonConditionsUtils.IsConditionsSuccess(_availableConditions)) return;
+        _beforeStation.Follow(Level.HasAnyStation, OnHasStation);
+    }
+
+    protected override void DisposeImpl()
+    {
+        _beforeStation.StopFollowing();
+        base.DisposeImpl();
+        CurrentRewards.Dispose();
+    }
+
+    protected override void InitializeCharacterImpl(Character character)
+    {
+        base.InitializeCharacterImpl(character);
+        if (CharacterImpl is not { } customer || !customer.TryGetExt(out _vipCharacter)) return;
+        character.CharacterComponent?.OnClicked += OnCharacterClicked;
+        character.SwitchCollider(true);
+        CurrentRewards.SetReward(_rewards.GetNextRewardConfig().RewardEntity);
+        var order = Level.OrdersController.CreateOrder(customer);
+        order.SetCount(1);
+        order.State = OrderState.None;
+        IsActive.Value = true;
+    }
+
+    protected override void DisposeCharacterImpl(Character character)
+    {
+        base.DisposeCharacterImpl(character);
+        character.CharacterComponent?.OnClicked -= OnCharacterClicked;
+        var wasServed = _vipCharacter is { State: IdleCharacterState.ClickedConfirm };
+        _vipCharacter = null;
+        IsActive.Value = false;
+        StartTimer(IdleCharTimerType.Activate, wasServed ? _config.AdSpawnDelay : _config.DefaultSpawnDelay);
+    }
+
+    protected override void ProcessTimerFinishImpl(IdleCharTimerType type)
+    {
+        if (type == IdleCharTimerType.Active) Skip();
+        if (type != IdleCharTimerType.Activate) return;
+        Timer.SetTimerValue(1);
+        // Not before: her container has just given her the speed of all guests.
+        Container.CreateCharacter()?.MovingController.SetSpeed(_config.EntrySpeed);
+    }
+
+    private void OnHasStation(bool hasStation)
+    {
+        if (!hasStation) return;
+        _beforeStation.StopFollowing();
+        StartFirstTimer(_config.StartSpawnDelay);
+    }
+
+    private void OnCharacterClicked()
+    {
+        _clickImpact.Impact();
+        ShowPopup();
+    }
+
+    private void ShowPopup()
+    {
+        if (_vipCharacter is not { State: IdleCharacterState.None, Customer.OrderExt.HasOrder: true } vip) return;
+        vip.Click();
+        ProcessTimerFinish(isCompleted: false);
+        ScreensManager.Instance.ShowPopup<VipCustomerPopup>(new VipCustomerPopupShowInfo { Config = _config, Vip = vip, Director = this, Callback = ProcessVipResult });
+    }
+
+    private void Accept(VipCustomerExt vip)
+    {
+        Level.CollectLimitedOffer(OfferKey);
+        vip.Confirm(_config.ServeSpeed);
+        AnalyticsManager.Instance.SendEvent("vip_reward", new Dictionary<string, object> { ["reward_type"] = ResourceUtils.AnalyticsText(CurrentRewards.Rewards, "/") });
+    }
+}
+
+/// <summary>Holds the critic, who is never saved: the date of the next visit brings another one.</summary>
+public sealed class VipContainer : CustomerContainer;

@@ -1,0 +1,96 @@
+namespace Farmstead.Cafe;
+
+/// <summary>A state of the critic.</summary>
+public abstract class VipCustomerStateBase : CustomerStateBase
+{
+    protected VipCustomerExt? Vip { get; private set; }
+
+    protected VipDirector? Director => Character.Level?.VipDirector;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        if (Customer is DefaultCustomerImpl customer && customer.TryGetExt<VipCustomerExt>(out var vip)) Vip = vip;
+    }
+}
+
+/// <summary>Comes and goes to where she waits.</summary>
+public sealed class VipCustomerStartStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new VipCustomerStartState();
+}
+
+public sealed class VipCustomerStartState : MoveCharacterStateBase
+{
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        MoveTo(Character.Level?.VipDirector?.MovePoint?.Position ?? Character.CenterPoint.Position);
+    }
+}
+
+/// <summary>Waits for the player.</summary>
+public sealed class VipCustomerIdleStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new VipCustomerIdleState();
+}
+
+public sealed class VipCustomerIdleState : VipCustomerStateBase
+{
+    public override bool CanEntry => true;
+
+    public override bool CanExit => Vip is { State: IdleCharacterState.ClickedSkip or IdleCharacterState.ClickedConfirm };
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        Director?.StartIdle();
+    }
+}
+
+/// <summary>The player has decided.</summary>
+public sealed class VipCustomerResultStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new VipCustomerResultState();
+}
+
+public sealed class VipCustomerResultState : CharacterAwaitState
+{
+    public override bool CanEntry => Character.Level?.VipDirector is { IsActive.Value: false };
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        Character.MovingController.Stop();
+    }
+}
+
+/// <summary>Goes to the counter, where no waiter has to come.</summary>
+public sealed class VipMoveToCounterStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new VipMoveToCounterState();
+}
+
+public sealed class VipMoveToCounterState : MoveToCounterForOrderState
+{
+    protected override OrderState NextState => OrderState.None;
+}
+
+/// <summary>Stands at the counter and says what she wants.</summary>
+public sealed class VipCustomerStateFinishMoveToCounterLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new VipCustomerStateFinishMoveToCounter();
+}
+
+public sealed class VipCustomerStateFinishMoveToCounter : CustomerStateBase
+{
+    public override bool CanEntry => true;
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        CanExit = true;
+        Customer!.ShowOrder();
+        if (Customer.OrderExt?.OrderData.Value is { } order) order.State = OrderState.AwaitTakeCook;
+    }
+}

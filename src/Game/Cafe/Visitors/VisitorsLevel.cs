@@ -1,0 +1,23 @@
+using Farmstead.Levels;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Who brings visitors to a level.</summary>
+public static class VisitorsLevel
+{
+    extension(Level level)
+    {
+        /// <summary>None in a level that the critic never visits.</summary>
+        public VipDirector? VipDirector => level.Find<VipDirector>();
+
+        /// <summary>None in a level that the investor never visits.</summary>
+        public InvestorDirector? InvestorDirector => level.Find<InvestorDirector>();
+
+        private T? Find<T>() where T : class
+        {
+            for (var i = 0; i < level.LevelComponents.Count; i++)
+                if (level.LevelComponents[i] is T found) return found;
+            return null;
+        }
+    }
+}
