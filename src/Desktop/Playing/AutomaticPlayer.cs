@@ -63,8 +63,10 @@ internal sealed class AutomaticPlayer
             PerksPopup or PerkEntityPopup => FindLesson(),
             ShopScreen or OfferPopup when FindBargain((PopupBase)top) is { } bargain => bargain,
             ShopScreen shop => shop.CloseButtons[0].Object,
+            // Both wait until they have an answer.
+            VipCustomerPopup or InvestorPopup => FindPayButton(top),
             PopupBase popup => FindWayOut(popup),
-            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindTip() ?? FindBoost() ?? FindTalents() ?? FindShop() ?? Approach(wish),
+            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindTip() ?? FindBoost() ?? FindTalents() ?? FindShop() ?? Approach(wish),
         };
     }
 
@@ -75,6 +77,9 @@ internal sealed class AutomaticPlayer
     /// <summary>A chest that waits to be opened.</summary>
     private SceneObject? FindChest() =>
         _sight.Things.FirstOrDefault(static thing => thing.GetAbove<ChestCounterUiController>()?.OpenChestButton.Object == thing);
+
+    /// <summary>The button of somebody who waits for the player.</summary>
+    private SceneObject? FindVisitor() => _sight.Things.FirstOrDefault(static thing => thing.GetAbove<IdleCharacterUiElement>() is { IsPresent: true });
 
     /// <summary>Coins on the counter that nothing covers.</summary>
     private SceneObject? FindTip() => _sight.All<TipElement>().Select(static tip => tip.Object).FirstOrDefault(static tip => Sight.FindPoint(tip) is not null);
@@ -118,7 +123,7 @@ internal sealed class AutomaticPlayer
     };
 
     private SceneObject? FindPayButton(Component around) =>
-        _sight.Things.FirstOrDefault(thing => thing.Get<MultiButtonStateComponent>() is { IsActive: true } && thing.IsBelow(around.Object));
+        _sight.Things.FirstOrDefault(thing => thing.Components.OfType<MultiButtonStateComponent>().Any(static way => way.IsActive) && thing.IsBelow(around.Object));
 
     /// <summary>Takes what the popup gives, then closes it.</summary>
     private SceneObject? FindWayOut(PopupBase popup)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Perks;
@@ -87,6 +88,8 @@ internal sealed class Diary
             if (station.State != StationState.Foundation) Tell($"{place}: {station.StationConfig.Id}");
         foreach (var staff in level.Employees)
             if (staff.Count > 0) Tell(Invariant($"{place}: {staff.Name} {staff.Count}"));
+        if (level.VipDirector is { IsActive.Value: true }) Tell($"{place}: Madame Truffle");
+        if (level.InvestorDirector is { IsActive.Value: true }) Tell($"{place}: Mr Penny");
         if (ChestsHandler.Instance.SaveData.OpenedCount is > 0 and var opened) Tell(Invariant($"chest {opened}"));
         foreach (var talent in PerksManager.Instance.Perks)
             if (talent.IsOwned) Tell(Invariant($"talent {talent.Id} {talent.CurrentLevel.Value + 1}"));

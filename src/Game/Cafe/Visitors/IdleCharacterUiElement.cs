@@ -19,9 +19,11 @@ public abstract class IdleCharacterUiElement : Component, IScreenComponent
     [Authored] private ProgressUiElementBase? _progress;
 
     private IIdleCharacterController? _controller;
-    private bool _isActive;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    /// <summary>The visitor is there and can be answered.</summary>
+    public bool IsPresent { get; private set; }
 
     public virtual void Create() => _showHide.Create();
 
@@ -38,8 +40,8 @@ public abstract class IdleCharacterUiElement : Component, IScreenComponent
 
     public virtual void Hide()
     {
-        if (_isActive) IdleCharacterDispose();
-        _isActive = false;
+        if (IsPresent) IdleCharacterDispose();
+        IsPresent = false;
         _controller = null;
         _showHide.Close();
     }
@@ -57,13 +59,13 @@ public abstract class IdleCharacterUiElement : Component, IScreenComponent
 
     private void RefreshProgress()
     {
-        if (_isActive) _progress?.ApplyProgress(_controller!.Timer.Ratio);
+        if (IsPresent) _progress?.ApplyProgress(_controller!.Timer.Ratio);
     }
 
     private void RefreshActivity(bool isActive, bool isForce)
     {
-        var wasActive = _isActive;
-        _isActive = isActive;
+        var wasActive = IsPresent;
+        IsPresent = isActive;
         if (isActive)
         {
             _root.Active = true;

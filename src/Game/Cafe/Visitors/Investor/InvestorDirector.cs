@@ -1,5 +1,4 @@
 using Farmstead.Competitions;
-using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Effects;

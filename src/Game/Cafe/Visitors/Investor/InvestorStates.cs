@@ -1,5 +1,3 @@
-using Farmstead.Core;
-
 namespace Farmstead.Cafe;
 
 /// <summary>Lasts for some seconds, or until somebody ends it.</summary>

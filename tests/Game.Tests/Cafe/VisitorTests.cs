@@ -1,0 +1,132 @@
+using Farmstead.Cafe;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Saving;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Cafe;
+
+/// <summary>Those who come by themselves and want something of the player.</summary>
+[Collection(RunningGame.Name)]
+public sealed class VisitorTests
+{
+    /// <summary>A tap reaches both wherever they wait, she gets to the counter, and both make room again.</summary>
+    [Theory]
+    [InlineData(1, 4)]
+    [InlineData(5, 8)]
+    [InlineData(9, 12)]
+    public void InEveryPlaceVisitorsAnswerAndAreServed(int first, int last)
+    {
+        using var place = new VisitedPlace(first);
+        for (var number = first; number <= last; number++)
+        {
+            if (number > first) place.GoTo(number);
+            place.Await(VisitedPlace.Truffle);
+            place.Tap(VisitedPlace.Truffle.Character.Value!);
+            Assert.True(ScreensManager.Instance.IsPopupShowed<VipCustomerPopup>(), $"{VisitedPlace.Level.Name}: a tap does not reach the critic.");
+            var served = 0;
+            VisitedPlace.Level.OrdersController.OnOrderComplete += order => served += order.OrderStationConfig is not null && order.Owner.OrderCollectType == "ad" ? 1 : 0;
+            place.Press<VipCustomerPopup>("free");
+            place.StepUntil(static () => VisitedPlace.Truffle.Character.Value is null, "The critic does not leave.", 120);
+            Assert.Equal(1, served);
+
+            place.Await(VisitedPlace.Penny);
+            place.Tap(VisitedPlace.Penny.Character.Value!);
+            Assert.True(ScreensManager.Instance.IsPopupShowed<InvestorPopup>(), $"{VisitedPlace.Level.Name}: a tap does not reach the investor.");
+            place.Press<InvestorPopup>("close");
+            place.StepUntil(static () => VisitedPlace.Penny.Character.Value is null, "The investor does not leave.", 60);
+        }
+    }
+
+    [Theory]
+    [InlineData("free", true, 300)]
+    [InlineData("no", false, 240)]
+    [InlineData("close", false, 240)]
+    [InlineData("nothing", false, 240)]
+    public void TheCriticPaysAtOnceAndIsSentOffOnce(string pressed, bool isPaid, float nextVisit)
+    {
+        using var place = new VisitedPlace(number: null);
+        StovanicSave.Instance.GetData<VipCharacterSaveData>()!.SequenceRewards = ["gems"];
+        place.GoTo(2);
+        var truffle = VisitedPlace.Truffle;
+        place.Await(truffle);
+        var gems = PremiumMoneyHandler.Instance.Balance;
+        if (pressed == "nothing") place.StepUntil(() => !truffle.IsActive.Value, "She waits for ever.");
+        else
+        {
+            place.PressButtonOf("truffle");
+            place.Press<VipCustomerPopup>(pressed);
+        }
+        Assert.Equal(isPaid ? gems + 3 : gems, PremiumMoneyHandler.Instance.Balance);
+        // Whoever leaves without having ordered is no work that waits.
+        var level = VisitedPlace.Level;
+        var wanted = level.MainContainer!.ImplsEnumerable<CustomerImpl>().Distinct().Sum(static guest => guest.OrderExt?.OrderData.Value?.Count.Value ?? 0);
+        Assert.Equal(wanted, level.StationsController.Stations.Sum(level.OrdersController.GetOrderCount));
+        // Too late to think again.
+        truffle.ProcessVipResult(!isPaid);
+        place.StepUntil(() => truffle.Character.Value is null, "She does not leave.", 120);
+        Assert.InRange(truffle.Timer.Value.Value, nextVisit - 1, nextVisit);
+    }
+
+    /// <summary>The fifth offer that is taken brings the big reward. No does not count.</summary>
+    [Theory]
+    [InlineData(0, true, 1, 0)]
+    [InlineData(3, false, 3, 0)]
+    [InlineData(4, true, 0, 15)]
+    public void TheInvestorRewardsThoseWhoAcceptAgainAndAgain(int taken, bool isTaken, int after, int gems)
+    {
+        using var place = new VisitedPlace();
+        var save = StovanicSave.Instance.GetData<InvestorSaveData>()!;
+        save.WatchedAdCount = taken;
+        foreach (var luck in (LevelProfitImpl[])[ProfitService.Instance.InvestorExtraGemsChance, ProfitService.Instance.InvestorGemsAndCashChance, ProfitService.Instance.InvestorDoubleRewardChance])
+            luck.WriteValue("test", "test", -1);
+        place.Await(VisitedPlace.Penny);
+        var (had, offered) = (PremiumMoneyHandler.Instance.Balance, VisitedPlace.Penny.Offer.ResultIncome.Value);
+        Assert.Equal(offered, VisitedPlace.Penny.Offer.SuccessRewards[InvestorOffer.RewardKeyMain].Value);
+        place.PressButtonOf("penny");
+        var money = LevelCurrencyHandler.Instance.Balance;
+        place.Press<InvestorPopup>(isTaken ? "advert" : "close");
+        place.Step(7);
+        Assert.Equal((after, had + gems), (save.WatchedAdCount, PremiumMoneyHandler.Instance.Balance));
+        if (isTaken) Assert.True(LevelCurrencyHandler.Instance.Balance >= money + offered);
+        place.StepUntil(static () => VisitedPlace.Penny.Character.Value is null, "He does not leave.", 60);
+    }
+
+    /// <summary>The wait goes on over a journey and a restart, and a clock that was set back makes it no longer than usual.</summary>
+    [Theory]
+    [InlineData("0", 205)]
+    [InlineData("-30", 300)]
+    [InlineData("1", 25)]
+    public void TheNextVisitIsRemembered(string days, float wait)
+    {
+        var disk = new MemoryDisk();
+        using (var place = new VisitedPlace(disk: disk))
+        {
+            StovanicSave.Instance.GetData<VipCharacterSaveData>()!.NextEntryDate = Clock.UtcNow.AddSeconds(210);
+            place.GoTo(3);
+            Assert.InRange(VisitedPlace.Truffle.Timer.Value.Value, 195, 210);
+            place.Host.Host.Application.Quit();
+        }
+        using var next = new VisitedPlace(number: null, disk.Restart(), TimeSpan.FromDays(double.Parse(days, null)));
+        Assert.InRange(VisitedPlace.Truffle.Timer.Value.Value, wait - 10, wait + 10);
+    }
+
+    [Fact]
+    public void WhatCouldNotBeBroughtComesFirstAsSoonAsItCan()
+    {
+        using var game = new StartedGame();
+        var save = new VipCharacterSaveData();
+        var config = Rewards("Tickets", "Gems", "Coins");
+        var sequence = new VipRewardsSequence(config, save);
+        sequence.GetNextRewardConfig();
+        Assert.Equal(["tickets"], save.SkipedRewards);
+        var second = save.SequenceRewards.Single();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
+        // After a restart it goes on where it was.
+        sequence = new VipRewardsSequence(config, save);
+        Assert.Equal([second, "tickets"], [sequence.GetNextRewardConfig().Key, sequence.GetNextRewardConfig().Key]);
+    }
+
+    private static VipCustomerConfig Rewards(params string[] names) => new VipCustomerConfig()
+        .With("allRewards", names.Select(static name => Content.Load<VipRewardConfig>($"Visitors/Truffle/{name}")!).ToList());
+}
