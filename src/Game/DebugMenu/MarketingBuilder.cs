@@ -46,9 +46,10 @@ public sealed class MarketingBuilder : Component
     }
 
     /// <summary>Leads to a level as if the player had finished all before it.</summary>
-    private static void CreateDebugLevel(CommonCreateLevelInfo request, CommonLocationsSettings settings)
+    private void CreateDebugLevel(CommonCreateLevelInfo request, CommonLocationsSettings settings)
     {
         if (request is not { LevelInfo: { } level, LocationInfo: { } location }) return;
+        _manager.Close();
         LevelsManager.Instance.SetupProvider(settings.Provider);
         ScreensManager.Instance.CloseAllPopupsForce();
         LocalGameManager.Instance.ShowTransitionTask(() => LevelDebugging.GoTo(level, location), TransitionType.Black);

@@ -37,8 +37,8 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
         base.Initialize();
         AnalyticsManager.Instance.SendEvent(EventName);
         _builder.Initialize(this);
-        SwitchSettingsActivity(false);
-        _marketingSettingsElement.OnClose += () => SwitchSettingsActivity(false);
+        Close();
+        _marketingSettingsElement.OnClose += Close;
         _marketingMenuElement.OnClicked += () => SwitchSettingsActivity(true);
     }
 
@@ -63,6 +63,9 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
     {
         if (_elements.Remove(element)) element.UiElement!.Object.Destroy();
     }
+
+    /// <summary>Makes room for what a row has opened.</summary>
+    public void Close() => SwitchSettingsActivity(false);
 
     private void SwitchSettingsActivity(bool isActive)
     {

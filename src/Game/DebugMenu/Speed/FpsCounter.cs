@@ -1,12 +1,11 @@
 using System.Text;
 using Farmstead.Core;
-using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.DebugMenu;
 
 /// <summary>Knows how many frames a second there are, evened out a little.</summary>
-public sealed class FpsCounterManager : SingletonComponent<FpsCounterManager>
+public sealed class FpsCounterManager : Component
 {
     /// <summary>How fast it follows.</summary>
     private const float Weight = 0.1f;
@@ -26,8 +25,9 @@ public sealed class FpsCounterManager : SingletonComponent<FpsCounterManager>
 public sealed class FPSCounter : Component
 {
     [Authored(Own = true)] private TextUniversal _text = null!;
+    [Authored(Own = true)] private FpsCounterManager _manager = null!;
 
-    protected override void OnUpdate() => _text.SetText(string.Create(StringUtils.EnglishCulture, $"{FpsCounterManager.Instance.CurrentFps} fps"), false);
+    protected override void OnUpdate() => _text.SetText(string.Create(StringUtils.EnglishCulture, $"{_manager.CurrentFps} fps"), false);
 }
 
 /// <summary>Remembers the slowest moment of each second while it is switched on, and writes them into the log once.</summary>
@@ -35,6 +35,8 @@ public sealed class FpsTracker : Component
 {
     /// <summary>After so many seconds the record is written; earlier when the measurement ends.</summary>
     [Authored] private float _debugTrackTime = 60;
+
+    [Authored(Own = true)] private FpsCounterManager _manager = null!;
 
     private readonly StringBuilder _fps = new();
     private bool _isSend;
@@ -54,7 +56,7 @@ public sealed class FpsTracker : Component
 
     protected override void OnUpdate()
     {
-        var fps = (uint)FpsCounterManager.Instance.CurrentFps;
+        var fps = (uint)_manager.CurrentFps;
         if (fps > 0) MinFps = Math.Min(MinFps, fps);
         _minFpsPerRange = Math.Min(_minFpsPerRange, fps);
         _fpsTimer += Clock.Delta;

@@ -1,17 +1,119 @@
 using Farmstead.Core;
+using Farmstead.Life;
+using Farmstead.Saving;
 using Farmstead.Services;
 
 namespace Farmstead.Economy;
 
-/// <summary>Offers the player a bonus now and then. There are none yet.</summary>
+/// <summary>The bonus that can be had now, and for how long.</summary>
+public sealed class AvailableBonus(BonusConfig config, float time)
+{
+    public BonusConfig Config { get; } = config;
+
+    /// <summary>Seconds.</summary>
+    public ChangeableValue<float> TimeLeft { get; } = new(time);
+
+    public float TimerRatio => TimeLeft.Value / time;
+}
+
+/// <summary>Offers the player one bonus after the other, as soon as somebody lets it begin. In the game nobody does yet.</summary>
 public sealed class BonusManager : Singleton<BonusManager>
 {
-    /// <summary>Bonuses may be dealt out anew.</summary>
+    private readonly Queue<BonusConfig> _sequence = [];
+    private readonly List<float> _delays = [];
+    private BonusContainerConfig? _config;
+    private ConditionsContainer? _showConditions;
+
+    public ChangeableValueObject<AvailableBonus> AvailableBonus { get; } = new();
+
+    /// <summary>Bonuses may be dealt out, and their time passes.</summary>
     public ChangeableValue<bool> CanRefreshBonus { get; } = new();
 
-    /// <summary>Another level begins: what was on offer is off the table.</summary>
-    public void ResetBonus() { }
+    private static BonusManagerSaveData SaveData => StovanicSave.Instance.GetData<BonusManagerSaveData>()!;
 
-    /// <summary>Begins with the bonuses that new players get first.</summary>
-    public void SetStartSequence() { }
+    /// <summary>Begins to deal out bonuses.</summary>
+    public void Begin(BonusContainerConfig config)
+    {
+        End();
+        _config = config;
+        _showConditions = new ConditionsContainer(config.ShowConditions);
+        this.Follow(_showConditions.IsSuccess, isSuccess => CanRefreshBonus.Value = isSuccess);
+        var pulse = MainGameBehaviour.Instance;
+        pulse.AddUpdater(EngineUpdateType.Default, CountDown);
+        this.AtEnd(() => pulse.RemoveUpdater(EngineUpdateType.Default, CountDown));
+        SetNewAvailableBonus();
+    }
+
+    public void End()
+    {
+        this.StopFollowing();
+        (AvailableBonus.Value, CanRefreshBonus.Value, _config) = (null, false, null);
+        _sequence.Clear();
+    }
+
+    /// <summary>Another level begins: what was on offer is off the table.</summary>
+    public void ResetBonus() => SetNewAvailableBonus();
+
+    /// <summary>Offers the next bonus in place of the present one; none when none can be had.</summary>
+    public void SetNewAvailableBonus()
+    {
+        if (_config is not { } config) return;
+        if (_sequence.Count == 0) RefreshSequence(config);
+        if (!_sequence.TryDequeue(out var next))
+        {
+            AvailableBonus.Value = null;
+            return;
+        }
+        SaveData.SequenceBonuses.Remove(next.Key);
+        var number = SaveData.ShowedBonusCount++;
+        AvailableBonus.Value = new AvailableBonus(next, number < config.StartBonuses.Count ? config.StartBonuses[number].PrepareTime : TakeDelay(config));
+    }
+
+    private void CountDown()
+    {
+        if (!CanRefreshBonus.Value || AvailableBonus.Value is not { } bonus) return;
+        bonus.TimeLeft.Value = Math.Max(bonus.TimeLeft.Value - Clock.Delta, 0);
+        if (bonus.TimeLeft.Value == 0) SetNewAvailableBonus();
+    }
+
+    /// <summary>First what new players get, then what could not be had before, then everything in any order.</summary>
+    private void RefreshSequence(BonusContainerConfig config)
+    {
+        SaveData.SequenceBonuses.Clear();
+        foreach (var start in config.StartBonuses.Skip(SaveData.ShowedBonusCount)) TryAdd(start.Bonus);
+        if (_sequence.Count > 0) return;
+        var skipped = SaveData.SkipedBonuses.ToArray();
+        SaveData.SkipedBonuses.Clear();
+        foreach (var key in skipped)
+            if (config.AllBonuses.Find(bonus => bonus.Key == key) is { } bonus) TryAdd(bonus);
+        AddShuffled(config.FirstPriorityBonuses);
+        AddShuffled(config.AllBonuses);
+    }
+
+    private void AddShuffled(List<BonusConfig> bonuses)
+    {
+        List<BonusConfig> shuffled = [.. bonuses];
+        ListUtills.Shuffle(shuffled);
+        shuffled.ForEach(TryAdd);
+    }
+
+    private void TryAdd(BonusConfig bonus)
+    {
+        if (_sequence.Contains(bonus)) return;
+        if (CommonConditionsUtils.IsConditionsSuccess(bonus.BonusConditions, out _))
+        {
+            SaveData.SequenceBonuses.Add(bonus.Key);
+            _sequence.Enqueue(bonus);
+        }
+        else if (!SaveData.SkipedBonuses.Contains(bonus.Key)) SaveData.SkipedBonuses.Add(bonus.Key);
+    }
+
+    private float TakeDelay(BonusContainerConfig config)
+    {
+        if (_delays.Count == 0) _delays.AddRange(config.DelaysBetweenBonuses);
+        var index = Chance.Range(0, _delays.Count);
+        var delay = _delays[index];
+        _delays.RemoveAt(index);
+        return delay;
+    }
 }

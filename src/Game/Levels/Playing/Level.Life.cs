@@ -72,7 +72,6 @@ public sealed partial class Level
         foreach (var component in _components) component.Initialize();
         IsInitialized = true;
         BonusManager.Instance.ResetBonus();
-        if (IsWelcome.Value) this.Follow(BonusManager.Instance.CanRefreshBonus, StartBonuses);
         _readiness.Refresh();
     }
 
@@ -185,10 +184,5 @@ public sealed partial class Level
         foreach (var director in _customerControllers)
             if (director.IsInInviteQuest) invited += director.InvitedCount;
         _questsController.SetProgress<InviteCustomersQuestImpl>(invited);
-    }
-
-    private static void StartBonuses(bool canRefresh)
-    {
-        if (canRefresh) BonusManager.Instance.SetStartSequence();
     }
 }

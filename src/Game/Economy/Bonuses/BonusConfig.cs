@@ -1,0 +1,73 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+using Farmstead.Saving;
+
+namespace Farmstead.Economy;
+
+/// <summary>Something that the player is offered for a while.</summary>
+public sealed class BonusConfig : ConfigAsset
+{
+    /// <summary>Names it in the save.</summary>
+    [Authored] public string Key { get; private set; } = "";
+
+    [Authored(Text = true)] public string Title { get; private set; } = "";
+
+    [Authored(Text = true)] public string Description { get; private set; } = "";
+
+    /// <summary>Under which the statistics count how often it was offered and taken.</summary>
+    [Authored] public string AnalyticsName { get; private set; } = "";
+
+    [Authored] public Sprite? Icon { get; private set; }
+
+    /// <summary>So many seconds before its end the button begins to hurry.</summary>
+    [Authored] public float StartFinalAnimationTimeLeft { get; private set; }
+
+    /// <summary>Tells about it and gives it.</summary>
+    [Authored] public ResourceAssetLink Popup { get; private set; } = new();
+
+    /// <summary>Its button on the screen.</summary>
+    [Authored] public BonusUiElement IngameUiElement { get; private set; } = null!;
+
+    [Authored] public CommonRewardEntity RewardEntity { get; private set; } = null!;
+
+    [Authored] public List<CommonConditionBase> BonusConditions { get; private set; } = [];
+}
+
+/// <summary>All bonuses, and in which order they come.</summary>
+public sealed class BonusContainerConfig : ConfigAsset
+{
+    [Authored] public List<BonusConfig> AllBonuses { get; private set; } = [];
+
+    /// <summary>Come before the others, in any order.</summary>
+    [Authored] public List<BonusConfig> FirstPriorityBonuses { get; private set; } = [];
+
+    /// <summary>What new players get first, in this order.</summary>
+    [Authored] public List<StartBonusInfo> StartBonuses { get; private set; } = [];
+
+    /// <summary>For how many seconds bonuses are offered. Each is used once before any comes again.</summary>
+    [Authored] public List<float> DelaysBetweenBonuses { get; private set; } = [];
+
+    /// <summary>While one fails, time stands still.</summary>
+    [Authored] public List<CommonConditionBase> ShowConditions { get; private set; } = [];
+}
+
+/// <summary>A bonus for new players, and for how many seconds it is offered.</summary>
+[Authored]
+public sealed class StartBonusInfo
+{
+    public BonusConfig Bonus { get; set; } = null!;
+
+    public float PrepareTime { get; set; }
+}
+
+[SaveName("BonusManagerSaveData")]
+public sealed class BonusManagerSaveData : StovanicSaveData
+{
+    [StovanicSave] public int ShowedBonusCount { get; set; }
+
+    /// <summary>Those that could not be had when their turn came.</summary>
+    [StovanicSave] public List<string> SkipedBonuses { get; set; } = [];
+
+    /// <summary>Those that come next.</summary>
+    [StovanicSave] public List<string> SequenceBonuses { get; set; } = [];
+}

@@ -1,0 +1,44 @@
+namespace Farmstead.Economy;
+
+public enum PlayerCharacteristicsType
+{
+    None = 0,
+    Speed = 1,
+    Damage = 2,
+    Health = 3,
+}
+
+/// <summary>Somebody who adds to what the player can do, such as a tool: a later contribution replaces the earlier one.</summary>
+public sealed class PlayerCharacteristicsId : ConfigAsset
+{
+    [Authored] public string Key { get; private set; } = "";
+}
+
+/// <summary>What somebody adds to a characteristic.</summary>
+[Authored]
+public sealed record PlayerCharacteristicsInfo
+{
+    public PlayerCharacteristicsType Type { get; set; }
+
+    public float Value { get; set; }
+
+    public PlayerCharacteristicsId Id { get; set; } = null!;
+}
+
+/// <summary>One characteristic, what everybody has of it, and how much of it there can be.</summary>
+public sealed class PlayerCharacteristicsConfigEntity : ConfigAsset
+{
+    [Authored] public PlayerCharacteristicsInfo DefaultInfo { get; private set; } = new();
+
+    [Authored] public Sprite? Sprite { get; private set; }
+
+    [Authored(Text = true)] public string Title { get; private set; } = "";
+
+    [Authored] public float MaxValue { get; private set; }
+}
+
+/// <summary>All characteristics, in the order in which they are shown.</summary>
+public sealed class PlayerCharacteristicsConfig : ConfigAsset
+{
+    [Authored] public List<PlayerCharacteristicsConfigEntity> Entities { get; private set; } = [];
+}

@@ -1,0 +1,84 @@
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>One characteristic of the player, summed from all contributions, and how a change that is only tried on would show.</summary>
+public sealed class CurrentPlayerCharacteristicsInfo(PlayerCharacteristicsConfigEntity config)
+{
+    private readonly FloatValuesList _valuesList = new();
+
+    /// <summary>The sum or the preview has changed.</summary>
+    public ActionsContainer OnValueAdded { get; } = new();
+
+    public PlayerCharacteristicsConfigEntity Config { get; } = config;
+
+    public PlayerCharacteristicsType Type => Config.DefaultInfo.Type;
+
+    /// <summary>The sum, also beyond what counts.</summary>
+    public float FullValue => _valuesList.Sum;
+
+    public float ClampedValue => Math.Clamp(FullValue, 0, Config.MaxValue);
+
+    /// <summary>By how much the preview differs.</summary>
+    public float ValueOffset
+    {
+        get;
+        internal set
+        {
+            if (field == value) return;
+            field = value;
+            OnValueAdded.Invoke();
+        }
+    }
+
+    public float VisibleValue => ClampedValue + ValueOffset;
+
+    public void SetValueForKey(string key, float value)
+    {
+        _valuesList.SetValue(key, value);
+        OnValueAdded.Invoke();
+    }
+
+    public float GetValueForKey(string key) => _valuesList.TryGetValue(key, out var value) ? value : 0;
+}
+
+/// <summary>What the player can do, from all that they wear and carry. Nothing of it is kept: whoever adds to it does so at each start.</summary>
+public sealed class PlayerCharacteristicsManager
+{
+    private readonly Dictionary<PlayerCharacteristicsType, CurrentPlayerCharacteristicsInfo> _characteristics = [];
+
+    public PlayerCharacteristicsManager(PlayerCharacteristicsConfig config)
+    {
+        foreach (var entity in config.Entities)
+        {
+            _characteristics.Add(entity.DefaultInfo.Type, new CurrentPlayerCharacteristicsInfo(entity));
+            SetPartCharacteristics(entity.DefaultInfo);
+        }
+    }
+
+    /// <summary>In the order in which they are shown.</summary>
+    public IReadOnlyDictionary<PlayerCharacteristicsType, CurrentPlayerCharacteristicsInfo> PlayerCharacteristics => _characteristics;
+
+    /// <summary>What counts, at most the characteristic's greatest value.</summary>
+    public float ValueForType(PlayerCharacteristicsType type) => _characteristics[type].ClampedValue;
+
+    public void SetPartCharacteristics(PlayerCharacteristicsInfo info) => _characteristics[info.Type].SetValueForKey(info.Id.Key, info.Value);
+
+    public void RemovePartCharacteristics(string key, PlayerCharacteristicsType type) => _characteristics[type].SetValueForKey(key, 0);
+
+    /// <summary>Shows how it would be with these contributions in place of those that there are.</summary>
+    public void AddListTemporary(IEnumerable<PlayerCharacteristicsInfo> infos)
+    {
+        CleanTemporary();
+        foreach (var info in infos)
+        {
+            var changed = _characteristics[info.Type];
+            changed.ValueOffset = info.Value - changed.GetValueForKey(info.Id.Key);
+        }
+    }
+
+    public void CleanTemporary()
+    {
+        foreach (var characteristic in _characteristics.Values) characteristic.ValueOffset = 0;
+    }
+}

@@ -1,0 +1,100 @@
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Economy;
+
+/// <summary>
+/// Fills as the player acts and empties with time. A full one can be begun and then lasts for a while; what that brings is up to
+/// its owner.
+/// </summary>
+public sealed class FeverModeInfo(FeverModeSettings settings)
+{
+    public ActionsContainer OnProgressUpdated { get; } = new();
+
+    public ActionsContainer OnReadyToActivate { get; } = new();
+
+    public ActionsContainer OnActivated { get; } = new();
+
+    public ActionsContainer OnFinished { get; } = new();
+
+    /// <summary>It was had for the last time.</summary>
+    public ActionsContainer OnActivationCountEmptied { get; } = new();
+
+    /// <summary>Runs while the fever lasts.</summary>
+    public TimerBase? ActivationTimer { get; private set; }
+
+    public bool IsActive => ActivationTimer is not null;
+
+    /// <summary>It is full and waits to be begun.</summary>
+    public bool AllowActivation { get; private set; }
+
+    public int ActivationCountLeft { get; private set; }
+
+    public bool CanActivate => ActivationCountLeft > 0;
+
+    public float RelativeValue => CurrentValue / settings.MaxValue;
+
+    public float CurrentValue
+    {
+        get;
+        set
+        {
+            field = Math.Clamp(value, 0, settings.MaxValue);
+            AllowActivation = value >= settings.MaxValue;
+            if (AllowActivation)
+            {
+                settings.ReadyActivateImpact.Impact();
+                OnReadyToActivate.Invoke();
+                if (settings.IsAutoActive) Activate();
+            }
+            OnProgressUpdated.Invoke();
+        }
+    }
+
+    private bool CanUpdate => !IsActive && CanActivate && (settings.CanDecreaseOnMax || !AllowActivation);
+
+    public void Initialize()
+    {
+        ActivationCountLeft = settings.InitializeActivationCount;
+        CurrentValue = 0;
+    }
+
+    public void Update(float deltaTime) => AddValue(-settings.ValueDecreasePerSecond * deltaTime);
+
+    public void AddValue(float value)
+    {
+        if (CanUpdate) CurrentValue += value;
+    }
+
+    public void AddDefaultValue() => AddValue(settings.DefaultAddValue);
+
+    public void Clear() => AddValue(-CurrentValue);
+
+    /// <summary>Begins it; whoever calls this knows that it is full.</summary>
+    public void Activate()
+    {
+        AllowActivation = false;
+        settings.ActivateImpact.Impact();
+        settings.TrySaveActivationCount(--ActivationCountLeft);
+        ActivationTimer = settings.DurationUpdateType == TimeUpdateType.Unscaled ? new UnscaledTimer(settings.FeverDuration) : new Services.Timer(settings.FeverDuration);
+        ActivationTimer.OnComplete += Finish;
+        ActivationTimer.Start();
+        OnActivated.Invoke();
+    }
+
+    /// <summary>Breaks it off.</summary>
+    public void Disable()
+    {
+        ActivationTimer?.Clear();
+        ActivationTimer = null;
+    }
+
+    private void Finish()
+    {
+        ActivationTimer = null;
+        CurrentValue = 0;
+        settings.FinishImpact.Impact();
+        OnFinished.Invoke();
+        if (!CanActivate) OnActivationCountEmptied.Invoke();
+    }
+}

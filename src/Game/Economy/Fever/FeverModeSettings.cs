@@ -1,0 +1,58 @@
+using Farmstead.Effects;
+using Farmstead.Saving;
+using Farmstead.Services;
+
+namespace Farmstead.Economy;
+
+/// <summary>How often each fever can still be had, by its key.</summary>
+[SaveName("FeverModeSettingsSaveData")]
+public sealed class FeverModeSettingsSaveData : StovanicSaveData
+{
+    [StovanicSave] public Dictionary<string, int> ActivationCount { get; set; } = [];
+}
+
+/// <summary>How a fever fills, how long it lasts, and how often it can be had.</summary>
+public sealed class FeverModeSettings : ConfigAsset
+{
+    /// <summary>It begins by itself as soon as it is full.</summary>
+    [Authored] public bool IsAutoActive { get; private set; }
+
+    [Authored] public int MaxActivationCount { get; private set; }
+
+    /// <summary>So much is full.</summary>
+    [Authored] public float MaxValue { get; private set; }
+
+    /// <summary>What one action adds.</summary>
+    [Authored] public float DefaultAddValue { get; private set; }
+
+    /// <summary>What is lost in a second.</summary>
+    [Authored] public float ValueDecreasePerSecond { get; private set; }
+
+    /// <summary>A full one that nobody begins is lost again.</summary>
+    [Authored] public bool CanDecreaseOnMax { get; private set; }
+
+    /// <summary>Seconds.</summary>
+    [Authored] public float FeverDuration { get; private set; }
+
+    [Authored] public TimeUpdateType DurationUpdateType { get; private set; } = TimeUpdateType.Default;
+
+    [Authored] public GameImpactInfo ReadyActivateImpact { get; private set; } = new();
+
+    [Authored] public GameImpactInfo ActivateImpact { get; private set; } = new();
+
+    [Authored] public GameImpactInfo FinishImpact { get; private set; } = new();
+
+    /// <summary>Under which is kept how often it can still be had; left out, every start begins anew.</summary>
+    [Authored] public string SaveKey { get; private set; } = "";
+
+    public int InitializeActivationCount => SaveKey.Length == 0 ? MaxActivationCount : Counts.GetValueOrDefault(SaveKey, MaxActivationCount);
+
+    private static Dictionary<string, int> Counts => StovanicSave.Instance.GetData<FeverModeSettingsSaveData>()!.ActivationCount;
+
+    public void TrySaveActivationCount(int count)
+    {
+        if (SaveKey.Length > 0) Counts[SaveKey] = count;
+    }
+
+    public void ResetActivationCount() => TrySaveActivationCount(MaxActivationCount);
+}

@@ -1,0 +1,101 @@
+using Farmstead.Core;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>Said by the request of a screen that shows a fever.</summary>
+public interface IFeverModeScreenInfo
+{
+    FeverModeInfo FeverModeInfo { get; }
+}
+
+/// <summary>Shows how full the fever of its screen is, lets the player begin it, and shows how long it lasts.</summary>
+public sealed class FeverModeUiElement : Component, IScreenComponent
+{
+    [Authored] private Image _progressImage = null!;
+
+    /// <summary>On while it lasts.</summary>
+    [Authored] private SwitchableUiElementBase _activateSwitchable = null!;
+
+    /// <summary>On while it is full.</summary>
+    [Authored] private SwitchableUiElementBase _readyActivateSwitchable = null!;
+
+    /// <summary>On when it cannot be had any more.</summary>
+    [Authored] private SwitchableUiElementBase _emptySwitchable = null!;
+
+    [Authored] private Button? _activateButton;
+
+    /// <summary>Shows the time that is left.</summary>
+    [Authored] private List<FeverModeActivationUiImpl> _activationImpls = [];
+
+    private FeverModeInfo _info = null!;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show()
+    {
+        if (VisualRoot.ShowData is not IFeverModeScreenInfo { FeverModeInfo: var info }) return;
+        _info = info;
+        this.Follow(info.OnProgressUpdated, () => _progressImage.Amount = info.RelativeValue);
+        this.Hear(info.OnReadyToActivate, Refresh);
+        this.Hear(info.OnActivated, Refresh);
+        this.Follow(info.OnFinished, Refresh);
+        this.Hear(_activateButton, TryActivate);
+    }
+
+    private void TryActivate()
+    {
+        if (_info.AllowActivation) _info.Activate();
+    }
+
+    private void Refresh()
+    {
+        _activateSwitchable.SwitchActivity(_info.IsActive);
+        _readyActivateSwitchable.SwitchActivity(_info.AllowActivation);
+        _emptySwitchable.SwitchActivity(!_info.CanActivate);
+        if (_info.ActivationTimer is not { } timer) return;
+        Action<float> tick = _ => ShowTime(timer);
+        timer.OnTick += tick;
+        this.AtEnd(() => timer.OnTick -= tick);
+        ShowTime(timer);
+    }
+
+    private void ShowTime(TimerBase timer)
+    {
+        foreach (var impl in _activationImpls) impl.Refresh(timer);
+    }
+}
+
+/// <summary>Shows how long a fever still lasts.</summary>
+public abstract class FeverModeActivationUiImpl
+{
+    public abstract void Refresh(TimerBase timer);
+}
+
+public sealed class FeverModeActivationUiBar : FeverModeActivationUiImpl
+{
+    /// <summary>It runs empty instead of filling.</summary>
+    [Authored] private bool _from1To0 = true;
+
+    [Authored] private Image _barImage = null!;
+
+    public override void Refresh(TimerBase timer)
+    {
+        var passed = timer.CurrentValue / timer.EndValue;
+        _barImage.Amount = _from1To0 ? 1 - passed : passed;
+    }
+}
+
+public sealed class FeverModeActivationUiTimeLeft : FeverModeActivationUiImpl
+{
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>How the seconds are written.</summary>
+    [Authored] private string _numberFormat = "F2";
+
+    [Authored(Text = true)] private string _textFormat = "{0}";
+
+    public override void Refresh(TimerBase timer) =>
+        _text.SetText(_textFormat, (timer.EndValue - timer.CurrentValue).ToString(_numberFormat, StringUtils.EnglishCulture));
+}

@@ -1,0 +1,121 @@
+using Farmstead.Core;
+using Farmstead.Effects;
+
+namespace Farmstead.Economy;
+
+/// <summary>What a card raises.</summary>
+public enum IdleProgressionType
+{
+    None = 0,
+    PassiveIncome = 1,
+    IngameIncome = 2,
+    Force = 3,
+    Speed = 4,
+    NewElement = 5,
+    AddMoney = 6,
+    Capacity = 7,
+    Health = 8,
+}
+
+/// <summary>Which cards an advert can pay.</summary>
+public enum IdleProgressionAdDistributionType
+{
+    None = 0,
+    LastUpgraded = 1,
+    AllAvailable = 2,
+}
+
+/// <summary>A deck of cards, each of which raises one thing.</summary>
+public sealed class IdleProgressionConfig : ConfigAsset
+{
+    /// <summary>In the order in which they are shown.</summary>
+    [Authored] public List<IdleProgressionConfigInfoBase> Configs { get; private set; } = [];
+
+    /// <summary>Pays for the time away what the card of the passive income says.</summary>
+    [Authored] public OfflineRewardConfig? OfflineConfig { get; private set; }
+
+    [Authored(Text = true)] public string MaxLevelText { get; private set; } = "MAX";
+
+    [Authored(Text = true)] public string PriceFormat { get; private set; } = "{0}";
+
+    [Authored(Text = true)] public string ZeroPriceFormat { get; private set; } = "FREE";
+
+    /// <summary>The price of a card that an advert pays.</summary>
+    [Authored(Text = true)] public string AdLevelText { get; private set; } = "FREE";
+
+    /// <summary>Counts also the levels from before a reset.</summary>
+    [Authored] public bool ShowRealLevelNumber { get; private set; } = true;
+
+    [Authored(Text = true)] public string LevelFormatText { get; private set; } = "LEVEL {0}";
+
+    /// <summary>Seconds.</summary>
+    [Authored] public float TimeBetweenFreeCards { get; private set; } = 30;
+
+    /// <summary>So often a card must be paid before an advert pays it again.</summary>
+    [Authored] public int LevelCountBetweenFreeCards { get; private set; }
+
+    /// <summary>What a reset makes of the prices, by the number of finished levels.</summary>
+    [Authored] public Curve PriceMultiplier { get; private set; } = new(new CurveKey(0, 1));
+
+    [Authored] public IdleProgressionAdDistributionType AdDistributionType { get; private set; } = IdleProgressionAdDistributionType.LastUpgraded;
+}
+
+/// <summary>One card.</summary>
+public sealed class IdleProgressionConfigInfoBase : ConfigAsset
+{
+    /// <summary>What the statistics call a purchase.</summary>
+    [Authored] public string AnalyticsName { get; private set; } = "";
+
+    [Authored(Text = true)] public string Header { get; private set; } = "";
+
+    /// <summary>There is one card of a kind.</summary>
+    [Authored] public IdleProgressionType Type { get; private set; }
+
+    [Authored] public SpendSettingsBase SpendSettings { get; private set; } = null!;
+
+    /// <summary>Is paid the same price as well. An advert never takes its place.</summary>
+    [Authored] public SpendSettingsBase? SpendSettingsWithoutAdSpending { get; private set; }
+
+    [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
+
+    /// <summary>There is always a further level.</summary>
+    [Authored] public bool IsInfinityProgression { get; private set; }
+
+    /// <summary>By level. Its end is the last level.</summary>
+    [Authored] public Curve PriceCurve { get; private set; } = new();
+
+    [Authored] public bool CanUseAdOnNotEnoughCurrency { get; private set; } = true;
+
+    /// <summary>What it brings, by level.</summary>
+    [Authored] public Curve ValueCurve { get; private set; } = new();
+
+    [Authored(Text = true)] public string ValueTextFormat { get; private set; } = "{0}";
+
+    /// <summary>Where a reset leaves it.</summary>
+    [Authored] public int ResetLevel { get; private set; }
+
+    [Authored] public Sprite? ActiveSprite { get; private set; }
+
+    [Authored] public Sprite? DisabledSprite { get; private set; }
+
+    /// <summary>How far it may be ahead of others.</summary>
+    [Authored] public List<IdleRestrictDiffInfo> RestrictInfos { get; private set; } = [];
+
+    [Authored] public GameImpactInfo UpgradeImpact { get; private set; } = new();
+
+    [Authored] public GameImpactInfo FailUpgradeImpact { get; private set; } = new();
+
+    public bool IsMaxLevel(int level) => !IsInfinityProgression && level >= (int)PriceCurve.End;
+}
+
+/// <summary>A card has to wait while it is so far ahead of another one.</summary>
+[Authored]
+public sealed class IdleRestrictDiffInfo
+{
+    public IdleProgressionType WithType { get; set; }
+
+    public int LevelDiff { get; set; }
+
+    /// <summary>Below this level it need not wait.</summary>
+    public int MinLevel { get; set; } = -1;
+}

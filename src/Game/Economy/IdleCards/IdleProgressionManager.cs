@@ -1,0 +1,214 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Offers;
+using Farmstead.Saving;
+using Farmstead.Services;
+
+namespace Farmstead.Economy;
+
+[SaveName("IdleProgressionManagerSaveData")]
+public sealed class IdleProgressionManagerSaveData : StovanicSaveData
+{
+    [StovanicSave] public Dictionary<IdleProgressionType, ProgressionSaveInfo> ProgressionInfos { get; set; } = [];
+
+    /// <summary>What all resets together make of the prices.</summary>
+    [StovanicSave] public float PriceMultiplier { get; set; } = 1;
+}
+
+[SaveName("ProgressionSaveInfo")]
+public sealed class ProgressionSaveInfo
+{
+    /// <summary>The levels that resets have taken.</summary>
+    [StovanicSave] public int LevelOffset { get; set; }
+
+    /// <summary>All that were ever bought.</summary>
+    [StovanicSave] public int RealLevel { get; set; }
+
+    public int Level => RealLevel - LevelOffset;
+}
+
+/// <summary>Sells the levels of a deck of cards, for money and now and then for an advert.</summary>
+public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineController, IFollower
+{
+    private const string Placement = "idle_card";
+    private const string AdPlacement = "idle_card_upgrade";
+
+    private readonly List<Card> _cards = [];
+    private readonly IdleProgressionConfig _config;
+    private readonly IdleProgressionManagerSaveData _saveData = StovanicSave.Instance.GetData<IdleProgressionManagerSaveData>()!;
+    private Card? _lastUpgraded;
+    private DateTime _lastFreeCard = DateTime.MinValue;
+    private Routine? _pendingRefresh;
+
+    public IdleProgressionManager(IdleProgressionConfig config)
+    {
+        _config = config;
+        foreach (var card in config.Configs) AddCard(card);
+        Models = [.. _cards.Select(static card => card.Model)];
+        _lastUpgraded = _cards.FirstOrDefault();
+        this.Hear(AdvertisementManager.Instance.IsVideoAdAvailable, RequestRefresh);
+        Refresh();
+        if (config.OfflineConfig is null) return;
+        OfflineRewardEntity = new OfflineRewardEntity(config.OfflineConfig, this);
+        OfflineRewardEntity.Initialize();
+    }
+
+    /// <summary>With the kind of card and what it brings now.</summary>
+    public event Action<IdleProgressionType, float>? OnUpgradeEvent;
+
+    public ActionsContainer OnRefreshEvent { get; } = new();
+
+    public IReadOnlyList<IdleProgressionUiModel> Models { get; }
+
+    /// <summary>Pays for the time away; none where the deck says nothing of it.</summary>
+    public OfflineRewardEntity? OfflineRewardEntity { get; }
+
+    public double OfflineIncomeInMinute => GetProgressValue(IdleProgressionType.PassiveIncome);
+
+    public float GetProgressValue(IdleProgressionType type) => Find(type) is { } card ? card.Value : 0;
+
+    public void Refresh()
+    {
+        foreach (var card in _cards) Refresh(card);
+        var isTime = CommonDateManager.Instance.Now - _lastFreeCard > TimeSpan.FromSeconds(_config.TimeBetweenFreeCards);
+        if (isTime && AdvertisementManager.Instance.IsVideoAdAvailable.Value) OfferFreeCards();
+        OnRefreshEvent.Invoke();
+    }
+
+    /// <summary>Takes levels away, and makes the next ones dearer.</summary>
+    public void ResetLevels()
+    {
+        foreach (var card in _cards) card.Save.LevelOffset = card.Save.RealLevel - card.Config.ResetLevel;
+        _saveData.PriceMultiplier *= _config.PriceMultiplier.Evaluate(LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);
+        Refresh();
+    }
+
+    public void IncreaseLevel(IdleProgressionType type)
+    {
+        if (Find(type) is { } card) Upgrade(card);
+    }
+
+    public void Dispose()
+    {
+        this.StopFollowing();
+        OfflineRewardEntity?.Dispose();
+    }
+
+    private void AddCard(IdleProgressionConfigInfoBase config)
+    {
+        if (!_saveData.ProgressionInfos.TryGetValue(config.Type, out var save)) _saveData.ProgressionInfos[config.Type] = save = new ProgressionSaveInfo();
+        var model = new IdleProgressionUiModel(config.Header, config.ActiveSprite, config.DisabledSprite, Buy);
+        var card = new Card(config, save, model) { PaidInARow = _config.LevelCountBetweenFreeCards };
+        _cards.Add(card);
+        this.Hear(card.Conditions.IsSuccess, RequestRefresh);
+        foreach (var payer in card.Payers)
+        {
+            payer.Implementation.OnSpendImplRefresh += RequestRefresh;
+            this.AtEnd(() => payer.Implementation.OnSpendImplRefresh -= RequestRefresh);
+        }
+    }
+
+    /// <summary>Now and at the end of the frame, however often it is asked for meanwhile.</summary>
+    private void RequestRefresh()
+    {
+        if (_pendingRefresh is not null) return;
+        _pendingRefresh = DelayManager.Instance.ExecuteInEndOnFrame(() =>
+        {
+            _pendingRefresh = null;
+            Refresh();
+        });
+        Refresh();
+    }
+
+    private Card? Find(IdleProgressionType type) => _cards.Find(card => card.Config.Type == type);
+
+    private void Refresh(Card card)
+    {
+        var (config, model) = (card.Config, card.Model);
+        var isMax = config.IsMaxLevel(card.Save.Level);
+        model.Price = isMax ? 0 : config.PriceCurve.Evaluate(card.Save.Level) * _saveData.PriceMultiplier;
+        model.State = isMax ? IdleProgressionCardState.LockedMax : FindState(card);
+        model.LevelText = new IdleCardText(_config.LevelFormatText, Write((_config.ShowRealLevelNumber ? card.Save.RealLevel : card.Save.Level) + 1));
+        model.ValueText = new IdleCardText(config.ValueTextFormat, StringUtils.BigNumberToString(card.Value));
+        model.PriceText = new IdleCardText(isMax ? _config.MaxLevelText : model.Price == 0 ? _config.ZeroPriceFormat : _config.PriceFormat, StringUtils.BigNumberToString(model.Price));
+    }
+
+    private IdleProgressionCardState FindState(Card card)
+    {
+        var isAhead = card.Config.RestrictInfos.Exists(limit => card.Save.RealLevel >= limit.MinLevel
+            && Find(limit.WithType) is { } other && card.Save.RealLevel - other.Save.RealLevel >= limit.LevelDiff);
+        if (isAhead || card.Config.SpendSettingsWithoutAdSpending?.CanSpendValue(card.Model.Price) == false) return IdleProgressionCardState.LockedWithoutAdSpending;
+        return card.CanPay && card.Conditions.IsSuccess.Value ? IdleProgressionCardState.Unlocked : IdleProgressionCardState.Locked;
+    }
+
+    private void OfferFreeCards()
+    {
+        foreach (var card in _cards)
+        {
+            var isMeant = _config.AdDistributionType == IdleProgressionAdDistributionType.AllAvailable
+                || _config.AdDistributionType == IdleProgressionAdDistributionType.LastUpgraded && card == _lastUpgraded;
+            if (!isMeant || card.Model.State != IdleProgressionCardState.Locked
+                || !card.Config.CanUseAdOnNotEnoughCurrency || card.PaidInARow < _config.LevelCountBetweenFreeCards) continue;
+            card.Model.State = IdleProgressionCardState.ADS;
+            card.Model.PriceText = card.Model.PriceText with { Format = _config.AdLevelText };
+        }
+    }
+
+    private void Buy(IdleProgressionUiModel model)
+    {
+        var card = _cards.Find(card => card.Model == model)!;
+        if (model.State == IdleProgressionCardState.ADS) AdvertisementManager.Instance.ShowVideo(isWatched => FinishAdvert(card, isWatched), AdPlacement);
+        else if (model.State == IdleProgressionCardState.Unlocked) Pay(card, new Queue<SpendSettingsBase>(card.Payers));
+        else card.Config.FailUpgradeImpact.Impact();
+    }
+
+    private void FinishAdvert(Card card, bool isWatched)
+    {
+        if (!isWatched) return;
+        _lastFreeCard = CommonDateManager.Instance.Now;
+        card.PaidInARow = 0;
+        Upgrade(card);
+    }
+
+    /// <summary>One payer after the other; it is known already that all of them can.</summary>
+    private void Pay(Card card, Queue<SpendSettingsBase> payers)
+    {
+        if (payers.TryDequeue(out var payer))
+        {
+            var info = new ResourceChangeInfo(Placement, card.Config.AnalyticsName, "");
+            payer.TrySpendValue(new SpendInfo(isPaid => { if (isPaid) Pay(card, payers); }, card.Model.Price, info));
+            return;
+        }
+        card.PaidInARow++;
+        Upgrade(card);
+    }
+
+    private void Upgrade(Card card)
+    {
+        _lastUpgraded = card;
+        card.Save.RealLevel++;
+        card.Config.UpgradeImpact.Impact();
+        card.Model.SuccessUpgradeEvent.Invoke();
+        Refresh();
+        OnUpgradeEvent?.Invoke(card.Config.Type, card.Value);
+    }
+
+    private static string Write(int number) => number.ToString(StringUtils.EnglishCulture);
+
+    private sealed record Card(IdleProgressionConfigInfoBase Config, ProgressionSaveInfo Save, IdleProgressionUiModel Model)
+    {
+        public ConditionsContainer Conditions { get; } = new(Config.Conditions);
+
+        public IEnumerable<SpendSettingsBase> Payers { get; } =
+            Config.SpendSettingsWithoutAdSpending is { } second ? [Config.SpendSettings, second] : [Config.SpendSettings];
+
+        /// <summary>How often it was bought since the last advert.</summary>
+        public int PaidInARow { get; set; }
+
+        public float Value => Config.ValueCurve.Evaluate(Save.Level);
+
+        /// <summary>Both prices may come out of one purse.</summary>
+        public bool CanPay => Config.SpendSettings.CanSpendValue(
+            Model.Price * (Config.SpendSettingsWithoutAdSpending?.Implementation == Config.SpendSettings.Implementation ? 2 : 1));
+    }
+}

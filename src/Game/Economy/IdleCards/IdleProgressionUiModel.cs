@@ -1,0 +1,68 @@
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>Whether a card can be bought.</summary>
+public enum IdleProgressionCardState
+{
+    None = 0,
+    Unlocked = 1,
+
+    /// <summary>Not now; an advert may do.</summary>
+    Locked = 2,
+
+    /// <summary>There is no further level.</summary>
+    LockedMax = 3,
+
+    /// <summary>For an advert.</summary>
+    ADS = 4,
+
+    /// <summary>Not now, and not for an advert either.</summary>
+    LockedWithoutAdSpending = 5,
+}
+
+/// <summary>Words with a value in them.</summary>
+public readonly record struct IdleCardText(string Format, string Value = "");
+
+/// <summary>A card that can be raised again and again, as players see it.</summary>
+public sealed class IdleProgressionUiModel(string header, Sprite? icon, Sprite? disabledIcon, Action<IdleProgressionUiModel> buy)
+{
+    /// <summary>It was raised.</summary>
+    public ActionsContainer SuccessUpgradeEvent { get; } = new();
+
+    public string Header { get; } = header;
+
+    public Sprite? Icon { get; } = icon;
+
+    public Sprite? DisabledIcon { get; } = disabledIcon;
+
+    public IdleProgressionCardState State { get; set; }
+
+    public double Price { get; set; }
+
+    public IdleCardText LevelText { get; set; }
+
+    public IdleCardText ValueText { get; set; }
+
+    public IdleCardText PriceText { get; set; }
+
+    /// <summary>The player wants it.</summary>
+    public void TryBuy() => buy(this);
+}
+
+/// <summary>Has cards that can be raised.</summary>
+public interface IIdleProgressionManager
+{
+    /// <summary>The cards look different now.</summary>
+    ActionsContainer OnRefreshEvent { get; }
+
+    IReadOnlyList<IdleProgressionUiModel> Models { get; }
+
+    void Refresh();
+}
+
+/// <summary>Said by the request of a screen that shows cards.</summary>
+public interface IIdleProgressionUiShowInfo
+{
+    IIdleProgressionManager ProgressionManager { get; }
+}

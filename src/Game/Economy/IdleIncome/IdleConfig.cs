@@ -1,0 +1,58 @@
+using Farmstead.Core;
+using Farmstead.Effects;
+
+namespace Farmstead.Economy;
+
+/// <summary>A row of cards with even prices. One of them earns while the game is closed.</summary>
+public sealed class IdleConfig : ConfigAsset
+{
+    /// <summary>In the order in which they are shown.</summary>
+    [Authored] public List<IdleCardConfig> IdleCardConfigs { get; private set; } = [];
+
+    [Authored] public GameImpactInfo LevelUpImpact { get; private set; } = new();
+
+    [Authored] public GameImpactInfo FailLevelUpImpact { get; private set; } = new();
+
+    [Authored(Text = true)] public string LevelFormatText { get; private set; } = "Level {0}";
+
+    /// <summary>Seconds.</summary>
+    [Authored] public float TimeBetweenFreeCards { get; private set; } = 30;
+
+    /// <summary>Offers what was earned meanwhile.</summary>
+    [Authored] public ResourceAssetLink IncomePopup { get; private set; } = new();
+}
+
+[Authored]
+public sealed class IdleCardConfig
+{
+    /// <summary>Names the card in the save; "Moneys" earns while the game is closed.</summary>
+    public string IdleType { get; set; } = "";
+
+    public Sprite? CardIcon { get; set; }
+
+    public Sprite? DisabledCardIcon { get; set; }
+
+    [Authored(Text = true)] public string Name { get; set; } = "";
+
+    /// <summary>The price of the first level.</summary>
+    public int StartPrice { get; set; }
+
+    /// <summary>By how much each further level is dearer.</summary>
+    public int PriceChangeValue { get; set; }
+
+    /// <summary>What it brings before its first level.</summary>
+    public float StartModificator { get; set; }
+
+    /// <summary>What each level adds.</summary>
+    public float ModificatorChangeValue { get; set; }
+
+    /// <summary>How many levels there are, the one before the first included.</summary>
+    public int MaxLevel { get; set; }
+
+    public float Modificator(int level) => StartModificator + ModificatorChangeValue * level;
+
+    /// <summary>What it costs to go on from a level.</summary>
+    public int NextPrice(int level) => StartPrice + PriceChangeValue * level;
+
+    public bool IsMaxLevel(int level) => level + 1 >= MaxLevel;
+}

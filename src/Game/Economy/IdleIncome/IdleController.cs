@@ -1,0 +1,145 @@
+using Farmstead.Core;
+using Farmstead.Offers;
+using Farmstead.Saving;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+[SaveName("IdleControllerPlayerData")]
+public sealed class IdleControllerPlayerData : StovanicSaveData
+{
+    [StovanicSave] public DateTime LastReceivePassiveIncomeTime { get; set; }
+
+    /// <summary>By the kind of card.</summary>
+    [StovanicSave] public Dictionary<string, int> Levels { get; set; } = [];
+}
+
+/// <summary>Sells cards for coins, one at a time also for an advert, and pays for whole hours away.</summary>
+public sealed class IdleController : IIdleProgressionManager, IFollower
+{
+    public const string IdleMoneys = "Moneys";
+
+    private const string CollectIdlePlacement = "idle_money";
+    private const string PurchasePlacement = "idle_card";
+    private const int MostHours = 24;
+    private const int AdvertMultiplier = 3;
+
+    private readonly List<IdleProgressionUiModel> _models = [];
+    private readonly IdleConfig _config;
+    private readonly IdleControllerPlayerData _saveData = StovanicSave.Instance.GetData<IdleControllerPlayerData>()!;
+    private IdleProgressionUiModel? _lastUpgraded;
+    private DateTime _lastFreeCard = DateTime.MinValue;
+
+    public IdleController(IdleConfig config)
+    {
+        _config = config;
+        foreach (var card in config.IdleCardConfigs) _models.Add(new IdleProgressionUiModel(card.Name, card.CardIcon, card.DisabledCardIcon, Buy));
+        _lastUpgraded = _models.FirstOrDefault();
+        Purse.OnUpdateBalanceEvent += Refresh;
+        this.AtEnd(() => Purse.OnUpdateBalanceEvent -= Refresh);
+        Refresh();
+    }
+
+    public ActionsContainer OnRefreshEvent { get; } = new();
+
+    public IReadOnlyList<IdleProgressionUiModel> Models => _models;
+
+    private static CoinsCurrencyHandler Purse => CoinsCurrencyHandler.Instance;
+
+    private static DateTime Now => CommonDateManager.Instance.Now;
+
+    public int GetIdleLevel(string kind) => _saveData.Levels.GetValueOrDefault(kind);
+
+    public void Refresh()
+    {
+        for (var i = 0; i < _models.Count; i++) Refresh(_models[i], _config.IdleCardConfigs[i]);
+        OfferFreeCard();
+        OnRefreshEvent.Invoke();
+    }
+
+    /// <summary>What the time since the last payment has brought: nothing for a moment, and never more than a day.</summary>
+    public int CalculatePassiveIncome()
+    {
+        var level = GetIdleLevel(IdleMoneys);
+        if (level < 1 || _config.IdleCardConfigs.Find(static card => card.IdleType == IdleMoneys) is not { } card) return 0;
+        var away = Now - _saveData.LastReceivePassiveIncomeTime;
+        var hours = away.TotalMinutes is >= 3 and < 60 ? 1 : Math.Clamp((int)away.TotalHours, 0, MostHours);
+        return (int)card.Modificator(level) * hours;
+    }
+
+    /// <summary>Offers what was earned meanwhile, if there is anything.</summary>
+    public void CheckIdlePopup()
+    {
+        var income = CalculatePassiveIncome();
+        if (income > 0) ScreensManager.Instance.ShowPopup<IdlePopUp>(_config.IncomePopup, new IdlePopupShowInfo { Controller = this, Income = income });
+    }
+
+    internal void Collect(int income)
+    {
+        _saveData.LastReceivePassiveIncomeTime = Now;
+        Purse.AddResource(income, new ResourceChangeInfo(CollectIdlePlacement, CollectIdlePlacement, "untracked"));
+    }
+
+    /// <summary>Calls back with more when the player has watched an advert.</summary>
+    internal static void Multiply(int income, Action<int> callback) => AdvertisementManager.Instance.ShowVideo(
+        isWatched => { if (isWatched) callback(income * AdvertMultiplier); }, "idle_popup_collect");
+
+    private void Refresh(IdleProgressionUiModel model, IdleCardConfig card)
+    {
+        var level = GetIdleLevel(card.IdleType);
+        var isMax = card.IsMaxLevel(level);
+        model.Price = isMax ? 0 : card.NextPrice(level);
+        model.State = isMax ? IdleProgressionCardState.LockedMax : Purse.CanSpendValue(model.Price) ? IdleProgressionCardState.Unlocked : IdleProgressionCardState.Locked;
+        model.LevelText = new IdleCardText(_config.LevelFormatText, (level + 1).ToString(StringUtils.EnglishCulture));
+        model.ValueText = new IdleCardText("{0}", StringUtils.FloatingToString(card.Modificator(level)));
+        model.PriceText = new IdleCardText(isMax ? "MAX" : "{0}", StringUtils.BigNumberToString(model.Price));
+    }
+
+    private void OfferFreeCard()
+    {
+        if (Now - _lastFreeCard <= TimeSpan.FromSeconds(_config.TimeBetweenFreeCards) || !AdvertisementManager.Instance.IsVideoAdAvailable.Value) return;
+        var locked = _models.FindAll(static model => model.State == IdleProgressionCardState.Locked);
+        if (locked.Count == 0) return;
+        var free = _lastUpgraded is { } last && locked.Contains(last) ? last : locked[0];
+        free.State = IdleProgressionCardState.ADS;
+        free.PriceText = new IdleCardText("FREE");
+    }
+
+    private void Buy(IdleProgressionUiModel model)
+    {
+        switch (model.State)
+        {
+            case IdleProgressionCardState.ADS:
+                AdvertisementManager.Instance.ShowVideo(isWatched => FinishAdvert(model, isWatched), "idle_card_upgrade");
+                break;
+            case IdleProgressionCardState.Unlocked:
+                var price = model.Price;
+                AddLevel(model);
+                Purse.RemoveResource(price, new ResourceChangeInfo(PurchasePlacement, model.Header, ""));
+                break;
+            default:
+                _config.FailLevelUpImpact.Impact();
+                break;
+        }
+    }
+
+    private void FinishAdvert(IdleProgressionUiModel model, bool isWatched)
+    {
+        if (!isWatched) return;
+        _lastFreeCard = Now;
+        AddLevel(model);
+    }
+
+    private void AddLevel(IdleProgressionUiModel model)
+    {
+        var kind = _config.IdleCardConfigs[_models.IndexOf(model)].IdleType;
+        _saveData.Levels[kind] = GetIdleLevel(kind) + 1;
+        // Earning begins with the first level.
+        if (kind == IdleMoneys && GetIdleLevel(kind) == 1) _saveData.LastReceivePassiveIncomeTime = Now;
+        _lastUpgraded = model;
+        _config.LevelUpImpact.Impact();
+        model.SuccessUpgradeEvent.Invoke();
+        Refresh();
+    }
+}

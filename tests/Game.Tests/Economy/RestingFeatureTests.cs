@@ -1,0 +1,129 @@
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Services;
+
+namespace Farmstead.Game.Tests.Economy;
+
+/// <summary>Features that no part of the game opens yet, with the numbers of the debug menu.</summary>
+[Collection(RunningGame.Name)]
+public sealed class RestingFeatureTests : IDisposable
+{
+    private readonly StartedGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void CardsGetDearerWaitForEachOtherAndBeginAnewAfterAReset()
+    {
+        Purse.SetResource(1000, default);
+        PremiumMoneyHandler.Instance.SetResource(1000, default);
+        var deck = new IdleProgressionManager(Load<IdleProgressionConfig>("Cards"));
+        var (away, force, speed) = (deck.Models[0], deck.Models[1], deck.Models[2]);
+        away.TryBuy();
+        Assert.Equal((900, 590, "2", 20.0), (Purse.Balance, away.Price, away.LevelText.Value, deck.OfflineIncomeInMinute));
+
+        for (var i = 0; i < 5; i++) force.TryBuy();
+        Assert.Equal((IdleProgressionCardState.LockedWithoutAdSpending, "4"), (force.State, force.LevelText.Value));
+        speed.TryBuy();
+        Assert.Equal(IdleProgressionCardState.Unlocked, force.State);
+
+        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 5;
+        deck.ResetLevels();
+        Assert.Equal((200, "2", 0.0), (away.Price, away.LevelText.Value, deck.OfflineIncomeInMinute));
+        deck.Dispose();
+    }
+
+    [Fact]
+    public void WhoCannotPayACardWatchesAnAdvertForTheLastOne()
+    {
+        Purse.SetResource(0, default);
+        _game.Host.Step(100);
+        var deck = new IdleProgressionManager(Load<IdleProgressionConfig>("Cards"));
+        Assert.Equal([IdleProgressionCardState.ADS, IdleProgressionCardState.Locked, IdleProgressionCardState.Locked], deck.Models.Select(static card => card.State));
+        deck.Dispose();
+    }
+
+    [Theory]
+    [InlineData(2, 0)]
+    [InlineData(30, 20)]
+    [InlineData(5 * 60, 100)]
+    [InlineData(30 * 60, 480)]
+    [InlineData(-60, 0)]
+    public void IncomeCardsPayForWholeHoursAway(int minutes, int income)
+    {
+        Purse.SetResource(1000, default);
+        var cards = new IdleController(Load<IdleConfig>("Income"));
+        cards.Models[0].TryBuy();
+        cards.Models[0].TryBuy();
+        Assert.Equal((750, 200), (Purse.Balance, cards.Models[0].Price));
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(minutes));
+        Assert.Equal(income, cards.CalculatePassiveIncome());
+    }
+
+    [Fact]
+    public void AFeverFillsIsBegunAndEnds()
+    {
+        var fever = new FeverModeInfo(Load<FeverModeSettings>("FeverSettings"));
+        var told = new List<string>();
+        fever.OnReadyToActivate.Add(() => told.Add("ready"));
+        fever.OnActivated.Add(() => told.Add("begun"));
+        fever.OnFinished.Add(() => told.Add("over"));
+        fever.OnActivationCountEmptied.Add(() => told.Add("spent"));
+        fever.Initialize();
+        fever.AddDefaultValue();
+        fever.Update(4);
+        Assert.Equal(30, fever.CurrentValue);
+        for (var left = 3; left > 0; left--)
+        {
+            for (var i = 0; i < 4; i++) fever.AddDefaultValue();
+            fever.Update(5);
+            Assert.Equal((1, true), (fever.RelativeValue, fever.AllowActivation));
+            fever.Activate();
+            fever.AddDefaultValue();
+            _game.Host.Step(110);
+            Assert.Equal((0, false, left - 1), (fever.CurrentValue, fever.IsActive, fever.ActivationCountLeft));
+        }
+        fever.AddDefaultValue();
+        Assert.Equal(0, fever.CurrentValue);
+        Assert.Equal(["ready", "begun", "over", "ready", "begun", "over", "ready", "begun", "over", "spent"], told);
+    }
+
+    [Fact]
+    public void CharacteristicsAddUpToTheirMostAndCanBeTriedOn()
+    {
+        var player = new PlayerCharacteristicsManager(Load<PlayerCharacteristicsConfig>("Characteristics"));
+        var speed = player.PlayerCharacteristics[PlayerCharacteristicsType.Speed];
+        var boots = new PlayerCharacteristicsInfo { Type = PlayerCharacteristicsType.Speed, Value = 9, Id = Load<PlayerCharacteristicsId>("Boots") };
+        player.SetPartCharacteristics(boots);
+        Assert.Equal((13, 10), (speed.FullValue, speed.ClampedValue));
+        player.SetPartCharacteristics(boots with { Value = 1 });
+        player.AddListTemporary([boots with { Value = 3 }]);
+        Assert.Equal((5, 7), (speed.ClampedValue, speed.VisibleValue));
+        player.CleanTemporary();
+        player.RemovePartCharacteristics("boots", PlayerCharacteristicsType.Speed);
+        Assert.Equal((4, 4), (speed.FullValue, speed.VisibleValue));
+    }
+
+    [Fact]
+    public void BonusesComeOneAfterTheOther()
+    {
+        var bonuses = BonusManager.Instance;
+        bonuses.Begin(Load<BonusContainerConfig>("Bonuses"));
+        Assert.Equal(("gems", 30), (bonuses.AvailableBonus.Value!.Config.Key, bonuses.AvailableBonus.Value.TimeLeft.Value));
+        _game.Host.Step(310);
+        var (second, delays) = (bonuses.AvailableBonus.Value!, new HashSet<float>());
+        Assert.InRange(second.TimeLeft.Value, 18, 40);
+        for (var i = 0; i < 3; i++)
+        {
+            bonuses.SetNewAvailableBonus();
+            delays.Add(bonuses.AvailableBonus.Value!.TimeLeft.Value);
+        }
+        Assert.True(delays.Count >= 2);
+        bonuses.End();
+        Assert.Null(bonuses.AvailableBonus.Value);
+    }
+
+    private static CoinsCurrencyHandler Purse => CoinsCurrencyHandler.Instance;
+
+    private static T Load<T>(string name) where T : class => Content.Load<T>("Debug/Resting/" + name)!;
+}
