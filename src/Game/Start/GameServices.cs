@@ -75,6 +75,7 @@ public static class GameServices
         () => ShopManager.Instance,
         () => TasksManager.Instance,
         () => RegularCompetitionManager.Instance,
+        () => ChestRoomManager.Instance,
         () => PerksManager.Instance,
         () => BarnCardsManager.Instance,
         () => FeatureDoorsManager.Instance,

@@ -1,0 +1,37 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>The door of the chest room. It opens for whoever has the keys.</summary>
+public sealed class ChestRoomButton : ButtonBase
+{
+    /// <summary>How many keys the player has, {0}, and needs, {1}.</summary>
+    [Authored] private TextUniversal _keysText = null!;
+
+    /// <summary>On while the player has enough.</summary>
+    [Authored] private SwitchableUiElementBase _canOpenSwitcher = null!;
+
+    private static ChestRoomManager Manager => ChestRoomManager.Instance;
+
+    public override void Show()
+    {
+        base.Show();
+        KeysCurrencyHandler.Instance.OnUpdateBalanceEvent += Refresh;
+        this.AtEnd(() => KeysCurrencyHandler.Instance.OnUpdateBalanceEvent -= Refresh);
+        Refresh();
+    }
+
+    protected override void Click()
+    {
+        base.Click();
+        if (Manager.CanShowScreen) ScreensManager.Instance.ShowPopup<ExampleChestRoomScreen>();
+    }
+
+    private void Refresh()
+    {
+        _keysText.SetText("{0}/{1}", StringUtils.BigNumberToString(KeysCurrencyHandler.Instance.Balance), Manager.ChestRoomSettings.CurrencyForOpenRoom);
+        _canOpenSwitcher.SwitchActivity(Manager.CanShowScreen);
+    }
+}

@@ -1,0 +1,141 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Effects;
+using Farmstead.Skins;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>A box of the chest room.</summary>
+public abstract class ChestRoomElementBase : Component, IScreenComponent
+{
+    [Authored] private Button _button = null!;
+
+    /// <summary>How much money was found.</summary>
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>Shows what was found.</summary>
+    [Authored] private Image _image = null!;
+
+    [Authored] private ObjectsSwitcher _openedElementsSwitcher = new();
+
+    /// <summary>On for what is counted.</summary>
+    [Authored] private ObjectsSwitcher _currencyRewardSwitcher = new();
+
+    [Authored] private GameImpactInfo _openSound = new();
+
+    /// <summary>The player wants to open it.</summary>
+    public event Action<ChestRoomElementBase>? OnButtonDownEvent;
+
+    /// <summary>Its place among the others.</summary>
+    public int Index { get; set; }
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    private bool IsOpened
+    {
+        set
+        {
+            _button.Interactable = !value;
+            _openedElementsSwitcher.SwitchActivity(value);
+        }
+    }
+
+    public virtual void Create() { }
+
+    public virtual void Show()
+    {
+        this.Hear(_button, () => OnButtonDownEvent?.Invoke(this));
+        SetClosed();
+    }
+
+    public virtual void Hide() { }
+
+    /// <summary>It is open, and this lay in it.</summary>
+    public void SetRewarded(CommonRewardEntity reward)
+    {
+        _button.Interactable = false;
+        _openSound.Impact();
+        ApplyRewarded(reward);
+    }
+
+    protected virtual void SetClosed()
+    {
+        IsOpened = false;
+        _currencyRewardSwitcher.SwitchActivity(false);
+    }
+
+    /// <summary>Shows what lay in it, and gives it to the player.</summary>
+    protected virtual void ApplyRewarded(CommonRewardEntity reward)
+    {
+        IsOpened = true;
+        _image.Sprite = reward.UiInfo(null).Sprite;
+        var isCounted = reward.Reward is not ISkinReward && reward.Value > 1;
+        _currencyRewardSwitcher.SwitchActivity(isCounted);
+        if (isCounted) _text.SetText(reward.ValueText, false);
+        reward.TryPlayAnimation(RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(Transform.Position, reward) { FirstCollideCallback = () => Collect(reward) });
+    }
+
+    private void Collect(CommonRewardEntity reward)
+    {
+        reward.Collect(new ResourceChangeInfo((VisualRoot as IPlacement)?.Placement ?? ""));
+        ChestRoomManager.Instance.RewardCollected(reward);
+    }
+}
+
+/// <summary>A box that comes and springs open.</summary>
+public sealed class ChestRoomElement3d : ChestRoomElementBase
+{
+    private const string ShowTrigger = "Show";
+    private const string OpenTrigger = "Open";
+
+    [Authored] private Animator _animator = null!;
+
+    /// <summary>Seconds until one sees what lies in it.</summary>
+    [Authored] private float _delayToHideAnimator;
+
+    [Authored] private EffectSpawner? _openEffect;
+
+    /// <summary>Seconds between one box and the next.</summary>
+    [Authored] private float _showDelay;
+
+    private Sequence? _waits;
+
+    /// <summary>What the player has found, but not seen yet.</summary>
+    private CommonRewardEntity? _found;
+
+    public override void Hide()
+    {
+        base.Hide();
+        _waits?.Kill();
+        Reveal();
+    }
+
+    protected override void SetClosed()
+    {
+        base.SetClosed();
+        Wait(_showDelay * Index, () => _animator.SetTrigger(ShowTrigger));
+    }
+
+    protected override void ApplyRewarded(CommonRewardEntity reward)
+    {
+        _found = reward;
+        _animator.SetTrigger(OpenTrigger);
+        Wait(_delayToHideAnimator, Reveal);
+    }
+
+    private void Reveal()
+    {
+        if (_found is not { } reward) return;
+        _found = null;
+        _openEffect?.SpawnVoid();
+        base.ApplyRewarded(reward);
+    }
+
+    private void Wait(float seconds, Action call)
+    {
+        _waits?.Kill();
+        _waits = Tween.Sequence().AppendWait(seconds).AppendCall(call);
+        _waits.InRealTime();
+    }
+}

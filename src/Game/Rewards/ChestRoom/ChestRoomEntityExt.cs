@@ -1,0 +1,26 @@
+using Farmstead.Core;
+using Farmstead.Skins;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Works for the chest room as long as the game runs.</summary>
+public abstract class ChestRoomEntityExt : OwnedPart<ChestRoomManager>
+{
+    public ChestRoomManager Manager => Owner;
+}
+
+/// <summary>Lets Robin wear at once what the player finds.</summary>
+public sealed class CollectSkinEntityExt : ChestRoomEntityExt
+{
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Manager.OnRewardCollected += Wear;
+        this.AtEnd(() => Manager.OnRewardCollected -= Wear);
+    }
+
+    private static void Wear(CommonRewardEntity reward)
+    {
+        if (reward.Reward is ISkinReward skin) skin.SkinEntity(0).Use();
+    }
+}

@@ -1,0 +1,117 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Offers;
+using Farmstead.Services;
+
+namespace Farmstead.Rewards;
+
+/// <summary>The chest room: a visit costs keys, and each of its boxes holds a prize.</summary>
+public sealed class ChestRoomManager : Singleton<ChestRoomManager>
+{
+    private const string Placement = "chest_room";
+    private const string SpendPurpose = "chest_room_open_chest";
+
+    private readonly ExtController<ChestRoomEntityExt> _exts;
+
+    public ChestRoomManager() => _exts = new ExtController<ChestRoomEntityExt>(
+        ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+
+    /// <summary>A box was opened.</summary>
+    public event Action<CommonRewardEntity>? OnOpenSlotEvent;
+
+    /// <summary>The player has what lay in a box.</summary>
+    public event Action<CommonRewardEntity>? OnRewardCollected;
+
+    /// <summary>All boxes of an attempt are open, and another one can be had.</summary>
+    public event Action? OnBaseSlotsIsOver;
+
+    /// <summary>The visit is over.</summary>
+    public event Action? OnAdditionalSlotsIsOver;
+
+    public event Action? OnAddSlotsEvent;
+
+    public ChestRoomSettings ChestRoomSettings { get; private set; } = null!;
+
+    /// <summary>Of this visit.</summary>
+    public CommonRewardEntity? BestReward { get; private set; }
+
+    /// <summary>The last visit; none before the first one.</summary>
+    public ChestRoomChestData? CurrentChestData { get; private set; }
+
+    /// <summary>The player has the keys for a visit.</summary>
+    public bool CanShowScreen => KeysCurrencyHandler.Instance.Balance >= ChestRoomSettings.CurrencyForOpenRoom;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        ChestRoomSettings = GameConfigsProvider.Instance.GetConfig<ChestRoomSettings>() ?? new ChestRoomSettings();
+        foreach (var ext in ChestRoomSettings.Exts)
+            if (ext is ICreateEntityExt creator) _exts.AddExt(creator.CreateEntity);
+        _exts.Create();
+    }
+
+    /// <summary>Begins a visit.</summary>
+    public void OpenChestRoom()
+    {
+        if (ChestRoomSettings.ShouldControlBanner) AdvertisementManager.Instance.HideBanner();
+        CurrentChestData = new ChestRoomChestData(ChestRoomSettings, DrawRewards());
+        SpendChestRoomCurrency();
+    }
+
+    public void TryOpenSlot()
+    {
+        if (CurrentChestData?.OpenSlot() is not { } reward) return;
+        OnOpenSlotEvent?.Invoke(reward);
+        if (CurrentChestData.CanOpenSlotsCount > 0) return;
+        (CurrentChestData.AttemptsLeft > 0 ? OnBaseSlotsIsOver : OnAdditionalSlotsIsOver)?.Invoke();
+    }
+
+    /// <summary>Another attempt was paid.</summary>
+    public void AddSlots()
+    {
+        if (CurrentChestData?.AddSlots() == true) OnAddSlotsEvent?.Invoke();
+    }
+
+    public void RewardCollected(CommonRewardEntity reward) => OnRewardCollected?.Invoke(reward);
+
+    /// <summary>The player has left.</summary>
+    public void FinishChestRoom()
+    {
+        if (ChestRoomSettings.ShouldControlBanner) AdvertisementManager.Instance.ShowBanner();
+    }
+
+    protected override void PostInitialize()
+    {
+        base.PostInitialize();
+        _exts.Initialize();
+    }
+
+    protected override void DestroyImpl()
+    {
+        base.DestroyImpl();
+        _exts.Dispose();
+    }
+
+    /// <summary>One attempt holds the best prize: each that may has an even chance, and the last one has it if no other does.</summary>
+    private List<List<CommonRewardEntity>> DrawRewards()
+    {
+        BestReward = null;
+        var attempts = new List<List<CommonRewardEntity>>();
+        for (var i = 0; i <= ChestRoomSettings.UnlockAttempts; i++)
+        {
+            var withBest = BestReward is null && i >= ChestRoomSettings.BestRewardAttemptIndexMin && (i == ChestRoomSettings.UnlockAttempts || RandomUtils.RandomBool());
+            var drawn = ChestRoomSettings.GetRewards(withBest, i == 0 ? ChestRoomSettings.StartOpenSlotsCount : ChestRoomSettings.OpenSlotsCountPerAttempt);
+            BestReward ??= drawn.BestReward;
+            attempts.Add(drawn.Rewards);
+        }
+        return attempts;
+    }
+
+    private void SpendChestRoomCurrency()
+    {
+        var keys = KeysCurrencyHandler.Instance;
+        var price = ChestRoomSettings.ShouldSpendAllCurrency ? keys.Balance : ChestRoomSettings.CurrencyForOpenRoom;
+        keys.TrySpend(new SpendInfo(null, price, new ResourceChangeInfo(Placement, SpendPurpose, "")));
+    }
+}

@@ -1,0 +1,188 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>A visit to the chest room: the player opens one box after another, and may add attempts when the keys are used up.</summary>
+public abstract class ChestRoomScreenBase : PopupBase
+{
+    [Authored] private Image _bestRewardImage = null!;
+
+    /// <summary>Adds an attempt.</summary>
+    [Authored] private MultiStateUiController _rewardedKeysButton = null!;
+
+    [Authored] private Button _noThanksButton = null!;
+    [Authored] private Button _continueButton = null!;
+
+    /// <summary>Lets the way out appear a moment after the offer to go on.</summary>
+    [Authored] private DelayedShowUiElement _noThanksShowUiElement = null!;
+
+    [Authored] private List<ChestRoomElementBase> _chestRoomElements = [];
+
+    /// <summary>There while another attempt can be had.</summary>
+    [Authored] private ObjectsSwitcher _hasRewardContinueElementsSwitcher = new();
+
+    /// <summary>There when the visit is over.</summary>
+    [Authored] private ObjectsSwitcher _noRewardContinueElementsSwitcher = new();
+
+    /// <summary>There while boxes can be opened.</summary>
+    [Authored] private ObjectsSwitcher _canSpendKeysSwitcher = new();
+
+    [Authored] private TextUniversal? _addKeysText;
+
+    /// <summary>With {0} for the number of keys.</summary>
+    [Authored(Text = true)] private string _addKeysTextFormat = "+{0}";
+
+    /// <summary>A key for each box that can still be opened.</summary>
+    [Authored] private KeysRow _keys = null!;
+
+    [Authored] private bool _shouldHideAfterComplete = true;
+
+    [Authored] private List<ChestRoomScreenViewExt> _ext1 = [];
+
+    private ChestRoomElementBase? _lastPushedElement;
+
+    /// <summary>The player leaves. Forgotten after each visit.</summary>
+    public event Action? OnComplete;
+
+    public MultiStateUiController RewardedKeysButton => _rewardedKeysButton;
+
+    public IReadOnlyList<ChestRoomElementBase> ChestRoomElements => _chestRoomElements;
+
+    private static ChestRoomManager Manager => ChestRoomManager.Instance;
+
+    private static int KeysLeft => Manager.CurrentChestData!.CanOpenSlotsCount;
+
+    public override void Create()
+    {
+        base.Create();
+        foreach (var ext in _ext1) ext.Create(this);
+        _addKeysText?.SetText(_addKeysTextFormat, Manager.ChestRoomSettings.OpenSlotsCountPerAttempt);
+    }
+
+    protected override void PreShowImpl()
+    {
+        base.PreShowImpl();
+        for (var i = 0; i < _chestRoomElements.Count; i++) _chestRoomElements[i].Index = i;
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        Listen();
+        foreach (var ext in _ext1) ext.Initialize();
+        Manager.OpenChestRoom();
+        _hasRewardContinueElementsSwitcher.SwitchActivity(false);
+        _noRewardContinueElementsSwitcher.SwitchActivity(false);
+        _bestRewardImage.Object.Active = Manager.BestReward is not null;
+        _bestRewardImage.Sprite = Manager.BestReward?.UiInfo(null).Sprite;
+        RefreshKeys(isRebuilt: true);
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        foreach (var ext in _ext1) ext.Dispose();
+    }
+
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        // Not before the first visit.
+        if (ShowData is not null) Manager.FinishChestRoom();
+    }
+
+    private void Listen()
+    {
+        foreach (var element in _chestRoomElements)
+        {
+            element.OnButtonDownEvent += Open;
+            this.AtEnd(() => element.OnButtonDownEvent -= Open);
+        }
+        Manager.OnOpenSlotEvent += ShowReward;
+        Manager.OnAddSlotsEvent += GoOn;
+        Manager.OnBaseSlotsIsOver += OfferKeys;
+        Manager.OnAdditionalSlotsIsOver += End;
+        this.AtEnd(() =>
+        {
+            Manager.OnOpenSlotEvent -= ShowReward;
+            Manager.OnAddSlotsEvent -= GoOn;
+            Manager.OnBaseSlotsIsOver -= OfferKeys;
+            Manager.OnAdditionalSlotsIsOver -= End;
+        });
+        this.Hear(_continueButton, CloseChestRoom);
+        this.Hear(_noThanksButton, CloseChestRoom);
+        this.Hear(_rewardedKeysButton, Manager.AddSlots);
+    }
+
+    private void Open(ChestRoomElementBase element)
+    {
+        _lastPushedElement = element;
+        Manager.TryOpenSlot();
+    }
+
+    private void ShowReward(CommonRewardEntity reward)
+    {
+        RefreshKeys(isRebuilt: false);
+        _lastPushedElement?.SetRewarded(reward);
+    }
+
+    private void OfferKeys()
+    {
+        _hasRewardContinueElementsSwitcher.SwitchActivity(true);
+        _noThanksShowUiElement.ShowElement();
+    }
+
+    private void GoOn()
+    {
+        _hasRewardContinueElementsSwitcher.SwitchActivity(false);
+        RefreshKeys(isRebuilt: true);
+    }
+
+    private void End() => _noRewardContinueElementsSwitcher.SwitchActivity(true);
+
+    private void RefreshKeys(bool isRebuilt)
+    {
+        if (isRebuilt) _keys.Refresh(KeysLeft);
+        _canSpendKeysSwitcher.SwitchActivity(KeysLeft > 0);
+        _keys.SetKeysCount(KeysLeft);
+    }
+
+    private void CloseChestRoom()
+    {
+        var listeners = OnComplete;
+        OnComplete = null;
+        listeners?.Invoke();
+        if (_shouldHideAfterComplete) ClosePopup();
+    }
+}
+
+/// <summary>The chest room below the shop.</summary>
+public sealed class ExampleChestRoomScreen : ChestRoomScreenBase;
+
+/// <summary>One key for each box that the player may open.</summary>
+public sealed class KeysRow : ElementsCreator<SwitchableUiElementBase>
+{
+    /// <summary>Those that are used up stay to be seen.</summary>
+    public void SetKeysCount(int count)
+    {
+        for (var i = 0; i < CreatedElements.Count; i++) CreatedElements[i].SwitchActivity(i < count);
+    }
+}
+
+/// <summary>Adds something to the screen of the chest room.</summary>
+public abstract class ChestRoomScreenViewExt : OwnedPart<ChestRoomScreenBase>
+{
+    public ChestRoomScreenBase Screen => Owner;
+}
+
+/// <summary>Lets the screen ask what the settings want for a further attempt.</summary>
+public sealed class AddKeysInScreenViewExt : ChestRoomScreenViewExt
+{
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (ChestRoomManager.Instance.ChestRoomSettings.TryGetExt<AddKeysInScreenSettingsExt>(out var ext)) ext.StateInfo.FullInitState(Screen.RewardedKeysButton);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Economy;
+
+namespace Farmstead.Rewards;
+
+/// <summary>What lies in the boxes of the chest room, and how many of them a visit opens.</summary>
+public sealed class ChestRoomSettings : ConfigAsset
+{
+    /// <summary>Lie in all boxes but one.</summary>
+    [Authored] private List<CommonRewardEntity> _defaultRewards = [];
+
+    /// <summary>The best prize is one of these while the player can have it.</summary>
+    [Authored] private List<CommonRewardEntity> _priorityRewards = [];
+
+    /// <summary>The best prize when the player has all the others.</summary>
+    [Authored] private List<CommonRewardEntity> _infinityRewards = [];
+
+    [Authored] private List<ChestRoomSettingsExt> _exts = [];
+
+    /// <summary>A visit takes all keys, not only those that it costs.</summary>
+    [Authored] public bool ShouldSpendAllCurrency { get; private set; } = true;
+
+    /// <summary>Keys that a visit costs.</summary>
+    [Authored] public int CurrencyForOpenRoom { get; private set; } = 3;
+
+    /// <summary>Boxes that the player may open at first.</summary>
+    [Authored] public int StartOpenSlotsCount { get; private set; } = 3;
+
+    /// <summary>Boxes for each further attempt.</summary>
+    [Authored] public int OpenSlotsCountPerAttempt { get; private set; } = 3;
+
+    /// <summary>Further attempts.</summary>
+    [Authored] public int UnlockAttempts { get; private set; } = 2;
+
+    /// <summary>The first attempt that may hold the best prize, counted from 0.</summary>
+    [Authored] public int BestRewardAttemptIndexMin { get; private set; } = 2;
+
+    /// <summary>Nothing is advertised at the edge of the screen meanwhile.</summary>
+    [Authored] public bool ShouldControlBanner { get; private set; }
+
+    public IReadOnlyList<ChestRoomSettingsExt> Exts => _exts;
+
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _exts.TryGetTElement(out ext);
+
+    /// <summary>Draws what lies in the boxes of one attempt.</summary>
+    /// <param name="withBest">The best prize lies there, too, if there is any.</param>
+    public ChestRoomRewardsReturnData GetRewards(bool withBest, int count)
+    {
+        var best = withBest && count > 0 ? GetBestReward() : null;
+        var rewards = new List<CommonRewardEntity>();
+        if (best is not null) rewards.Add(best);
+        while (rewards.Count < count && _defaultRewards.GetRandomElement() is { } reward) rewards.Add(new CommonRewardEntity(reward));
+        return new ChestRoomRewardsReturnData(rewards, best);
+    }
+
+    private CommonRewardEntity? GetBestReward()
+    {
+        var wanted = _priorityRewards.FindAll(static reward => reward.Reward.CanCollect);
+        return (wanted.Count > 0 ? wanted : _infinityRewards).GetRandomElement() is { } best ? new CommonRewardEntity(best) : null;
+    }
+}
+
+/// <summary>What lies in the boxes of one attempt.</summary>
+public readonly record struct ChestRoomRewardsReturnData(List<CommonRewardEntity> Rewards, CommonRewardEntity? BestReward);
+
+/// <summary>Further behaviour of the chest room.</summary>
+public abstract class ChestRoomSettingsExt;
+
+/// <summary>Brings a part that works as long as the game runs.</summary>
+public interface ICreateEntityExt
+{
+    ChestRoomEntityExt CreateEntity { get; }
+}
+
+/// <summary>Robin wears at once what the player finds.</summary>
+public sealed class CollectSkinSettingsExt : ChestRoomSettingsExt, ICreateEntityExt
+{
+    public ChestRoomEntityExt CreateEntity => new CollectSkinEntityExt();
+}
+
+/// <summary>What a further attempt costs.</summary>
+public sealed class AddKeysInScreenSettingsExt : ChestRoomSettingsExt
+{
+    [Authored] public MultiButtonStateInfo StateInfo { get; private set; } = new AdMultiStateInfo();
+}
