@@ -23,6 +23,8 @@ internal sealed class AutomaticPlayer
 
     private CanvasVisualBase? _popup;
 
+    private static bool HasKeys => ChestRoomManager.Instance.CanShowScreen && ShopManager.Instance.IsChestSectionNotification.Value;
+
     /// <summary>Presses if there is anything to press. Call it before each frame.</summary>
     public void Play()
     {
@@ -61,6 +63,7 @@ internal sealed class AutomaticPlayer
             // Whoever closes it gets nothing for it.
             AdvertPopup => null,
             PerksPopup or PerkEntityPopup => FindLesson(),
+            ShopScreen shop when HasKeys && FindChestRoom(shop) is { } door => door,
             ShopScreen or OfferPopup when FindBargain((PopupBase)top) is { } bargain => bargain,
             ShopScreen shop => shop.CloseButtons[0].Object,
             // Both wait until they have an answer.
@@ -100,8 +103,12 @@ internal sealed class AutomaticPlayer
             ?? popups.GetScreen<PerksPopup>()!.CloseButtons[^1].Object;
     }
 
-    /// <summary>The shop, when there are gems enough for something in it.</summary>
-    private SceneObject? FindShop() => PremiumMoneyHandler.Instance.Balance < CheapestChest ? null : _sight.All<OpenShopButton>().FirstOrDefault()?.Object;
+    /// <summary>The door of the chest room, or the tab where it is.</summary>
+    private SceneObject? FindChestRoom(ShopScreen shop) => _sight.All<ChestRoomButton>().FirstOrDefault()?.Object
+        ?? _sight.All<SectionSelectionButton>().FirstOrDefault(tab => tab.Section == shop.ChestsSection && !tab.IsActive.Value)?.Object;
+
+    /// <summary>The shop, when there are gems enough for something in it, or keys for the chest room.</summary>
+    private SceneObject? FindShop() => PremiumMoneyHandler.Instance.Balance < CheapestChest && !HasKeys ? null : _sight.All<OpenShopButton>().FirstOrDefault()?.Object;
 
     /// <summary>What costs nothing, else what there are gems enough for.</summary>
     private SceneObject? FindBargain(PopupBase popup) => _sight.Things.Where(thing => thing.IsBelow(popup.Object))

@@ -30,6 +30,8 @@ internal sealed class Diary
     private double _boughtForSince;
     private double _balance;
     private double _gems;
+    private bool _isInChestRoom;
+    private int _visits;
 
     /// <summary>What is left of the money with which the player came back, the reward for the time away included.</summary>
     private double _purse;
@@ -91,6 +93,7 @@ internal sealed class Diary
         if (level.VipDirector is { IsActive.Value: true }) Tell($"{place}: Madame Truffle");
         if (level.InvestorDirector is { IsActive.Value: true }) Tell($"{place}: Mr Penny");
         if (ChestsHandler.Instance.SaveData.OpenedCount is > 0 and var opened) Tell(Invariant($"chest {opened}"));
+        if (ScreensManager.Instance.IsPopupShowed<ExampleChestRoomScreen>() != _isInChestRoom && (_isInChestRoom = !_isInChestRoom)) Tell(Invariant($"chest room {++_visits}"));
         foreach (var talent in PerksManager.Instance.Perks)
             if (talent.IsOwned) Tell(Invariant($"talent {talent.Id} {talent.CurrentLevel.Value + 1}"));
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;

@@ -71,6 +71,7 @@ public static class GameServices
         () => ChestsHandler.Instance,
         () => AdvertisementManager.Instance,
         () => RateManager.Instance,
+        () => FeatureDoorsManager.Instance,
         () => OffersManager.Instance,
         () => ShopManager.Instance,
         () => TasksManager.Instance,
@@ -78,7 +79,6 @@ public static class GameServices
         () => ChestRoomManager.Instance,
         () => PerksManager.Instance,
         () => BarnCardsManager.Instance,
-        () => FeatureDoorsManager.Instance,
         () => LocationTransferManager.Instance,
         () => LocalGameManager.Instance,
         () => LocalMusicManager.Instance);

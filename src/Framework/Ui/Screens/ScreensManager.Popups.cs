@@ -62,9 +62,10 @@ public sealed partial class ScreensManager
     {
         if (!_showedPopups.Remove(popup)) return;
         data ??= ScreenBaseHideInfo.Default;
-        popup.HideScreen(data);
         var wasCounted = popup.NestingIndex >= 0;
         popup.NestingIndex = -1;
+        // A listener may show it again, which counts anew.
+        popup.HideScreen(data);
         if (popup.ShouldChangeNesting && wasCounted)
         {
             _popupsNesting--;

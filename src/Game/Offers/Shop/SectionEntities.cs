@@ -22,6 +22,28 @@ public sealed class CooldownPrioritySection(TimeSpan cooldown) : SectionEntity
     public override void ActiveSection() => _lastShowDate = CommonDateManager.Instance.Now;
 }
 
+/// <summary>Marks the tab while something that has a place of its own there waits.</summary>
+public sealed class WaitingSectionInfo : SectionEntityInfo
+{
+    /// <summary>It waits while all of them hold.</summary>
+    [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
+
+    public override SectionEntity CreateEntity() => new WaitingSection(Conditions);
+}
+
+public sealed class WaitingSection(IReadOnlyList<CommonConditionBase> conditions) : SectionEntity
+{
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        CommonConditionsUtils.AddListener(conditions, Refresh);
+        this.AtEnd(() => CommonConditionsUtils.RemoveListener(conditions, Refresh));
+        Refresh();
+    }
+
+    private void Refresh() => IsNotification.Value = CommonConditionsUtils.IsConditionsSuccess(conditions);
+}
+
 /// <summary>Shows an offer for as long as it holds.</summary>
 public sealed class OfferSectionEntityInfo : SectionEntityInfo
 {

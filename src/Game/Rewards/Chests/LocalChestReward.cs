@@ -10,6 +10,9 @@ public sealed class LocalChestReward : CustomizableRewardSO<ChestsHandler, Local
     /// <summary>What lies in it.</summary>
     [Authored] public ChestConfigImpl Impl { get; private set; } = new ConfigurableChestConfigImpl();
 
+    /// <summary>May lie in it besides.</summary>
+    [Authored] public List<ChestExtraInfo> Extras { get; private set; } = [];
+
     /// <summary>How it is opened.</summary>
     [Authored] public RewardChestUiController UiChestPrefab { get; private set; } = null!;
 
@@ -24,7 +27,7 @@ public sealed class LocalChestReward : CustomizableRewardSO<ChestsHandler, Local
     public override ChestsHandler Handler => ChestsHandler.Instance;
 
     /// <summary>What would lie in it if it were opened now.</summary>
-    public List<CommonRewardEntity> GetRewards => Impl.GetRewards;
+    public List<CommonRewardEntity> GetRewards => [.. Impl.GetRewards, .. Extras.Where(static extra => extra.IsThere).Select(static extra => new CommonRewardEntity(extra.Reward))];
 
     /// <summary>Tells what it can hold; none when there is nothing to tell.</summary>
     public ChestInfoPopupBase? ShowInfoPopup(bool withPurchase = false) => Impl.ShowInfoPopup(this, withPurchase);
@@ -40,4 +43,19 @@ public sealed class LocalChestReward : CustomizableRewardSO<ChestsHandler, Local
     {
         for (var i = MathUtils.RoundToInt(value, ValueRoundType.Round); i > 0; i--) base.UnCollectValueImpl(1, changeInfo);
     }
+}
+
+/// <summary>Something small that may lie in a chest besides what it promises.</summary>
+[Authored]
+public sealed class ChestExtraInfo
+{
+    public CommonRewardEntity Reward { get; set; } = new();
+
+    /// <summary>From 0 to 1.</summary>
+    public float Chance { get; set; } = 1;
+
+    /// <summary>Never before these hold.</summary>
+    public List<CommonConditionBase> Conditions { get; set; } = [];
+
+    public bool IsThere => Ambient.Chance.Value < Chance && CommonConditionsUtils.IsConditionsSuccess(Conditions);
 }

@@ -44,6 +44,17 @@ public sealed class ScreenOrderTests : IDisposable
     }
 
     [Fact]
+    public void OneThatIsShownAgainInTheMomentOfItsHideCountsOnce()
+    {
+        var popup = Screens.ShowPopup<FirstPopup>()!;
+        popup.OnHide += () => Screens.ShowPopup(popup);
+        Screens.HidePopup(popup, ScreenBaseHideInfo.Force);
+        Assert.Equal((true, 1), (popup.IsActive, Screens.NestingIndex.Value));
+        Screens.HidePopup(popup, ScreenBaseHideInfo.Force);
+        Assert.Equal(0, Screens.NestingIndex.Value);
+    }
+
+    [Fact]
     public void TheTopIsWhatIsSeen()
     {
         Assert.Null(Screens.TopVisual());

@@ -43,6 +43,8 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
 
     public ShopDefaultSection DefaultSection => _defaultSection;
 
+    public ShopChestsSection ChestsSection => _chestsSection;
+
     public void Focus(ShopScreenOpenType openType)
     {
         if (openType != ShopScreenOpenType.Chest) return;

@@ -1,0 +1,77 @@
+using Farmstead.Economy;
+using Farmstead.Offers;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Teaches the way to the chest room by way of the shop. The keys for the first visit are a present.</summary>
+public sealed class ChestRoomTutorialLevelExt : LocalTutorialExt
+{
+    public const int OpenShopStep = 0;
+    public const int EnterRoomStep = 1;
+    public const int OpenBoxStep = 2;
+
+    private ShopScreen? _shopScreen;
+    private ExampleChestRoomScreen? _room;
+
+    protected override void ClearData()
+    {
+        base.ClearData();
+        (_shopScreen, _room) = (null, null);
+    }
+
+    protected override void SubscribeShowed()
+    {
+        base.SubscribeShowed();
+        GiveKeys();
+        _shopScreen = ScreensManager.Instance.GetScreen<ShopScreen>()!;
+        _room = ScreensManager.Instance.GetScreen<ExampleChestRoomScreen>()!;
+        foreach (var popup in (ReadOnlySpan<PopupBase>)[_shopScreen, _room])
+        {
+            popup.OnShownGlobal += CalculateStep;
+            popup.OnHideGlobal += CalculateStep;
+        }
+        ChestRoomManager.Instance.OnOpenSlotEvent += Finish;
+    }
+
+    protected override void UnsubscribeShowed()
+    {
+        base.UnsubscribeShowed();
+        foreach (var popup in (ReadOnlySpan<PopupBase>)[_shopScreen!, _room!])
+        {
+            popup.OnShownGlobal -= CalculateStep;
+            popup.OnHideGlobal -= CalculateStep;
+        }
+        ChestRoomManager.Instance.OnOpenSlotEvent -= Finish;
+        _shopScreen!.ChestsSection.SwitchActiveScroll(true);
+    }
+
+    protected override void CalculateStep()
+    {
+        base.CalculateStep();
+        if (_shopScreen!.IsActive)
+        {
+            _shopScreen.Sections.SelectSection(_shopScreen.ChestsSection.Index, isAnimate: false);
+            _shopScreen.ChestsSection.SwitchActiveScroll(false);
+        }
+        SetStep(_room!.IsActive ? OpenBoxStep : _shopScreen.IsActive ? EnterRoomStep : OpenShopStep);
+    }
+
+    protected override void RefreshTutorialInfoImpl()
+    {
+        base.RefreshTutorialInfoImpl();
+        if (Step == OpenShopStep && MainScreen?.ShopButton is { } shop) PointAtWidget(Step, shop);
+        if (Step == EnterRoomStep && _shopScreen!.Object.GetBelow<ChestRoomButton>().FirstOrDefault() is { } door) PointAtWidget(Step, door);
+        if (Step == OpenBoxStep) PointAtWidget(Step, _room!.ChestRoomElements[_room.ChestRoomElements.Count / 2]);
+    }
+
+    /// <summary>Only those that are missing: a player who starts the game anew does not get them twice.</summary>
+    private static void GiveKeys()
+    {
+        var missing = ChestRoomManager.Instance.ChestRoomSettings.CurrencyForOpenRoom - KeysCurrencyHandler.Instance.Balance;
+        if (missing > 0 && !ScreensManager.Instance.IsPopupShowed<ExampleChestRoomScreen>()) KeysCurrencyHandler.Instance.AddResource(missing, new ResourceChangeInfo("chest_room"));
+    }
+
+    private void Finish(CommonRewardEntity reward) => CompleteAndHide();
+}

@@ -1,0 +1,102 @@
+using Farmstead.Economy;
+using Farmstead.Game.Tests.Economy;
+using Farmstead.Game.Tests.Levels;
+using Farmstead.Levels;
+using Farmstead.Offers;
+using Farmstead.Rewards;
+using Farmstead.Skins;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Rewards;
+
+/// <summary>The chest room as the player uses it: by pressing.</summary>
+[Collection(RunningGame.Name)]
+public sealed class ChestRoomTests
+{
+    private static ChestRoomManager Manager => ChestRoomManager.Instance;
+
+    private static ExampleChestRoomScreen Room => Shopper.Popup<ExampleChestRoomScreen>();
+
+    [Fact]
+    public void ThreeKeysOpenThreeBoxesAndWhatLayInThemIsThePlayers()
+    {
+        var disk = new MemoryDisk();
+        var owned = new List<CommonRewardEntity>();
+        using (var shopper = new Shopper(disk))
+        {
+            Enter(shopper, keys: 5);
+            Assert.Equal(2, KeysCurrencyHandler.Instance.Balance);
+            Manager.OnRewardCollected += owned.Add;
+            var best = Manager.BestReward!;
+            foreach (var box in Room.ChestRoomElements.Take(4)) shopper.Press(box.Object);
+            shopper.Step(3);
+            Assert.Equal((3, 0), (owned.Count, Manager.CurrentChestData!.CanOpenSlotsCount));
+
+            // An advert brings three keys more, twice. By then the best prize was found, and Robin wears it.
+            for (var round = 1; round <= 2; round++)
+            {
+                AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
+                shopper.Press(Room.RewardedKeysButton.CurrentState!.Object);
+                foreach (var box in Room.ChestRoomElements.Skip(3 * round).Take(3)) shopper.Press(box.Object);
+                shopper.Step(3);
+            }
+            Assert.Equal(9, owned.Count);
+            Assert.Contains(best, owned);
+            Assert.True(((ISkinReward)best.Reward).SkinEntity(0).IsUsed);
+            shopper.Press(Room.Object.Find("leave")!);
+            Assert.False(ScreensManager.Instance.IsPopupShowed<ExampleChestRoomScreen>());
+            shopper.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: disk.Restart());
+        var gems = owned.Where(static reward => reward.Reward is PremiumCurrencyRewardSO).Sum(static reward => reward.Value);
+        Assert.Equal((2, gems), (KeysCurrencyHandler.Instance.Balance, PremiumMoneyHandler.Instance.Balance));
+    }
+
+    /// <summary>Whoever leaves in the moment of opening has what was found all the same.</summary>
+    [Fact]
+    public void NothingIsLostInABoxThatIsStillSpringingOpen()
+    {
+        using var shopper = new Shopper();
+        Enter(shopper, keys: 3);
+        var count = 0;
+        Manager.OnRewardCollected += _ => count++;
+        Manager.TryOpenSlot();
+        Room.ChestRoomElements[0].SetRewarded(new CommonRewardEntity(Content.Load<RewardSO>("Economy/Rewards/Gems")!, 5));
+        Room.ClosePopup();
+        shopper.Step(2);
+        Assert.Equal(1, count);
+    }
+
+    [Fact]
+    public void TheHandLeadsToTheFirstBoxAndBringsTheKeys()
+    {
+        using var journey = new Journey();
+        CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstKeys")!, true);
+        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Shop")!);
+        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/ChestRoom")!);
+        journey.GoTo(levelIndex: 3);
+        journey.Step(5);
+        ScreensManager.Instance.CloseAllPopups();
+        var hand = new Hand(journey.Host, bringsEvents: false);
+        for (var steps = 0; steps < 3; steps++)
+        {
+            journey.Step(1);
+            hand.Click(Newcomer.Hint!.Value);
+        }
+        journey.Step(1);
+        Assert.Equal((2, null), (Manager.CurrentChestData?.CanOpenSlotsCount, Newcomer.Hint));
+    }
+
+    private static void Enter(Shopper shopper, double keys)
+    {
+        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Shop")!);
+        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/ChestRoom")!);
+        KeysCurrencyHandler.Instance.SetResource(keys, ResourceChangeInfo.EmptyCollect);
+        shopper.Step(1);
+        shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("shop")!);
+        var shop = Shopper.Popup<ShopScreen>().Object;
+        shopper.Press(shop.Find("giftsTab")!);
+        shopper.Press(shop.Find("room")!);
+        shopper.Step(1);
+    }
+}
