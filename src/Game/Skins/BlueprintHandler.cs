@@ -18,6 +18,12 @@ public sealed class BlueprintHandler : SkinsResourcesHandler<BlueprintHandler, B
                 piece.CharacterSkinInfo.BlueprintReward = blueprint;
     }
 
+    public override void ReturnSkinsToDefault()
+    {
+        foreach (var alike in PurchasedSkinEntities.Values)
+            while (alike[0].SaveData is BlueprintExtendData { Count: > 0 }) alike[0].UnCollect(DebugSkinChangeInfo);
+    }
+
     protected override void SkinEntityCreateImpl(SkinRewardEntity entity) => entity.Exts.AddExt(new BlueprintSkinExt());
 
     protected override void FailCollectDuplicate(SkinRewardEntity entity, ResourceChangeInfo changeInfo)

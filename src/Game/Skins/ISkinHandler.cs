@@ -23,6 +23,9 @@ public interface ISkinHandler : IHandler
 
     string SkinType { get; }
 
+    /// <summary>What the kind is called where the game is tried out.</summary>
+    string MarketingName { get; }
+
     /// <summary>What is worn; none only when the kind has nothing to wear.</summary>
     SkinRewardEntity? UsedSkinEntity { get; }
 
@@ -64,6 +67,15 @@ public interface ISkinHandler : IHandler
 
     /// <summary>Says whether the player has yet to look at a piece.</summary>
     void SetNew(string skinId, int index, bool value);
+
+    /// <summary>For trying out: gives one of everything that the player does not have.</summary>
+    void UnlockAll();
+
+    /// <summary>For trying out: gives one more of everything.</summary>
+    void AddAll();
+
+    /// <summary>For trying out: leaves the player with what everybody has.</summary>
+    void ReturnSkinsToDefault();
 
     /// <summary>The piece of an index; where the player has none such, the one that they could get. None for an unknown id.</summary>
     SkinRewardEntity? GetEntityForId(string id, int index);

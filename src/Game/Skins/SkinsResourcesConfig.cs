@@ -11,6 +11,9 @@ public sealed class SkinsResourcesConfig : ConfigAsset, ISelfChecking
     /// <summary>All there is, in the order in which it is shown.</summary>
     [Authored] public List<RewardSO> AvailableSkins { get; private set; } = [];
 
+    /// <summary>What the kind is called where the game is tried out; left out, the name of its store.</summary>
+    [Authored] public string MarketingName { get; private set; } = "";
+
     /// <summary>What is special about the kind, such as a piece that is earned step by step.</summary>
     [Authored] public List<SkinHandlerConfigExt> ConfigExts { get; private set; } = [];
 

@@ -5,6 +5,15 @@ namespace Farmstead.Skins;
 /// <summary>Giving and taking.</summary>
 public abstract partial class SkinsResourcesHandler<TSelf, TData>
 {
+    public void UnlockAll() => GiveEach(_availableSkins.Values.Where(skin => !HasResource(skin)));
+
+    public void AddAll() => GiveEach(_availableSkins.Values);
+
+    public virtual void ReturnSkinsToDefault()
+    {
+        foreach (var piece in PurchasedSkinEntities.Values.SelectMany(static alike => alike)) piece.UnCollect(DebugSkinChangeInfo);
+    }
+
     protected override void AddResourceImpl(TData addData, ResourceChangeInfo changeInfo)
     {
         var id = EntityFor(addData).Id;
@@ -59,5 +68,10 @@ public abstract partial class SkinsResourcesHandler<TSelf, TData>
     {
         if (entity.IsNewSkin.Value) OnChangeAnyNew?.Invoke();
         OnRemoveSkin?.Invoke(entity);
+    }
+
+    private void GiveEach(IEnumerable<ISkinReward> skins)
+    {
+        foreach (var skin in skins.ToArray()) skin.LockedData.Collect(DebugSkinChangeInfo);
     }
 }

@@ -13,6 +13,7 @@ public abstract partial class SkinsResourcesHandler<TSelf, TData> : ResourceHand
 {
     private const string UntrackedPurpose = "untracked";
 
+    protected static readonly ResourceChangeInfo DebugSkinChangeInfo = new("debug");
     private static readonly ResourceChangeInfo DefaultSkinChangeInfo = new("default", UntrackedPurpose, "free");
 
     private readonly Dictionary<string, ISkinReward> _availableSkins = [];
@@ -33,6 +34,8 @@ public abstract partial class SkinsResourcesHandler<TSelf, TData> : ResourceHand
     public SkinsResourcesConfig Config { get; private set; } = null!;
 
     public virtual string SkinType => _availableSkins.Values.FirstOrDefault()?.SkinType ?? "";
+
+    public string MarketingName => Config.MarketingName.Length > 0 ? Config.MarketingName : typeof(TSelf).Name.Replace(HandlerKey, "", StringComparison.Ordinal);
 
     public IReadOnlyDictionary<string, ISkinReward> AvailableSkinsRewards => _availableSkins;
 

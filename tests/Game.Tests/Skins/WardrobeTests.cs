@@ -66,6 +66,22 @@ public sealed class WardrobeTests : IDisposable
         Assert.False(HeadSkinHandler.Instance.HasAnyNewSkin);
     }
 
+    /// <summary>And nothing that was worn or made on the way is left.</summary>
+    [Fact]
+    public void WhoTriesTheGameOutGetsEverythingAndGivesItBack()
+    {
+        foreach (var store in Stores)
+        {
+            store.UnlockAll();
+            Assert.Equal(store.AvailableSkinsRewards.Count, store.PurchasedSkinEntities.Count);
+            store.AddAll();
+        }
+        Do("=beret.1 =scarf.0");
+        foreach (var store in Stores) store.ReturnSkinsToDefault();
+        Assert.Equal(["straw_hat.0*", "apron.0*", "sleeves.0*", "bare_hands.0*"], Robin.Handlers.Select(static store => Owned(store.SkinType)));
+        Assert.Equal(0, Drawing.BlueprintSave.Count);
+    }
+
     /// <summary>A woolly hat and a scarf become earmuffs, but never the one that Robin wears, and never without a drawing.</summary>
     [Theory]
     [InlineData("+woolly_hat +scarf", null)]

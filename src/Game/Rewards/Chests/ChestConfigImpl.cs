@@ -59,7 +59,7 @@ public sealed class ConfigurableChestConfigImpl : ChestConfigImpl
     {
         if (!_isWornAtOnce) return;
         foreach (var reward in rewards)
-            if (reward.Reward is ISkinReward skin) skin.SkinHandler.Use(skin.Id, 0);
+            if (reward.Reward is IItemSkinReward skin) skin.SkinHandler.Use(skin.Id, 0);
     }
 }
 
