@@ -10,7 +10,7 @@ public abstract class QuestAction
     public abstract void Interact(Level level, LevelQuestEntity? quest);
 
     /// <summary>Shows a station and what it sells.</summary>
-    protected static void Open(Level level, StationContainer station)
+    internal static void Open(Level level, StationContainer station)
     {
         level.LevelPopupController.CloseCurrent(null, false);
         Visit(station.Transform.Position, station.ProcessInputClick);

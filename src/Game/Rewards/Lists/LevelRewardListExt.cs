@@ -50,3 +50,27 @@ public sealed class LevelRewardListExt : LevelRewardListExtBase
         this.Follow(ProfitService.Instance.CurrentIncome, RefreshMainReward);
     }
 }
+
+/// <summary>Goes by everything that the place brings.</summary>
+public sealed class ComplexLevelRewardListExt : LevelRewardListExtBase
+{
+    protected override double CurrentValue => ProfitService.Instance.ComplexIncome.Value;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(ProfitService.Instance.ComplexIncome, RefreshMainReward);
+    }
+}
+
+/// <summary>Goes by what the investor pays at least.</summary>
+public sealed class InvestorBasicRewardListExt : LevelRewardListExtBase
+{
+    protected override double CurrentValue => ProfitService.Instance.InvestorBasicValue.Value * ProfitService.Instance.StartupMult;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(ProfitService.Instance.InvestorBasicValue, RefreshMainReward);
+    }
+}
