@@ -38,6 +38,25 @@ public sealed class StarCookTests
         Assert.Equal(there, Box() is not null ? "box" : Star.Character.Value is not null ? "star" : "nobody");
     }
 
+    [Fact]
+    public void WhoeverCooksWhenTheTimeEndsLeavesOnceAndEarnsNoMore()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk", 12);
+        Shopper.Station("milk").BoxController.OpenAllBoxes();
+        var income = Shopper.Level.CookZones[0].IncomeInSecond;
+        var alone = income.Value;
+        MoneyGame.Reward("StarCook").CollectValue(60, MoneyGame.Change);
+        Box()!.ProcessInputClick();
+        Assert.True(income.Value > alone);
+        var left = 0;
+        Star.Character.Value!.OnKilled += _ => left++;
+        while (((EmployeeImpl)Star.Character.Value!.Impl!).OrderData is null) shopper.Step(0.1);
+        SuperEmployeeProfitService.Instance.DeactivateTime();
+        shopper.Step(20);
+        Assert.Equal((1, alone), (left, income.Value));
+    }
+
     private static bool IsServing() => ((EmployeeImpl)Star.Character.Value!.Impl!).ServeExtension!.ServeCustomer is not null;
 
     private static ContentBox? Box() => Star.Object.Parent!.Find("star")!.Get<EmployeeContainer>()!.BoxController.Boxes.FirstOrDefault();

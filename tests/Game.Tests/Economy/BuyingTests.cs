@@ -142,6 +142,23 @@ public sealed class BuyingTests
     }
 
     [Fact]
+    public void AHeldButtonRestsWhenTheMoneyIsGone()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk");
+        var milk = Shopper.Station("milk");
+        Shopper.Purse.SetResource(milk.GetPriceForLevel(0) + milk.GetPriceForLevel(1), MoneyGame.Change);
+        shopper.Press(milk);
+        var button = Shopper.Popup<LevelStationUpgradePopup>().Object.Find("buy")!;
+        var refused = 0;
+        button.Get<MultiStateUiController>()!.OnFailedEvent += () => refused++;
+        shopper.Hold(button, 3);
+        Assert.Equal(2, milk.CurrentLevel.Value);
+        // Once while it is held, and once by the finger that leaves it.
+        Assert.InRange(refused, 1, 2);
+    }
+
+    [Fact]
     public void ThePlayerSeesWhatAStarBringsBeforeAnythingElseAppears()
     {
         using var shopper = new Shopper();

@@ -59,6 +59,28 @@ public sealed class PayingTests : IDisposable
     }
 
     [Theory]
+    [InlineData(12395, 5, "12.395K")]
+    [InlineData(12395, 2, "13K")]
+    [InlineData(123950, 2, "124K")]
+    public void APriceHasTheDigitsOfWhatPaysIt(double price, int digits, string text) =>
+        Assert.Equal(text, new SpendPremiumValueSettings().With("amountNumbers", digits).GetText(price));
+
+    /// <summary>A window names the currency first and then the price, and leaves the face as it is.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APriceThatIsNotKnownYetIsNotFree(bool wasFree)
+    {
+        var price = _button.SpendImpl!;
+        _button.SetSpecificState(price);
+        if (wasFree) price.SetSpendValue(0, false);
+        price.SetSpendSettings(Content.Load<SpendSettingsBase>("Economy/Prices/Coins")!, false);
+        Assert.Equal(wasFree, _button.CurrentState == _button.FreeImpl);
+        price.SetSpendValue(20, false);
+        Assert.Same(price, _button.CurrentState);
+    }
+
+    [Theory]
     [InlineData(0, 1, false)]
     [InlineData(1, 1, true)]
     [InlineData(1, 2, false)]

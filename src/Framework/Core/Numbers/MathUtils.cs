@@ -62,7 +62,10 @@ public static class MathUtils
     {
         // What a calculation has added behind the last digit does not count.
         const double error = 1e-9;
-        var step = value < 1000 ? 1 : Math.Pow(10, Math.Floor(Math.Log10(value)) + 1 - digits);
+        if (value < 1000) return Math.Ceiling(value - error);
+        var size = Math.Floor(Math.Log10(value));
+        // However few digits are wanted: 123.9K is at least 124K.
+        var step = Math.Pow(10, Math.Min(size + 1 - digits, size - size % 3));
         return Math.Ceiling(value / step - error) * step;
     }
 

@@ -23,13 +23,19 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
     public override void Hide()
     {
         base.Hide();
-        OnPointerUp();
+        Release();
     }
+
+    /// <summary>Clicks no more until the next press.</summary>
+    public void Release() => (_pointerDown, _clickCount) = (false, 0);
+
+    /// <summary>The finger may be lifted while nobody hears it.</summary>
+    protected override void OnDisabled() => Release();
 
     protected override void OnPointerDown(PointerRecord pointer) =>
         (_pointerDown, _holdTime, _holdCoolDownTime) = (true, 0, _timeToClick);
 
-    protected override void OnPointerUp() => (_pointerDown, _clickCount) = (false, 0);
+    protected override void OnPointerUp() => Release();
 
     protected override void OnLateUpdate()
     {

@@ -28,9 +28,11 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>Shows the free face when the price is 0.</summary>
     [Authored] private bool _shouldControlFreeImpl = true;
 
-    private const int PriceDigits = 3;
-
     private string _spendEventKey = SpendKey;
+    private bool _hasPrice;
+
+    /// <summary>The free face stands in its place, because nothing had to be paid.</summary>
+    private bool _gaveWay;
 
     /// <summary>It may have become possible, or impossible, to pay.</summary>
     public event Action? OnStateRefreshed;
@@ -44,11 +46,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
 
     public SpendSettingsBase? SpendSettings => _spendSettings;
 
-    /// <summary>
-    /// The price as it is written. Balances are cut: a price that is cut as well could look like what the player has, and still
-    /// be more.
-    /// </summary>
-    public string PriceText => _spendSettings?.GetText(MathUtils.RoundUpToDigits(SpendValue, PriceDigits)) ?? "";
+    public string PriceText => _spendSettings?.GetText(SpendValue) ?? "";
 
     public T? GetExt<T>() where T : class => _exts.GetTElement<T>();
 
@@ -57,10 +55,10 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     /// <param name="withStateApply">Shows this face as well.</param>
     public void SetSpendValue(double value, bool withStateApply)
     {
-        SpendValue = value;
+        (SpendValue, _hasPrice) = (value, true);
         foreach (var ext in _exts) ext.SetSpendValue(value);
         Refresh();
-        if (withStateApply) Main.SetSpecificState(this);
+        if (withStateApply || (_gaveWay && value > 0 && Main.CurrentState == Main.FreeImpl)) Main.SetSpecificState(this);
     }
 
     public void SetSpendSettings(SpendSettingsBase settings, bool withStateApply)
@@ -89,7 +87,9 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
         }
         _spendText?.SetText(PriceText, true);
         CanSpend.SetValue(SpendKey, _spendSettings.CanSpendValue(SpendValue));
-        if (_shouldControlFreeImpl && MathUtils.IsEquals(SpendValue, 0) && Main.FreeImpl is { } free) Main.SetSpecificState(free);
+        if (!_shouldControlFreeImpl || !_hasPrice || !MathUtils.IsEquals(SpendValue, 0) || Main.FreeImpl is not { } free) return;
+        Main.SetSpecificState(free);
+        _gaveWay = true;
     }
 
     protected override void CreateImpl()
@@ -101,6 +101,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     protected override void ActivateImpl()
     {
         base.ActivateImpl();
+        _gaveWay = false;
         this.Hear(CanSpend, RefreshSwitcher);
         if (_spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh += Refresh;
         foreach (var ext in _exts) ext.Initialize();
@@ -135,6 +136,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
         Refresh();
         Main.InvokeCallback(isPaid);
         if (isPaid) return;
+        Get<HoldButtonComponent>()?.Release();
         foreach (var ext in _exts) ext.FailSpend(price);
     }
 

@@ -44,6 +44,21 @@ public sealed class PointerComponentTests : IDisposable
     }
 
     [Fact]
+    public void AButtonThatGoesAwayIsNotHeldWhenItComesBack()
+    {
+        _button.Add<ButtonListener>();
+        var hold = _button.Add<HoldButtonComponent>();
+        hold.Create();
+        hold.Show();
+        _hand.Press(Middle, 0.1);
+        _button.Active = false;
+        _game.Step();
+        _button.Active = true;
+        _game.Step(20);
+        Assert.Empty(_trace);
+    }
+
+    [Fact]
     public void ACoverHearsAPressAndLetsItThrough()
     {
         var cover = Hand.MakeArea("cover", _canvas, new Vector2(1080, 1920));
