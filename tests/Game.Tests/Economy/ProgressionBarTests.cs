@@ -50,6 +50,28 @@ public sealed class ProgressionBarTests : IDisposable
         Assert.Equal((false, 0.5f, 1), (_view.IsAnimated, _bar.Amount, _view.CurrentVisualLevel.Value));
     }
 
+    /// <summary>Levels begin at 0, 10, 20 and 40.</summary>
+    [Theory]
+    [InlineData(25, "5/20", "25/40", "5/20")]
+    [InlineData(40, "0/0", "40/40", "20/20")]
+    public void ItsTextsCountTheWholeWayOrTheLevelAlone(float value, string next, string whole, string level)
+    {
+        var texts = Enumerable.Range(0, 3).Select(i => new SceneObject($"text {i}", _canvas)).Select(text =>
+        {
+            text.Add<Text>();
+            return text.Add<TextUniversal>();
+        }).ToList();
+        var bar = new SceneObject("texts", _canvas).Add<CommonProgressionUiControllerBase>().With("exts", new List<CommonProgressionUiExt>
+        {
+            new ExpNextExpProgressionUiExt().With("rangeText", texts[0]),
+            new ExpRangeCommonProgressionUiExt().With("rangeText", texts[1]),
+            new ExpRangeCommonProgressionUiExt().With("rangeText", texts[2]).With("rangeType", ExpRangeCommonProgressionUiExt.RangeType.CurrentLevelRange),
+        });
+        _experience.CurrentValue = value;
+        bar.Initialize(_experience, null!);
+        Assert.Equal([next, whole, level], texts.Select(static text => text.Text));
+    }
+
     /// <summary>The levels that are shown on the way, and where it ends. One of the bars is always ahead.</summary>
     private (string, float) Watch(Image ahead, Image behind)
     {

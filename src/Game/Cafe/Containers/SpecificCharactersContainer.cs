@@ -169,7 +169,6 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
             Return(_characters[i]);
         }
         _characters.Clear();
-        OnCountChanged.Invoke();
         foreach (var parameter in _parameters) parameter.OnChanged -= ApplyParameter;
         _parameters.Clear();
         foreach (var ext in OwnExts) ext.Dispose();

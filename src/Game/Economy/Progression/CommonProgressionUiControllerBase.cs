@@ -55,11 +55,11 @@ public class CommonProgressionUiControllerBase : Component
     /// <summary>What the bar shows, which may still be on its way.</summary>
     public ChangeableValue<float> CurrentValue { get; } = new();
 
-    public ICanvasVisual VisualRoot { get; private set; } = null!;
+    public ICanvasVisual VisualRoot { get; set; } = null!;
 
     public bool IsAnimated => _change is not null;
 
-    private CommonProgressionSetup Setup => _controller!.Settings;
+    internal CommonProgressionSetup Setup => _controller!.Settings;
 
     public void Initialize(CommonProgressionController controller, ICanvasVisual visualRoot)
     {
@@ -82,11 +82,13 @@ public class CommonProgressionUiControllerBase : Component
         {
             Stop();
             old.OnProgressChanged -= OnProgressChanged;
+            foreach (var ext in _extController.Exts) ext.RemoveOldController(old);
         }
         _controller = controller;
         if (controller is null) return;
         controller.OnProgressChanged += OnProgressChanged;
         RefreshValue(controller.CurrentValue, false);
+        foreach (var ext in _extController.Exts) ext.SetNewController(controller);
     }
 
     public void RefreshValue(float value, bool isAnimated)
@@ -164,31 +166,4 @@ public class CommonProgressionUiControllerBase : Component
     }
 
     private bool IsMax(int level) => _isFillableMaxLevel ? CurrentValue.Value >= Setup.MaxValue : level == Setup.MaxLevel;
-}
-
-/// <summary>Shows more of what a bar knows.</summary>
-public abstract class CommonProgressionUiExt : OwnedPart<CommonProgressionUiControllerBase>
-{
-    public CommonProgressionUiControllerBase Controller => Owner;
-
-    /// <summary>The bar shows a level, counted from 0, and an experience, maybe on their way.</summary>
-    public abstract void RefreshForLevel(int level, float experience);
-}
-
-/// <summary>Writes the number of the level alone.</summary>
-public sealed class CurrentLevelTextProgressionUiExt : CommonProgressionUiExt
-{
-    [Authored] private string _currentLevelTextFormat = "{0}";
-    [Authored] private TextUniversal _currentLevelText = null!;
-
-    public override void RefreshForLevel(int level, float experience) => _currentLevelText.SetText(_currentLevelTextFormat, level + 1);
-}
-
-/// <summary>Writes the number of the next level alone.</summary>
-public sealed class NextLevelTextProgressionUiExt : CommonProgressionUiExt
-{
-    [Authored] private string _nextLevelTextFormat = "{0}";
-    [Authored] private TextUniversal _nextLevelText = null!;
-
-    public override void RefreshForLevel(int level, float experience) => _nextLevelText.SetText(_nextLevelTextFormat, level + 2);
 }

@@ -22,7 +22,7 @@ public abstract class StationUpgradeImpl<TData> : GenericUpgradeImpl<TData> wher
     protected override void ApplyGenericData(Level level, TData data)
     {
         foreach (var station in level.StationsController.Stations)
-            if (_applyStations.Contains(station.StationConfig)) ApplyStation(station, data);
+            if (_applyStations.Exists(kind => kind.Id == station.StationConfig.Id)) ApplyStation(station, data);
     }
 
     protected abstract void ApplyStation(StationContainer station, TData data);
