@@ -28,6 +28,9 @@ public sealed class ApplicationState
     /// <summary>Frames a second that the game wants at most; 0 takes as many as the display shows.</summary>
     public int TargetFrameRate { get; set; }
 
+    /// <summary>How often the display is drawn for each frame; with 0 nobody waits for it.</summary>
+    public int VSyncCount { get; set; } = 1;
+
     /// <summary>Asked for by code; the program ends after the frame.</summary>
     public bool QuitWasAsked { get; private set; }
 

@@ -12,6 +12,7 @@ internal sealed unsafe class GameWindow : IDisposable
     private readonly string _dataFolder;
     private readonly SDL_Window* _window;
     private WindowPlace _place;
+    private int _refreshes = 1;
 
     public GameWindow(string dataFolder)
     {
@@ -137,6 +138,14 @@ internal sealed unsafe class GameWindow : IDisposable
         if (!worked) throw new CannotStartException($"{what}, so the game cannot start. {SDL_GetError()}");
     }
 
+    /// <summary>Lets each picture wait for so many refreshes of the display.</summary>
+    public void SyncEvery(int refreshes)
+    {
+        if (refreshes == _refreshes) return;
+        _refreshes = refreshes;
+        SDL_SetRenderVSync(SDL_GetRenderer(_window), refreshes);
+    }
+
     /// <summary>As high as the display allows without covering everything.</summary>
     private static WindowPlace FirstPlace()
     {
@@ -163,7 +172,7 @@ internal sealed unsafe class GameWindow : IDisposable
     {
         var renderer = SDL_CreateRenderer(_window, (byte*)null);
         Check(renderer != null, "Nothing can draw into the window");
-        SDL_SetRenderVSync(renderer, 1);
+        SDL_SetRenderVSync(renderer, _refreshes);
         return SDL_GetRendererName(renderer) == "software" ? new MemoryScreen(renderer) : new GraphicsScreen(renderer);
     }
 }

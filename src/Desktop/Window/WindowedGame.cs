@@ -65,6 +65,7 @@ internal sealed unsafe class WindowedGame : IDisposable
         Host.Step(delta, isDrawn);
         GameStart.Check(Host, wasPlayable);
         if (isDrawn) Show();
+        Window.SyncEvery(Host.Application.VSyncCount);
         return true;
     }
 

@@ -22,7 +22,7 @@ public sealed class EffectsManager : Singleton<EffectsManager>
         info.InvokeSpawned(spawned);
         effect.Play();
         Scale(effect, source, info);
-        if (info.SortingData is { } sorting) Sort(effect, sorting);
+        if (info.SortingData is { } sorting) spawned.ParticleContainer.ApplySorting(sorting);
         // Last, and never at once: it would play on in the pool.
         var lifeTime = info.LifeTime > 0 ? info.LifeTime : Math.Max(effect.Duration, 0.01f);
         if (info.ShouldAutoDestroy) spawned.DestroyWithDelay(lifeTime);
@@ -49,11 +49,6 @@ public sealed class EffectsManager : Singleton<EffectsManager>
         // First, so that it has its own size also when it comes from a canvas of the level, where everything is small.
         effect.Object.SetParent(DefaultTransform);
         effect.Transform.LocalScale = source.Transform.WorldScale * info.ScaleMultiplier;
-    }
-
-    private static void Sort(ParticleSystem effect, SortingData sorting)
-    {
-        foreach (var system in effect.Object.GetBelow<ParticleSystem>(includeInactive: true)) sorting.Apply(system);
     }
 }
 

@@ -11,6 +11,8 @@ public sealed class SpawnedEffect(ParticleSystem effect, EffectSpawnInfo info)
 
     public ParticleSystem Effect => effect;
 
+    public ParticleContainer ParticleContainer => ParticleContainer.Of(effect);
+
     public EffectSpawnInfo SpawnInfo => info;
 
     /// <summary>Lets it go after its time.</summary>

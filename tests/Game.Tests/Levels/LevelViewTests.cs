@@ -15,7 +15,8 @@ public sealed class LevelViewTests : IDisposable
 
     public LevelViewTests()
     {
-        _game.Host.Step(5);
+        // The view has come down to the café.
+        _game.Host.Step(15);
         _hand = new Hand(_game.Host, bringsEvents: false);
         _level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
     }

@@ -73,7 +73,7 @@ public sealed class QuestTests
     {
         using var game = new StartedGame();
         var hand = new Hand(game.Host, bringsEvents: false);
-        game.Host.Step(5);
+        game.Host.Step(15);
         var screen = LocalGameManager.Instance.CurrentScreen!.Object;
         var panel = screen.GetBelow<LevelQuestUiProgression>().Single();
         var first = Current;

@@ -41,6 +41,8 @@ public sealed class TravelTests
         Assert.True(PremiumMoneyHandler.Instance.Balance > gems);
         Assert.False(Journey.Level.LaunchController.IsComplete);
         journey.Press(welcome.Name, "go");
+        // The view comes down to the café.
+        journey.Step(1);
         Assert.True(Journey.Level.LaunchController.IsComplete);
         Assert.True(Journey.IsFree);
     }
@@ -96,7 +98,7 @@ public sealed class TravelTests
     public void ALevelThatSaysNothingAboutItsLaunchStartsAllTheSame()
     {
         using var game = new StartedGame(static () => Content.Load<Level>("Levels/Meadow1")!.LaunchController.With("launchInfos", new List<LevelLaunchInfo>()));
-        game.Host.Step(5);
+        game.Host.Step(15);
         Assert.True(Journey.Level!.LaunchController.IsComplete);
     }
 
@@ -197,6 +199,7 @@ public sealed class TravelTests
         journey.Pay();
         journey.Step(8);
         journey.Press(nameof(BuildingWelcomePopup), "go");
+        journey.Step(1);
         Assert.True(Journey.Level!.LaunchController.IsComplete);
     }
 

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Settings;
@@ -83,6 +84,36 @@ public sealed class TutorialTests
         Assert.Equal((null, true), (Newcomer.Hint, ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>()));
     }
 
+    /// <summary>A beginner may not move the view yet.</summary>
+    [Fact]
+    public void TheViewComesDownToTheCafe()
+    {
+        using var player = new Newcomer();
+        var camera = Newcomer.Level.CameraController!;
+        Assert.Equal(1, camera.Position.Y, 0.01);
+        player.Host.Step(20);
+        Assert.Equal(0, camera.Position.Y, 0.01);
+    }
+
+    [Fact]
+    public void WhoCanPayForManyLevelsIsToldOnceThatTheButtonCanBeHeld()
+    {
+        using var shopper = new Shopper(prepare: static () => CommonTutorialManager.AddCreateListener(static () =>
+            CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/HoldButton")!, true)));
+        shopper.Buy("milk", 4);
+        shopper.Press(Shopper.Station("milk"));
+        Assert.Null(Newcomer.Hint);
+        var buy = Shopper.Popup<LevelStationUpgradePopup>().Object.Find("buy")!;
+        shopper.Press(buy);
+        Assert.Equal(Hand.MiddleOf(buy), Newcomer.Hint);
+        shopper.Press(buy);
+        Assert.NotNull(Newcomer.Hint);
+        shopper.Hold(buy, 1);
+        Assert.Null(Newcomer.Hint);
+        shopper.Press(buy);
+        Assert.Null(Newcomer.Hint);
+    }
+
     /// <summary>Whatever waits for a player's first window stays open when that is closed again.</summary>
     [Fact]
     public void WhatWasReachedOnceIsReachedForGood()
@@ -93,7 +124,7 @@ public sealed class TutorialTests
             Content.Load<CommonTutorialController>("Tutorials/Parts/Farm")!.With("exts", new List<TutorialExt> { new ConditionOneTimeTutorExt().With("tutorial", lesson) });
         }, isBeginner: true);
         var reached = new TutorialActiveOrCompleteCondition().With("config", Newcomer.Level.LocalProvider!.TutorialController!.Exts[0].Tutorial);
-        game.Host.Step(5);
+        game.Host.Step(15);
         Assert.False(CommonConditionsUtils.IsConditionsSuccess([reached]));
         ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();
         game.Host.Step(2);
@@ -107,7 +138,7 @@ public sealed class TutorialTests
     public void OneIsShownAtATimeAndSomeMakeWayForGood()
     {
         using var game = new StartedGame();
-        game.Host.Step(5);
+        game.Host.Step(15);
         var manager = CommonTutorialManager.Instance;
         var (stall, upgrade, road) = (Renew("FirstStall"), Renew("FirstUpgrade"), Renew("FirstRoad"));
         manager.TryShowTutorial(road);

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Effects;
 
 namespace Farmstead.Ui;
 
@@ -60,13 +61,9 @@ public sealed class SortingGroupFloatingSortingExt : FloatingSortingExt
 /// <summary>Lifts an effect that consists of several particle systems.</summary>
 public sealed class ParticleContainerFloatingSortingExt : FloatingSortingExt
 {
-    /// <summary>The object that holds them.</summary>
-    [Authored] private SceneObject _particleContainer = null!;
+    [Authored] private ParticleContainer _particleContainer = null!;
 
-    protected override void ApplySortingImpl(SortingData data)
-    {
-        foreach (var system in _particleContainer.GetBelow<ParticleSystem>(includeInactive: true)) data.Apply(system);
-    }
+    protected override void ApplySortingImpl(SortingData data) => _particleContainer.ApplySorting(data);
 }
 
 /// <summary>Lifts several things together, each by its own offset on top.</summary>

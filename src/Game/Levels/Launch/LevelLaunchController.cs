@@ -79,8 +79,9 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         yield return LocalGameManager.Instance.GameSequential.ProcessProxy();
 
         IsOfflineShowed = false;
-        tutorials?.InitializeTutorial(tutorialData);
+        // A tutorial points at what is to be seen: the view has to be there first.
         yield return Main.LocalCameraController.FocusCameraRoutine();
+        tutorials?.InitializeTutorial(tutorialData);
         IsComplete = true;
     }
 

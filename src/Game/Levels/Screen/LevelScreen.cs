@@ -4,6 +4,7 @@ using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Offers;
+using Farmstead.Settings;
 using Farmstead.Start;
 using Farmstead.Ui;
 
@@ -36,6 +37,9 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     /// <summary>Opens the shop.</summary>
     [Authored] private OpenShopButton? _shopButton;
 
+    /// <summary>Opens the settings.</summary>
+    [Authored] private CommonSettingsUiButton? _settingsButton;
+
     /// <summary>What features add to the screen.</summary>
     [Authored] private List<LevelScreenExt> _exts = [];
 
@@ -52,6 +56,8 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     public InGameBoosterView? IngameBoostButton => _ingameBoostButton;
 
     public OpenShopButton? ShopButton => _shopButton;
+
+    public CommonSettingsUiButton? SettingsButton => _settingsButton;
 
     /// <summary>The player sees the place without any scrolling.</summary>
     public static bool IsInView(Vector3 position) =>

@@ -16,8 +16,9 @@ public sealed class LevelCameraController : LevelController
 
     private CustomScrollRect? _scroll;
     private MinMaxFloat _movingBorders;
+    private bool _isFocusing;
 
-    /// <summary>Off, the view stays where it is.</summary>
+    /// <summary>Off, the player cannot move the view.</summary>
     public bool CanDragCamera
     {
         get;
@@ -35,8 +36,13 @@ public sealed class LevelCameraController : LevelController
     public WaitForComplete FocusCameraRoutine()
     {
         var wait = new WaitForComplete();
+        _isFocusing = _focusSequence is not null;
         if (_focusSequence is null) wait.Complete();
-        else _focusSequence.AnimateShow(wait.Complete);
+        else _focusSequence.AnimateShow(() =>
+        {
+            _isFocusing = false;
+            wait.Complete();
+        });
         return wait;
     }
 
@@ -81,7 +87,7 @@ public sealed class LevelCameraController : LevelController
 
     private void OnScrolled()
     {
-        if (!CanDragCamera || _scroll is null || CameraController.CurrentCamera is not { } camera) return;
+        if ((!CanDragCamera && !_isFocusing) || _scroll is null || CameraController.CurrentCamera is not { } camera) return;
         var position = camera.Transform.Position;
         camera.Transform.Position = position with { Y = _movingBorders.ValueByRatio(_scroll.VerticalNormalizedPosition) };
     }

@@ -14,6 +14,7 @@ public sealed class CommonStartGameInitializeEntity : GameInitializeEntityBase
         {
             Input.TakesSeveralFingers = config.MultiTouchEnabled;
             Application.TargetFrameRate = config.TargetFrameRate;
+            Application.VSyncCount = config.VSyncCount;
         }
         GameServices.WithRecords.Start();
         ScreensManager.Instance.SetActiveEventSystem(false);

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Farmstead.Core;
 using Farmstead.Life;
 
@@ -16,7 +17,14 @@ public sealed class CommonLoadingContainer : ControllerBase<LoadingGameEntryPoin
     public bool IsVerified => _verification.IsVerified;
 
     /// <summary>Takes the loading screen away before the end, as for an intro.</summary>
-    public void TryHideLoadingScreen() => _steps.OfType<LoadScreenLoadingStep>().FirstOrDefault()?.HideScreen();
+    public void TryHideLoadingScreen()
+    {
+        if (TryGetStep<LoadScreenLoadingStep>(out var step)) step.HideScreen();
+    }
+
+    /// <summary>The first step of that class.</summary>
+    public bool TryGetStep<T>([NotNullWhen(true)] out T? step) where T : CommonLoadingStepImpl =>
+        (step = _steps.OfType<T>().FirstOrDefault()) is not null;
 
     protected override void InitializeImpl()
     {

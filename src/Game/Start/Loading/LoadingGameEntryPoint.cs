@@ -49,6 +49,9 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
 
     public event Action<float>? OnGameLoading;
 
+    /// <summary>The main scene is there, and its work has begun.</summary>
+    public event Action? OnSceneLoaded;
+
     public float CurrentGameLoadProgress
     {
         get => _currentGameLoadProgress;
@@ -147,6 +150,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
         game.OnLoadedEvent += callback;
         RecalculateProgressWeight(game.LoadingWeight, 1);
         game.StartLoading(EntityFinishLoading);
+        Listeners.Tell(OnSceneLoaded, this);
     }
 
     private IEnumerator Launch(Action callback)

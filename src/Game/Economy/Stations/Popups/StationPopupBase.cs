@@ -48,6 +48,8 @@ public abstract class StationPopupBase : PopupBase
 
     public StationPopupInfoBase? Info { get; private set; }
 
+    public MultiStateUiController SpendButton => _spendButton;
+
     public Vector3 SpendButtonPosition => _spendButton.Transform.Position;
 
     public Vector2 Size => _contentRoot.Size;

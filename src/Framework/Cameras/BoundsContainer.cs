@@ -1,0 +1,27 @@
+using Farmstead.Core;
+
+namespace Farmstead.Cameras;
+
+/// <summary>Marks a zone of the level, such as one where things may lie.</summary>
+public sealed class BoundsContainer : Component
+{
+    /// <summary>For whoever uses the zone along one direction only.</summary>
+    [Authored] private VectorAxis _axis = VectorAxis.All;
+
+    /// <summary>The zone in the root's own space.</summary>
+    [Authored] private Area _bounds;
+
+    /// <summary>Left out, the own object.</summary>
+    [Authored] private Transform? _rootTransform;
+
+    public VectorAxis Axis => _axis;
+
+    public Area LocalBounds => _bounds;
+
+    public Transform RootTransform => _rootTransform ??= Transform;
+
+    /// <summary>The upright box around the zone in the world.</summary>
+    public Area Bounds => _bounds.LocalToWorldBounds(RootTransform);
+
+    public void SetLocalBounds(Area bounds) => _bounds = bounds;
+}

@@ -1,0 +1,27 @@
+using Farmstead.Core;
+
+namespace Farmstead.Effects;
+
+/// <summary>Knows all particle systems of an effect, so that nobody has to search it again each time it appears.</summary>
+public sealed class ParticleContainer : Component
+{
+    /// <summary>Left out, all on the object and below it.</summary>
+    [Authored] private List<ParticleSystem> _particles = [];
+
+    public IReadOnlyList<ParticleSystem> Particles
+    {
+        get
+        {
+            if (_particles.Count == 0) _particles.AddRange(Object.GetBelow<ParticleSystem>(includeInactive: true));
+            return _particles;
+        }
+    }
+
+    /// <summary>The one of an effect, which gets one if it has none.</summary>
+    public static ParticleContainer Of(ParticleSystem effect) => effect.Get<ParticleContainer>() ?? effect.Object.Add<ParticleContainer>();
+
+    public void ApplySorting(SortingData data)
+    {
+        for (var i = 0; i < Particles.Count; i++) data.Apply(Particles[i]);
+    }
+}

@@ -1,0 +1,63 @@
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Tells whoever has pressed the button of a stall a few times that it can be held.</summary>
+public sealed class HoldUpgradeTutorialExt : LocalTutorialExt
+{
+    /// <summary>From which level of a stall on, as the player reads it.</summary>
+    [Authored] private int _fromLevel = 5;
+
+    /// <summary>For so many levels the player has the money: holding is of no use for one.</summary>
+    [Authored] private int _minLevels = 3;
+
+    private LevelStationUpgradePopup? _popup;
+
+    protected override bool CanActivate =>
+        base.CanActivate && !CommonTutorialManager.Instance.IsTutorialInProgress.Value && FindPopup() is { } popup
+        && popup.Info!.Station.CurrentLevel.Value + 1 >= _fromLevel && CanPay(popup, _minLevels);
+
+    protected override void ClearData()
+    {
+        base.ClearData();
+        _popup = null;
+    }
+
+    protected override void SubscribeShowed()
+    {
+        base.SubscribeShowed();
+        _popup = FindPopup();
+        this.Hear(_popup?.SpendButton, OnBought);
+    }
+
+    protected override void CalculateStep()
+    {
+        base.CalculateStep();
+        SetStep(0);
+    }
+
+    protected override void RefreshShowedTutorial(float deltaTime)
+    {
+        base.RefreshShowedTutorial(deltaTime);
+        if (_popup is not { Info: not null } popup || !CanPay(popup, 1)) CompleteAndHide();
+    }
+
+    protected override void RefreshTutorialInfoImpl()
+    {
+        base.RefreshTutorialInfoImpl();
+        if (_popup is not null) PointAt(0, _popup.SpendButtonPosition);
+    }
+
+    private static LevelStationUpgradePopup? FindPopup() =>
+        ScreensManager.Instance.GetExistedScreen(nameof(LevelStationUpgradePopup)) is LevelStationUpgradePopup { Info: not null } popup ? popup : null;
+
+    private static bool CanPay(LevelStationUpgradePopup popup, int levels) =>
+        popup.Info!.Station is var station && !station.IsMax.Value && station.SpendSettings.CanSpendValue(station.Price.Value * levels);
+
+    /// <summary>A tap buys when the finger has left the button.</summary>
+    private void OnBought()
+    {
+        if (Input.IsHeld(PointerButton.Left)) CompleteAndHide();
+    }
+}
