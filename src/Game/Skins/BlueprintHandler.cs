@@ -34,8 +34,9 @@ public sealed class BlueprintHandler : SkinsResourcesHandler<BlueprintHandler, B
 
     protected override void RemoveResourceImpl(BlueprintExtendData removeData, ResourceChangeInfo changeInfo)
     {
-        if (removeData.Index < 0 || removeData.Count == 0) return;
-        var entity = EntityFor(removeData);
+        // Whoever takes away a kind hands over the one that the player does not have.
+        var entity = GetEntityForId(EntityFor(removeData).Id, 0)!;
+        if (entity.SaveData is not BlueprintExtendData { Index: >= 0, Count: > 0 }) return;
         ChangeCount(entity, -1);
         TellRemoved(entity);
     }

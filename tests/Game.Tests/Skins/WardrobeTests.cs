@@ -5,7 +5,7 @@ using Farmstead.Skins;
 
 namespace Farmstead.Game.Tests.Skins;
 
-/// <summary>What comes of a row of steps: "+cap" gives a cap, "-cap.0" takes the first one, "=cap.1" wears the second.</summary>
+/// <summary>What comes of a row of steps: "+cap" gives a cap, "-cap" takes the newest, "-cap.0" the first one, "=cap.1" wears the second.</summary>
 [Collection(RunningGame.Name)]
 public sealed class WardrobeTests : IDisposable
 {
@@ -34,7 +34,7 @@ public sealed class WardrobeTests : IDisposable
     [InlineData("+beret +beret =beret.1 -beret.0", "straw_hat.0 beret.0*")]
     [InlineData("+beret +beret =beret.0 -beret.0", "straw_hat.0* beret.0")]
     [InlineData("+beret +beret =beret.1 -beret.1", "straw_hat.0* beret.0")]
-    [InlineData("+beret +beret =beret.1 =beret.0 -beret.-1", "straw_hat.0 beret.0*")]
+    [InlineData("+beret +beret =beret.1 =beret.0 -beret", "straw_hat.0 beret.0*")]
     [InlineData("-straw_hat.0", "straw_hat.0*")]
     [InlineData("+straw_hat -straw_hat.0", "straw_hat.0*")]
     [InlineData("+straw_hat =straw_hat.1 -straw_hat.0", "straw_hat.0*")]
@@ -92,7 +92,7 @@ public sealed class WardrobeTests : IDisposable
     [InlineData("+earmuffs_blueprint +woolly_hat +woolly_hat +scarf =woolly_hat.1", "straw_hat.0 woolly_hat.0* earmuffs.0 / sleeves.0* / 0")]
     [InlineData("+earmuffs_blueprint +earmuffs_blueprint +woolly_hat +scarf +scarf", "straw_hat.0* earmuffs.0 / sleeves.0* scarf.0 / 1")]
     [InlineData("+earmuffs_blueprint -earmuffs_blueprint.0 +woolly_hat +scarf", null)]
-    [InlineData("+earmuffs_blueprint -earmuffs_blueprint.0 -earmuffs_blueprint.0 +earmuffs_blueprint +woolly_hat +scarf", "straw_hat.0* earmuffs.0 / sleeves.0* / 0")]
+    [InlineData("+earmuffs_blueprint -earmuffs_blueprint -earmuffs_blueprint.0 +earmuffs_blueprint +woolly_hat +scarf", "straw_hat.0* earmuffs.0 / sleeves.0* / 0")]
     public void ADrawingTurnsSparePiecesIntoABetterOne(string steps, string? left)
     {
         Do(steps);
