@@ -1,5 +1,6 @@
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Skins;
 
 namespace Farmstead.DebugMenu;
 
@@ -71,6 +72,18 @@ public sealed class CurrencyElement(ICurrencyHandler currencyHandler) : ElementB
     {
         base.Bind(view);
         if (view is CurrencyUiElement currency) currency.Initialize(currencyHandler);
+    }
+}
+
+/// <summary>What the player has of one kind of clothes.</summary>
+public sealed class SkinElement(ISkinHandler skinHandler) : ElementBase(skinHandler.MarketingName)
+{
+    public override FeatureType FeatureType => FeatureType.Skin;
+
+    public override void Bind(UiElementBase view)
+    {
+        base.Bind(view);
+        if (view is SkinUiElement skins) skins.Initialize(skinHandler);
     }
 }
 
