@@ -1,7 +1,9 @@
 using Farmstead.DebugMenu;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Life;
 using Farmstead.Services;
+using Farmstead.Skins;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.DebugMenu;
@@ -10,7 +12,7 @@ namespace Farmstead.Game.Tests.DebugMenu;
 public sealed class DebugMenuTests
 {
     [Fact]
-    public void ATesterGoesElsewhereSetsABalanceAndMovesTheClock()
+    public void ATesterSetsABalanceMovesTheClockFillsTheWardrobeAndGoesElsewhere()
     {
         using var game = new StartedGame(DebugStart.AskForMenu);
         var menu = new OpenMenu(game.Host);
@@ -22,6 +24,11 @@ public sealed class DebugMenuTests
         var now = CommonDateManager.Instance.Now;
         menu.Press("DEBUG DATE", "day/later");
         Assert.Equal(1, (CommonDateManager.Instance.Now - now).TotalDays, 0.001);
+
+        menu.Press("HeadSkin", "unlockAll");
+        Assert.All(HeadSkinHandler.Instance.AvailableSkinsRewards.Values, static hat => Assert.True(HeadSkinHandler.Instance.HasResource(hat)));
+        menu.Press("HeadSkin", "clear");
+        Assert.Single(HeadSkinHandler.Instance.PurchasedSkinEntities);
 
         var last = LevelsManager.Instance.MainProvider.Config.LocationInfos[^1].LevelInfos[^1];
         menu.Press("Choose level", "choice");
@@ -47,6 +54,19 @@ public sealed class DebugMenuTests
         menu.Press("Complete Level", "apply");
         game.Host.Step(5);
         Assert.True(level.ChangeLocationReady.Value);
+    }
+
+    [Fact]
+    public void ARestartBringsANewMenu()
+    {
+        using var game = new StartedGame(DebugStart.AskForMenu);
+        var old = MarketingManager.Instance;
+        _ = GameManager.TryRestartGame();
+        game.Host.Step();
+        game.StepUntilPlayable();
+        Assert.False(old.Exists());
+        new OpenMenu(game.Host).Press("Fever mode", "apply");
+        Assert.Equal("FeverPopup", ScreensManager.Instance.TopVisual()!.Name);
     }
 
     [Fact]
