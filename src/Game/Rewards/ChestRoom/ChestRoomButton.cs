@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Skins;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
@@ -26,7 +27,18 @@ public sealed class ChestRoomButton : ButtonBase
     protected override void Click()
     {
         base.Click();
-        if (Manager.CanShowScreen) ScreensManager.Instance.ShowPopup<ExampleChestRoomScreen>();
+        if (Manager.CanShowScreen) ScreensManager.Instance.ShowPopup<ExampleChestRoomScreen>()!.OnComplete += BringPieceNearer;
+    }
+
+    /// <summary>Each visit is a step towards something to wear.</summary>
+    private static void BringPieceNearer()
+    {
+        foreach (var kind in LocalSkinsHandler.Instance.Handlers)
+        {
+            if (!SkinUtils.TryGetOneProgressSkin(kind, out var reward)) continue;
+            ScreensManager.Instance.ShowPopup<ProgressSkinPopup>(new ProgressSkinPopupShowInfo { Reward = reward });
+            return;
+        }
     }
 
     private void Refresh()

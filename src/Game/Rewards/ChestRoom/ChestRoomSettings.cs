@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Skins;
 
 namespace Farmstead.Rewards;
 
@@ -10,7 +11,7 @@ public sealed class ChestRoomSettings : ConfigAsset
     /// <summary>Lie in all boxes but one.</summary>
     [Authored] private List<CommonRewardEntity> _defaultRewards = [];
 
-    /// <summary>The best prize is one of these while the player can have it.</summary>
+    /// <summary>The best prize is one of these while the player lacks one of them.</summary>
     [Authored] private List<CommonRewardEntity> _priorityRewards = [];
 
     /// <summary>The best prize when the player has all the others.</summary>
@@ -56,7 +57,7 @@ public sealed class ChestRoomSettings : ConfigAsset
 
     private CommonRewardEntity? GetBestReward()
     {
-        var wanted = _priorityRewards.FindAll(static reward => reward.Reward.CanCollect);
+        var wanted = _priorityRewards.FindAll(static reward => SkinUtils.IsMissing(reward.Reward));
         return (wanted.Count > 0 ? wanted : _infinityRewards).GetRandomElement() is { } best ? new CommonRewardEntity(best) : null;
     }
 }

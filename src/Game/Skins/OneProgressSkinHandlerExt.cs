@@ -1,0 +1,69 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Rewards;
+
+namespace Farmstead.Skins;
+
+/// <summary>Lets the player earn pieces of a kind step by step, one after another.</summary>
+public sealed class OneProgressHandlerConfigExt : SkinHandlerConfigExt, ICreateHandlerExt
+{
+    /// <summary>Come before all others.</summary>
+    [Authored] public List<RewardSO> FirstPriorityProgressSkins { get; private set; } = [];
+
+    [Authored] public List<RewardSO> AvailableProgressSkins { get; private set; } = [];
+
+    public SkinHandlerExt CreateExt => new OneProgressSkinHandlerExt(this);
+
+    public override IEnumerable<string> FindMistakes() => FirstPriorityProgressSkins.Concat(AvailableProgressSkins)
+        .Where(static reward => reward is not ISkinReward).Select(static reward => $"{reward.FileName} cannot be worn.");
+}
+
+/// <summary>Keeps which piece is being earned, and how much of it.</summary>
+public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config) : SkinHandlerExt
+{
+    /// <summary>A whole piece.</summary>
+    public const int TargetValue = 100;
+
+    public int CurrentValue => Save.CurrentProgress.Value;
+
+    public bool IsComplete => CurrentValue >= TargetValue;
+
+    private ProgressHandlerSaveData Save => Handler.ProgressSaveData;
+
+    /// <summary>The piece that is being earned; none when the player has all of them.</summary>
+    public ISkinReward? GetProgressSkin()
+    {
+        var current = config.FirstPriorityProgressSkins.Concat(config.AvailableProgressSkins).FirstOrDefault(reward => reward.Id == Save.LastProgressRewardId);
+        return current is not null && SkinUtils.IsMissing(current) ? (ISkinReward)current : RefreshProgressSkin();
+    }
+
+    public void AddProgress(int points) => Save.CurrentProgress.Value += points;
+
+    /// <summary>The next piece begins.</summary>
+    public void ResetProgressSkin()
+    {
+        Save.CurrentProgress.Value = 0;
+        RefreshProgressSkin();
+    }
+
+    /// <summary>Another one than the last, as long as there is another one.</summary>
+    private ISkinReward? RefreshProgressSkin()
+    {
+        var first = config.FirstPriorityProgressSkins.FindAll(SkinUtils.IsMissing);
+        var wanted = first.Count > 0 ? first : config.AvailableProgressSkins.FindAll(SkinUtils.IsMissing);
+        if (wanted.Count > 1) wanted.RemoveAll(reward => reward.Id == Save.LastProgressRewardId);
+        var chosen = wanted.GetRandomElement();
+        Save.LastProgressRewardId = chosen?.Id ?? "";
+        return chosen as ISkinReward;
+    }
+}
+
+public static class SkinUtils
+{
+    /// <summary>The player could get it, and has no such piece yet.</summary>
+    public static bool IsMissing(RewardSO reward) => reward.CanCollect && (reward is not ISkinReward skin || !skin.SkinHandler.HasResource(skin));
+
+    /// <summary>The piece of a kind that the player earns step by step.</summary>
+    public static bool TryGetOneProgressSkin(ISkinHandler handler, [NotNullWhen(true)] out ISkinReward? reward) =>
+        (reward = handler.Exts.GetExt<OneProgressSkinHandlerExt>()?.GetProgressSkin()) is not null;
+}

@@ -1,0 +1,65 @@
+using Farmstead.Economy;
+using Farmstead.Game.Tests.Economy;
+using Farmstead.Skins;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Skins;
+
+/// <summary>Pieces that are earned step by step.</summary>
+[Collection(RunningGame.Name)]
+public sealed class ProgressSkinTests
+{
+    private static HeadSkinHandler Hats => HeadSkinHandler.Instance;
+
+    [Fact]
+    public void FiveStepsBringAPieceAndThenTheNextOneBegins()
+    {
+        var disk = new MemoryDisk();
+        ISkinReward first;
+        using (var shopper = new Shopper(disk))
+        {
+            first = Show();
+            for (var step = 1; step < 4; step++)
+            {
+                shopper.Step(2);
+                shopper.Press(Shopper.Popup<ProgressSkinPopup>().Object.Find("close")!);
+                Assert.Equal((first, false), (Show(), Hats.HasResource(first)));
+            }
+            shopper.Step(2);
+            AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
+            shopper.Step(1);
+            shopper.Press(Shopper.Popup<ProgressSkinPopup>().Object.GetBelow<MultiStateUiController>()[0].CurrentState!.Object);
+            shopper.Step(2);
+            shopper.Press(Shopper.Popup<ProgressSkinPopup>().Object.Find("take")!);
+            Assert.Equal((first, 0), (Hats.UsedSkinEntity!.Reward, Hats.ProgressSaveData.CurrentProgress.Value));
+            shopper.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: disk.Restart());
+        Assert.Equal(first.Id, Hats.UsedSkinEntity!.Id);
+        Assert.True(SkinUtils.TryGetOneProgressSkin(Hats, out var second));
+        Assert.NotEqual(first.Id, second.Id);
+    }
+
+    /// <summary>What came from elsewhere meanwhile makes way for another piece, which takes over the steps.</summary>
+    [Fact]
+    public void NobodyEarnsWhatTheyHave()
+    {
+        using var game = new StartedGame();
+        var earned = Hats.Exts.GetExt<OneProgressSkinHandlerExt>()!;
+        earned.AddProgress(60);
+        HashSet<string> seen = [];
+        while (earned.GetProgressSkin() is { } reward)
+        {
+            Assert.True(seen.Add(reward.Id));
+            reward.LockedData.Collect(ResourceChangeInfo.EmptyCollect);
+        }
+        Assert.Equal((7, 60), (seen.Count, earned.CurrentValue));
+    }
+
+    private static ISkinReward Show()
+    {
+        Assert.True(SkinUtils.TryGetOneProgressSkin(Hats, out var reward));
+        ScreensManager.Instance.ShowPopup<ProgressSkinPopup>(new ProgressSkinPopupShowInfo { Reward = reward });
+        return reward;
+    }
+}
