@@ -37,8 +37,8 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
     private VipRewardsSequence _rewards = null!;
     private VipCustomerExt? _vipCharacter;
 
-    /// <summary>What she offers.</summary>
-    public CommonRewardsList CurrentRewards { get; } = LocalUtils.CreateLocalRewards();
+    /// <summary>What she offers. Not made before it is needed: levels are read before the economy starts.</summary>
+    public CommonRewardsList CurrentRewards => field ??= LocalUtils.CreateLocalRewards();
 
     public CustomerCounter Counter => _mainContainer.Counter;
 
