@@ -52,6 +52,9 @@ public interface ISkinReward
     /// <summary>How it looks in some place of the interface.</summary>
     RewardUiInfo UiInfo(string? tag);
 
+    /// <summary>What shows a piece of it in some place of the interface; see <see cref="SkinUiInfoTag"/>.</summary>
+    SkinUiInfo SkinUiInfo(string tag);
+
     /// <summary>The piece of an index that the player has, or the one that they do not have yet.</summary>
     SkinRewardEntity SkinEntity(int index);
 

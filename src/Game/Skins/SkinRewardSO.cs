@@ -21,6 +21,9 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
     /// <summary>Its picture while the player does not have it.</summary>
     [Authored] private Sprite? _inactiveSprite;
 
+    /// <summary>What shows its pieces, place by place.</summary>
+    [Authored] private UiInfoSetups _uiInfoSetups = new ComplexUiInfoSetups();
+
     /// <summary>What is special about it, such as how else to get it.</summary>
     [Authored] private List<SkinConfigExt> _configExts = [];
 
@@ -51,6 +54,8 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
     public override bool CanCollect => Handler.CanCollectDuplicate || !Handler.HasResource(this);
 
     public override string TextForValue(double value) => _skinName;
+
+    public SkinUiInfo SkinUiInfo(string tag) => SkinUiInfoContainer.Instance.GetInfo(Id, tag, _uiInfoSetups);
 
     public SkinRewardEntity SkinEntity(int index) => Handler.GetEntityForId(Id, index)
         ?? throw new InvalidOperationException($"{FileName} is missing among the \"availableSkins\" of {Handler.Config.Name}.");

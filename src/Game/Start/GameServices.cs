@@ -57,6 +57,7 @@ public static class GameServices
         () => EffectsManager.Instance,
         () => TapticManager.Instance,
         () => RarityInfoContainer.Instance,
+        () => SkinUiInfoContainer.Instance,
         () => RewardSoContainer.Instance,
         () => RewardUiInfoContainer.Instance,
         () => LevelCurrencyHandler.Instance,

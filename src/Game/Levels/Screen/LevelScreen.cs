@@ -5,6 +5,7 @@ using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Offers;
 using Farmstead.Settings;
+using Farmstead.Skins;
 using Farmstead.Start;
 using Farmstead.Ui;
 
@@ -40,6 +41,9 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     /// <summary>Opens the settings.</summary>
     [Authored] private CommonSettingsUiButton? _settingsButton;
 
+    /// <summary>Opens Robin's wardrobe.</summary>
+    [Authored] private OpenInventoryButton? _inventoryButton;
+
     /// <summary>What features add to the screen.</summary>
     [Authored] private List<LevelScreenExt> _exts = [];
 
@@ -58,6 +62,8 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     public OpenShopButton? ShopButton => _shopButton;
 
     public CommonSettingsUiButton? SettingsButton => _settingsButton;
+
+    public OpenInventoryButton? InventoryButton => _inventoryButton;
 
     /// <summary>The player sees the place without any scrolling.</summary>
     public static bool IsInView(Vector3 position) =>

@@ -87,6 +87,10 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
         });
     }
 
+    /// <summary>Opens Robin's wardrobe in place of the level's screen.</summary>
+    public InventoryScreen? ShowInventory() =>
+        ScreensManager.Instance.ShowScreen<InventoryScreen>(new InventoryScreenShowInfo { Level = LevelsManager.Instance.GetCurrentLevel<Level>() });
+
     /// <summary>Sells the upgrades of the current level.</summary>
     public void ShowBoosters()
     {

@@ -1,0 +1,61 @@
+using Farmstead.Skins;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Leads from the first piece of clothing of one's own to wearing it.</summary>
+public sealed class ItemsTutorialLevelExt : LocalTutorialExt
+{
+    public const int OpenInventoryStep = 0;
+    public const int SelectItemStep = 1;
+    public const int UseItemStep = 2;
+
+    private InventoryScreen _screen = null!;
+    private InventoryItemPopup _popup = null!;
+
+    protected override void SubscribeShowed()
+    {
+        base.SubscribeShowed();
+        _screen = ScreensManager.Instance.GetScreen<InventoryScreen>()!;
+        _popup = ScreensManager.Instance.GetScreen<InventoryItemPopup>()!;
+        foreach (var window in (CanvasVisualBase[])[_screen, _popup])
+        {
+            window.OnShownGlobal += CalculateStep;
+            window.OnHideGlobal += CalculateStep;
+        }
+        foreach (var store in LocalSkinsHandler.Instance.Handlers) store.OnChangeUsedSkin += Finish;
+    }
+
+    protected override void UnsubscribeShowed()
+    {
+        base.UnsubscribeShowed();
+        foreach (var window in (CanvasVisualBase[])[_screen, _popup])
+        {
+            window.OnShownGlobal -= CalculateStep;
+            window.OnHideGlobal -= CalculateStep;
+        }
+        foreach (var store in LocalSkinsHandler.Instance.Handlers) store.OnChangeUsedSkin -= Finish;
+    }
+
+    protected override void CalculateStep()
+    {
+        base.CalculateStep();
+        if (_screen.IsActive && Step < SelectItemStep && LocalSkinsHandler.Instance.HasSkinListener.NewSkin is { } piece)
+            _screen.SelectSection(_screen.GetSectionIndexForType(piece), isAnimate: false);
+        SetStep(!_screen.IsActive ? OpenInventoryStep : _popup.IsActive ? UseItemStep : SelectItemStep);
+    }
+
+    protected override void RefreshTutorialInfoImpl()
+    {
+        base.RefreshTutorialInfoImpl();
+        Component? target = Step switch
+        {
+            OpenInventoryStep => MainScreen?.InventoryButton,
+            SelectItemStep => (_screen.CurrentSection.Value as SkinShopSectionBase)?.CreatedButtons.FirstOrDefault(),
+            _ => _popup.WearButton,
+        };
+        if (target is not null) PointAtWidget(Step, target);
+    }
+
+    private void Finish(SkinRewardEntity piece) => CompleteAndHide();
+}

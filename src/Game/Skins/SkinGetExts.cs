@@ -1,0 +1,91 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Saving;
+
+namespace Farmstead.Skins;
+
+// Ways to get something to wear without being given it.
+
+/// <summary>It comes for some watched adverts.</summary>
+public sealed class AdSkinGetConfigExt : SkinConfigExt, ICreateSkinEntityExt
+{
+    [Authored] private int _adsCount = 1;
+
+    public SkinEntityExt CreateNewEntity => new AdSkinGetExt(_adsCount);
+}
+
+/// <summary>How many adverts the player has watched for each skin, by its id.</summary>
+[SaveName("AdSkinGetSaveData")]
+public sealed class AdSkinGetSaveData : StovanicSaveData
+{
+    [StovanicSave] public Dictionary<string, ChangeableValue<int>> SkinsProgress { get; private set; } = [];
+}
+
+/// <summary>Counts the adverts; the last one brings the piece.</summary>
+public sealed class AdSkinGetExt(int targetCount) : SkinEntityExt
+{
+    public int TargetCount => targetCount;
+
+    /// <summary>None for what the player had already.</summary>
+    public ChangeableValue<int>? CurrentValue { get; private set; }
+
+    public bool IsCollected => CurrentValue?.Value >= targetCount;
+
+    public void AddProgress(int value, ResourceChangeInfo changeInfo)
+    {
+        if (CurrentValue is not { } watched || Skin.CurrentSkinState.Value != SkinState.Locked) return;
+        watched.Value += value;
+        if (!IsCollected) return;
+        Skin.Collect(changeInfo);
+        Skin.Use();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (Skin.CurrentSkinState.Value != SkinState.Locked) return;
+        CurrentValue = StovanicSave.Instance.GetData<AdSkinGetSaveData>()!.SkinsProgress.ExtractValue(Skin.Id);
+        this.Hear(CurrentValue, Skin.InvokeRefresh);
+    }
+}
+
+/// <summary>It comes when a counter is full. Who fills it, decides when the player gets the piece.</summary>
+public sealed class FilledProgressSkinConfigExt : SkinConfigExt, ICreateSkinEntityExt
+{
+    [Authored] private int _progressValue = 100;
+
+    public SkinEntityExt CreateNewEntity => new FilledProgressSkinExt(_progressValue);
+}
+
+/// <summary>How far each skin is, by its id.</summary>
+[SaveName("FilledProgressSkinGetSaveData")]
+public sealed class FilledProgressSkinGetSaveData : StovanicSaveData
+{
+    [StovanicSave] public Dictionary<string, ChangeableValue<int>> SkinsProgress { get; private set; } = [];
+}
+
+/// <summary>Counts on while the player does not have the piece, and begins anew when it is lost.</summary>
+public sealed class FilledProgressSkinExt(int targetValue) : SkinEntityExt
+{
+    public int TargetValue => targetValue;
+
+    public ChangeableValue<int> CurrentValue { get; private set; } = null!;
+
+    public bool IsEnabled => Skin.CurrentSkinState.Value == SkinState.Locked;
+
+    public void AddProgress(int value) => CurrentValue.Value += value;
+
+    public void ResetProgress() => CurrentValue.Value = 0;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        CurrentValue = StovanicSave.Instance.GetData<FilledProgressSkinGetSaveData>()!.SkinsProgress.ExtractValue(Skin.Id);
+        this.Follow(Skin.CurrentSkinState, RefreshState);
+    }
+
+    private void RefreshState()
+    {
+        if (!IsEnabled) ResetProgress();
+    }
+}

@@ -1,0 +1,37 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+// What a view of a drawing shows besides.
+
+/// <summary>How many of them the player has, and whether one can be used just now.</summary>
+public sealed class BlueprintInventoryUiElementExt : SkinViewExt
+{
+    [Authored] private SwitchableUiElementBase _hasBlueprintSwitcher = null!;
+    [Authored] private SwitchableUiElementBase _canCreateSwitcher = null!;
+    [Authored] private TextUniversal _countText = null!;
+    [Authored] private string _countTextFormat = "x{0}";
+
+    public override void SetNewEntity(SkinRewardEntity entity)
+    {
+        if (entity.Exts.GetExt<BlueprintSkinExt>() is { } blueprint) Bound.Follow(blueprint.CanCreate, _canCreateSwitcher.SwitchActivity);
+    }
+
+    public override void Refresh()
+    {
+        var count = SkinElement.Entity?.SaveData is BlueprintExtendData { Index: >= 0 } data ? data.Count : 0;
+        _hasBlueprintSwitcher.SwitchActivity(count > 0);
+        _countText.SetText(_countTextFormat, count);
+    }
+}
+
+/// <summary>Opens the drawing when it is pressed.</summary>
+public sealed class BlueprintOpenSkinUiElementExt : ActionSkinUiElementExt
+{
+    protected override void OnActionButtonClicked()
+    {
+        if (SkinElement.Entity?.Exts.GetExt<BlueprintSkinExt>() is { } blueprint)
+            ScreensManager.Instance.ShowPopup<InventoryBlueprintPopup>(new InventoryBlueprintPopupShowInfo { BlueprintData = blueprint });
+    }
+}

@@ -1,0 +1,121 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+// What a view of Robin's clothes shows besides.
+
+/// <summary>How good the piece has become, and what it belongs to.</summary>
+public sealed class ItemSkinUiElementExt : SkinViewExt
+{
+    /// <summary>The set that it is part of.</summary>
+    [Authored] private InventoryItemKitUiElement? _setUiElement;
+
+    /// <summary>On for what a drawing can use up.</summary>
+    [Authored] private SwitchableUiElementBase? _blueprintSwitcher;
+
+    [Authored] private TextUniversal? _levelText;
+
+    /// <summary>{0} is the level.</summary>
+    [Authored(Text = true)] private string _levelTextFormat = "{0}";
+
+    /// <summary>On where a level means something: not for what everybody has.</summary>
+    [Authored] private SwitchableUiElementBase? _levelSwitcher;
+
+    /// <summary>On while there is something to make it better with.</summary>
+    [Authored] private IndicatorComponent? _upgradeIndicator;
+
+    public override void SetNewEntity(SkinRewardEntity entity)
+    {
+        if (entity.Reward is not IItemSkinReward item) return;
+        _setUiElement?.Initialize(item.CharacterSkinInfo.Set);
+        _blueprintSwitcher?.SwitchActivity(item.CharacterSkinInfo.BlueprintReward is not null);
+        if (_upgradeIndicator is { } indicator && entity.Exts.GetExt<LocalCharacterSkinExt>() is { } piece)
+            Bound.Follow(piece.CanUpgrade, indicator.SetNotification);
+    }
+
+    public override void Refresh()
+    {
+        if (SkinElement.Entity is not { Reward: ILocalSkinReward reward } entity) return;
+        _levelText?.SetText(_levelTextFormat, reward.Level(entity) + 1);
+        _levelSwitcher?.SwitchActivity(!reward.IsDefault && SkinElement.CurrentState != SkinState.Locked);
+    }
+}
+
+/// <summary>Marks what is better than what is worn.</summary>
+public sealed class ItemNotificationShopUiElementExt : SkinViewExt
+{
+    [Authored] private IndicatorComponent _indicator = null!;
+
+    public override bool CanNotify => SkinElement.Entity?.Exts.GetExt<LocalCharacterSkinExt>()?.CanNotify.Value == true;
+
+    public override void SetNewEntity(SkinRewardEntity entity)
+    {
+        if (entity.Exts.GetExt<LocalCharacterSkinExt>() is { } piece) Bound.Follow(piece.CanNotify, _indicator.SetNotification);
+    }
+}
+
+/// <summary>How rare it is.</summary>
+public sealed class RaritySkinUiElementExt : SkinViewExt
+{
+    [Authored] private RarityUiElementBase _rarity = null!;
+
+    public override void SetNewEntity(SkinRewardEntity entity)
+    {
+        if (entity.Reward is ILocalSkinReward reward) _rarity.Initialize(reward.RarityConfig);
+    }
+}
+
+/// <summary>On for what everybody has.</summary>
+public sealed class DefaultSwitcherSkinUiExt : SkinViewExt
+{
+    [Authored] private SwitchableUiElementBase _defaultSwitcher = null!;
+
+    public override void SetNewEntity(SkinRewardEntity entity) => _defaultSwitcher.SwitchActivity(entity.Reward.IsDefault);
+}
+
+/// <summary>Its level, and how far that can go.</summary>
+public sealed class LevelRangeItemSkinUiExt : SkinViewExt
+{
+    [Authored] private TextUniversal _skinLevelText = null!;
+
+    /// <summary>{0} is the level, {1} the last one.</summary>
+    [Authored(Text = true)] private string _skinLevelTextFormat = "{0}/{1}";
+
+    public override void Refresh()
+    {
+        if (SkinElement.Entity is { Reward: ILocalSkinReward reward } entity)
+            _skinLevelText.SetText(_skinLevelTextFormat, reward.Level(entity) + 1, reward.MaxLevel + 1);
+    }
+}
+
+/// <summary>Opens the piece when it is pressed. What everybody has leads to the others of its kind.</summary>
+public sealed class ItemOpenSkinUiElementExt : ActionSkinUiElementExt
+{
+    /// <summary>Goes to the wardrobe from elsewhere, too.</summary>
+    [Authored] private bool _shouldOpenShop;
+
+    /// <summary>The player can wear it and make it better there.</summary>
+    [Authored] private bool _isActiveButtons = true;
+
+    protected override void OnActionButtonClicked()
+    {
+        if (SkinElement.Entity is not { } entity) return;
+        if (!entity.Reward.IsDefault && entity.Exts.GetExt<LocalCharacterSkinExt>() is { } piece)
+            ScreensManager.Instance.ShowPopup<InventoryItemPopup>(new InventoryItemPopupShowInfo { SkinData = piece, IsActiveButtons = _isActiveButtons });
+        else ShowOthers(entity.Reward);
+    }
+
+    private void ShowOthers(ISkinReward reward)
+    {
+        var wardrobe = ScreensManager.Instance.GetScreen<InventoryScreen>();
+        if (wardrobe is not { IsActive: true })
+        {
+            if (!_shouldOpenShop) return;
+            wardrobe = LocalGameManager.Instance.ShowInventory();
+            ScreensManager.Instance.CloseAllPopups();
+        }
+        if (wardrobe?.GetSectionIndexForType(reward) is >= 0 and var index) wardrobe.SelectSection(index, isAnimate: true);
+    }
+}

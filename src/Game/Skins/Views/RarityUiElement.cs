@@ -1,0 +1,41 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+/// <summary>Shows how rare something is.</summary>
+public abstract class RarityUiElementBase : Component
+{
+    public abstract void Initialize(ItemRarityConfig rarity);
+}
+
+/// <summary>By a colour, a word or a picture.</summary>
+public sealed class RarityUiElement : RarityUiElementBase
+{
+    /// <summary>Which of the rarity's looks.</summary>
+    [Authored] private string _infoTag = "";
+
+    /// <summary>Get its colour.</summary>
+    [Authored] private List<Graphic> _graphics = [];
+
+    [Authored] private TextUniversal? _text;
+    [Authored] private Image? _icon;
+
+    public override void Initialize(ItemRarityConfig rarity)
+    {
+        var look = rarity.UiInfo(_infoTag);
+        foreach (var graphic in _graphics) graphic.Color = look.Color;
+        _text?.SetText(rarity.Text, true);
+        _icon?.Sprite = look.Sprite;
+    }
+}
+
+/// <summary>By several things at once.</summary>
+public sealed class GroupRarityUiElement : RarityUiElementBase
+{
+    [Authored] private List<RarityUiElementBase> _rarities = [];
+
+    public override void Initialize(ItemRarityConfig rarity)
+    {
+        foreach (var element in _rarities) element.Initialize(rarity);
+    }
+}

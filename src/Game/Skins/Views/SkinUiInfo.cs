@@ -1,0 +1,44 @@
+using Farmstead.Rewards;
+
+namespace Farmstead.Skins;
+
+/// <summary>How something to wear is shown in some place of the interface. What is left out comes from its general look.</summary>
+public sealed class SkinUiInfo : IUiInfo
+{
+    /// <summary>The place; see <see cref="SkinUiInfoTag"/>.</summary>
+    [Authored] private string _tag = "";
+
+    /// <summary>What shows it.</summary>
+    [Authored] private SkinView? _uiElement;
+
+    [Authored] private Vector2? _size;
+
+    public string Tag => _tag;
+
+    public SkinView? UIElement => _uiElement;
+
+    public Vector2? Size => _size;
+
+    public void SetupFromInfo(IUiInfo? sourceInfo)
+    {
+        if (sourceInfo is not SkinUiInfo source) return;
+        _uiElement ??= source._uiElement;
+        _size ??= source._size;
+    }
+}
+
+/// <summary>The places that show something to wear.</summary>
+public static class SkinUiInfoTag
+{
+    public const string InventoryItem = "InventoryItem";
+    public const string UpgradeItemPopup = "Upgrade_Item_Popup";
+    public const string BlueprintPopup = "Blueprint_Popup";
+    public const string ItemMergePopup = "Blueprint_Create_Popup";
+    public const string ItemMergePopup_Main = "Blueprint_Create_Popup_Main";
+}
+
+public sealed class SkinUiInfoContainer : UiInfoContainer<SkinUiInfo, SkinUiInfoContainer>;
+
+public sealed class SkinSpecificUiInfoSetups : SpecificUiInfoSetups<SkinUiInfo>;
+
+public sealed class SkinAdditionalUiInfoSetups : AdditionalUiInfoSetups<SkinUiInfo>;

@@ -1,0 +1,130 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+/// <summary>Shows something to wear, and follows what becomes of it. What it shows of it is up to its extensions.</summary>
+public sealed class SkinView : Component, IFollower
+{
+    /// <summary>What is seen while the player does not have it, while they have it, and while it is worn.</summary>
+    [Authored] private SwitcherValueContainer<SkinState> _stateSwitcher = new();
+
+    [Authored] private List<SkinViewExt> _exts = [];
+
+    /// <summary>More of the same, for variants of a template.</summary>
+    [Authored] private List<SkinViewExt> _override1Exts = [];
+
+    private ExtController<SkinViewExt>? _currentExts;
+
+    /// <summary>It shows something new of its piece.</summary>
+    public event Action? OnRefreshEvent;
+
+    /// <summary>None while it shows an empty place.</summary>
+    public SkinRewardEntity? Entity { get; private set; }
+
+    /// <summary>The screen or popup that it is part of.</summary>
+    public ICanvasVisual VisualRoot { get; private set; } = null!;
+
+    public SkinState CurrentState => Entity?.CurrentSkinState.Value ?? SkinState.Locked;
+
+    /// <summary>One of its extensions wants a mark.</summary>
+    public bool CanNotify => Exts.Exts.Any(static ext => ext.CanNotify);
+
+    public ExtController<SkinViewExt> Exts => _currentExts ?? CreateExts();
+
+    /// <param name="uiInfo">How the place wants it to look; none for a view that stands there anyway.</param>
+    public void Initialize(SkinRewardEntity? entity, ICanvasVisual visualRoot, SkinUiInfo? uiInfo = null)
+    {
+        VisualRoot = visualRoot;
+        SetEntity(entity);
+        if (uiInfo is not null) ApplyUiInfo(uiInfo);
+        Exts.Initialize();
+        RefreshButtonSilent();
+    }
+
+    /// <summary>Shows another piece from now on.</summary>
+    public void SetEntity(SkinRewardEntity? entity)
+    {
+        ClearEntity();
+        Entity = entity;
+        if (entity is null) return;
+        entity.OnEntityRefreshed += RefreshButton;
+        this.AtEnd(() => entity.OnEntityRefreshed -= RefreshButton);
+        foreach (var ext in Exts.Exts) ext.SetNewEntity(entity);
+        RefreshButtonSilent();
+    }
+
+    public void Dispose()
+    {
+        ClearEntity();
+        _currentExts?.Dispose();
+    }
+
+    /// <summary>Looks again, and tells nobody.</summary>
+    public void RefreshButtonSilent()
+    {
+        if (Entity is not null) _stateSwitcher.ApplyState(CurrentState);
+        foreach (var ext in Exts.Exts) ext.Refresh();
+    }
+
+    public void RefreshButton()
+    {
+        RefreshButtonSilent();
+        OnRefreshEvent?.Invoke();
+    }
+
+    /// <summary>Puts on what the player has just got.</summary>
+    public void UnlockUse()
+    {
+        Entity?.Use();
+        if (TryGetExt<OpenImpactSkinUiElementExt>(out var joy)) joy.Impact.Impact();
+    }
+
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : SkinViewExt => Exts.TryGetExt(out ext);
+
+    private ExtController<SkinViewExt> CreateExts()
+    {
+        _currentExts = new ExtController<SkinViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _currentExts.AddExts(_exts);
+        _currentExts.AddExts(_override1Exts);
+        _currentExts.Create();
+        return _currentExts;
+    }
+
+    private void ApplyUiInfo(SkinUiInfo uiInfo)
+    {
+        if (uiInfo.Size is { } size) Rectangle.SetSize(size);
+        foreach (var ext in Exts.Exts) ext.SetNewUiInfo(uiInfo);
+    }
+
+    private void ClearEntity()
+    {
+        if (Entity is not { } old) return;
+        this.StopFollowing();
+        foreach (var ext in Exts.Exts) ext.ClearOldEntity(old);
+        Entity = null;
+    }
+}
+
+/// <summary>Shows one side of something to wear.</summary>
+public abstract class SkinViewExt : OwnedPart<SkinView>
+{
+    public SkinView SkinElement => Owner;
+
+    /// <summary>It wants the view to be marked.</summary>
+    public virtual bool CanNotify => false;
+
+    /// <summary>What is followed here ends when the view shows something else.</summary>
+    protected FollowPhase Bound { get; } = new();
+
+    public virtual void SetNewUiInfo(SkinUiInfo uiInfo) { }
+
+    public virtual void SetNewEntity(SkinRewardEntity entity) { }
+
+    public virtual void ClearOldEntity(SkinRewardEntity entity) => Bound.StopFollowing();
+
+    /// <summary>Something about the piece has changed.</summary>
+    public virtual void Refresh() { }
+}

@@ -1,0 +1,99 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Effects;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+// What any view of something to wear can show, whatever kind it is.
+
+/// <summary>Does something when it is pressed.</summary>
+public abstract class ActionSkinUiElementExt : SkinViewExt
+{
+    [Authored] private Button? _actionButton;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(_actionButton, OnActionButtonClicked);
+    }
+
+    protected abstract void OnActionButtonClicked();
+}
+
+/// <summary>Its picture.</summary>
+public sealed class ImageSkinUiElementExt : SkinViewExt
+{
+    [Authored] private Image _skinImage = null!;
+
+    /// <summary>Which of its pictures.</summary>
+    [Authored] private string _infoTag = "";
+
+    public override void SetNewEntity(SkinRewardEntity entity) => _skinImage.Sprite = entity.Reward.UiInfo(_infoTag).Sprite;
+}
+
+/// <summary>What it is called.</summary>
+public sealed class SkinUiNameElementExt : SkinViewExt
+{
+    [Authored] private TextUniversal _nameText = null!;
+
+    public override void SetNewEntity(SkinRewardEntity entity) => _nameText.SetText(entity.Reward.ValueText, true);
+}
+
+/// <summary>On until the player has looked at it.</summary>
+public sealed class NewSkinUiElementExt : SkinViewExt
+{
+    [Authored] private SwitchableUiElementBase _newSwitcher = null!;
+
+    public override void SetNewEntity(SkinRewardEntity entity) => Bound.Follow(entity.IsNewSkin, _newSwitcher.SwitchActivity);
+}
+
+/// <summary>On while the player has it.</summary>
+public sealed class UnlockedSkinUiElementExt : SkinViewExt
+{
+    [Authored] private SwitchableUiElementBase _unlockedSwitcher = null!;
+
+    public override void Refresh() => _unlockedSwitcher.SwitchActivity(SkinElement.CurrentState != SkinState.Locked);
+}
+
+/// <summary>Puts it on when it is pressed.</summary>
+public sealed class SelectionSkinUiElementExt : ActionSkinUiElementExt
+{
+    protected override void OnActionButtonClicked()
+    {
+        if (SkinElement is not { Entity: { } piece, CurrentState: not SkinState.Locked }) return;
+        piece.Use();
+        piece.SetNew(false);
+    }
+}
+
+/// <summary>Is felt and heard when something new is put on.</summary>
+public sealed class OpenImpactSkinUiElementExt : SkinViewExt
+{
+    [Authored] public GameImpactInfo Impact { get; private set; } = new();
+}
+
+/// <summary>Sells it. What was paid for is worn at once.</summary>
+public sealed class PurchaseSpendSkinUiElementImpl : SkinViewExt
+{
+    [Authored] private MultiStateUiController _purchaseButton = null!;
+
+    public override bool CanNotify =>
+        SkinElement is { Entity: { } piece, CurrentState: SkinState.Locked } && piece.Reward.PurchaseSpendInfo.CanSpend;
+
+    public override void SetNewEntity(SkinRewardEntity entity) =>
+        _purchaseButton.SpendImpl?.SetSpendInfo(entity.Reward.PurchaseSpendInfo, withStateApply: true);
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(_purchaseButton, OnPaid);
+    }
+
+    private void OnPaid()
+    {
+        if (SkinElement is not { Entity: { } piece, CurrentState: SkinState.Locked }) return;
+        piece.Collect(_purchaseButton.ChangeInfo);
+        SkinElement.UnlockUse();
+    }
+}

@@ -1,0 +1,40 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+/// <summary>Makes the views of lists.</summary>
+public static class SkinViews
+{
+    /// <summary>Takes a view from the pool, as the place wants it.</summary>
+    /// <param name="infoTag">The place; see <see cref="SkinUiInfoTag"/>.</param>
+    public static SkinView Create(SkinRewardEntity entity, SceneObject root, string infoTag, ICanvasVisual visualRoot)
+    {
+        var look = entity.Reward.SkinUiInfo(infoTag);
+        var template = look.UIElement ?? throw new InvalidOperationException($"{entity.Reward.FileName} has no view for \"{infoTag}\".");
+        var view = PoolUtils.GetFromPool(template, root);
+        view.Object.MoveToFront();
+        view.Initialize(entity, visualRoot, look);
+        return view;
+    }
+
+    /// <summary>Gives all of them back.</summary>
+    public static void Release(List<SkinView> views)
+    {
+        foreach (var view in views)
+        {
+            view.Dispose();
+            PoolUtils.ReturnObject(view);
+        }
+        views.Clear();
+    }
+
+    /// <summary>Those alike keep their order.</summary>
+    public static void Sort(List<SkinView> views, Comparison<SkinView> comparison)
+    {
+        var sorted = views.Order(Comparer<SkinView>.Create(comparison)).ToList();
+        views.Clear();
+        views.AddRange(sorted);
+        for (var i = 0; i < views.Count; i++) views[i].Object.SiblingIndex = i;
+    }
+}

@@ -1,0 +1,72 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+/// <summary>A request to show a drawing.</summary>
+public sealed class InventoryBlueprintPopupShowInfo : PopupShowInfo
+{
+    public required BlueprintSkinExt BlueprintData { get; init; }
+}
+
+/// <summary>Tells what a drawing makes, and of which pieces.</summary>
+public sealed class InventoryBlueprintPopup : PopupBase
+{
+    /// <summary>What comes of it.</summary>
+    [Authored] private SkinView _blueprintElement = null!;
+
+    [Authored] private TextUniversal _skinName = null!;
+    [Authored] private Button _createButton = null!;
+    [Authored] private SwitchableUiElementBase _canCreateSwitchable = null!;
+    [Authored] private SceneObject _itemsRoot = null!;
+    [Authored] private ProgressIncomeProfitUiElement _incomeProfitUpgradeUiElement = null!;
+    [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
+
+    /// <summary>What is seen while the player does not have the drawing, and while they have it.</summary>
+    [Authored] private SwitcherValueContainer<SkinState> _stateSwitcher = new();
+
+    private readonly List<SkinView> _items = [];
+    private BlueprintSkinExt? _blueprint;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not InventoryBlueprintPopupShowInfo info) return;
+        var blueprint = _blueprint = info.BlueprintData;
+        var result = (IItemSkinReward)((BlueprintSkinInfo)blueprint.Skin.Reward.SkinInfo).ResultReward;
+        _blueprintElement.Initialize(result.LockedData, this);
+        _skinName.SetText(result.ValueText, true);
+        _incomeProfitUpgradeUiElement.Initialize(result, 0, result.MaxLevel);
+        _profitsUiContainer.Show(result.CharacterSkinInfo, 0, this);
+        blueprint.OnRefreshMergeInfo += CreateElements;
+        this.AtEnd(() => blueprint.OnRefreshMergeInfo -= CreateElements);
+        CreateElements();
+        this.Follow(blueprint.Skin.CurrentSkinState, state => _stateSwitcher.ApplyState(state));
+        this.Follow(blueprint.CanCreate, _canCreateSwitchable.SwitchActivity);
+        this.Hear(_createButton, Make);
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        SkinViews.Release(_items);
+        _profitsUiContainer.Dispose();
+        _blueprintElement.Dispose();
+        _blueprint = null;
+    }
+
+    private void CreateElements()
+    {
+        SkinViews.Release(_items);
+        foreach (var piece in _blueprint!.MergeInfos) _items.Add(SkinViews.Create(piece.Data, _itemsRoot, SkinUiInfoTag.BlueprintPopup, this));
+    }
+
+    private void Make()
+    {
+        if (_blueprint is not { CanCreate.Value: true } blueprint) return;
+        ScreensManager.ShowPopup<CreateBlueprintPopup>(new CreateBlueprintPopupShowInfo { BlueprintSkinData = blueprint });
+        ClosePopup();
+    }
+}

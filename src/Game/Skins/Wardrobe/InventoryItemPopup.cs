@@ -1,0 +1,73 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+/// <summary>A request to show a piece that the player has.</summary>
+public sealed class InventoryItemPopupShowInfo : PopupShowInfo
+{
+    public required LocalCharacterSkinExt SkinData { get; init; }
+
+    /// <summary>It can be worn and made better from there.</summary>
+    public bool IsActiveButtons { get; init; } = true;
+}
+
+/// <summary>Tells what a piece of clothing brings, and lets the player wear it and make it better.</summary>
+public sealed class InventoryItemPopup : PopupBase
+{
+    /// <summary>Every piece has a line of text under its id and this.</summary>
+    private const string TextSuffix = "_text";
+
+    [Authored] private SkinView _skinUiElement = null!;
+    [Authored] private TextUniversal _skinName = null!;
+    [Authored] private TextUniversal? _skinText;
+    [Authored] private Button _wearButton = null!;
+
+    /// <summary>Puts on what everybody has.</summary>
+    [Authored] private Button _unWearButton = null!;
+
+    [Authored] private Button _upgradeButton = null!;
+    [Authored] private SwitchableUiElementBase _buttonsSwitcher = null!;
+    [Authored] private SwitchableUiElementBase _maxLevelSwitcher = null!;
+    [Authored] private ProgressIncomeProfitUiElement _incomeProfitUiElement = null!;
+
+    /// <summary>What it brings besides.</summary>
+    [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
+
+    public Button WearButton => _wearButton;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not InventoryItemPopupShowInfo info) return;
+        var (piece, reward) = (info.SkinData.Skin, info.SkinData.LocalReward);
+        _skinUiElement.Initialize(piece, this);
+        _skinName.SetText(reward.ValueText, true);
+        _skinText?.SetText(reward.Id + TextSuffix, true);
+        _buttonsSwitcher.SwitchActivity(info.IsActiveButtons);
+        _maxLevelSwitcher.SwitchActivity(reward.IsMaxLevel(piece));
+        _incomeProfitUiElement.Initialize(reward, reward.Level(piece), reward.MaxLevel);
+        _profitsUiContainer.Show(reward.CharacterSkinInfo, reward.Level(piece), this);
+        this.Hear(_wearButton, () => CloseAfter(piece.Use));
+        this.Hear(_unWearButton, () => CloseAfter(piece.Handler.UseDefault));
+        this.Hear(_upgradeButton, () => CloseAfter(() =>
+            ScreensManager.ShowPopup<InventoryItemUpgradePopup>(new InventoryItemUpgradePopupShowInfo { SkinReward = info.SkinData })));
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        _profitsUiContainer.Dispose();
+        _skinUiElement.Dispose();
+    }
+
+    private void CloseAfter(Action action)
+    {
+        action();
+        ClosePopup();
+    }
+}
+
+/// <summary>Lists all that clothes bring together.</summary>
+public sealed class InventoryFullProfitPopup : TotalProfitsPopup;

@@ -1,0 +1,142 @@
+using Farmstead.Core;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+/// <summary>Shows one set: how much of it the player has and wears, and what that brings.</summary>
+public sealed class InventoryKitUiElement : Component, IFollower
+{
+    [Authored] private Image? _setImage;
+    [Authored] private TextUniversal? _setName;
+    [Authored] private TextUniversal? _setItemCounterText;
+
+    /// <summary>{0} is how many are worn, {1} how many the player has, {2} how many there are.</summary>
+    [Authored] private string _setItemsCounterTextFormat = "{0}/{2}";
+
+    /// <summary>Is full when all of it is worn.</summary>
+    [Authored] private Image? _wornBar;
+
+    [Authored] private TextUniversal? _mainProfitText;
+
+    /// <summary>{0} is the name of what the set is best at, {1} how much it brings.</summary>
+    [Authored] private string _mainProfitFormat = "{0} +{1}";
+
+    [Authored] private RarityUiElementBase? _rarityUiElement;
+
+    /// <summary>Puts on what is missing.</summary>
+    [Authored] private Button? _useButton;
+
+    [Authored] private SceneObject? _profitsRoot;
+    [Authored] private KitProfitUiElement? _profitPrefab;
+    [Authored] private SceneObject? _piecesRoot;
+    [Authored] private SkinView? _piecePrefab;
+    [Authored] private SwitcherValueContainer<SetState> _stateSwitcher = new();
+    [Authored] private IndicatorComponent? _indicator;
+
+    private readonly List<KitProfitUiElement> _profitsUi = [];
+    private readonly List<SkinView> _pieces = [];
+
+    public enum SetState
+    {
+        /// <summary>The player has too little of it.</summary>
+        None = 0,
+
+        /// <summary>All that the player has of it is worn.</summary>
+        Using = 1,
+        CanUse = 2,
+    }
+
+    /// <summary>None while it shows nothing.</summary>
+    public CurrentKitInfo? KitInfo { get; private set; }
+
+    public void Initialize(CurrentKitInfo kit, ICanvasVisual visualRoot)
+    {
+        KitInfo = kit;
+        var set = kit.KitConfig;
+        _setImage?.Sprite = set.SetImage;
+        _setName?.SetText(set.SetName, true);
+        if (set.Rarity is { } rarity) _rarityUiElement?.Initialize(rarity);
+        if (set.MainProfit is { } best) _mainProfitText?.SetText(_mainProfitFormat, best.TextFormat, best.ValueConvert.GetUiValue(kit.MaxMainProfit));
+        CreateProfits(set);
+        CreatePieces(kit, visualRoot);
+        kit.OnChanged += Refresh;
+        this.AtEnd(() => kit.OnChanged -= Refresh);
+        this.Hear(_useButton, WearMissing);
+        if (_indicator is { } indicator) this.Follow(kit.IsNotification, indicator.SetNotification);
+        Refresh(kit);
+    }
+
+    public void Dispose()
+    {
+        this.StopFollowing();
+        foreach (var step in _profitsUi) PoolUtils.ReturnObject(step);
+        _profitsUi.Clear();
+        SkinViews.Release(_pieces);
+        KitInfo = null;
+    }
+
+    private void CreateProfits(ItemSetConfig set)
+    {
+        if (_profitPrefab is null) return;
+        foreach (var profit in set.Profits)
+        {
+            var step = PoolUtils.GetFromPool(_profitPrefab, _profitsRoot);
+            step.Object.MoveToFront();
+            step.Setup(profit);
+            _profitsUi.Add(step);
+        }
+    }
+
+    private void CreatePieces(CurrentKitInfo kit, ICanvasVisual visualRoot)
+    {
+        if (_piecePrefab is null) return;
+        foreach (var item in kit.Items)
+        {
+            var piece = PoolUtils.GetFromPool(_piecePrefab, _piecesRoot);
+            piece.Object.MoveToFront();
+            piece.Initialize(item.SkinEntity(0), visualRoot);
+            _pieces.Add(piece);
+        }
+    }
+
+    private void Refresh(CurrentKitInfo kit)
+    {
+        var worn = kit.WearItems.Count;
+        _setItemCounterText?.SetText(_setItemsCounterTextFormat, worn, kit.ContainsCount, kit.Items.Count);
+        _wornBar?.Amount = (float)worn / kit.Items.Count;
+        foreach (var step in _profitsUi) step.Refresh(worn);
+        _stateSwitcher.ApplyState(kit.ContainsCount < kit.MinItemsCount ? SetState.None : worn < kit.ContainsCount ? SetState.CanUse : SetState.Using);
+    }
+
+    private void WearMissing()
+    {
+        if (KitInfo is not { } kit) return;
+        // Each piece that is put on counts everything anew.
+        foreach (var item in kit.ContainsSkins.Where(place => !kit.WearItems.ContainsKey(place.Key)).Select(static place => place.Value[0]).ToList())
+            item.SkinEntity(0).Use();
+    }
+}
+
+/// <summary>Tells what so many worn pieces of a set bring.</summary>
+public sealed class KitProfitUiElement : Component
+{
+    /// <summary>{0} is how many, {1} how much, {2} what it is called.</summary>
+    [Authored(Text = true)] private string _format = "{0}: +{1} {2}";
+
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>On while so many are worn.</summary>
+    [Authored] private SwitchableUiElementBase _activeSwitcher = null!;
+
+    private int _itemsCount;
+
+    public void Setup(ItemKitConfigProfit profit)
+    {
+        _itemsCount = profit.ItemsCount;
+        var (config, value) = (profit.ProfitInfo.Config, profit.ProfitInfo.Value);
+        _text.SetText(_format, _itemsCount, config.ValueConvert.GetUiValue(value), config.TextFormat);
+    }
+
+    public void Refresh(int wearCount) => _activeSwitcher.SwitchActivity(wearCount >= _itemsCount);
+}

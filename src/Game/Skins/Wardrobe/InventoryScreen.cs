@@ -1,0 +1,87 @@
+using Farmstead.Cafe;
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+/// <summary>A request to show the wardrobe.</summary>
+public sealed class InventoryScreenShowInfo : ScreenShowInfo
+{
+    public Level? Level { get; init; }
+}
+
+/// <summary>Robin's wardrobe: what Robin wears, and all there is to wear. Robin stands in the middle and turns to what is pressed.</summary>
+public sealed class InventoryScreen : SectionsScreenBase
+{
+    /// <summary>Opens the list of everything that clothes bring.</summary>
+    [Authored] private Button _infoButton = null!;
+
+    /// <summary>Robin.</summary>
+    [Authored] private Character _player = null!;
+
+    /// <summary>Hears every touch of the screen.</summary>
+    [Authored] private ButtonListener _anyUiListener = null!;
+
+    private ItemsInventorySection? _prevSection;
+
+    /// <summary>The first change of the tab belongs to the opening.</summary>
+    private bool _isBlockFocus;
+
+    /// <summary>The tab of a kind of clothing; -1 when there is none.</summary>
+    public int GetSectionIndexForType(ISkinReward reward) =>
+        Sections.OfType<SkinShopSectionBase>().FirstOrDefault(section => section.SkinHandler.SkinType == reward.SkinType)?.Index ?? -1;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        _isBlockFocus = true;
+        CurrentSection.OnOldValueRemovedEvent += RememberSection;
+        this.AtEnd(() => CurrentSection.OnOldValueRemovedEvent -= RememberSection);
+        this.Hear(CurrentSection, OnSectionChanged);
+        this.Hear(_infoButton, static () => ScreensManager.Instance.ShowPopup<InventoryFullProfitPopup>());
+        ShowPlayer();
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        _player.Dispose();
+        _prevSection = null;
+    }
+
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
+    }
+
+    protected override void CloseShop() => LocalGameManager.Instance.ShowGameScreen();
+
+    private void ShowPlayer()
+    {
+        _player.TryCreate();
+        _player.Initialize((ShowData as InventoryScreenShowInfo)?.Level);
+        LocalSkinsHandler.Instance.OnSkinChanged += Rejoice;
+        _anyUiListener.EventPointerDown += LookAt;
+        this.AtEnd(() =>
+        {
+            LocalSkinsHandler.Instance.OnSkinChanged -= Rejoice;
+            _anyUiListener.EventPointerDown -= LookAt;
+        });
+    }
+
+    private void Rejoice(SkinSlot slot) => _player.AnimatorController.Cheer();
+
+    private void LookAt(PointerRecord pointer) => _player.VisualController.FlipX(pointer.Position.X < _player.Transform.Position.X);
+
+    private void RememberSection(SectionBase? section) => _prevSection = section as ItemsInventorySection;
+
+    /// <summary>The new list begins where the old one was left, and goes to its first piece from there.</summary>
+    private void OnSectionChanged(SectionBase? section)
+    {
+        if (!_isBlockFocus && _prevSection is { } old && section is ItemsInventorySection items) items.FocusFrom(old.ScrollRect.NormalizedPosition);
+        (_prevSection, _isBlockFocus) = (null, false);
+    }
+}

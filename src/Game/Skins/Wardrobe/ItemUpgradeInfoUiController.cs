@@ -1,0 +1,136 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+/// <summary>Shows what would become of a piece with what the player has chosen, and makes it so.</summary>
+public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
+{
+    [Authored] private LocalInventoryUpgradeSection _section = null!;
+    [Authored] private Button _upgradeButton = null!;
+    [Authored] private Button _selectAllButton = null!;
+    [Authored] private Button _deselectAllButton = null!;
+    [Authored] private SkinView _skinButton = null!;
+    [Authored] private CommonProgressionUiControllerBase _progressionUiController = null!;
+    [Authored] private ProgressIncomeProfitUiElement _incomeProfitUpgradeInfo = null!;
+    [Authored] private TextUniversal _headerText = null!;
+    [Authored] private TextUniversal _selectedButtonsCountText = null!;
+
+    /// <summary>{0} is how many are chosen.</summary>
+    [Authored(Text = true)] private string _selectedButtonsCountTextFormat = "{0}";
+
+    /// <summary>How much experience would come on top.</summary>
+    [Authored] private TextUniversal? _addedExpText;
+
+    [Authored] private SwitcherValueContainer<SelectButtonState> _selectStateSwitcher = new();
+
+    /// <summary>On while there is nothing to make it better with.</summary>
+    [Authored] private SwitchableUiElementBase _blockUpgradeSwitchable = null!;
+
+    [Authored] private SwitchableUiElementBase? _maxLevelSwitchable;
+
+    /// <summary>Plays whenever the bar comes to another level.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _changeDynamic = new();
+
+    /// <summary>Plays when the piece has become better.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _upgradeAnimation = new();
+
+    /// <summary>Says then what it has brought.</summary>
+    [Authored] private TextUniversal? _gainText;
+
+    /// <summary>{0} is the income that came on top, {1} its level.</summary>
+    [Authored(Text = true)] private string _gainFormat = "+{0}";
+
+    private CommonProgressionController? _progression;
+    private LocalCharacterSkinExt? _skin;
+
+    public enum SelectButtonState
+    {
+        /// <summary>There is nothing to choose.</summary>
+        None = 0,
+        Select = 1,
+        Deselect = 2,
+    }
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    private IItemSkinReward Reward => _skin!.LocalReward;
+
+    public void Create()
+    {
+        _changeDynamic.Create();
+        _upgradeAnimation.Create();
+    }
+
+    public void Show()
+    {
+        if (VisualRoot.ShowData is not InventoryItemUpgradePopupShowInfo info) return;
+        _skin = info.SkinReward;
+        _headerText.SetText(Reward.ValueText, true);
+        _skinButton.Initialize(_skin.Skin, VisualRoot);
+        _incomeProfitUpgradeInfo.Initialize(Reward, Reward.Level(_skin.Skin), Reward.Level(_skin.Skin));
+        _progression = new CommonProgressionController(Reward.ExpSettings!);
+        _progression.CurrentValue = _section.PreviewExp.Value;
+        _progressionUiController.Initialize(_progression, VisualRoot);
+        this.Hear(_section.PreviewExp, value => _progression.CurrentValue = value);
+        this.Follow(_progressionUiController.CurrentValue, RefreshIncomeProfit);
+        this.Hear(_progressionUiController.CurrentVisualLevel, _ => _changeDynamic.Show());
+        _section.OnSelectedListChanged += RefreshBlock;
+        this.AtEnd(() => _section.OnSelectedListChanged -= RefreshBlock);
+        this.Hear(_selectAllButton, _section.SelectAll);
+        this.Hear(_deselectAllButton, _section.DeselectAll);
+        this.Hear(_upgradeButton, Upgrade);
+        _changeDynamic.ForceHide();
+        _upgradeAnimation.ForceHide();
+        RefreshBlock();
+    }
+
+    public void Hide()
+    {
+        if (_skin is null) return;
+        _skinButton.Dispose();
+        _progressionUiController.Dispose();
+        _changeDynamic.Close();
+        _upgradeAnimation.Close();
+        _skin = null;
+    }
+
+    private void RefreshIncomeProfit(float exp) => _incomeProfitUpgradeInfo.RefreshProfitInfo(Reward.Level(_skin!.Skin), Reward.GetLevelSkin(exp));
+
+    private void RefreshBlock()
+    {
+        var (isMax, chosen) = (Reward.IsMaxLevel(_skin!.Skin), _section.SelectedButtons.Count);
+        _selectedButtonsCountText.SetText(_selectedButtonsCountTextFormat, chosen);
+        _addedExpText?.SetText(chosen > 0 ? "+{0}" : "", _section.PreviewExp.Value - _skin.LocalSave.Exp);
+        _maxLevelSwitchable?.SwitchActivity(isMax);
+        _blockUpgradeSwitchable.SwitchActivity(isMax || chosen == 0);
+        _selectStateSwitcher.ApplyState(isMax || !_section.Buttons.Any() ? SelectButtonState.None
+            : chosen == 0 ? SelectButtonState.Select : SelectButtonState.Deselect);
+    }
+
+    private void Upgrade()
+    {
+        if (_section.SelectedButtons.Count == 0)
+        {
+            _section.PlayFailAnimation();
+            return;
+        }
+        var income = Income;
+        var material = _section.SelectedButtons.Select(static button => button.SkinElement.Entity!).ToList();
+        LocalSkinsHandler.Instance.UpgradeSkin(_skin!, material, (VisualRoot as IPlacement)?.Placement ?? "");
+        TellGain(Income - income);
+        _section.CreateButtons();
+        RefreshIncomeProfit(_skin!.LocalSave.Exp);
+    }
+
+    private float Income => Reward.RarityConfig.IncomeProfit?.ValueCurveByLevel.Evaluate(Reward.Level(_skin!.Skin)) ?? 0;
+
+    private void TellGain(float gain)
+    {
+        if (Reward.RarityConfig.IncomeProfit is { } income)
+            _gainText?.SetText(gain > 0 ? _gainFormat : "", income.Config.ValueConvert.GetUiValue(gain), Reward.Level(_skin!.Skin) + 1);
+        _upgradeAnimation.Show();
+    }
+}

@@ -1,0 +1,149 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+/// <summary>A tab that can say that something waits on it.</summary>
+public interface INotificationSection
+{
+    ChangeableValue<bool> SectionNotification { get; }
+}
+
+/// <summary>Shows what Robin has of one kind of clothing, what is worn first and then the best, and the drawings for it.</summary>
+public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSection
+{
+    /// <summary>Any piece of the kind.</summary>
+    [Authored] private RewardSO _defaultReward = null!;
+
+    /// <summary>An empty place.</summary>
+    [Authored] private SkinView _emptyItem = null!;
+
+    [Authored] private SceneObject _root = null!;
+
+    /// <summary>So many places are seen at least.</summary>
+    [Authored] private int _minSkinButtons = 10;
+
+    [Authored] private BlueprintInventorySection? _blueprintSection;
+    [Authored] private CustomScrollRect _scrollRect = null!;
+
+    /// <summary>From another tab the list gets to its first piece in 1 / speed seconds.</summary>
+    [Authored] private float _scrollSpeedToCurrentItem = 3;
+
+    private static readonly Vector2 Top = new(0, 1);
+
+    private readonly List<SkinView> _emptyButtons = [];
+    private Routine? _focus;
+
+    public ChangeableValue<bool> SectionNotification { get; } = new();
+
+    public override ISkinHandler SkinHandler => ((ISkinReward)_defaultReward).SkinHandler;
+
+    public CustomScrollRect ScrollRect => _scrollRect;
+
+    private ICharacterSkinsHandler Store => (ICharacterSkinsHandler)SkinHandler;
+
+    /// <summary>Goes to the first piece, from where another list was left.</summary>
+    public void FocusFrom(Vector2 position)
+    {
+        StopFocusing();
+        _scrollRect.NormalizedPosition = position;
+        _focus = StartRoutine(ScrollViewFocusFunctions.LerpToScrollPositionCoroutine(_scrollRect, Top, _scrollSpeedToCurrentItem));
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Store.OnChangeUsedSkin += OnWornChanged;
+        Store.OnAddNewSkin += OnPiecesChanged;
+        Store.OnRemoveSkin += OnPiecesChanged;
+        _scrollRect.OnBeginDragEvent += StopFocusing;
+        this.AtEnd(() =>
+        {
+            Store.OnChangeUsedSkin -= OnWornChanged;
+            Store.OnAddNewSkin -= OnPiecesChanged;
+            Store.OnRemoveSkin -= OnPiecesChanged;
+            _scrollRect.OnBeginDragEvent -= StopFocusing;
+        });
+        this.Hear(IsActive, RefreshNotification);
+        this.Follow(Store.CanNotifySection, RefreshNotification);
+        _blueprintSection?.Initialize(VisualRoot);
+        _scrollRect.ForceFocus(Top);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        StopFocusing();
+        _blueprintSection?.Dispose();
+    }
+
+    protected override void InitializeShopButtonsImpl()
+    {
+        foreach (var piece in SkinHandler.PurchasedSkinEntities.Values.SelectMany(static alike => alike))
+        {
+            if (piece.IsNewSkin.Value) piece.SetNew(false);
+            if (!piece.Reward.IsDefault) CreateSkinButton(piece, _root, SkinUiInfoTag.InventoryItem);
+        }
+        while (CreatedButtons.Count + _emptyButtons.Count < _minSkinButtons) _emptyButtons.Add(PoolUtils.GetFromPool(_emptyItem, _root));
+    }
+
+    protected override void DisposeAllCreated()
+    {
+        base.DisposeAllCreated();
+        SkinViews.Release(_emptyButtons);
+    }
+
+    protected override void RefreshSectionImpl()
+    {
+        base.RefreshSectionImpl();
+        Sort(static (one, other) => Compare(one.Entity!, other.Entity!));
+        _blueprintSection?.RefreshSection();
+    }
+
+    private static int Compare(SkinRewardEntity one, SkinRewardEntity other) =>
+        one.IsUsed != other.IsUsed ? other.IsUsed.CompareTo(one.IsUsed)
+        : one.Reward.RewardWeight != other.Reward.RewardWeight ? other.Reward.RewardWeight.CompareTo(one.Reward.RewardWeight)
+        : string.CompareOrdinal(one.Reward.FileName, other.Reward.FileName);
+
+    private void OnWornChanged(SkinRewardEntity piece) => TryRefreshSection();
+
+    private void OnPiecesChanged(SkinRewardEntity piece) => TryInitializeShopButtons();
+
+    private void RefreshNotification() => SectionNotification.Value = !IsActive.Value && Store.CanNotifySection.Value;
+
+    private void StopFocusing()
+    {
+        _focus?.Stop();
+        _focus = null;
+    }
+}
+
+/// <summary>Shows the drawings for one kind of clothing, also those that the player does not have.</summary>
+public sealed class BlueprintInventorySection : SkinShopSectionBase
+{
+    /// <summary>Shows the pieces.</summary>
+    [Authored] private ItemsInventorySection _items = null!;
+
+    [Authored] private SceneObject _root = null!;
+
+    public override ISkinHandler SkinHandler => _items.SkinHandler;
+
+    protected override void InitializeShopButtonsImpl()
+    {
+        foreach (var blueprint in ((ICharacterSkinsHandler)SkinHandler).Blueprints)
+            CreateSkinButton(blueprint.Skin, _root, SkinUiInfoTag.InventoryItem);
+    }
+}
+
+/// <summary>Marks a tab while something waits on it.</summary>
+public sealed class NotificationSelectionExt : SectionSelectionExt
+{
+    [Authored] private SwitchableUiElementBase _notificationSwitcher = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (SelectionView.Section is INotificationSection section) this.Follow(section.SectionNotification, _notificationSwitcher.SwitchActivity);
+    }
+}

@@ -1,0 +1,166 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+/// <summary>A request to make a piece better.</summary>
+public sealed class InventoryItemUpgradePopupShowInfo : PopupShowInfo
+{
+    public required LocalCharacterSkinExt SkinReward { get; init; }
+}
+
+/// <summary>Makes a piece of clothing better by using up others. What it shows is up to its components.</summary>
+public sealed class InventoryItemUpgradePopup : PopupBase;
+
+/// <summary>Lists what a piece can be made better with, and lets the player choose.</summary>
+public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
+{
+    /// <summary>An empty place.</summary>
+    [Authored] private SkinView _emptyItem = null!;
+
+    [Authored] private SceneObject _itemsRoot = null!;
+
+    /// <summary>So many places are seen at least.</summary>
+    [Authored] private int _minButtons = 10;
+
+    /// <summary>Plays when there is nothing to gain from choosing more.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _failAddAnimation = new();
+
+    private readonly List<SkinView> _views = [];
+    private readonly List<SkinView> _emptyButtons = [];
+    private readonly List<UpgradeItemShopUiElementExt> _selectedButtons = [];
+    private LocalCharacterSkinExt? _skin;
+
+    public event Action? OnSelectedListChanged;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    /// <summary>Its fellow component reads what this one has found.</summary>
+    public float Order => -1;
+
+    public IReadOnlyList<UpgradeItemShopUiElementExt> SelectedButtons => _selectedButtons;
+
+    public IEnumerable<UpgradeItemShopUiElementExt> Buttons => _views.Select(static view => view.Exts.GetExt<UpgradeItemShopUiElementExt>()!);
+
+    /// <summary>The experience that the piece would have.</summary>
+    public ChangeableValue<float> PreviewExp { get; } = new();
+
+    /// <summary>It would be at its best already.</summary>
+    public bool IsBlockSelect => _skin is { } skin && PreviewExp.Value >= skin.LocalReward.MaxExp;
+
+    public void Create() => _failAddAnimation.Create();
+
+    public void Show()
+    {
+        _skin = (VisualRoot.ShowData as InventoryItemUpgradePopupShowInfo)?.SkinReward;
+        CreateButtons();
+    }
+
+    public void Hide()
+    {
+        ClearButtons();
+        _failAddAnimation.Close();
+        _skin = null;
+    }
+
+    /// <summary>Lists everything anew, and nothing is chosen.</summary>
+    public void CreateButtons()
+    {
+        ClearButtons();
+        if (_skin is not { } skin) return;
+        foreach (var material in GetMergeSkins(skin.Skin)) AddButton(material);
+        SkinViews.Sort(_views, static (one, other) => Compare(one.Entity!.Reward, other.Entity!.Reward));
+        while (_views.Count + _emptyButtons.Count < _minButtons) _emptyButtons.Add(PoolUtils.GetFromPool(_emptyItem, _itemsRoot));
+        PreviewExp.Value = skin.LocalSave.Exp;
+        OnSelectedListChanged?.Invoke();
+    }
+
+    /// <summary>Chooses what is there for that, until the piece is at its best. Drawings and good pieces are left to the player.</summary>
+    public void SelectAll()
+    {
+        foreach (var button in Buttons)
+            if (!IsBlockSelect && !button.IsSelected.Value && button.SkinElement.Entity?.Reward is IItemSkinReward { RarityConfig.CanBeAutoUpgrade: true })
+                SwitchSelection(button, true);
+    }
+
+    public void DeselectAll()
+    {
+        while (_selectedButtons.Count > 0) SwitchSelection(_selectedButtons[^1], false);
+    }
+
+    public void PlayFailAnimation() => _failAddAnimation.Show();
+
+    /// <summary>What is neither worn nor the piece itself; a drawing as often as the player has it.</summary>
+    private static IEnumerable<SkinRewardEntity> GetMergeSkins(SkinRewardEntity skin)
+    {
+        foreach (var piece in skin.Handler.PurchasedSkinEntities.Values.SelectMany(static alike => alike))
+            if (piece is { Reward.IsDefault: false, IsUsed: false } && piece != skin) yield return piece;
+        foreach (var drawing in BlueprintHandler.Instance.PurchasedSkinEntities.Values.Select(static alike => alike[0]))
+            if (drawing.Reward.SkinType == skin.Reward.SkinType)
+                for (var i = 0; i < ((BlueprintExtendData)drawing.SaveData).Count; i++) yield return drawing;
+    }
+
+    /// <summary>What one can do without comes first.</summary>
+    private static int Compare(ISkinReward one, ISkinReward other) =>
+        one.RewardWeight != other.RewardWeight ? one.RewardWeight.CompareTo(other.RewardWeight)
+        : one is BlueprintReward != other is BlueprintReward ? (one is BlueprintReward).CompareTo(other is BlueprintReward)
+        : string.CompareOrdinal(one.FileName, other.FileName);
+
+    private void AddButton(SkinRewardEntity material)
+    {
+        var view = SkinViews.Create(material, _itemsRoot, SkinUiInfoTag.UpgradeItemPopup, VisualRoot);
+        view.Exts.GetExt<UpgradeItemShopUiElementExt>()!.OnTrySelect += OnTrySelect;
+        _views.Add(view);
+    }
+
+    private void ClearButtons()
+    {
+        foreach (var button in Buttons) button.OnTrySelect -= OnTrySelect;
+        _selectedButtons.Clear();
+        SkinViews.Release(_views);
+        SkinViews.Release(_emptyButtons);
+    }
+
+    private void OnTrySelect(UpgradeItemShopUiElementExt button)
+    {
+        if (!button.IsSelected.Value && IsBlockSelect) PlayFailAnimation();
+        else SwitchSelection(button, !button.IsSelected.Value);
+    }
+
+    private void SwitchSelection(UpgradeItemShopUiElementExt button, bool isSelected)
+    {
+        button.IsSelected.Value = isSelected;
+        if (isSelected) _selectedButtons.Add(button);
+        else _selectedButtons.Remove(button);
+        PreviewExp.Value += isSelected ? button.CurrentExp : -button.CurrentExp;
+        OnSelectedListChanged?.Invoke();
+    }
+}
+
+/// <summary>Can be chosen to make another piece better.</summary>
+public sealed class UpgradeItemShopUiElementExt : ActionSkinUiElementExt
+{
+    [Authored] private SwitchableUiElementBase _selectedSwitchable = null!;
+
+    /// <summary>How much it is worth.</summary>
+    [Authored] private TextUniversal? _expText;
+
+    [Authored] private string _expFormat = "+{0}";
+
+    public event Action<UpgradeItemShopUiElementExt>? OnTrySelect;
+
+    public ChangeableValue<bool> IsSelected { get; } = new();
+
+    public float CurrentExp => SkinElement.Entity is { Reward: IExpReward reward } entity ? reward.CurrentExp(entity) : 0;
+
+    public override void SetNewEntity(SkinRewardEntity entity) => _expText?.SetText(_expFormat, CurrentExp);
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        IsSelected.Value = false;
+        this.Follow(IsSelected, _selectedSwitchable.SwitchActivity);
+    }
+
+    protected override void OnActionButtonClicked() => OnTrySelect?.Invoke(this);
+}

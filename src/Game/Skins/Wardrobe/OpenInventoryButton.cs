@@ -1,0 +1,32 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+/// <summary>Opens the wardrobe, and shows when there is something new in it or something better to wear.</summary>
+public sealed class OpenInventoryButton : IndicatorUiButton
+{
+    private static LocalSkinsHandler Skins => LocalSkinsHandler.Instance;
+
+    public override void Show()
+    {
+        base.Show();
+        foreach (var store in Skins.Handlers)
+        {
+            this.Hear(store.CanNotifyButton, RefreshIndicator);
+            store.OnChangeAnyNew += RefreshIndicator;
+            this.AtEnd(() => store.OnChangeAnyNew -= RefreshIndicator);
+        }
+        this.Follow(Skins.KitsController.IsNotification, RefreshIndicator);
+    }
+
+    protected override void Click()
+    {
+        base.Click();
+        LocalGameManager.Instance.ShowInventory();
+    }
+
+    private void RefreshIndicator() => SetIndicatorValue(Skins.KitsController.IsNotification.Value
+        || Skins.Handlers.Any(static store => store.CanNotifyButton.Value || store.HasAnyNewSkin));
+}

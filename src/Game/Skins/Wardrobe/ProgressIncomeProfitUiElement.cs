@@ -1,0 +1,42 @@
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+/// <summary>Tells how much income a piece brings on its level, and on another one.</summary>
+public sealed class ProgressIncomeProfitUiElement : Component
+{
+    [Authored] private TextUniversal _currentProfitText = null!;
+    [Authored] private string _currentProfitFormat = "{0}";
+    [Authored] private TextUniversal _nextLevelProfitText = null!;
+
+    /// <summary>On at the last level.</summary>
+    [Authored] private SwitchableUiElementBase? _maxLevelSwitchable;
+
+    /// <summary>On while the other level is another one.</summary>
+    [Authored] private SwitchableUiElementBase _levelChangedSwitchable = null!;
+
+    private ILocalSkinReward _reward = null!;
+
+    public float CurrentValue { get; private set; }
+
+    public float NextValue { get; private set; }
+
+    private UpgradableItemProfitInfo? Income => _reward.RarityConfig.IncomeProfit;
+
+    public void Initialize(ILocalSkinReward reward, int currentLevel, int nextLevel)
+    {
+        _reward = reward;
+        RefreshProfitInfo(currentLevel, nextLevel);
+    }
+
+    public void RefreshProfitInfo(int currentLevel, int nextLevel)
+    {
+        _maxLevelSwitchable?.SwitchActivity(currentLevel == _reward.MaxLevel);
+        _levelChangedSwitchable.SwitchActivity(nextLevel != currentLevel);
+        if (Income is not { } income) return;
+        (CurrentValue, NextValue) = (income.ValueCurveByLevel.Evaluate(currentLevel), income.ValueCurveByLevel.Evaluate(nextLevel));
+        _currentProfitText.SetText(_currentProfitFormat, income.Config.ValueConvert.GetUiValue(CurrentValue));
+        _nextLevelProfitText.SetText(_currentProfitFormat, income.Config.ValueConvert.GetUiValue(NextValue));
+    }
+}

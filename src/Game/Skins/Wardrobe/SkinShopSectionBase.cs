@@ -1,0 +1,81 @@
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+/// <summary>Shows what there is of one kind of clothing, a view for each piece.</summary>
+public abstract class SkinShopSectionBase : SectionBase
+{
+    private readonly List<SkinView> _createdButtons = [];
+
+    /// <summary>What happens at the end of the frame, however often it was asked for.</summary>
+    private readonly HashSet<Action> _awaited = [];
+
+    private bool _isShown;
+
+    public abstract ISkinHandler SkinHandler { get; }
+
+    public IReadOnlyList<SkinView> CreatedButtons => _createdButtons;
+
+    /// <summary>Makes all views anew at the end of the frame.</summary>
+    public void TryInitializeShopButtons() => DoOnce(InitializeShopButtons);
+
+    /// <summary>Looks at everything again at the end of the frame.</summary>
+    public void TryRefreshSection() => DoOnce(RefreshSection);
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _isShown = true;
+        InitializeShopButtons();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _isShown = false;
+        DisposeAllCreated();
+    }
+
+    /// <summary>Makes the views.</summary>
+    protected abstract void InitializeShopButtonsImpl();
+
+    protected virtual void DisposeAllCreated()
+    {
+        foreach (var view in _createdButtons) view.OnRefreshEvent -= TryRefreshSection;
+        SkinViews.Release(_createdButtons);
+    }
+
+    protected override void RefreshSectionImpl()
+    {
+        base.RefreshSectionImpl();
+        foreach (var view in _createdButtons) view.RefreshButtonSilent();
+    }
+
+    protected void CreateSkinButton(SkinRewardEntity entity, SceneObject root, string infoTag)
+    {
+        var view = SkinViews.Create(entity, root, infoTag, VisualRoot);
+        view.OnRefreshEvent += TryRefreshSection;
+        _createdButtons.Add(view);
+    }
+
+    protected void Sort(Comparison<SkinView> comparison) => SkinViews.Sort(_createdButtons, comparison);
+
+    private void InitializeShopButtons()
+    {
+        DisposeAllCreated();
+        InitializeShopButtonsImpl();
+        RefreshSection();
+        RefreshSize();
+    }
+
+    private void DoOnce(Action action)
+    {
+        if (!_awaited.Add(action)) return;
+        DelayManager.Instance.ExecuteInEndOnFrame(() =>
+        {
+            _awaited.Remove(action);
+            if (_isShown) action();
+        });
+    }
+}
