@@ -4,6 +4,7 @@ using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Perks;
 using Farmstead.Rewards;
+using Farmstead.Skins;
 using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
@@ -68,8 +69,11 @@ internal sealed class AutomaticPlayer
             ShopScreen shop => shop.CloseButtons[0].Object,
             // Both wait until they have an answer.
             VipCustomerPopup or InvestorPopup => FindPayButton(top),
+            InventoryScreen wardrobe => Dressing.Choose(wardrobe),
+            InventoryItemPopup piece => Dressing.Choose(piece),
+            InventoryItemUpgradePopup piece => Dressing.Choose(piece, _sight.Things),
             PopupBase popup => FindWayOut(popup),
-            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindTip() ?? FindBoost() ?? FindTalents() ?? FindShop() ?? Approach(wish),
+            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindTip() ?? FindBoost() ?? FindTalents() ?? FindShop() ?? FindWardrobe() ?? Approach(wish),
         };
     }
 
@@ -109,6 +113,9 @@ internal sealed class AutomaticPlayer
 
     /// <summary>The shop, when there are gems enough for something in it, or keys for the chest room.</summary>
     private SceneObject? FindShop() => PremiumMoneyHandler.Instance.Balance < CheapestChest && !HasKeys ? null : _sight.All<OpenShopButton>().FirstOrDefault()?.Object;
+
+    /// <summary>The wardrobe, when there is something better to wear or something to make it better with.</summary>
+    private SceneObject? FindWardrobe() => Dressing.IsWorthAVisit ? _sight.All<OpenInventoryButton>().FirstOrDefault()?.Object : null;
 
     /// <summary>What costs nothing, else what there are gems enough for.</summary>
     private SceneObject? FindBargain(PopupBase popup) => _sight.Things.Where(thing => thing.IsBelow(popup.Object))

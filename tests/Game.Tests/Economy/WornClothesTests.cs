@@ -33,7 +33,7 @@ public sealed class WornClothesTests
         shopper.Press(Shopper.Station(stall));
         var strip = Shopper.Popup<LevelStationUpgradePopup>().Object.Find("worn")!;
         Assert.Equal(seen, strip.Children.ToJoinedString(
-            tag => $"{tag.Name} {tag.Get<SkinView>()!.Entity.Id} {tag.Find("income")!.Get<TextUniversal>()!.Text}", ", "));
+            tag => $"{tag.Name} {tag.Get<SkinView>()!.Entity!.Id} {tag.Find("income")!.Get<TextUniversal>()!.Text}", ", "));
         shopper.Press(Shopper.Station(stall));
         Assert.Empty(strip.Children);
     }

@@ -67,6 +67,7 @@ internal sealed class Newcomer : IAnalyticsImplementation, IDisposable
         if (ScreensManager.Instance.IsUiBlocked) return null;
         var top = ScreensManager.Instance.AllVisualsIEnumeratorFromTop().First(static visual => visual is not CommonTutorialMaskPopup);
         if (top is PopupBase popup) return FindButton(popup);
+        if (top is SectionsScreenBase) return Hand.MiddleOf(top.Object.Find("close")!);
         if (_place.Level != Level) _place = (Level, Clock.Time);
         if (Clock.Time - _place.Since < TimeToLookAround) return null;
         if (Level.Object.GetBelow<IClickComponent>().Find(static thing => thing is ContentBox or TipElement) is Component present)

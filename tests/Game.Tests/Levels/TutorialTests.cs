@@ -6,6 +6,7 @@ using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Settings;
+using Farmstead.Skins;
 using Farmstead.Ui;
 using Serilog;
 using Serilog.Core;
@@ -18,12 +19,13 @@ namespace Farmstead.Game.Tests.Levels;
 public sealed class TutorialTests
 {
     [Fact]
-    public void WhoOnlyFollowsHintsGetsToTheSecondLevel()
+    public void WhoOnlyFollowsHintsGetsToTheSecondLevelAndDressesRobinThere()
     {
         using var player = new Newcomer();
-        Assert.True(player.PlayUntil(static () => Newcomer.Level.LevelInfo!.Number == 2));
+        Assert.True(player.PlayUntil(() => player.Learned.Contains("14_wear_piece")));
+        Assert.Equal((2, "dungarees"), (Newcomer.Level.LevelInfo!.Number, BodySkinHandler.Instance.UsedSkinEntity!.Id));
         Assert.Equal(
-            ["01_choose_stall", "02_build_stall", "03_open_stall_box", "04_open_upgrades", "05_buy_upgrade", "06_open_hire_box", "07_start_boost", "08_open_shop", "09_take_free_coins", "10_open_road", "11_pay_road"],
+            ["01_choose_stall", "02_build_stall", "03_open_stall_box", "04_open_upgrades", "05_buy_upgrade", "06_open_hire_box", "07_start_boost", "08_open_shop", "09_take_free_coins", "10_open_road", "11_pay_road", "12_open_wardrobe", "13_select_piece", "14_wear_piece"],
             player.Learned);
     }
 

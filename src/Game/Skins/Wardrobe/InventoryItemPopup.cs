@@ -37,6 +37,8 @@ public sealed class InventoryItemPopup : PopupBase
 
     public Button WearButton => _wearButton;
 
+    public Button UpgradeButton => _upgradeButton;
+
     protected override void ShowImpl()
     {
         base.ShowImpl();

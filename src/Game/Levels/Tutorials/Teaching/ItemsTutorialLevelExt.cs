@@ -13,6 +13,10 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
     private InventoryScreen _screen = null!;
     private InventoryItemPopup _popup = null!;
 
+    /// <summary>Something of one's own that Robin does not wear.</summary>
+    private static SkinRewardEntity? Piece => LocalSkinsHandler.Instance.Handlers.SelectMany(static store => store.PurchasedSkinEntities.Values)
+        .SelectMany(static alike => alike).FirstOrDefault(static piece => piece is { IsUsed: false, Reward.IsDefault: false });
+
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
@@ -40,8 +44,12 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
     protected override void CalculateStep()
     {
         base.CalculateStep();
-        if (_screen.IsActive && Step < SelectItemStep && LocalSkinsHandler.Instance.HasSkinListener.NewSkin is { } piece)
-            _screen.SelectSection(_screen.GetSectionIndexForType(piece), isAnimate: false);
+        if (Piece is not { } piece)
+        {
+            CompleteAndHide();
+            return;
+        }
+        if (_screen.IsActive && Step < SelectItemStep) _screen.SelectSection(_screen.GetSectionIndexForType(piece.Reward), isAnimate: false);
         SetStep(!_screen.IsActive ? OpenInventoryStep : _popup.IsActive ? UseItemStep : SelectItemStep);
     }
 
@@ -51,7 +59,7 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
         Component? target = Step switch
         {
             OpenInventoryStep => MainScreen?.InventoryButton,
-            SelectItemStep => (_screen.CurrentSection.Value as SkinShopSectionBase)?.CreatedButtons.FirstOrDefault(),
+            SelectItemStep => (_screen.CurrentSection.Value as SkinShopSectionBase)?.CreatedButtons.FirstOrDefault(static view => view.Entity == Piece),
             _ => _popup.WearButton,
         };
         if (target is not null) PointAtWidget(Step, target);

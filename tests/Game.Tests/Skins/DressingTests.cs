@@ -1,0 +1,112 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Game.Tests.Economy;
+using Farmstead.Levels;
+using Farmstead.Rewards;
+using Farmstead.Skins;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Skins;
+
+/// <summary>The wardrobe as the player uses it: by pressing.</summary>
+[Collection(RunningGame.Name)]
+public sealed class DressingTests : IDisposable
+{
+    private readonly Shopper _shopper = new();
+
+    private static InventoryScreen Wardrobe => ScreensManager.Instance.GetScreen<InventoryScreen>()!;
+
+    private static HeadSkinHandler Hats => HeadSkinHandler.Instance;
+
+    private static IEnumerable<string> Cells => ((SkinShopSectionBase)Wardrobe.CurrentSection.Value!).CreatedButtons.Select(static cell => cell.Entity!.Id);
+
+    public void Dispose() => _shopper.Dispose();
+
+    [Fact]
+    public void RobinIsDressedAndUndressed()
+    {
+        Give("BlueCap", "TopHat", "Beret", "Scarf");
+        Open();
+        Assert.Equal(["top_hat", "beret", "blue_cap"], Cells);
+        Assert.False(Hats.HasAnyNewSkin);
+        PressCell("blue_cap");
+        _shopper.Press(Shopper.Popup<InventoryItemPopup>().WearButton.Object);
+        Assert.Equal("blue_cap", Hats.UsedSkinEntity!.Id);
+        Assert.Equal(["blue_cap", "top_hat", "beret"], Cells);
+        PressCell("blue_cap");
+        _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("takeOff")!);
+        Assert.True(Hats.UsedSkinEntity!.Reward.IsDefault);
+        // What everybody has leads to the others of its kind.
+        _shopper.Press(Wardrobe.Object.Find("left")!.Children[2]);
+        Assert.Equal(["scarf"], Cells);
+        _shopper.Press(Wardrobe.Object.Find("close")!);
+        Assert.Equal("GameScreen", ScreensManager.Instance.CurrentScreen.Value!.Name);
+    }
+
+    [Fact]
+    public void APieceGetsBetterWithWhatWasChosen()
+    {
+        Give("TopHat", "BlueCap", "BlueCap", "Beret", "FlowerWreath");
+        Open();
+        PressCell("top_hat");
+        _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
+        var popup = Shopper.Popup<InventoryItemUpgradePopup>().Object;
+        // Nothing is chosen yet.
+        _shopper.Press(popup.Find("grow")!);
+        Assert.Equal(5, Count);
+        // Of what is there for that, all; the fine wreath stays unless the player wants it.
+        _shopper.Press(popup.Find("all")!);
+        _shopper.Press(popup.Find("grow")!);
+        Assert.Equal(["top_hat", "flower_wreath"], Hats.PurchasedSkinEntities.Keys.Where(static id => id != "straw_hat"));
+        Assert.Equal(145, ((CharacterSkinExtendData)Hats.GetEntityForId("top_hat", 0)!.SaveData).Exp);
+        Assert.Equal("Income +2%", popup.Find("gain")!.Get<TextUniversal>()!.Text);
+    }
+
+    /// <summary>Whoever leaves before the pieces have flown into the drawing keeps them.</summary>
+    [Theory]
+    [InlineData(0.5, "scarf woolly_hat")]
+    [InlineData(4, "earmuffs")]
+    public void ADrawingTurnsPiecesIntoABetterOne(double seconds, string left)
+    {
+        Give("WoollyHat", "Scarf");
+        Content.Load<RewardSO>("Clothes/Blueprints/Earmuffs")!.Collect(ResourceChangeInfo.EmptyCollect);
+        Open();
+        _shopper.Press(Wardrobe.Object.GetBelow<BlueprintInventorySection>()[0].CreatedButtons.First(static cell => cell.Entity!.Id == "earmuffs_blueprint").Object);
+        _shopper.Press(Shopper.Popup<InventoryBlueprintPopup>().Object.Find("make")!);
+        _shopper.Step(seconds);
+        Shopper.Popup<CreateBlueprintPopup>().ClosePopup();
+        _shopper.Step(2);
+        Assert.Equal(left, LocalSkinsHandler.Instance.Handlers.SelectMany(static store => store.PurchasedSkinEntities.Values)
+            .Where(static alike => !alike[0].Reward.IsDefault).Select(static alike => alike[0].Id).Order().ToJoinedString(static id => id, " "));
+    }
+
+    [Fact]
+    public void TheLastAdvertBringsThePieceAndRobinWearsIt()
+    {
+        var piece = Hats.GetEntityForId("top_hat", -1)!;
+        var adverts = new AdSkinGetExt(3);
+        piece.Exts.AddExt(adverts);
+        foreach (var (worn, count) in new[] { ("straw_hat", 1), ("straw_hat", 2), ("top_hat", 3), ("top_hat", 3) })
+        {
+            adverts.AddProgress(1, ResourceChangeInfo.EmptyCollect);
+            Assert.Equal((worn, count), (Hats.UsedSkinEntity!.Id, adverts.CurrentValue!.Value));
+        }
+    }
+
+    private static int Count => Hats.PurchasedSkinEntities.Values.SelectMany(static alike => alike).Count(static piece => !piece.Reward.IsDefault);
+
+    private static void Give(params string[] pieces)
+    {
+        foreach (var piece in pieces) Content.Load<RewardSO>("Clothes/Pieces/" + piece)!.Collect(ResourceChangeInfo.EmptyCollect);
+    }
+
+    private void Open()
+    {
+        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Wardrobe")!);
+        _shopper.Step(1);
+        _shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("items")!);
+    }
+
+    private void PressCell(string id) =>
+        _shopper.Press(((SkinShopSectionBase)Wardrobe.CurrentSection.Value!).CreatedButtons.First(cell => cell.Entity!.Id == id).Object);
+}
