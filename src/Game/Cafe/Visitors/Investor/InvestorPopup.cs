@@ -85,7 +85,10 @@ public sealed class InvestorPopup : PopupBase
     }
 
     /// <summary>What is shown is what is paid.</summary>
-    private void WriteReward() => _rewardText.SetText(StringUtils.BigNumberToString(Offer.SuccessRewards[InvestorOffer.RewardKeyMain].Value), false);
+    private void WriteReward()
+    {
+        if (Offer.SuccessRewards.TryGetValue(InvestorOffer.RewardKeyMain, out var main)) _rewardText.SetText(StringUtils.BigNumberToString(main.Value), false);
+    }
 
     private void AddPlace(int index)
     {
