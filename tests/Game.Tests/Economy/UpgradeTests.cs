@@ -74,13 +74,16 @@ public sealed class UpgradeTests : IDisposable
         Assert.Null(special.CurrentSpecialUpgrade.Value);
         Shopper.Purse.SetResource(0, MoneyGame.Change);
         Upgrades.SaveData.SpecialAdLeft.Value = 1;
+        Assert.Null(special.TimeToAdvert);
         Assert.Equal("3 AdMultiStateInfo", Take());
+        Assert.Equal(TimeSpan.FromMinutes(30), special.TimeToAdvert);
         Assert.Equal("4 SpendMultiStateInfo", Take());
         // However wrong the clock was meanwhile.
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(-30));
         _shopper.Host.Time.Advance(TimeSpan.FromHours(4));
         _shopper.Step(1);
         // The last one is never given for an advert.
+        Assert.Null(special.TimeToAdvert);
         Assert.Equal((1, "5 SpendMultiStateInfo"), (Upgrades.SaveData.SpecialAdLeft.Value, Take()));
         Assert.Null(special.CurrentSpecialUpgrade.Value);
 

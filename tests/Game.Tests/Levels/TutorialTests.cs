@@ -136,6 +136,21 @@ public sealed class TutorialTests
         Assert.True(CommonConditionsUtils.IsConditionsSuccess([reached]));
     }
 
+    /// <summary>What is missing for a widget alone does not keep it away; it only lends the words.</summary>
+    [Theory]
+    [InlineData("activateForUiConditions", true)]
+    [InlineData("activateConditions", false)]
+    public void AWidgetComesWhenItsTutorialMayBegin(string missing, bool isShown)
+    {
+        using var game = new StartedGame();
+        var lesson = new CommonTutorialConfig().With("key", "later").With(missing, new List<CommonConditionBase> { new NestingIndexCondition().With("targetIndex", 5) });
+        var widget = new SceneObject("widget");
+        var shown = new SceneObject("shown", widget);
+        var switcher = widget.Add<SwitchableUiGoElement>().With("gameObjectsSwitcher", new ObjectsSwitcher { EnabledObjects = [shown] });
+        widget.Add<TutorialConditionComponent>().With("config", lesson).With("activateSwitchable", switcher).Show();
+        Assert.Equal(isShown, shown.Active);
+    }
+
     [Fact]
     public void OneIsShownAtATimeAndSomeMakeWayForGood()
     {

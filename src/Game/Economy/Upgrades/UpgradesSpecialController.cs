@@ -43,6 +43,12 @@ public sealed class UpgradesSpecialController : IFollower
     /// <summary>How the offer is paid.</summary>
     public ChangeableValueObject<MultiButtonStateInfo> CurrentStateInfo { get; } = new();
 
+    /// <summary>How long the player has to wait until an advert pays for the offer; none when it does already, or never will.</summary>
+    public TimeSpan? TimeToAdvert => CanBePaidByAdvert && Save.SpecialAdLeft.Value == 0 ? Save.SpecialAdResetDate - _dateManager.Now : null;
+
+    private bool CanBePaidByAdvert =>
+        CurrentSpecialUpgrade.Value is { } special && special.Index < _upgrades.BoosterInfos.Count - _lastCountForSpend;
+
     private LevelBoostersSave Save => _upgrades.SaveData;
 
     public void Create(LevelBoostersController controller) => _upgrades = controller;
@@ -89,11 +95,7 @@ public sealed class UpgradesSpecialController : IFollower
         RefreshState();
     }
 
-    private void RefreshState() =>
-        CurrentStateInfo.Value = CurrentSpecialUpgrade.Value is { } special
-            && special.Index < _upgrades.BoosterInfos.Count - _lastCountForSpend && Save.SpecialAdLeft.Value > 0
-            ? _adStateInfo
-            : FindPrice();
+    private void RefreshState() => CurrentStateInfo.Value = CanBePaidByAdvert && Save.SpecialAdLeft.Value > 0 ? _adStateInfo : FindPrice();
 
     /// <summary>Another one only when it costs something else, for whoever shows it begins anew then.</summary>
     private SpendMultiStateInfo FindPrice()

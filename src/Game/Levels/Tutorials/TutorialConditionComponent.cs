@@ -21,16 +21,24 @@ public sealed class TutorialConditionComponent : ConditionsSource, IScreenCompon
     [Authored] private string _failTag = ConditionFailTag.Default;
 
     private bool _isSubscribe;
+    private List<CommonConditionBase>? _mainConditions;
     private List<CommonConditionBase>? _allConditions;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
     /// <summary>What the widget itself wants comes first, since it is explained first.</summary>
-    public override List<CommonConditionBase> AllConditions => _allConditions ??= FindConditions();
+    public override List<CommonConditionBase> AllConditions =>
+        _allConditions ??= IsAvailable ? [.. _config.ActivateForUiConditions, .. MainConditions] : [];
+
+    /// <summary>Decide alone; the widget's own only lend the words.</summary>
+    private List<CommonConditionBase> MainConditions => _mainConditions ??=
+        [.. _config.ActivateConditions, .. _config.MainActivateCondition is { } main ? (CommonConditionBase[])[main] : []];
+
+    private bool IsAvailable => CommonTutorialManager.Instance.GetTutorialAvailable(_config);
 
     public void Show()
     {
-        if (!CommonTutorialManager.Instance.GetTutorialAvailable(_config))
+        if (!IsAvailable)
         {
             _activateSwitchable.SwitchActivity(true);
             return;
@@ -43,14 +51,6 @@ public sealed class TutorialConditionComponent : ConditionsSource, IScreenCompon
 
     public void Hide() => Unsubscribe();
 
-    private List<CommonConditionBase> FindConditions()
-    {
-        if (!CommonTutorialManager.Instance.GetTutorialAvailable(_config)) return [];
-        List<CommonConditionBase> conditions = [.. _config.ActivateForUiConditions, .. _config.ActivateConditions];
-        if (_config.MainActivateCondition is { } main) conditions.Add(main);
-        return conditions;
-    }
-
     private void Unsubscribe()
     {
         if (!_isSubscribe) return;
@@ -61,8 +61,8 @@ public sealed class TutorialConditionComponent : ConditionsSource, IScreenCompon
 
     private void RefreshActivate()
     {
-        var isActive = CommonConditionsUtils.IsConditionsSuccess(AllConditions, out var failed);
-        _activateSwitchable.SwitchActivity(isActive);
+        _activateSwitchable.SwitchActivity(CommonConditionsUtils.IsConditionsSuccess(MainConditions));
+        CommonConditionsUtils.IsConditionsSuccess(AllConditions, out var failed);
         if (failed is not null) _text?.SetCondition(failed, _failTag, _isSwitchTextActivity);
     }
 

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Life;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;
@@ -72,6 +73,15 @@ public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
 
     [Authored] private TextUniversal _adsLeftText = null!;
 
+    /// <summary>Says instead when the next advert can pay, or that none can.</summary>
+    [Authored] private TextUniversal? _noAdvertText;
+
+    [Authored(Text = true)] private string _nextAdvertFormat = "{0}";
+
+    [Authored(Text = true)] private string _noAdvert = "";
+
+    [Authored] private TimeVisualizeInfo _timeVisualize = new();
+
     private LevelBoostersController? _upgrades;
 
     protected override void InitializeImpl()
@@ -79,6 +89,9 @@ public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
         base.InitializeImpl();
         _upgrades = Info.UpgradesController;
         this.Follow(_upgrades.SaveData.SpecialAdLeft, Refresh);
+        MainGameBehaviour.Instance.OftenUpdateEvent += RefreshWait;
+        this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= RefreshWait);
+        RefreshWait();
     }
 
     protected override void DisposeImpl()
@@ -88,4 +101,10 @@ public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
     }
 
     private void Refresh(int left) => _adsLeftText.SetText(_adLeftFormat, left, _upgrades!.SpecialController.AdCount);
+
+    private void RefreshWait()
+    {
+        if (_upgrades!.SpecialController.TimeToAdvert is { } wait) _noAdvertText?.SetText(_nextAdvertFormat, TimeSpanUtils.TimeToString(wait, _timeVisualize));
+        else _noAdvertText?.SetText(_noAdvert, true);
+    }
 }
