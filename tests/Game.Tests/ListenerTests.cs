@@ -2,6 +2,7 @@ using System.Reflection;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Game.Tests.Start;
 using Farmstead.Levels;
+using Farmstead.Skins;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests;
@@ -37,6 +38,8 @@ public sealed class ListenerTests : IDisposable
         var screens = FindWindows<ScreenBase>("Screens").Select(screen => (screen, (ScreenShowInfo?)MakeRequest(screen, things))).ToList();
         for (var time = 1; time <= 10; time++)
         {
+            // Another hat would bring another number to be shown.
+            HeadSkinHandler.Instance.ProgressSaveData.CurrentProgress.Value = 0;
             foreach (var (popup, info) in popups)
             {
                 Screens.ShowPopup(popup, info);
