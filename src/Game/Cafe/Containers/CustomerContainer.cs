@@ -28,6 +28,8 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
     /// <summary>One of them, anew at each reading.</summary>
     public Transform? DespawnPoint => _despawnPoint.GetRandomElement();
 
+    protected IReadOnlyList<Transform> DespawnPoints => _despawnPoint;
+
     /// <summary>The next guest comes after a pause.</summary>
     public virtual bool IsSpawnWithDelay => true;
 

@@ -82,6 +82,9 @@ public sealed class LevelStateSave
     public Dictionary<string, ContainerSaveData<EmployeeSaveData>> Employees { get; set; } = [];
 
     public Dictionary<string, ContainerSaveData<CustomerSaveData>> Customers { get; set; } = [];
+
+    /// <summary>Always empty: whoever comes by car comes anew.</summary>
+    public Dictionary<string, ContainerSaveData<CarSaveData>> Cars { get; set; } = [];
 }
 
 public sealed class ContainerSaveData<T>

@@ -1,0 +1,87 @@
+namespace Farmstead.Cafe;
+
+/// <summary>A car full of guests. It is served when everybody in it has got everything.</summary>
+public sealed class CarCharacterImpl : CustomerImpl
+{
+    /// <summary>Where people sit.</summary>
+    [Authored] private List<Transform> _seatPoints = [];
+
+    private readonly List<CustomerImpl> _seatsCharacters = [];
+    private bool _canCreateOrder = true;
+
+    public int SeatsCount => _seatPoints.Count;
+
+    /// <summary>How many people are in it.</summary>
+    public int CharactersCount { get; set; }
+
+    public CarCustomerContainer? CarContainer { get; private set; }
+
+    /// <summary>Those who sit in it, in the order of the seats.</summary>
+    public IReadOnlyList<CustomerImpl> SeatsCharacters => _seatsCharacters;
+
+    /// <summary>Nobody in it will choose anything more.</summary>
+    public void LockCreateOrder() => _canCreateOrder = false;
+
+    /// <summary>The car stands where it gets its things: now they can be made.</summary>
+    public void FinishMoveToPickUp()
+    {
+        if (OrderExt?.OrderData.Value is { } own) own.State = OrderState.AwaitCook;
+        foreach (var customer in _seatsCharacters)
+            if (customer.OrderExt?.OrderData.Value is { AwaitCount: > 0 } order) order.State = OrderState.AwaitTakeCook;
+    }
+
+    public override void PlayFinish()
+    {
+        base.PlayFinish();
+        foreach (var customer in _seatsCharacters) customer.PlayFinish();
+    }
+
+    public override void Kill()
+    {
+        base.Kill();
+        foreach (var customer in _seatsCharacters) customer.Character.Kill();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _canCreateOrder = true;
+        CarContainer = Character.Container as CarCustomerContainer;
+        if (CarContainer is null) return;
+        for (var i = 0; i < CharactersCount; i++) Seat(_seatPoints[i], CarContainer);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        foreach (var customer in _seatsCharacters) customer.OnFinishOrder -= OnCustomerFinished;
+        _seatsCharacters.Clear();
+        CarContainer = null;
+    }
+
+    protected override void FinishServeImpl()
+    {
+        base.FinishServeImpl();
+        OrderExt!.OrderData.Value!.State = OrderState.CarAwaitMoveToPickUp;
+        foreach (var customer in _seatsCharacters)
+        {
+            if (_canCreateOrder && customer.OrderExt is { HasOrder: false }) Character.Level!.OrdersController.CreateOrder(customer);
+            customer.FinishServe();
+            customer.ShowVisualOrder();
+        }
+    }
+
+    private void Seat(Transform seat, CarCustomerContainer container)
+    {
+        var character = container.CustomerContainer.CreateCharacter(new ContainerCreateInfo(seat.Position, Root: seat.Object));
+        if (character?.Impl is not CustomerImpl customer) return;
+        customer.SetPoint(container.AwaitOrderPoint);
+        customer.OnFinishOrder += OnCustomerFinished;
+        _seatsCharacters.Add(customer);
+    }
+
+    private void OnCustomerFinished()
+    {
+        if (OrderExt?.OrderData.Value is { } order) order.Count.Value--;
+    }
+}

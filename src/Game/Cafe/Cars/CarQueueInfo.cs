@@ -1,0 +1,52 @@
+namespace Farmstead.Cafe;
+
+/// <summary>A row of places for cars, one behind the other. The first one is where the row leads.</summary>
+[Authored]
+public sealed class CarQueueInfo
+{
+    private readonly List<CarPointInfo> _pointInfos = [];
+
+    /// <summary>Bears the places, the first one first. Without any it is itself the only place.</summary>
+    public Transform QueueRoot { get; set; } = null!;
+
+    /// <summary>Where the staff stand for the car at the first place.</summary>
+    public Transform? ServePoint { get; set; }
+
+    /// <summary>Where its tips lie.</summary>
+    public TipsPoint? TipsPoint { get; set; }
+
+    /// <summary>The first place, as the staff see it.</summary>
+    internal CustomerCounterPoint CounterPoint { get; } = new();
+
+    /// <summary>The position of the first place: a car that goes there takes this row.</summary>
+    internal Vector3 Key => _pointInfos[0].Point.Position;
+
+    /// <summary>A car can come without standing in another one.</summary>
+    internal bool HasFreePoint => _pointInfos.Exists(static info => info.IsFree);
+
+    internal void Initialize()
+    {
+        _pointInfos.Clear();
+        foreach (var child in QueueRoot.Object.Children) _pointInfos.Add(new CarPointInfo(child.Transform));
+        if (_pointInfos.Count == 0) _pointInfos.Add(new CarPointInfo(QueueRoot));
+        CounterPoint.CustomerPoint = _pointInfos[0].Point;
+        CounterPoint.ServePoint = ServePoint ?? _pointInfos[0].Point;
+        CounterPoint.TipsPoint = TipsPoint;
+    }
+
+    /// <summary>The foremost place that is free or the car's own; whoever finds none shares the last one.</summary>
+    internal CarPointInfo GetFreePoint(CarPointInfo? current)
+    {
+        foreach (var info in _pointInfos)
+            if (info == current || info.IsFree) return info;
+        return _pointInfos[^1];
+    }
+}
+
+/// <summary>A place for one car.</summary>
+public sealed class CarPointInfo(Transform point)
+{
+    public Transform Point { get; } = point;
+
+    public bool IsFree { get; set; } = true;
+}

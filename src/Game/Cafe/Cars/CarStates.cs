@@ -1,0 +1,65 @@
+namespace Farmstead.Cafe;
+
+/// <summary>A car drives to where its order is taken.</summary>
+public sealed class CarMoveToCounterForOrderStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new CarMoveToCounterForOrderState();
+}
+
+/// <summary>A car drives to one of the windows, and takes it at once: others line up behind.</summary>
+public abstract class CarMoveToCounterStateBase : MoveToCounterGetCharStateBase
+{
+    protected CarCharacterImpl? Car { get; private set; }
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        Car!.SetPoint(GetCurrentPoint);
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        Car = Character.Impl as CarCharacterImpl;
+    }
+}
+
+public sealed class CarMoveToCounterForOrderState : CarMoveToCounterStateBase
+{
+    protected override CustomerCounterPoint? GetCurrentPoint => Car?.CarContainer?.TakeOrderPoint;
+
+    protected override void FinishMoving()
+    {
+        base.FinishMoving();
+        if (Car!.OrderExt?.OrderData.Value is { } order) order.State = OrderState.AwaitToTake;
+    }
+}
+
+/// <summary>A car drives on to where it gets what was ordered.</summary>
+public sealed class CarMoveToCounterForAwaitOrderStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new CarMoveToCounterForAwaitOrderState();
+}
+
+public sealed class CarMoveToCounterForAwaitOrderState : CarMoveToCounterStateBase
+{
+    public override bool CanEntry =>
+        base.CanEntry && Car!.OrderExt?.OrderData.Value is { State: OrderState.CarAwaitMoveToPickUp } && Car.CarContainer!.CanDriveOn;
+
+    protected override CustomerCounterPoint? GetCurrentPoint => Car?.CarContainer?.AwaitOrderPoint;
+}
+
+/// <summary>A car stands there until everybody in it has everything.</summary>
+public sealed class WaitOrderCarCustomerStateLink : WaitOrderCustomerStateLink
+{
+    public override CharacterStateBase Implementation => new WaitOrderCarCustomerState();
+}
+
+public sealed class WaitOrderCarCustomerState : WaitOrderCustomerState
+{
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        (Customer as CarCharacterImpl)?.FinishMoveToPickUp();
+    }
+}
