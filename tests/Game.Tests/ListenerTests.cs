@@ -1,4 +1,6 @@
 using System.Reflection;
+using Farmstead.Cafe;
+using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Game.Tests.Start;
 using Farmstead.Levels;
@@ -19,7 +21,7 @@ public sealed class ListenerTests : IDisposable
     public ListenerTests()
     {
         _shopper.Buy("eggs");
-        _givens = [LocationTransferManager.GetTransferInfo(), Shopper.Station("eggs"), new LoadingScreenTests.Loading()];
+        _givens = [LocationTransferManager.GetTransferInfo(), Shopper.Station("eggs"), new LoadingScreenTests.Loading(), .. InviteVisitors()];
         // Guests who come and go would listen, too.
         Shopper.Level.Enabled = false;
     }
@@ -58,6 +60,16 @@ public sealed class ListenerTests : IDisposable
             if (time == 1) things = new LivingThings();
         }
         Assert.Empty(new LivingThings().FindNewListeners(things));
+    }
+
+    /// <summary>Their windows speak of somebody who is there.</summary>
+    private static object[] InviteVisitors()
+    {
+        var critic = (DefaultCustomerImpl)Shopper.Level.Object.GetBelow<VipContainer>()[0].CreateCharacter()!.Impl;
+        Shopper.Level.Object.GetBelow<DummyContainer>()[0].CreateCharacter();
+        Assert.True(critic.TryGetExt<VipCustomerExt>(out var asking));
+        return [asking, Shopper.Level.VipDirector!, Shopper.Level.InvestorDirector!, Shopper.Level.InvestorDirector!.InvestorConfig,
+            static (bool isAccepted) => { }, static (bool isTaken, Vector3 from, ResourceChangeInfo change) => { }];
     }
 
     private static IEnumerable<T> FindWindows<T>(string folder) where T : CanvasVisualBase =>
