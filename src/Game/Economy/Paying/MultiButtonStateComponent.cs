@@ -46,6 +46,9 @@ public abstract class MultiButtonStateComponent : Component, IFollower
         DeactivateImpl();
     }
 
+    /// <summary>As if the player had pressed it.</summary>
+    public void Press() => _button?.Click();
+
     /// <summary>Another face takes its place.</summary>
     public void Disappear() => _switchable?.SwitchActivity(false);
 

@@ -23,7 +23,7 @@ public static class LevelStatistics
         }
 
         /// <summary>How the animals were fed.</summary>
-        public void FillLifeCycleAnalytics(Dictionary<string, object> source) => source["mill"] = "";
+        public void FillLifeCycleAnalytics(Dictionary<string, object> source) => source["mill"] = level.AnimalsController.FeedAnalyticsData;
 
         /// <summary>Which visitors came, and whose offers the player took.</summary>
         public void FillFinishAnalytics(Dictionary<string, object> source)

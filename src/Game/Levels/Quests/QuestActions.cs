@@ -1,3 +1,4 @@
+using Farmstead.Cafe;
 using Farmstead.Competitions;
 using Farmstead.Economy;
 
@@ -84,4 +85,32 @@ public sealed class ShowInfoQuestAction : QuestAction
     [Authored(Text = true)] private string _info = "";
 
     public override void Interact(Level level, LevelQuestEntity? quest) => TaskInfoPopup.Tell(_info);
+}
+
+/// <summary>Shows the animals of the level one after another, and opens the food shop when there is nothing to feed them with.</summary>
+public sealed class FeedableFocusQuestAction : QuestAction
+{
+    /// <summary>The view gets there in 1 / speed seconds.</summary>
+    [Authored] private float _focusSpeed = 1;
+
+    /// <summary>Whose turn it is; it is remembered until the game is closed.</summary>
+    private int _index;
+
+    public override void Interact(Level level, LevelQuestEntity? quest)
+    {
+        if (FindNext(level.AnimalsController.Animals) is not { } animal || LocalGameManager.Instance.CurrentScreen is not { } screen) return;
+        var isWithoutFood = animal.GetExt<FeedableAnimalExt>() is { FeedPriceInfo.CanSpend: false, IsInteractable.Value: true };
+        screen.FocusAtGamePoint(animal.Transform.Position, _focusSpeed, isWithoutFood ? animal.ProcessInputClick : null);
+    }
+
+    private Animal? FindNext(IReadOnlyList<Animal> animals)
+    {
+        for (var looked = 0; looked < animals.Count; looked++)
+        {
+            if (_index >= animals.Count) _index = 0;
+            var animal = animals[_index++];
+            if (animal.Object.ActiveInHierarchy && animal.GetExt<FeedableAnimalExt>() is not null) return animal;
+        }
+        return animals.Count == 0 ? null : animals[0];
+    }
 }

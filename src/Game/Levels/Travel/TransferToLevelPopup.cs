@@ -26,6 +26,15 @@ public sealed class TransferToLevelPopup : PopupBase
     [Authored(Text = true)] private string _moreStationsText = "";
 
     [Authored] private TextUniversal _goNextConditionText = null!;
+
+    /// <summary>Says what is new there.</summary>
+    [Authored] private TextUniversal? _goNextTextDescription;
+
+    /// <summary>On when anything is.</summary>
+    [Authored] private SwitchableUiElementBase? _goNextDescriptionSwitcher;
+
+    [Authored] private LevelDescriptionsConfig? _levelDescriptionsConfig;
+
     [Authored] private LevelInfoUiElement _currentLocation = null!;
     [Authored] private LevelInfoUiElement _nextLocation = null!;
 
@@ -89,6 +98,7 @@ public sealed class TransferToLevelPopup : PopupBase
         if (level.LocalImpl is { } levelInfo)
             _spawner?.Spawn(levelInfo.NextLocationRewards.ConvertAll(static reward => new CommonRewardEntity(reward)), this);
         if (!canChange) WriteCondition(level);
+        WriteDescription();
         foreach (var fitter in _contentSizeFitters) fitter.ForceRefresh();
     }
 
@@ -99,6 +109,13 @@ public sealed class TransferToLevelPopup : PopupBase
         var station = missing[0];
         if (missing.Count == 1) _goNextConditionText.SetText(_specificStationText, station.StationConfig.Name, station.MaxLevel + 1);
         else _goNextConditionText.SetText(_moreStationsText, station.MaxLevel + 1);
+    }
+
+    private void WriteDescription()
+    {
+        var description = _levelDescriptionsConfig?.GetDescription() ?? "";
+        _goNextDescriptionSwitcher?.SwitchActivity(description.Length > 0);
+        if (description.Length > 0) _goNextTextDescription?.SetText(description, true);
     }
 
     private void SpendButtonOnOnSuccess() => LocationTransferManager.Instance.TransferStart(ClosePopup);

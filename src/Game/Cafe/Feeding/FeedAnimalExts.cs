@@ -1,0 +1,82 @@
+using Farmstead.Core;
+using Farmstead.Effects;
+using Farmstead.Levels;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>The animal is there only when its food is cooked.</summary>
+public sealed class AvailableAnimalExt : AnimalExtension
+{
+    [Authored] private FeedableAnimalConfig _config = null!;
+
+    /// <summary>Shows it.</summary>
+    [Authored] private SwitchableUiElementBase? _availableSwitcher;
+
+    public override void PostInitialize()
+    {
+        base.PostInitialize();
+        Apply(Main, _config, _availableSwitcher);
+    }
+
+    /// <summary>An animal whose time has not come takes no part in the level.</summary>
+    internal static void Apply(Animal animal, FeedableAnimalConfig config, SwitchableUiElementBase? switcher)
+    {
+        var isAvailable = CommonConditionsUtils.IsConditionsSuccess(config.CookConditions);
+        switcher?.SwitchActivity(isAvailable);
+        if (!isAvailable) animal.Dispose();
+    }
+}
+
+/// <summary>Is felt and heard when it is tapped.</summary>
+public sealed class ClickImpactAnimalExt : AnimalExtension
+{
+    [Authored] private GameImpactInfo _clickImpact = new();
+
+    public override void Click()
+    {
+        base.Click();
+        _clickImpact.Impact();
+    }
+}
+
+/// <summary>Stops for a moment when it is tapped.</summary>
+public sealed class StopMovementOnClickAnimalExt : AnimalExtension
+{
+    /// <summary>Seconds.</summary>
+    [Authored] private float _stopDelay = 2;
+
+    private MovementByPointsAnimalExt? _movementExt;
+    private Routine? _resume;
+
+    public override void Click()
+    {
+        base.Click();
+        if (_movementExt is null) return;
+        _resume?.Stop();
+        _movementExt.StopAll();
+        _resume = DelayManager.Instance.ExecuteInTime(_stopDelay, () => _movementExt.ContinueMove(0));
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _movementExt = Main.GetExt<MovementByPointsAnimalExt>();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _resume?.Stop();
+    }
+}
+
+/// <summary>Holds while a level runs in which an animal can be fed.</summary>
+public sealed class HasAnyAnimalCondition : OneCommonConditionBase
+{
+    public override IConditionController ConditionController => LevelsManager.Instance;
+
+    protected override bool IsSuccessImpl => LevelsManager.Instance.GetCurrentLevel<Level>()?.AnimalsController.Animals
+        .Any(static animal => animal.Object.ActiveInHierarchy && animal.GetExt<FeedableAnimalExt>() is { IsInteractable.Value: true }) == true;
+}

@@ -1,0 +1,96 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Appears above an animal that can be fed, and is tapped like the animal itself.</summary>
+public abstract class FeedableAnimalInfoBase : CharacterInfoBase, IClickComponent
+{
+    public FeedableAnimalExt Feedable { get; private set; } = null!;
+
+    public void Setup(FeedableAnimalExt feedable)
+    {
+        Feedable = feedable;
+        InitializeImpl();
+    }
+
+    public virtual void ProcessInputClick() => Feedable.Main.ProcessInputClick();
+
+    protected virtual void InitializeImpl() { }
+}
+
+/// <summary>What a hungry animal wants to eat, and how much of that the player has.</summary>
+public sealed class FeedAnimalInfo : FeedableAnimalInfoBase
+{
+    /// <summary>With {0} for the colour, {1} for what the player has and {2} for what the animal eats.</summary>
+    [Authored] private string _costTextFormat = "<color={0}>{1}</color>/{2}";
+
+    [Authored] private string _canBuyFeedColor = "#4FA52C";
+    [Authored] private string _noMoneyFeedColor = "#E8553D";
+    [Authored] private Image _foodIcon = null!;
+    [Authored] private TextUniversal _costText = null!;
+
+    private ICurrencyHandler _currencyHandler = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _currencyHandler = Feedable.Config.Handler;
+        _foodIcon.Sprite = _currencyHandler.CurrencyData.DefaultReward?.UiInfo(null).Sprite;
+        _currencyHandler.OnUpdateBalanceEvent += Refresh;
+        this.AtEnd(() => _currencyHandler.OnUpdateBalanceEvent -= Refresh);
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        var (balance, price) = (_currencyHandler.Balance, Feedable.FeedPriceInfo.Value);
+        _costText.SetText(_costTextFormat,
+            balance >= price ? _canBuyFeedColor : _noMoneyFeedColor, StringUtils.FloatingToString(balance), StringUtils.FloatingToString(price));
+    }
+}
+
+/// <summary>For how long an animal is still full. A touch beside it lets it go.</summary>
+public sealed class IdleAnimalInfo : FeedableAnimalInfoBase
+{
+    [Authored] private TextUniversal _satietyTimerText = null!;
+    [Authored] private TimeVisualizeInfo _satietyTimerFormat = new();
+
+    /// <summary>Makes the animal hungry at once.</summary>
+    [Authored] private MultiStateUiController _skipSatietyButton = null!;
+
+    /// <summary>What of it is pressed.</summary>
+    [Authored] private BoxCollider _pressed = null!;
+
+    /// <summary>The whole of it presses its button.</summary>
+    public override void ProcessInputClick() => _skipSatietyButton.CurrentState?.Press();
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Feedable.HungerTimeLeft, left => _satietyTimerText.SetText(TimeSpanUtils.TimeToString(left, _satietyTimerFormat), false));
+        _skipSatietyButton.PurposeExt = Feedable.AnalyticsName;
+        this.Hear(_skipSatietyButton, Feedable.SkipHunger);
+        if (LocalGameManager.Instance.CurrentScreen is { } screen)
+        {
+            screen.OnAnyUiDownEvent += OnTouched;
+            this.AtEnd(() => screen.OnAnyUiDownEvent -= OnTouched);
+        }
+        Feedable.IdleInfoShow();
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        this.StopFollowing();
+        Feedable.IdleInfoHide();
+    }
+
+    private void OnTouched()
+    {
+        if (Camera.Level is { } camera && Colliders.FindTopmost(camera.ScreenToWorld(Input.Position), ~0) == _pressed) return;
+        Feedable.Main.InfoController.HideCurrentAnimatedSilent();
+    }
+}

@@ -1,0 +1,102 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Shows an animal, how hungry it is and what it brings. It can be fed from here when it lives in the level.</summary>
+public sealed class FeedableAnimalCard : Component, IFollower
+{
+    [Authored] private Image _picture = null!;
+    [Authored] private TextUniversal _name = null!;
+
+    /// <summary>Full at the left end, hungry at the right one.</summary>
+    [Authored] private Image _hunger = null!;
+
+    /// <summary>Says how it feels.</summary>
+    [Authored] private TextUniversal _moodText = null!;
+
+    /// <summary>Says when it will be hungry.</summary>
+    [Authored] private TextUniversal _timeText = null!;
+
+    [Authored] private TimeVisualizeInfo _timeFormat = new();
+    [Authored] private RewardView _brings = null!;
+
+    /// <summary>On while it is hungry.</summary>
+    [Authored] private SwitchableUiElementBase _hungry = null!;
+
+    /// <summary>On while it is here and full.</summary>
+    [Authored] private SwitchableUiElementBase _full = null!;
+
+    [Authored] private Button _feedButton = null!;
+
+    /// <summary>How each animal is shown.</summary>
+    [Authored] private List<Look> _looks = [];
+
+    [Authored(Text = true)] private string _fullText = "";
+    [Authored(Text = true)] private string _peckishText = "";
+    [Authored(Text = true)] private string _hungryText = "";
+    [Authored(Text = true)] private string _absentText = "";
+
+    private PopupBase _popup = null!;
+
+    public FeedableAnimalExt? Animal { get; private set; }
+
+    public void Initialize(FeedableAnimalConfig config, PopupBase popup)
+    {
+        _popup = popup;
+        Animal = LevelsManager.Instance.GetCurrentLevel<Level>()?.AnimalsController.Animals
+            .Select(static animal => animal.GetExt<FeedableAnimalExt>()).FirstOrDefault(ext => ext is { IsInitialize: true } && ext.Config == config);
+        if (_looks.Find(look => look.Animal == config) is { } look)
+        {
+            _picture.Sprite = look.Picture;
+            _name.SetText(look.Name, true);
+        }
+        _brings.Initialize(config.CreateFeedReward(), popup, null);
+        this.Hear(_feedButton, Feed);
+        if (Animal is not null) this.Follow(Animal.HungerTimeLeft, ShowHunger);
+        else Show(false, false, 0, _absentText);
+    }
+
+    public void Dispose()
+    {
+        this.StopFollowing();
+        _brings.Dispose();
+        Animal = null;
+    }
+
+    private void ShowHunger(TimeSpan left)
+    {
+        var isHungry = left <= TimeSpan.Zero;
+        var hunger = Animal!.HungerProgress;
+        Show(isHungry, !isHungry, 1 - hunger, isHungry ? _hungryText : hunger > 0.5 ? _peckishText : _fullText);
+        if (!isHungry) _timeText.SetText(TimeSpanUtils.TimeToString(left, _timeFormat), false);
+    }
+
+    private void Show(bool isHungry, bool isFull, double satiety, string mood)
+    {
+        _hungry.SwitchActivity(isHungry);
+        _full.SwitchActivity(isFull);
+        _hunger.Amount = (float)satiety;
+        _moodText.SetText(mood, true);
+    }
+
+    /// <summary>The player sees it eat.</summary>
+    private void Feed()
+    {
+        if (Animal is not { FeedPriceInfo.CanSpend: true } animal) return;
+        _popup.ClosePopup();
+        LocalGameManager.Instance.CurrentScreen?.FocusAtGamePoint(animal.Main.Transform.Position, animal.Main.ProcessInputClick);
+    }
+
+    [Authored]
+    public sealed class Look
+    {
+        public FeedableAnimalConfig Animal { get; set; } = null!;
+
+        [Authored(Text = true)] public string Name { get; set; } = "";
+
+        public Sprite? Picture { get; set; }
+    }
+}

@@ -1,0 +1,48 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Rewards;
+
+namespace Farmstead.Cafe;
+
+/// <summary>A kind of animal that is fed: its food, how long that lasts, and what the animal gives for it.</summary>
+public sealed class FeedableAnimalConfig : ConfigAsset
+{
+    /// <summary>One portion of food as it comes from the pot.</summary>
+    [Authored] public CommonRewardEntity CookReward { get; private set; } = null!;
+
+    /// <summary>How long one portion cooks.</summary>
+    [Authored] public TimeInfo CookDuration { get; private set; }
+
+    /// <summary>How long the animal is full.</summary>
+    [Authored] public TimeInfo FeedDuration { get; private set; }
+
+    /// <summary>What the player gets for feeding it. Money counts so many times what the stalls bring for one piece each.</summary>
+    [Authored] public CommonRewardEntity FeedReward { get; private set; } = null!;
+
+    /// <summary>How much of its food it eats.</summary>
+    [Authored] public CommonSpendInfo FeedSpendInfo { get; private set; } = new();
+
+    /// <summary>When the animal gets hungry and its food is cooked.</summary>
+    [Authored] public List<CommonConditionBase> CookConditions { get; private set; } = [];
+
+    /// <summary>When its food may also be given as a reward, besides.</summary>
+    [Authored] public List<CommonConditionBase> RewardConditions { get; private set; } = [];
+
+    /// <summary>The store of its food, always that of the running game.</summary>
+    public IFeedableCurrencyHandler Handler => (IFeedableCurrencyHandler)FeedSpendInfo.Settings!.Implementation;
+
+    /// <summary>What feeding brings now.</summary>
+    public CommonRewardEntity CreateFeedReward()
+    {
+        var reward = new CommonRewardEntity(FeedReward);
+        if (reward.Reward is LevelCurrencyReward) reward.Value = Math.Round(reward.Value * ProfitService.Instance.CurrentIncome.Value);
+        return reward;
+    }
+}
+
+/// <summary>The currency is food.</summary>
+public sealed class FeedableCurrencyDataExt : CurrencyDataExt
+{
+    /// <summary>Who eats it.</summary>
+    [Authored] public FeedableAnimalConfig Config { get; private set; } = null!;
+}

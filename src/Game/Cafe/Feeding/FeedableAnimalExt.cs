@@ -1,0 +1,208 @@
+using Farmstead.Competitions;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Effects;
+using Farmstead.Outside;
+using Farmstead.Rewards;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Gets hungry, eats what the player has cooked for it, and gives something for that.</summary>
+public sealed class FeedableAnimalExt : AnimalExtension
+{
+    public const string Placement = "feed_animal";
+
+    public static readonly int ToIdleTriggerName = Animator.IdOf("ToIdle");
+    public static readonly int FeedTriggerName = Animator.IdOf("Feed");
+    public static readonly int IsHungryName = Animator.IdOf("IsHungry");
+
+    private const string FlightKey = "Game";
+
+    [Authored] private FeedableAnimalConfig _config = null!;
+
+    /// <summary>Seconds from the meal to the next walk.</summary>
+    [Authored] private float _afterFeedMoveDelay = 3;
+
+    /// <summary>Is felt when it is stroked.</summary>
+    [Authored] private GameImpactInfo _clickImpact = new();
+
+    /// <summary>Is felt when there is nothing to eat.</summary>
+    [Authored] private GameImpactInfo _cantFeedImpact = new();
+
+    /// <summary>Is felt when it eats.</summary>
+    [Authored] private GameImpactInfo _feedImpact = new();
+
+    /// <summary>What it gives flies to its counter.</summary>
+    [Authored] private bool _useCollectRewardAnimation = true;
+
+    /// <summary>From here; left out, from the animal itself.</summary>
+    [Authored] private Transform? _spawnRewardPoint;
+
+    /// <summary>Shows for how long it is full.</summary>
+    [Authored] private IdleAnimalInfo _idleInfo = null!;
+
+    /// <summary>Shows what it wants to eat.</summary>
+    [Authored] private FeedAnimalInfo _feedInfo = null!;
+
+    /// <summary>Shows that animals get hungry by now.</summary>
+    [Authored] private SwitchableUiElementBase? _availableSwitcher;
+
+    private MovementByPointsAnimalExt? _moveExt;
+
+    /// <summary>It has eaten.</summary>
+    public event Action? OnCollected;
+
+    public FeedableAnimalConfig Config => _config;
+
+    public string AnalyticsName => Main.AnalyticsName;
+
+    public CommonSpendInfo FeedPriceInfo => _config.FeedSpendInfo;
+
+    /// <summary>It is hungry.</summary>
+    public ChangeableValue<bool> CanGetReward { get; } = new();
+
+    /// <summary>Below zero once it is hungry.</summary>
+    public ChangeableValue<TimeSpan> HungerTimeLeft { get; } = new();
+
+    /// <summary>False while a tutorial keeps it for later.</summary>
+    public ChangeableValue<bool> IsInteractable { get; } = new(true);
+
+    /// <summary>0 when it has just eaten, 1 when it is hungry.</summary>
+    public double HungerProgress => Math.Clamp(1 - HungerTimeLeft.Value / _config.FeedDuration.Time, 0, 1);
+
+    private ResourceChangeInfo ChangeInfo => new(Placement, AnalyticsName, "free");
+
+    public override void PostInitialize()
+    {
+        base.PostInitialize();
+        AvailableAnimalExt.Apply(Main, _config, _availableSwitcher);
+    }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        var dates = CommonDateManager.Instance;
+        HungerTimeLeft.Value = dates.LimitWait(Main.SaveData.LastActivatedDate + _config.FeedDuration.Time, _config.FeedDuration.Time) - dates.Now;
+        CanGetReward.Value = HungerTimeLeft.Value <= TimeSpan.Zero;
+    }
+
+    public override void Click()
+    {
+        base.Click();
+        if (!IsInteractable.Value) Interact();
+        else if (CanGetReward.Value) FeedPriceInfo.Settings!.TrySpendValue(new SpendInfo(SpendCallback, FeedPriceInfo.Value, ChangeInfo));
+        else if (Main.InfoController.CurrentInfo is null)
+        {
+            Interact();
+            Main.InfoController.ShowInfo(_idleInfo).Setup(this);
+        }
+    }
+
+    /// <summary>Makes it hungry at once.</summary>
+    public void SkipHunger()
+    {
+        Main.SaveData.LastActivatedDate = DateTime.MinValue;
+        Refresh();
+    }
+
+    public void PrepareForTutorial()
+    {
+        SkipHunger();
+        RefreshHungryInfo(CanGetReward.Value);
+    }
+
+    public void StopMove() => _moveExt?.StopAll();
+
+    public void ContinueMove(float delay = 0) => _moveExt?.ContinueMove(delay);
+
+    public void IdleInfoShow() => StopMove();
+
+    public void IdleInfoHide()
+    {
+        if (!IsInitialize) return;
+        Main.Animator?.SetTrigger(ToIdleTriggerName);
+        ContinueMove();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _moveExt = Main.GetExt<MovementByPointsAnimalExt>();
+        this.Hear(CanGetReward, RefreshHungryInfo);
+        this.Hear(IsInteractable, OnInteractableChanged);
+        Refresh();
+        RefreshHungryInfo(CanGetReward.Value);
+    }
+
+    private void RefreshHungryInfo(bool isHungry)
+    {
+        Main.Animator?.SetBool(IsHungryName, isHungry);
+        if (isHungry && IsInteractable.Value) Main.InfoController.ShowInfo(_feedInfo).Setup(this);
+        else if (!isHungry && Main.InfoController.CurrentInfo is FeedAnimalInfo) Main.InfoController.HideCurrentAnimatedSilent();
+    }
+
+    private void OnInteractableChanged(bool isInteractable)
+    {
+        if (!isInteractable) Main.InfoController.HideCurrentForce();
+        else RefreshHungryInfo(CanGetReward.Value);
+    }
+
+    private void Interact()
+    {
+        SendAction("no_hungry");
+        Main.Animator?.SetTrigger(ClickAnimationAnimalExt.ClickTriggerName);
+        _clickImpact.Impact();
+    }
+
+    private void SpendCallback(bool isPaid)
+    {
+        if (isPaid) Feed();
+        else
+        {
+            SendAction("open_popup");
+            _cantFeedImpact.Impact();
+            Main.Level?.AnimalsController.ShowFoodPopup();
+        }
+    }
+
+    private void Feed()
+    {
+        SendAction("feed", eaten: 1);
+        StopMove();
+        _feedImpact.Impact();
+        Main.Animator?.SetTrigger(FeedTriggerName);
+        Main.Collect();
+        TasksManager.Instance.AddProgress<FeedAnyAnimalTaskImpl>(1);
+        GiveReward();
+        ContinueMove(_afterFeedMoveDelay);
+        OnCollected?.Invoke();
+    }
+
+    /// <summary>It belongs to the player at once: the level may end before it lands.</summary>
+    private void GiveReward()
+    {
+        var reward = _config.CreateFeedReward();
+        if (!_useCollectRewardAnimation) reward.Collect(ChangeInfo);
+        else reward.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, ChangeInfo), CurrencyAnimationSpawnInfo.Default with
+        {
+            SpawnPosition = (_spawnRewardPoint ?? Main.Transform).Position,
+            IsGamePosition = true,
+            ControllerKey = FlightKey,
+        });
+    }
+
+    /// <param name="eaten">What the store no longer has, but had when the player decided.</param>
+    private void SendAction(string action, int eaten = 0)
+    {
+        var food = _config.Handler;
+        var keys = food.FeedAnalyticsKeys;
+        keys.Clear();
+        keys["action"] = action;
+        keys["animal_id"] = AnalyticsName;
+        keys["food_count"] = (int)Math.Round(food.Balance) + eaten;
+        keys["status"] = CanGetReward.Value ? "ready" : "not_ready";
+        AnalyticsManager.Instance.SendEvent("animals_actions", keys, AnalyticsType.CustomEvents);
+    }
+}

@@ -1,0 +1,79 @@
+using Farmstead.Core;
+using Farmstead.Life;
+using Farmstead.Services;
+
+namespace Farmstead.Cafe;
+
+public enum FeedableCookState
+{
+    None = 0,
+
+    /// <summary>Nobody eats it yet.</summary>
+    Locked = 1,
+
+    Cooking = 2,
+    Ready = 3,
+}
+
+/// <summary>Knows how far one food is.</summary>
+public sealed class FeedableCookInfo(IFeedableCurrencyHandler handler) : IFollower
+{
+    private TimeSpan _fullDuration = handler.Config.CookDuration.Time;
+
+    public IFeedableCurrencyHandler Handler => handler;
+
+    public ChangeableValue<TimeSpan> TimeLeftCook { get; } = new();
+
+    public ChangeableValue<FeedableCookState> CookState { get; } = new();
+
+    public ChangeableValue<bool> CanCollect { get; } = new();
+
+    public ChangeableValue<bool> CanCook { get; } = new();
+
+    /// <summary>Why nobody eats it yet.</summary>
+    public CommonConditionBase? FailCondition { get; private set; }
+
+    /// <summary>Falls from 1 to 0.</summary>
+    public double CookProgress => Math.Clamp(TimeLeftCook.Value / _fullDuration, 0, 1);
+
+    public void Initialize()
+    {
+        this.Hear(TimeLeftCook, RefreshState);
+        this.Hear(CanCook, RefreshState);
+        this.Follow(CookState, state => CanCollect.Value = state == FeedableCookState.Ready);
+        this.Hear(handler.FeedableSaveData.FinishCookDate, RefreshTimer);
+        CommonConditionsUtils.AddListener(handler.Config.CookConditions, RefreshConditions);
+        MainGameBehaviour.Instance.OftenUpdateEvent += RefreshTimer;
+        this.AtEnd(() =>
+        {
+            CommonConditionsUtils.RemoveListener(handler.Config.CookConditions, RefreshConditions);
+            if (MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.OftenUpdateEvent -= RefreshTimer;
+        });
+        RefreshConditions();
+        RefreshTimer();
+    }
+
+    /// <summary>The time of the pot stands still while nobody eats from it.</summary>
+    public void RefreshTimer()
+    {
+        if (!CanCook.Value) return;
+        var dates = CommonDateManager.Instance;
+        var finish = handler.FeedableSaveData.FinishCookDate;
+        finish.Value = dates.LimitWait(finish.Value, handler.Config.CookDuration.Time);
+        TimeLeftCook.Value = finish.Value - dates.Now;
+    }
+
+    public void SetDuration(TimeSpan duration) => _fullDuration = duration;
+
+    public void Dispose() => this.StopFollowing();
+
+    private void RefreshConditions()
+    {
+        var canCook = CommonConditionsUtils.IsConditionsSuccess(handler.Config.CookConditions, out var failed);
+        FailCondition = failed;
+        CanCook.Value = canCook;
+    }
+
+    private void RefreshState() => CookState.Value = !CanCook.Value ? FeedableCookState.Locked
+        : TimeLeftCook.Value <= TimeSpan.Zero ? FeedableCookState.Ready : FeedableCookState.Cooking;
+}

@@ -1,0 +1,59 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Rewards;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>What belongs to the feeding of animals.</summary>
+public sealed class FeedableConfig : ConfigAsset
+{
+    /// <summary>All that are fed, in the order in which the player comes to know them.</summary>
+    [Authored] public List<FeedableAnimalConfig> Animals { get; private set; } = [];
+
+    [Authored] public CommonTutorialConfig FeedableTutorial { get; private set; } = null!;
+}
+
+/// <summary>A food as the shop lists it.</summary>
+/// <param name="BaseRewardEntity">Shows it, without an amount.</param>
+public sealed record FeedableCurrencyInfo(IFeedableCurrencyHandler Handler, CommonRewardEntity BaseRewardEntity);
+
+/// <summary>Knows all foods, and whether any is ready.</summary>
+public sealed class FeedableCurrencyManager : Singleton<FeedableCurrencyManager>
+{
+    public const string ScreenReason = "screen";
+    public const string NoCurrencyReason = "no_currency";
+
+    private FeedableConfig _config = null!;
+
+    public List<FeedableCurrencyInfo> FeedableCurrencies { get; } = [];
+
+    public ChangeableValue<bool> HasNotificator { get; } = new(false);
+
+    public static FeedableCurrencyInfo CreateInfo(IFeedableCurrencyHandler handler) =>
+        new(handler, new CommonRewardEntity(handler.CurrencyData.DefaultReward!, 0));
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _config = GameConfigsProvider.Instance.GetConfig<FeedableConfig>() ?? new FeedableConfig();
+        foreach (var animal in _config.Animals)
+        {
+            FeedableCurrencies.Add(CreateInfo(animal.Handler));
+            this.Hear(animal.Handler.HasNotificator, RefreshNotificator);
+        }
+        RefreshNotificator();
+    }
+
+    public void RefreshNotificator() => HasNotificator.Value = FeedableCurrencies.Exists(static food => food.Handler.HasNotificator.Value);
+
+    /// <summary>Shows the pot with all foods.</summary>
+    public void ShowFoodPopup(string openReason) => ScreensManager.Instance.ShowPopup<FeedableCurrencyShopPopup>(new FeedableCurrencyShopShowInfo
+    {
+        OpenReason = openReason,
+        Currencies = FeedableCurrencies,
+        IsTutorialShow = CommonTutorialManager.Instance.IsCurrent(_config.FeedableTutorial),
+    });
+}

@@ -1,0 +1,93 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+public sealed class FeedableCurrencyShopShowInfo : PopupShowInfo
+{
+    public bool IsTutorialShow { get; init; }
+
+    public IReadOnlyList<FeedableCurrencyInfo> Currencies { get; init; } = [];
+}
+
+/// <summary>Where the food of all animals is cooked, and taken when it is ready.</summary>
+public sealed class FeedableCurrencyShopPopup : PopupBase
+{
+    /// <summary>One food.</summary>
+    [Authored] private FeedableShopUiElement _feedablePrefab = null!;
+
+    /// <summary>One food while the player learns it.</summary>
+    [Authored] private FeedableShopUiElement _tutorialFeedablePrefab = null!;
+
+    [Authored] private SceneObject _feedablElementRoot = null!;
+    [Authored] private Button _collectAllButton = null!;
+    [Authored] private Button _infoButton = null!;
+
+    /// <summary>Marks the button while anything is ready.</summary>
+    [Authored] private IndicatorComponent? _collectAllIndicator;
+
+    /// <summary>On while anything is ready.</summary>
+    [Authored] private SwitchableUiElementBase? _canAnyCollectSwitcher;
+
+    /// <summary>What flies to the player's food is put below it.</summary>
+    [Authored] private SceneObject? _spawnCurrencyRoot;
+
+    /// <summary>On while the player learns it.</summary>
+    [Authored] private SwitchableUiElementBase? _tutorialSwitcher;
+
+    private readonly List<FeedableShopUiElement> _elements = [];
+
+    public IReadOnlyList<FeedableShopUiElement> Elements => _elements;
+
+    public SceneObject? SpawnCurrencyRoot => _spawnCurrencyRoot;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is FeedableCurrencyShopShowInfo info) Fill(info);
+        this.Hear(_collectAllButton, CollectAll);
+        this.Hear(_infoButton, static () => ScreensManager.Instance.ShowPopup<FeedableInfoPopup>());
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        foreach (var element in _elements) element.Dispose();
+    }
+
+    /// <summary>The foods fade away with the window.</summary>
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        foreach (var element in _elements) PoolUtils.ReturnObject(element);
+        _elements.Clear();
+    }
+
+    private void Fill(FeedableCurrencyShopShowInfo info)
+    {
+        _tutorialSwitcher?.SwitchActivity(info.IsTutorialShow);
+        foreach (var food in info.Currencies)
+        {
+            var element = PoolUtils.GetFromPool(info.IsTutorialShow ? _tutorialFeedablePrefab : _feedablePrefab, _feedablElementRoot);
+            element.Initialize(food, this);
+            _elements.Add(element);
+            this.Hear(element.CookInfo.CookState, RefreshCanCollect);
+        }
+        RefreshCanCollect();
+    }
+
+    private void RefreshCanCollect()
+    {
+        var canCollect = _elements.Exists(static element => element.CookInfo.CookState.Value == FeedableCookState.Ready);
+        _canAnyCollectSwitcher?.SwitchActivity(canCollect);
+        _collectAllIndicator?.SetNotification(canCollect);
+    }
+
+    private void CollectAll()
+    {
+        foreach (var element in _elements) element.TryCollect();
+    }
+}
+
+/// <summary>Explains how animals are fed.</summary>
+public sealed class FeedableInfoPopup : PopupBase;

@@ -1,0 +1,34 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Opens the shop of the animals' food. A mark says that some is ready.</summary>
+public sealed class FeedableCurrencyUiButton : LevelGameUiButton
+{
+    private FeedableCurrencyManager _feedableManager = null!;
+
+    public override void Create()
+    {
+        base.Create();
+        _feedableManager = FeedableCurrencyManager.Instance;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(_feedableManager.HasNotificator, SetIndicatorValue);
+    }
+
+    protected override void Click()
+    {
+        base.Click();
+        _feedableManager.ShowFoodPopup(FeedableCurrencyManager.ScreenReason);
+    }
+}
+
+/// <summary>Tells where that button is.</summary>
+public sealed class FeedableLevelScreenExt : LevelScreenExt
+{
+    [Authored] public FeedableCurrencyUiButton FeedableCurrencyUiButton { get; private set; } = null!;
+}

@@ -1,0 +1,114 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Rewards;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>One food in the shop: how far it is, how much of it the player has, and who eats it.</summary>
+public sealed class FeedableShopUiElement : Component, IFollower
+{
+    private const string FailTag = "Default";
+
+    [Authored] private Image? _icon;
+
+    /// <summary>Is added to the time that is shown.</summary>
+    [Authored] private TimeInfo _timerOffsetInfo;
+
+    [Authored] private TextUniversal _timerText = null!;
+    [Authored] private Image _timerProgress = null!;
+
+    /// <summary>Shows the food.</summary>
+    [Authored] private RewardView _reward = null!;
+
+    /// <summary>With {0} for the time.</summary>
+    [Authored] private string _timeTextFormat = "{0}";
+
+    [Authored] private TimeVisualizeInfo _timeFormat = new();
+
+    /// <summary>Says when its animal gets hungry for the first time.</summary>
+    [Authored] private TextUniversal? _lockReasonText;
+
+    /// <summary>Ends the cooking at once.</summary>
+    [Authored] private MultiStateUiController _skipButton = null!;
+
+    [Authored] private Button _collectButton = null!;
+
+    /// <summary>Where the portion flies from.</summary>
+    [Authored] private Transform _startFlyCurrencyPoint = null!;
+
+    [Authored] private IndicatorComponent? _indicatorComponent;
+
+    /// <summary>What is there in each state.</summary>
+    [Authored] private CustomSwitcherValueContainer<StateInfo, FeedableCookState> _stateInfos = new();
+
+    /// <summary>Drives the widgets of the element.</summary>
+    [Authored] private ScreenComponentCaller _componentCaller = new();
+
+    /// <summary>Shows the animal that eats it.</summary>
+    [Authored] private FeedableAnimalCard? _card;
+
+    private FeedableCurrencyShopPopup _popup = null!;
+
+    public FeedableCurrencyInfo CurrencyInfo { get; private set; } = null!;
+
+    public FeedableCookInfo CookInfo { get; private set; } = null!;
+
+    public Button CollectButton => _collectButton;
+
+    public void Initialize(FeedableCurrencyInfo info, FeedableCurrencyShopPopup popup)
+    {
+        (CurrencyInfo, CookInfo, _popup) = (info, info.Handler.CurrentCookInfo.Value!, popup);
+        _componentCaller.Root ??= Object;
+        _componentCaller.Show(popup);
+        if (CookInfo.FailCondition is { } reason) _lockReasonText?.SetCondition(reason, FailTag);
+        _reward.Initialize(info.BaseRewardEntity, popup, null);
+        _skipButton.PurposeExt = info.Handler.Config.CookReward.AnalyticsName;
+        this.Hear(_skipButton, info.Handler.SetCookReady);
+        this.Hear(_collectButton, OnCollectButtonClicked);
+        this.Follow(CookInfo.CanCollect, canCollect => _indicatorComponent?.SetNotification(canCollect));
+        this.Follow(CookInfo.CookState, ShowState);
+        this.Follow(CookInfo.TimeLeftCook, ShowTime);
+        _card?.Initialize(info.Handler.Config, popup);
+    }
+
+    public void TryCollect()
+    {
+        if (!CookInfo.CanCollect.Value) return;
+        CurrencyInfo.Handler.PlayCookCollect(
+            new CurrencyAnimationSpawnInfo(_startFlyCurrencyPoint.Position, null) { SpawnRoot = _popup.SpawnCurrencyRoot },
+            new ResourceChangeInfo(_popup.VisualAnalyticsId));
+    }
+
+    public void Dispose()
+    {
+        this.StopFollowing();
+        _card?.Dispose();
+        _reward.Dispose();
+        _componentCaller.Hide();
+    }
+
+    private void OnCollectButtonClicked()
+    {
+        TryCollect();
+        CanvasVisualUtils.SendAction(_popup, CurrencyInfo.Handler.AnalyticsName);
+    }
+
+    private void ShowState(FeedableCookState state)
+    {
+        if (_stateInfos.ApplyState(state) is { } info) _icon?.Object.Active = info.IconState;
+    }
+
+    private void ShowTime(TimeSpan left)
+    {
+        _timerProgress.Amount = (float)(1 - CookInfo.CookProgress);
+        if (left > TimeSpan.Zero) _timerText.SetText(_timeTextFormat, TimeSpanUtils.TimeToString(left + _timerOffsetInfo.Time, _timeFormat));
+    }
+
+    public sealed class StateInfo : StateSwitchableInfo
+    {
+        /// <summary>The food's picture is there.</summary>
+        [Authored] public bool IconState { get; private set; } = true;
+    }
+}

@@ -1,0 +1,41 @@
+using Farmstead.Cafe;
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>Tells the player what the next level brings that was not there before.</summary>
+public sealed class LevelDescriptionsConfig : ConfigAsset
+{
+    /// <summary>Whose completed levels count.</summary>
+    [Authored] private CommonLocationsSettings _levelConfig = null!;
+
+    /// <summary>The first that fits is told.</summary>
+    [Authored] private List<LevelDescriptionExt> _levelDescriptions = [];
+
+    /// <summary>The key of the words; empty when nothing new comes.</summary>
+    public string GetDescription() =>
+        _levelDescriptions.Select(description => description.GetDescription(_levelConfig)).FirstOrDefault(static words => words.Length > 0) ?? "";
+}
+
+/// <summary>Something that opens with a level.</summary>
+public abstract class LevelDescriptionExt
+{
+    [Authored(Text = true)] private string _description = "";
+
+    protected abstract IReadOnlyList<CommonConditionBase> Conditions { get; }
+
+    public string GetDescription(CommonLocationsSettings settings) => OpensNext(settings) ? _description : "";
+
+    /// <summary>Nothing but one completed level is missing.</summary>
+    private bool OpensNext(CommonLocationsSettings settings) =>
+        !CommonConditionsUtils.IsConditionsSuccess(Conditions, out var missing)
+        && missing is CompletedLevelsCondition condition && settings.Provider.Save.CompletedLevelsCount.Value + 1 >= condition.MinValue;
+}
+
+/// <summary>An animal gets hungry for the first time.</summary>
+public sealed class FeedableAnimalLevelDescriptionExt : LevelDescriptionExt
+{
+    [Authored] private FeedableAnimalConfig _config = null!;
+
+    protected override IReadOnlyList<CommonConditionBase> Conditions => _config.CookConditions;
+}

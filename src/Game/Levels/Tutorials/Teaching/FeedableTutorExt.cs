@@ -1,0 +1,158 @@
+using Farmstead.Cafe;
+using Farmstead.Core;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Teaches to cook food for an animal, to take it and to feed the animal with it. The first portion cooks quickly.</summary>
+public sealed class FeedableTutorExt : LocalTutorialExt
+{
+    public const int OpenPopupStepIndex = 0;
+    public const int CollectPopupStepIndex = 1;
+    public const int CollectAnimalStepIndex = 2;
+    public const string FeedTutorExt = "feed_tutor";
+
+    private const double Nothing = 0.001;
+
+    /// <summary>Seconds in which the player sees the portion fly.</summary>
+    [Authored] private float _afterCollectDelay = 1;
+
+    /// <summary>How long the first portion cooks.</summary>
+    [Authored] private TimeInfo _tutorialCookDuration = new(0, 0, 0, 3);
+
+    private FeedableAnimalExt? _animalExt;
+    private FeedableCurrencyShopPopup? _feedablePopup;
+    private FeedableCookInfo? _cookInfo;
+    private FeedableShopUiElement? _feedableShopUiElement;
+    private Routine? _closing;
+    private bool _isForceFocus;
+
+    protected override bool CanActivate => base.CanActivate && _animalExt is not null;
+
+    private IFeedableCurrencyHandler Food => _animalExt!.Config.Handler;
+
+    protected override void PreInitializeActiveTutorial()
+    {
+        base.PreInitializeActiveTutorial();
+        _isForceFocus = true;
+        _animalExt = Level!.AnimalsController.Animals.Where(static animal => animal.Object.ActiveInHierarchy && animal.Enabled)
+            .Select(static animal => animal.GetExt<FeedableAnimalExt>()).FirstOrDefault(static ext => ext is { IsInitialize: true });
+        if (_animalExt is null) return;
+        _cookInfo = new FeedableCookInfo(Food);
+        _cookInfo.SetDuration(_tutorialCookDuration.Time);
+        Food.SetOverrideCookInfo(_cookInfo);
+        Food.SetCookReady();
+        _animalExt.IsInteractable.Value = false;
+    }
+
+    protected override void ClearData()
+    {
+        base.ClearData();
+        if (_cookInfo is not null) Food.SetOverrideCookInfo(null);
+        (_animalExt, _feedablePopup, _cookInfo, _feedableShopUiElement, _isForceFocus) = (null, null, null, null, false);
+    }
+
+    protected override void SubscribeShowed()
+    {
+        base.SubscribeShowed();
+        _feedablePopup = ScreensManager.Instance.GetScreen<FeedableCurrencyShopPopup>()!;
+        _feedablePopup.OnShownGlobal += CalculateStep;
+        _feedablePopup.OnHideGlobal += CalculateStep;
+        _animalExt!.OnCollected += OnFed;
+        Food.OnCollected += OnFoodCollected;
+        this.Hear(_cookInfo!.CookState, OnCookStateChanged);
+        _animalExt.StopMove();
+    }
+
+    protected override void UnsubscribeShowed()
+    {
+        base.UnsubscribeShowed();
+        _feedablePopup!.OnShownGlobal -= CalculateStep;
+        _feedablePopup.OnHideGlobal -= CalculateStep;
+        _animalExt!.OnCollected -= OnFed;
+        Food.OnCollected -= OnFoodCollected;
+        Food.SetOverrideCookInfo(null);
+        _closing?.Stop();
+        SwitchScroll(true);
+        _animalExt.IsInteractable.Value = true;
+        if (_animalExt.IsInitialize) _animalExt.ContinueMove();
+        ScreensManager.Instance.UnBlockUi(FeedTutorExt);
+    }
+
+    protected override void CalculateStep()
+    {
+        base.CalculateStep();
+        if (Food.Balance > Nothing) ShowAnimal();
+        else if (_feedablePopup!.IsActive) Cook();
+        else SetStep(OpenPopupStepIndex);
+    }
+
+    protected override void RefreshShowedTutorial(float deltaTime)
+    {
+        base.RefreshShowedTutorial(deltaTime);
+        Food.CurrentCookInfo.Value?.RefreshTimer();
+    }
+
+    protected override void RefreshTutorialInfoImpl()
+    {
+        base.RefreshTutorialInfoImpl();
+        if (Step == OpenPopupStepIndex && MainScreen?.GetExt<FeedableLevelScreenExt>() is { } screen) PointAtWidget(Step, screen.FeedableCurrencyUiButton);
+        if (Step == CollectPopupStepIndex && _feedableShopUiElement is { } food) PointAtWidget(Step, food.CollectButton);
+        if (Step == CollectAnimalStepIndex) PointAtLevel(Step, _animalExt!.Main.Transform.Position);
+    }
+
+    private static void SwitchScroll(bool isActive) => MainScreen?.ScrollRect.Enabled = isActive;
+
+    /// <summary>The player sees how food is made, and points at nothing meanwhile.</summary>
+    private void Cook()
+    {
+        ScreensManager.Instance.BlockUi(FeedTutorExt);
+        Food.SetCookReadyWithOffset(_tutorialCookDuration.Time);
+        var elements = _feedablePopup!.Elements;
+        _feedableShopUiElement = elements.FirstOrDefault(element => element.CurrencyInfo.Handler == Food) ?? elements.FirstOrDefault();
+        SetStep(-1);
+    }
+
+    private void ShowAnimal()
+    {
+        if (MainScreen is not { } screen) return;
+        ScreensManager.Instance.BlockUi(FeedTutorExt);
+        SetStep(CollectAnimalStepIndex);
+        var place = _animalExt!.Main.Transform.Position;
+        if (!_isForceFocus)
+        {
+            screen.FocusAtGamePoint(place, LetFeed);
+            return;
+        }
+        screen.FocusAtGamePointForce(place);
+        LetFeed();
+    }
+
+    private void LetFeed()
+    {
+        if (_animalExt is not { } animal) return;
+        ScreensManager.Instance.UnBlockUi(FeedTutorExt);
+        animal.IsInteractable.Value = true;
+        animal.PrepareForTutorial();
+        SwitchScroll(false);
+        RefreshTutorialInfo();
+    }
+
+    private void OnCookStateChanged(FeedableCookState state)
+    {
+        if (state != FeedableCookState.Ready || !_feedablePopup!.IsActive) return;
+        _isForceFocus = false;
+        ScreensManager.Instance.UnBlockUi(FeedTutorExt);
+        SetStep(CollectPopupStepIndex);
+    }
+
+    private void OnFoodCollected()
+    {
+        SetStep(-1);
+        ScreensManager.Instance.BlockUi(FeedTutorExt);
+        _closing = DelayManager.Instance.ExecuteInTime(_afterCollectDelay, () => _feedablePopup!.ClosePopup());
+    }
+
+    private void OnFed() => CompleteAndHide();
+}
