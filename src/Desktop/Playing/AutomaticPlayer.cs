@@ -72,8 +72,10 @@ internal sealed class AutomaticPlayer
             InventoryScreen wardrobe => Dressing.Choose(wardrobe),
             InventoryItemPopup piece => Dressing.Choose(piece),
             InventoryItemUpgradePopup piece => Dressing.Choose(piece, _sight.Things),
+            // Food is taken here, and eaten where the animal stands.
+            FeedableCurrencyShopPopup pot => (pot.Elements.FirstOrDefault(static food => food.CookInfo.CanCollect.Value)?.CollectButton ?? pot.CloseButtons[^1]).Object,
             PopupBase popup => FindWayOut(popup),
-            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindTip() ?? FindBoost() ?? FindTalents() ?? FindShop() ?? FindWardrobe() ?? Approach(wish),
+            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood() ?? FindTalents() ?? FindShop() ?? FindWardrobe() ?? Approach(wish),
         };
     }
 
@@ -87,6 +89,14 @@ internal sealed class AutomaticPlayer
 
     /// <summary>The button of somebody who waits for the player.</summary>
     private SceneObject? FindVisitor() => _sight.Things.FirstOrDefault(static thing => thing.GetAbove<IdleCharacterUiElement>() is { IsPresent: true });
+
+    /// <summary>An animal that can be fed with what is there.</summary>
+    private SceneObject? FindHungry() => _sight.All<Animal>()
+        .Where(static animal => animal.GetExt<FeedableAnimalExt>() is { CanGetReward.Value: true, IsInteractable.Value: true, FeedPriceInfo.CanSpend: true })
+        .Select(static animal => animal.Object).FirstOrDefault(static animal => Sight.FindPoint(animal) is not null);
+
+    /// <summary>The pot, when there is food in it.</summary>
+    private SceneObject? FindFood() => FeedableCurrencyManager.Instance.HasNotificator.Value ? _sight.All<FeedableCurrencyUiButton>().FirstOrDefault()?.Object : null;
 
     /// <summary>Coins on the counter that nothing covers.</summary>
     private SceneObject? FindTip() => _sight.All<TipElement>().Select(static tip => tip.Object).FirstOrDefault(static tip => Sight.FindPoint(tip) is not null);

@@ -92,6 +92,8 @@ internal sealed class Diary
             if (staff.Count > 0) Tell(Invariant($"{place}: {staff.Name} {staff.Count}"));
         if (level.VipDirector is { IsActive.Value: true }) Tell($"{place}: Madame Truffle");
         if (level.InvestorDirector is { IsActive.Value: true }) Tell($"{place}: Mr Penny");
+        foreach (var animal in level.AnimalsController.Animals)
+            if (animal.LevelSaveData.CollectCount > 0) Tell($"{animal.AnalyticsName} fed");
         if (ChestsHandler.Instance.SaveData.OpenedCount is > 0 and var opened) Tell(Invariant($"chest {opened}"));
         if (ScreensManager.Instance.IsPopupShowed<ExampleChestRoomScreen>() != _isInChestRoom && (_isInChestRoom = !_isInChestRoom)) Tell(Invariant($"chest room {++_visits}"));
         foreach (var talent in PerksManager.Instance.Perks)

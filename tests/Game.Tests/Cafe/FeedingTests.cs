@@ -1,10 +1,8 @@
 using Farmstead.Cafe;
-using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.Levels;
 using Farmstead.Levels;
 using Farmstead.Rewards;
-using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Cafe;
@@ -31,6 +29,69 @@ public sealed class FeedingTests
         Assert.Equal("rooster:1", Journey.Level.AnimalsController.FeedAnalyticsData);
         journey.Step(1);
         Assert.Equal((null, true, true), (Newcomer.Hint, Journey.IsFree, LocalGameManager.Instance.CurrentScreen!.ScrollRect.Enabled));
+    }
+
+    [Fact]
+    public void AHungryAnimalEatsAndGivesSomethingBack()
+    {
+        using var journey = Arrive();
+        var (rooster, food) = (Rooster, Rooster.Config.Handler);
+        rooster.Main.ProcessInputClick();
+        journey.Step(1);
+        Assert.Equal((0, true, true), (food.Balance, rooster.CanGetReward.Value, ScreensManager.Instance.IsPopupShowed<FeedableCurrencyShopPopup>()));
+        Assert.Equal(3, ScreensManager.Instance.GetScreen<FeedableCurrencyShopPopup>()!.Elements.Count);
+        ScreensManager.Instance.CloseAllPopups();
+
+        food.AddResource(3, ResourceChangeInfo.EmptyCollect);
+        ProfitService.Instance.CurrentIncome.Value = 150;
+        var money = LevelCurrencyHandler.Instance.Balance;
+        rooster.Main.ProcessInputClick();
+        Assert.Equal((2, money + 150 * rooster.Config.FeedReward.Value, "rooster:1"), (food.Balance, LevelCurrencyHandler.Instance.Balance, Journey.Level!.AnimalsController.FeedAnalyticsData));
+
+        // It is full, and says for how long; a touch beside it ends that.
+        journey.Step(1);
+        rooster.Main.ProcessInputClick();
+        Assert.IsType<IdleAnimalInfo>(rooster.Main.InfoController.CurrentInfo);
+        new Hand(journey.Host, bringsEvents: false).Click(new Vector2(540, 1000));
+        journey.Step(1);
+        Assert.Equal((2, null), (food.Balance, rooster.Main.InfoController.CurrentInfo));
+
+        // A clock that was set back lets nobody wait longer.
+        journey.LeaveFor("-30.00:00:00");
+        rooster.Main.Refresh();
+        Assert.InRange(rooster.HungerTimeLeft.Value, TimeSpan.Zero, rooster.Config.FeedDuration.Time);
+        journey.LeaveFor("00:10:00");
+        rooster.Main.Refresh();
+        Assert.Equal((true, true), (rooster.CanGetReward.Value, rooster.Main.InfoController.CurrentInfo is FeedAnimalInfo));
+    }
+
+    [Fact]
+    public void FoodCooksByItselfOneAfterAnother()
+    {
+        using var journey = Arrive();
+        var (food, manager) = (Rooster.Config.Handler, FeedableCurrencyManager.Instance);
+        Assert.Equal([FeedableCookState.Ready, FeedableCookState.Locked, FeedableCookState.Locked], manager.FeedableCurrencies.Select(static info => info.Handler.CurrentCookInfo.Value!.CookState.Value));
+        Assert.True(manager.HasNotificator.Value);
+        food.PlayCookCollect(CurrencyAnimationSpawnInfo.Default, ResourceChangeInfo.EmptyCollect);
+        Assert.Equal((1, FeedableCookState.Cooking, false), (food.Balance, food.CurrentCookInfo.Value!.CookState.Value, manager.HasNotificator.Value));
+        journey.LeaveFor((food.Config.CookDuration.Time / 2).ToString());
+        Assert.Equal(0.5, food.CurrentCookInfo.Value.CookProgress, 0.01);
+        food.SetCookReady();
+        Assert.True(manager.HasNotificator.Value);
+    }
+
+    /// <summary>Only when nothing but one more level is missing.</summary>
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(1, "rooster_next")]
+    [InlineData(2, "goat_next")]
+    [InlineData(3, "goose_next")]
+    [InlineData(4, "")]
+    public void TheWayToTheNextLevelTellsWhatIsNewThere(int completed, string news)
+    {
+        using var journey = new Journey();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = completed;
+        Assert.Equal(news, Content.Load<LevelDescriptionsConfig>("Characters/Feeding/News")!.GetDescription());
     }
 
     /// <summary>In the third level, as a player comes there.</summary>

@@ -83,8 +83,10 @@ public sealed class FeedableAnimalExt : AnimalExtension
     public override void Refresh()
     {
         base.Refresh();
-        var dates = CommonDateManager.Instance;
-        HungerTimeLeft.Value = dates.LimitWait(Main.SaveData.LastActivatedDate + _config.FeedDuration.Time, _config.FeedDuration.Time) - dates.Now;
+        var now = CommonDateManager.Instance.Now;
+        // The clock was set back: it must not be full any longer for that.
+        if (Main.SaveData.LastActivatedDate > now) Main.SaveData.LastActivatedDate = now;
+        HungerTimeLeft.Value = Main.SaveData.LastActivatedDate + _config.FeedDuration.Time - now;
         CanGetReward.Value = HungerTimeLeft.Value <= TimeSpan.Zero;
     }
 
