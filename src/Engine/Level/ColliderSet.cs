@@ -14,7 +14,10 @@ public sealed class ColliderSet
             if ((layerMask & 1 << collider.Object.Layer) != 0 && collider.Contains(worldPoint)) found.Add(collider);
     }
 
-    /// <summary>Of these colliders, the one whose object is drawn last: what a player who taps there means.</summary>
+    /// <summary>
+    /// Of these colliders, the one whose object is drawn last: what a player who taps there means. What somebody carries high
+    /// overhead does not count, for it covers nobody.
+    /// </summary>
     public BoxCollider? FindTopmost(Vector2 worldPoint, int layerMask)
     {
         _under.Clear();
@@ -22,7 +25,7 @@ public sealed class ColliderSet
         var entries = EngineHost.Current.Drawing.Order.Entries;
         for (var i = entries.Length - 1; i >= 0 && _under.Count > 1; i--)
             for (var drawn = entries[i].Object; drawn is not null; drawn = drawn.Parent)
-                if (_under.Find(c => c.Object == drawn) is { } found) return found;
+                if (_under.Find(c => c.Object == drawn) is { } found && entries[i].Drawable.WorldBounds.Overlaps(found.WorldBounds)) return found;
         return _under.Count > 0 ? _under[^1] : null;
     }
 

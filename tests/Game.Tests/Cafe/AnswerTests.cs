@@ -27,8 +27,6 @@ public sealed class AnswerTests
 
                 bool Answers()
                 {
-                    LocalGameManager.Instance.CurrentScreen!.FocusAtGamePointForce(new Vector3(thing.WorldBounds.Center, 0));
-                    place.Step(0.1);
                     // Who is just cheering cannot do so any more.
                     for (var i = 0; i < 20 && thing.Get<Animator>()?.CurrentState?.Name is "cheer" or "happy"; i++) place.Step(0.1);
                     var before = Describe(thing);
