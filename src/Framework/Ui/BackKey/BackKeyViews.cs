@@ -2,10 +2,14 @@ using Farmstead.States;
 
 namespace Farmstead.Ui;
 
-/// <summary>Lets the back key close its popup, as the close button does.</summary>
+/// <summary>Lets the back key close its popup, or its screen with tabs, as the close button does.</summary>
 public sealed class ClosePopup_CanvasVisualExt : CanvasVisualExt, INativeBackView
 {
-    public void NativeBackClicked() => (Visual as PopupBase)?.CloseInteract();
+    public void NativeBackClicked()
+    {
+        if (Visual is PopupBase popup) popup.CloseInteract();
+        else if (Visual is SectionsScreenBase screen) screen.CloseInteract();
+    }
 }
 
 /// <summary>Lets the back key bring the game into another state.</summary>

@@ -40,11 +40,14 @@ public abstract class SectionsScreenBase : ScreenBase, ISectionsComponent
 
     public bool TryGetSection<T>([NotNullWhen(true)] out T? section) where T : class => _sections.TryGetSection(out section);
 
+    /// <summary>What the close button and the back key do.</summary>
+    public void CloseInteract() => CloseShop();
+
     protected override void ShowImpl()
     {
         base.ShowImpl();
         _sections.Open(this);
-        this.Hear(_closeButton, CloseShop);
+        this.Hear(_closeButton, CloseInteract);
     }
 
     protected override void HideImpl()
@@ -53,6 +56,6 @@ public abstract class SectionsScreenBase : ScreenBase, ISectionsComponent
         _sections.Dispose();
     }
 
-    /// <summary>The player has pressed the close button.</summary>
+    /// <summary>The player wants to leave.</summary>
     protected virtual void CloseShop() { }
 }
