@@ -1,0 +1,51 @@
+namespace Farmstead.Levels;
+
+/// <summary>A piece of something that breaks: flies up in a bow, falls to the ground, hops once or twice and lies there.</summary>
+public sealed class Fragment : Component
+{
+    /// <summary>Slower than this it does not hop again.</summary>
+    private const float SlowestHop = 1;
+
+    /// <summary>How fast it falls, in units of the level in a second, after one second.</summary>
+    [Authored] private float _gravity = 22;
+
+    /// <summary>The share of its speed that is left after it has touched the ground.</summary>
+    [Authored] private float _bounce = 0.4f;
+
+    /// <summary>Where it comes to lie, above or below the foot of the whole.</summary>
+    [Authored] private float _ground;
+
+    private Vector3 _velocity;
+    private float _spin;
+
+    /// <summary>It stays where it is, whatever pulls at it.</summary>
+    public bool IsKinematic { get; set; } = true;
+
+    /// <param name="velocity">Units of the level in a second.</param>
+    /// <param name="spin">Degrees in a second.</param>
+    public void AddForce(Vector3 velocity, float spin)
+    {
+        IsKinematic = false;
+        _velocity += velocity;
+        _spin += spin;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (IsKinematic) return;
+        var time = Clock.Delta;
+        _velocity.Y -= _gravity * time;
+        var position = Transform.LocalPosition + _velocity * time;
+        Transform.Turn(new Vector3(0, 0, _spin * time));
+        if (position.Y <= _ground && _velocity.Y < 0) Land(ref position);
+        Transform.LocalPosition = position;
+    }
+
+    private void Land(ref Vector3 position)
+    {
+        position.Y = _ground;
+        IsKinematic = -_velocity.Y * _bounce < SlowestHop;
+        _velocity = IsKinematic ? Vector3.Zero : new Vector3(_velocity.X, -_velocity.Y, 0) * _bounce;
+        _spin *= _bounce;
+    }
+}

@@ -1,0 +1,31 @@
+using Farmstead.Game.Tests.Cafe;
+using Farmstead.Levels;
+
+namespace Farmstead.Game.Tests.Levels;
+
+/// <summary>Scenery that falls to pieces.</summary>
+[Collection(RunningGame.Name)]
+public sealed class CrateTests
+{
+    [Fact]
+    public void ATappedCrateBreaksOnceAndItsPiecesLieOnTheGround()
+    {
+        using var place = new VisitedPlace(7);
+        var crate = VisitedPlace.Level.Object.GetBelow<OneEntityBreakableObject>()[0];
+        var fragments = crate.Object.GetBelow<Fragment>(includeInactive: true);
+        var breaks = 0;
+        crate.OnBreak += () => breaks++;
+
+        var middle = Camera.Level!.WorldToScreen(crate.Transform.Position + new Vector3(0, 0.4f, 0));
+        var hand = new Hand(place.Host, bringsEvents: false);
+        hand.Click(new Vector2(middle.X, middle.Y));
+        hand.Click(new Vector2(middle.X, middle.Y));
+        Assert.Equal(1, breaks);
+        Assert.All(fragments, static fragment => Assert.False(fragment.IsKinematic));
+
+        place.Step(3);
+        Assert.All(fragments, static fragment => Assert.True(fragment is { IsKinematic: true, IsRunning: true }));
+        place.Step(2);
+        Assert.False(crate.Exists());
+    }
+}
