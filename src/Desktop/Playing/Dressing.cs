@@ -1,5 +1,4 @@
 using Farmstead.Skins;
-using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
 

@@ -12,9 +12,10 @@ internal sealed class MoneyGame : IAnalyticsImplementation, IDisposable
     public static readonly ResourceChangeInfo Change = new("test");
 
     /// <param name="age">How long the calendar has moved on since the first game of a test.</param>
-    public MoneyGame(IDisk? disk = null, Action? prepare = null, TimeSpan age = default)
+    /// <param name="zone">Hours by which the machine's own clock is ahead of universal time.</param>
+    public MoneyGame(IDisk? disk = null, Action? prepare = null, TimeSpan age = default, double zone = 0)
     {
-        Host = new TestHost(TestHost.GameContent, disk ?? new MemoryDisk());
+        Host = new TestHost(TestHost.GameContent, disk ?? new MemoryDisk(), zone);
         Host.Time.Advance(age);
         GuidsFile.Write(Host.Host.Disk, Host.Host.Content);
         OutsideServices.Current.Analytics.Clear();
@@ -27,6 +28,9 @@ internal sealed class MoneyGame : IAnalyticsImplementation, IDisposable
     public TestHost Host { get; }
 
     public AnalyticsType Type => AnalyticsType.All;
+
+    /// <summary>How far the calendar has moved on since the first game of a test.</summary>
+    public TimeSpan Age => TimeSpan.FromTicks(Host.Time.GetTimestamp());
 
     /// <summary>All changes by the name of their event.</summary>
     public ILookup<string, double> Changes => _changes.ToLookup(c => c.Name, c => c.Value);
@@ -72,7 +76,7 @@ internal sealed class MoneyGame : IAnalyticsImplementation, IDisposable
     /// <summary>Closes the game and starts it again on the same disk.</summary>
     public MoneyGame Restart(MemoryDisk disk, TimeSpan absence = default)
     {
-        var age = TimeSpan.FromTicks(Host.Time.GetTimestamp()) + absence;
+        var age = Age + absence;
         Close();
         return new MoneyGame(disk.Restart(), age: age);
     }

@@ -1,0 +1,75 @@
+using Farmstead.Core;
+using Farmstead.Saving;
+
+namespace Farmstead.Cards;
+
+/// <summary>How it is with a step, and with each gift that lies there.</summary>
+public enum LineElementState
+{
+    None = 0,
+    Collected = 1,
+    ReadyCollect = 2,
+}
+
+/// <summary>How far the player is in a pass. Lines, steps and gifts are known by their places.</summary>
+public sealed class BattlePassSaveData
+{
+    public ChangeableValue<float> CurrentProgress { get; set; } = new();
+
+    /// <summary>What a window has shown of the progress.</summary>
+    public ChangeableValue<float> VisualProgress { get; set; } = new();
+
+    /// <summary>The share of the way that a window has shown.</summary>
+    public ChangeableValue<float> RatioProgress { get; set; } = new();
+
+    public List<LineSaveData> LinesData { get; set; } = [];
+
+    /// <summary>The record at a place; what content has added since gets a new one.</summary>
+    internal static T Entry<T>(List<T> records, int index) where T : new()
+    {
+        while (records.Count <= index) records.Add(new T());
+        return records[index];
+    }
+}
+
+public sealed class LineSaveData
+{
+    public ChangeableValue<bool> IsActive { get; set; } = new();
+
+    public List<LineElementSaveData> ElementsData { get; set; } = [];
+}
+
+public sealed class LineElementSaveData
+{
+    public ChangeableValue<LineElementState> State { get; set; } = new();
+
+    /// <summary>Runs after the state, as a window shows it.</summary>
+    public ChangeableValue<LineElementState> VisualState { get; set; } = new();
+
+    public List<LineElementRewardSaveData> RewardsStates { get; set; } = [];
+}
+
+public sealed class LineElementRewardSaveData
+{
+    public ChangeableValue<LineElementState> State { get; set; } = new();
+}
+
+/// <summary>The pass of the places.</summary>
+[SaveName("BattlePass.LevelPassSaveData")]
+public sealed class LevelPassSaveData : StovanicSaveData
+{
+    [StovanicSave] public BattlePassSaveData BattlePass { get; private set; } = new();
+}
+
+/// <summary>The season that runs.</summary>
+[SaveName("BattlePass.RegularBattlePassSaveData")]
+public sealed class RegularBattlePassSaveData : StovanicSaveData
+{
+    /// <summary>Empty before the first season.</summary>
+    [StovanicSave] public string PassId { get; set; } = "";
+
+    /// <summary>The midnight that ends it.</summary>
+    [StovanicSave] public DateTime PassFinishTime { get; set; }
+
+    [StovanicSave] public BattlePassSaveData BattlePass { get; set; } = new();
+}

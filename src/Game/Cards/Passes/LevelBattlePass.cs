@@ -1,0 +1,41 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Saving;
+using Farmstead.Services;
+
+namespace Farmstead.Cards;
+
+/// <summary>The pass of the places: a step for each that the player has reached.</summary>
+public sealed class LevelBattlePass : Singleton<LevelBattlePass>
+{
+    public LevelPassConfig Config { get; private set; } = null!;
+
+    public BattlePass Pass { get; private set; } = null!;
+
+    public ChangeableValue<bool> IsNotification => Pass.IsNotification;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        Config = GameConfigsProvider.Instance.GetConfig<LevelPassConfig>()!;
+        Pass = new BattlePass(Config.Pass, StovanicSave.Instance.GetData<LevelPassSaveData>()!.BattlePass);
+        var provider = Config.Location.Provider;
+        provider.OnLevelCreated += GoOn;
+        this.AtEnd(() => provider.OnLevelCreated -= GoOn);
+        GoOn(provider.CurrentLevel);
+    }
+
+    protected override void DestroyImpl()
+    {
+        Pass.Dispose();
+        base.DestroyImpl();
+    }
+
+    /// <summary>Never back, also when an earlier place is played again.</summary>
+    private void GoOn(CommonLevel? level)
+    {
+        var progress = Pass.SaveData.CurrentProgress;
+        if (level?.LevelInfo is { } info && info.Number > progress.Value) progress.Value = info.Number;
+    }
+}
