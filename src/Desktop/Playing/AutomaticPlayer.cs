@@ -1,4 +1,5 @@
 using Farmstead.Cafe;
+using Farmstead.DailyRewards;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Offers;
@@ -69,13 +70,14 @@ internal sealed class AutomaticPlayer
             ShopScreen shop => shop.CloseButtons[0].Object,
             // Both wait until they have an answer.
             VipCustomerPopup or InvestorPopup => FindPayButton(top),
+            DailyRewardPopup calendar => Gifts.Choose(calendar),
             InventoryScreen wardrobe => Dressing.Choose(wardrobe),
             InventoryItemPopup piece => Dressing.Choose(piece),
             InventoryItemUpgradePopup piece => Dressing.Choose(piece, _sight.Things),
             // Food is taken here, and eaten where the animal stands.
             FeedableCurrencyShopPopup pot => (pot.Elements.FirstOrDefault(static food => food.CookInfo.CanCollect.Value)?.CollectButton ?? pot.CloseButtons[^1]).Object,
             PopupBase popup => FindWayOut(popup),
-            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood() ?? FindTalents() ?? FindShop() ?? FindWardrobe() ?? Approach(wish),
+            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood() ?? Gifts.FindButton(_sight) ?? FindTalents() ?? FindShop() ?? FindWardrobe() ?? Approach(wish),
         };
     }
 

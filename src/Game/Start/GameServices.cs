@@ -4,6 +4,7 @@ using Farmstead.Cards;
 using Farmstead.Competitions;
 using Farmstead.Configs;
 using Farmstead.Core;
+using Farmstead.DailyRewards;
 using Farmstead.Economy;
 using Farmstead.Effects;
 using Farmstead.Levels;
@@ -86,6 +87,7 @@ public static class GameServices
         () => RegularCompetitionManager.Instance,
         () => ChestRoomManager.Instance,
         () => PerksManager.Instance,
+        () => DailyRewardsManager.Instance,
         () => BarnCardsManager.Instance,
         () => LocationTransferManager.Instance,
         () => LocalGameManager.Instance,

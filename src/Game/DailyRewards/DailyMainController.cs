@@ -1,0 +1,84 @@
+using Farmstead.Outside;
+using Farmstead.Rewards;
+
+namespace Farmstead.DailyRewards;
+
+/// <summary>
+/// The days of the calendar. One more opens on each day on which the player comes, as long as none waits; a missed day costs nothing.
+/// </summary>
+public sealed class DailyMainController : DailyRewardControllerBase
+{
+    private const int BonusDay = 6;
+
+    private readonly List<DailyRewardEntity> _entities = [];
+
+    public DailyMainController(DailyRewardsManager manager) : base(manager)
+    {
+        CreateEntities();
+        RefreshCurrentIndex();
+    }
+
+    /// <summary>The player has taken what a day brought.</summary>
+    public event Action? OnCollectEntity;
+
+    /// <summary>In their order.</summary>
+    public IReadOnlyList<DailyRewardEntity> Entities => _entities;
+
+    public override bool HasNotification => _entities.Exists(static day => day.State.Value == DailyRewardState.ReadyToCollect);
+
+    /// <summary>Looks at the calendar on the wall, and opens what is due.</summary>
+    public void RefreshCurrentIndex()
+    {
+        var today = Manager.Today;
+        var isNewDay = (today - Manager.SaveData.LastEntryDay).TotalDays >= 1;
+        Manager.SaveData.LastEntryDay = today;
+        var next = _entities.FindIndex(static day => day.State.Value is DailyRewardState.ReadyToCollect or DailyRewardState.Locked);
+        if (next < 0 || (next == 0 && !isNewDay && _entities[0].State.Value == DailyRewardState.Locked))
+        {
+            Manager.ClearMainData();
+            CreateEntities();
+            (next, isNewDay) = (0, true);
+        }
+        if (next < _entities.Count && isNewDay && _entities[next].State.Value == DailyRewardState.Locked)
+        {
+            _entities[next].SetState(DailyRewardState.ReadyToCollect);
+            Report(_entities[next], "available");
+        }
+        RaiseStateRefreshed();
+    }
+
+    private void CreateEntities()
+    {
+        foreach (var day in _entities) day.Dispose();
+        _entities.Clear();
+        var infos = Manager.Config.RewardInfos;
+        for (var i = 0; i < infos.Count; i++)
+        {
+            var day = new DailyRewardEntity(i, infos[i], SavedAt(Manager.SaveData.RewardInfos, i));
+            day.OnCompleted += () => OnCompleted(day);
+            _entities.Add(day);
+        }
+        RaiseCreated();
+    }
+
+    private void OnCompleted(DailyRewardEntity day)
+    {
+        Report(day, "get");
+        Manager.SaveData.BarCounter.Value++;
+        RaiseStateRefreshed();
+        OnCollectEntity?.Invoke();
+    }
+
+    private void Report(DailyRewardEntity day, string action) => AnalyticsManager.SendWhenActiveEvent(
+        "calendar",
+        new Dictionary<string, object>
+        {
+            ["day_num"] = day.Index + 1,
+            ["reward_type"] = day.Index == BonusDay ? "bonus" : "daily",
+            ["reward"] = ResourceUtils.AnalyticsText(day.Rewards.Rewards, "/"),
+            ["refresh_timer"] = (int)Math.Round(Manager.Timer.Value.TotalMinutes),
+            ["action"] = action,
+        },
+        AnalyticsType.CustomEvents,
+        forceSend: false);
+}

@@ -1,0 +1,63 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+
+namespace Farmstead.DailyRewards;
+
+/// <summary>Something to be collected once in each round: a day or a chest.</summary>
+public abstract class DailyRewardEntityBase
+{
+    protected DailyRewardEntityBase(RewardSaveInfo saved, IReadOnlyList<CommonRewardsListInfo> alternatives)
+    {
+        SaveInfo = saved;
+        Rewards = LocalUtils.CreateLocalRewardsWith(alternatives[Math.Clamp(saved.RewardIndex, 0, alternatives.Count - 1)].Rewards);
+        Rewards.Initialize();
+        State.Value = saved.State;
+    }
+
+    /// <summary>It is the player's now.</summary>
+    public event Action? OnCompleted;
+
+    /// <summary>As they would be given now.</summary>
+    public CommonRewardsList Rewards { get; }
+
+    public RewardSaveInfo SaveInfo { get; }
+
+    public ChangeableValue<DailyRewardState> State { get; } = new();
+
+    public void SetState(DailyRewardState state)
+    {
+        SaveInfo.State = state;
+        State.Value = state;
+    }
+
+    public void Complete()
+    {
+        SetState(DailyRewardState.Completed);
+        OnCompleted?.Invoke();
+    }
+
+    /// <summary>A new round has taken its place.</summary>
+    public void Dispose() => Rewards.Dispose();
+}
+
+/// <summary>A day of the calendar.</summary>
+public sealed class DailyRewardEntity(int index, DailyRewardInfo info, RewardSaveInfo saved) : DailyRewardEntityBase(saved, info.RewardsList)
+{
+    /// <summary>From 0.</summary>
+    public int Index => index;
+
+    public DailyRewardUiElement UiElement => info.UiElement;
+}
+
+/// <summary>A chest of the bar.</summary>
+public sealed class DailyRewardBarEntity(BarRewardInfo info, RewardSaveInfo saved) : DailyRewardEntityBase(saved, info.RewardsList)
+{
+    /// <summary>The player wants to open it.</summary>
+    public event Action<DailyRewardBarEntity>? OnOpen;
+
+    public int Target => info.Target;
+
+    public BarRewardInfo Info => info;
+
+    public void Open() => OnOpen?.Invoke(this);
+}

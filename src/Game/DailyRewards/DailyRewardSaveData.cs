@@ -1,0 +1,45 @@
+using Farmstead.Core;
+using Farmstead.Saving;
+
+namespace Farmstead.DailyRewards;
+
+public enum DailyRewardState
+{
+    None = 0,
+    Locked = 1,
+
+    /// <summary>The player has it.</summary>
+    Completed = 2,
+    ReadyToCollect = 3,
+}
+
+/// <summary>How far the player is in the calendar. Its days are those of the player's place.</summary>
+[SaveName("Tovra.DailyRewards.DailyRewardSaveData")]
+public sealed class DailyRewardSaveData : StovanicSaveData
+{
+    /// <summary>When the calendar began for the last time.</summary>
+    [StovanicSave] public DateTime StartMainDay { get; set; }
+
+    /// <summary>Days collected since the bar began.</summary>
+    [StovanicSave] public ChangeableValue<int> BarCounter { get; private set; } = new();
+
+    /// <summary>When the player was here last.</summary>
+    [StovanicSave] public DateTime LastEntryDay { get; set; }
+
+    /// <summary>By the days of the calendar.</summary>
+    [StovanicSave] public List<RewardSaveInfo> RewardInfos { get; set; } = [];
+
+    /// <summary>By the chests of the bar.</summary>
+    [StovanicSave] public List<RewardSaveInfo> BarInfos { get; set; } = [];
+}
+
+/// <summary>One day, or one chest.</summary>
+public sealed class RewardSaveInfo
+{
+    public int Index { get; set; }
+
+    public DailyRewardState State { get; set; }
+
+    /// <summary>Which of its rewards was drawn.</summary>
+    public int RewardIndex { get; set; }
+}

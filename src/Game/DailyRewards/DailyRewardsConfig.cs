@@ -1,0 +1,45 @@
+using Farmstead.Rewards;
+
+namespace Farmstead.DailyRewards;
+
+/// <summary>The calendar of daily gifts, and the chests that wait for whoever comes often.</summary>
+public sealed class DailyRewardsConfig : ConfigAsset
+{
+    /// <summary>The days, in their order. After the last one the calendar begins anew.</summary>
+    [Authored] public List<DailyRewardInfo> RewardInfos { get; private set; } = [];
+
+    /// <summary>In the order of their targets.</summary>
+    [Authored] public List<BarRewardInfo> BarRewards { get; private set; } = [];
+
+    /// <summary>So many collected days fill the bar.</summary>
+    public int MaxBarTarget => BarRewards.Count == 0 ? 0 : BarRewards.Max(static chest => chest.Target);
+}
+
+/// <summary>One day of the calendar.</summary>
+[Authored]
+public sealed class DailyRewardInfo
+{
+    /// <summary>One of them is drawn each time that the calendar begins.</summary>
+    public List<CommonRewardsListInfo> RewardsList { get; set; } = [];
+
+    /// <summary>What shows the day.</summary>
+    public DailyRewardUiElement UiElement { get; set; } = null!;
+}
+
+/// <summary>A chest for whoever has collected so many days.</summary>
+[Authored]
+public sealed class BarRewardInfo
+{
+    public int Target { get; set; }
+
+    public Sprite Sprite { get; set; } = null!;
+
+    /// <summary>When it has been opened.</summary>
+    public Sprite DisabledSprite { get; set; } = null!;
+
+    /// <summary>One of them is drawn each time that the bar begins.</summary>
+    public List<CommonRewardsListInfo> RewardsList { get; set; } = [];
+
+    /// <summary>How it is opened.</summary>
+    public RewardChestUiController UiChestPrefab { get; set; } = null!;
+}

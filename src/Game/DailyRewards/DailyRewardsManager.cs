@@ -1,0 +1,73 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Rewards;
+using Farmstead.Saving;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.DailyRewards;
+
+/// <summary>Has a gift for the player on each day, and chests for whoever comes often.</summary>
+public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
+{
+    private CommonDateManager _dateManager = null!;
+
+    /// <summary>The day may be another one.</summary>
+    public event Action? OnRefreshDate;
+
+    public DailyRewardsConfig Config { get; private set; } = null!;
+
+    public DailyRewardSaveData SaveData { get; private set; } = null!;
+
+    public DailyMainController MainController { get; private set; } = null!;
+
+    public DailyRewardBarController BarController { get; private set; } = null!;
+
+    /// <summary>A day or a chest waits.</summary>
+    public ChangeableValue<bool> HasNotificator { get; } = new();
+
+    /// <summary>How long until midnight.</summary>
+    public ChangeableValue<TimeSpan> Timer => _dateManager.NextDayTimer;
+
+    /// <summary>On the player's calendar.</summary>
+    public DateTime Today => _dateManager.Today;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _dateManager = CommonDateManager.Instance;
+        Config = GameConfigsProvider.Instance.GetConfig<DailyRewardsConfig>() ?? new DailyRewardsConfig();
+        SaveData = StovanicSave.Instance.GetData<DailyRewardSaveData>()!;
+        if (SaveData.RewardInfos.Count == 0) ClearMainData();
+        MainController = new DailyMainController(this);
+        BarController = new DailyRewardBarController(this);
+        OnRefreshDate += MainController.RefreshCurrentIndex;
+        _dateManager.OnDayChanged += RefreshDate;
+        this.AtEnd(() => _dateManager.OnDayChanged -= RefreshDate);
+        foreach (var controller in (ReadOnlySpan<DailyRewardControllerBase>)[MainController, BarController]) controller.OnEntitiesStateRefreshed += RefreshNotification;
+        RefreshNotification();
+    }
+
+    public void ShowPopup() => ScreensManager.Instance.ShowPopup<DailyRewardPopup>(new DailyRewardPopupShowInfo { Manager = this });
+
+    /// <summary>Draws what the days of the next round bring.</summary>
+    public void ClearMainData()
+    {
+        SaveData.StartMainDay = Today;
+        SaveData.RewardInfos = Draw(Config.RewardInfos.Select(static day => day.RewardsList));
+    }
+
+    /// <summary>Draws what lies in the chests of the next round.</summary>
+    public void ClearBarData()
+    {
+        SaveData.BarInfos = Draw(Config.BarRewards.Select(static chest => chest.RewardsList));
+        SaveData.BarCounter.Value = 0;
+    }
+
+    private static List<RewardSaveInfo> Draw(IEnumerable<List<CommonRewardsListInfo>> all) =>
+        [.. all.Select(static (alternatives, i) => new RewardSaveInfo { Index = i, State = DailyRewardState.Locked, RewardIndex = alternatives.GetRandomIndex() })];
+
+    private void RefreshDate() => OnRefreshDate?.Invoke();
+
+    private void RefreshNotification() => HasNotificator.Value = MainController.HasNotification || BarController.HasNotification;
+}

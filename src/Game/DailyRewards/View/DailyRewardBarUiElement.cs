@@ -1,0 +1,63 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Rewards;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.DailyRewards;
+
+/// <summary>A chest of the bar. A press opens it, or tells what lies in it as long as it is closed.</summary>
+public sealed class DailyRewardBarUiElement : Component, IRewardInfoBubble, IFollower
+{
+    /// <summary>What is moved along the bar; left out, the own one.</summary>
+    [Authored(Own = true)] private Rectangle _root = null!;
+
+    [Authored] private Button _completeButton = null!;
+    [Authored] private SwitchableUiImageElement _rewardImage = null!;
+
+    /// <summary>How many days it wants.</summary>
+    [Authored] private TextUniversal _targetText = null!;
+
+    /// <summary>What is there in which state.</summary>
+    [Authored] private SwitcherValueContainer<DailyRewardState> _stateInfos = new();
+
+    [Authored] private InfoUiController _infoUiController = new();
+
+    /// <summary>Drives the widgets of the chest.</summary>
+    [Authored] private ScreenComponentCaller _componentCaller = new();
+
+    public Rectangle Root => _root;
+
+    /// <summary>Opens it, once its days are collected.</summary>
+    public Button CompleteButton => _completeButton;
+
+    public DailyRewardBarEntity Entity { get; private set; } = null!;
+
+    public IReadOnlyList<CommonRewardEntity> InfoUiRewards => Entity.Rewards.Rewards;
+
+    public void Initialize(DailyRewardBarEntity chest, ICanvasVisual visual)
+    {
+        Entity = chest;
+        _componentCaller.Show(visual);
+        _rewardImage.SetupCustomSprites(chest.Info.Sprite, chest.Info.DisabledSprite);
+        this.Follow(chest.State, ApplyState);
+        _infoUiController.Initialize();
+        _targetText.SetText($"{chest.Target}", false);
+        this.Hear(_completeButton, chest.Open);
+    }
+
+    public void Dispose()
+    {
+        this.StopFollowing();
+        _infoUiController.Dispose();
+        _componentCaller.Hide();
+    }
+
+    protected override void OnCreated() => _infoUiController.Create(this);
+
+    private void ApplyState(DailyRewardState state)
+    {
+        _rewardImage.SwitchActivity(state != DailyRewardState.Completed);
+        _stateInfos.ApplyState(state);
+    }
+}

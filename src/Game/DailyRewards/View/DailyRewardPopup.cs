@@ -1,0 +1,90 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.DailyRewards;
+
+public sealed class DailyRewardPopupShowInfo : PopupShowInfo
+{
+    public required DailyRewardsManager Manager { get; init; }
+}
+
+/// <summary>The calendar with all its days.</summary>
+public sealed class DailyRewardPopup : PopupBase
+{
+    [Authored] private SceneObject _elementsRoot = null!;
+
+    /// <summary>The last day has a place of its own.</summary>
+    [Authored] private SceneObject _lastElementRoot = null!;
+
+    [Authored] private TextUniversal _timerText = null!;
+    [Authored] private TimeVisualizeInfo _timerInfo = new();
+
+    /// <summary>With {0} for the time until midnight.</summary>
+    [Authored(Text = true)] private string _timerFormat = "{0}";
+
+    /// <summary>Takes what the day brings that waits.</summary>
+    [Authored] private Button _collectButton = null!;
+
+    /// <summary>On while a day waits.</summary>
+    [Authored] private SwitchableUiElementBase _collectSwitcher = null!;
+
+    private readonly List<DailyRewardUiElement> _uiElements = [];
+    private DailyRewardPopupShowInfo? _showInfo;
+
+    /// <summary>In the order of the days.</summary>
+    public IReadOnlyList<DailyRewardUiElement> UIElements => _uiElements;
+
+    /// <summary>The day that can be collected now.</summary>
+    public DailyRewardUiElement? ReadyElement => _uiElements.Find(static day => day.Entity.State.Value == DailyRewardState.ReadyToCollect);
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not DailyRewardPopupShowInfo info) return;
+        _showInfo = info;
+        CreateElements();
+        this.Follow(info.Manager.Timer, left => _timerText.SetText(_timerFormat, TimeSpanUtils.TimeToString(left, _timerInfo)));
+        this.Hear(_collectButton, () => ReadyElement?.Collect());
+        var days = info.Manager.MainController;
+        days.OnEntitiesCreated += CreateElements;
+        days.OnEntitiesStateRefreshed += RefreshButton;
+        this.AtEnd(() =>
+        {
+            days.OnEntitiesCreated -= CreateElements;
+            days.OnEntitiesStateRefreshed -= RefreshButton;
+        });
+        RefreshButton();
+    }
+
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        RemoveElements();
+        _showInfo = null;
+    }
+
+    private void CreateElements()
+    {
+        RemoveElements();
+        var days = _showInfo!.Manager.MainController.Entities;
+        foreach (var day in days)
+        {
+            var element = PoolUtils.GetFromPool(day.UiElement, day == days[^1] ? _lastElementRoot : _elementsRoot);
+            element.Object.MoveToFront();
+            element.Initialize(day, this);
+            _uiElements.Add(element);
+        }
+    }
+
+    private void RemoveElements()
+    {
+        foreach (var element in _uiElements)
+        {
+            element.Dispose();
+            PoolUtils.ReturnObject(element);
+        }
+        _uiElements.Clear();
+    }
+
+    private void RefreshButton() => _collectSwitcher.SwitchActivity(ReadyElement is not null);
+}

@@ -1,0 +1,20 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.DailyRewards;
+
+/// <summary>Opens the calendar, and shows when a day or a chest waits.</summary>
+public sealed class DailyUiButton : IndicatorUiButton
+{
+    public override void Show()
+    {
+        base.Show();
+        this.Follow(DailyRewardsManager.Instance.HasNotificator, SetIndicatorValue);
+    }
+
+    protected override void Click()
+    {
+        base.Click();
+        DailyRewardsManager.Instance.ShowPopup();
+    }
+}
