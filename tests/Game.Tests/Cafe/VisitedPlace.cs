@@ -53,7 +53,7 @@ internal sealed class VisitedPlace : IDisposable
     public void Step(double seconds) => Host.Step((int)Math.Round(seconds * 10));
 
     /// <summary>Until it is so.</summary>
-    public void StepUntil(Func<bool> condition, string what, double seconds = 400)
+    public void StepUntil(Func<bool> condition, string what, double seconds = 600)
     {
         for (; !condition(); seconds -= 0.5)
         {

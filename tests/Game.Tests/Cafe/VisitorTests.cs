@@ -10,6 +10,8 @@ namespace Farmstead.Game.Tests.Cafe;
 [Collection(RunningGame.Name)]
 public sealed class VisitorTests
 {
+    private static VipCustomerConfig Config => Content.Load<VipCustomerConfig>("Visitors/Truffle/Config")!;
+
     /// <summary>A tap reaches both wherever they wait, she gets to the counter, and both make room again.</summary>
     [Theory]
     [InlineData(1, 4)]
@@ -39,11 +41,11 @@ public sealed class VisitorTests
     }
 
     [Theory]
-    [InlineData("free", true, 300)]
-    [InlineData("no", false, 240)]
-    [InlineData("close", false, 240)]
-    [InlineData("nothing", false, 240)]
-    public void TheCriticPaysAtOnceAndIsSentOffOnce(string pressed, bool isPaid, float nextVisit)
+    [InlineData("free", true)]
+    [InlineData("no", false)]
+    [InlineData("close", false)]
+    [InlineData("nothing", false)]
+    public void TheCriticPaysAtOnceAndIsSentOffOnce(string pressed, bool isPaid)
     {
         using var place = new VisitedPlace(number: null);
         StovanicSave.Instance.GetData<VipCharacterSaveData>()!.SequenceRewards = ["gems"];
@@ -65,6 +67,7 @@ public sealed class VisitorTests
         // Too late to think again.
         truffle.ProcessVipResult(!isPaid);
         place.StepUntil(() => truffle.Character.Value is null, "She does not leave.", 120);
+        var nextVisit = isPaid ? Config.AdSpawnDelay : Config.DefaultSpawnDelay;
         Assert.InRange(truffle.Timer.Value.Value, nextVisit - 1, nextVisit);
     }
 
@@ -94,10 +97,10 @@ public sealed class VisitorTests
 
     /// <summary>The wait goes on over a journey and a restart, and a clock that was set back makes it no longer than usual.</summary>
     [Theory]
-    [InlineData("0", 205)]
-    [InlineData("-30", 300)]
-    [InlineData("1", 25)]
-    public void TheNextVisitIsRemembered(string days, float wait)
+    [InlineData(0)]
+    [InlineData(-30)]
+    [InlineData(1)]
+    public void TheNextVisitIsRemembered(int days)
     {
         var disk = new MemoryDisk();
         using (var place = new VisitedPlace(disk: disk))
@@ -107,7 +110,8 @@ public sealed class VisitorTests
             Assert.InRange(VisitedPlace.Truffle.Timer.Value.Value, 195, 210);
             place.Host.Host.Application.Quit();
         }
-        using var next = new VisitedPlace(number: null, disk.Restart(), TimeSpan.FromDays(double.Parse(days, null)));
+        using var next = new VisitedPlace(number: null, disk.Restart(), TimeSpan.FromDays(days));
+        var wait = days switch { 0 => 205, < 0 => Config.AdSpawnDelay, _ => Config.StartSpawnDelay };
         Assert.InRange(VisitedPlace.Truffle.Timer.Value.Value, wait - 10, wait + 10);
     }
 
