@@ -36,8 +36,8 @@ public sealed class FeedingTests
     {
         using var journey = Arrive();
         var (rooster, food) = (Rooster, Rooster.Config.Handler);
-        rooster.Main.ProcessInputClick();
-        journey.Step(1);
+        Content.Load<LevelQuestConfig>("Quests/Farm/Feed")!.Action.Interact(Journey.Level!, null);
+        journey.Step(2);
         Assert.Equal((0, true, true), (food.Balance, rooster.CanGetReward.Value, ScreensManager.Instance.IsPopupShowed<FeedableCurrencyShopPopup>()));
         Assert.Equal(3, ScreensManager.Instance.GetScreen<FeedableCurrencyShopPopup>()!.Elements.Count);
         ScreensManager.Instance.CloseAllPopups();

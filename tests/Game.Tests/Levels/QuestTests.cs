@@ -130,6 +130,7 @@ public sealed class QuestTests
                 {
                     Goals.AddProgress<ServeCustomersQuestImpl>(1000);
                     Goals.AddProgress<TipsQuestImpl>(1000);
+                    Goals.AddProgress<FeedAnimalsQuestImpl>(1000);
                     Goals.AddProgress<SellOrderQuestImpl>(1000);
                     Assert.True(Current.State.Value == LevelQuestState.ReadyToCollect, $"{Level.Name}: {Current.QuestInfo.Id}");
                     Current.Collect(default);

@@ -2,6 +2,7 @@ using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Effects;
+using Farmstead.Levels;
 using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Services;
@@ -176,6 +177,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
         _feedImpact.Impact();
         Main.Animator?.SetTrigger(FeedTriggerName);
         Main.Collect();
+        Main.Level?.QuestsController.AddProgress<FeedAnimalsQuestImpl>(1);
         TasksManager.Instance.AddProgress<FeedAnyAnimalTaskImpl>(1);
         GiveReward();
         ContinueMove(_afterFeedMoveDelay);

@@ -41,6 +41,9 @@ public sealed class ServeCustomersQuestImpl : GeneralQuestImpl;
 /// <summary>So many tips are picked up.</summary>
 public sealed class TipsQuestImpl : GeneralQuestImpl;
 
+/// <summary>So many meals for animals.</summary>
+public sealed class FeedAnimalsQuestImpl : GeneralQuestImpl;
+
 /// <summary>So many stations are at their best.</summary>
 public sealed class UpgradeStationsOnMaxQuestImpl : GeneralQuestImpl;
 
