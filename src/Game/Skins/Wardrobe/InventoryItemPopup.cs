@@ -35,6 +35,12 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>What it brings besides.</summary>
     [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
 
+    /// <summary>The drawing that could use it up.</summary>
+    [Authored] private SkinView _blueprintElement = null!;
+
+    /// <summary>On while there is one.</summary>
+    [Authored] private SwitchableUiElementBase _blueprintSwitcher = null!;
+
     public Button WearButton => _wearButton;
 
     public Button UpgradeButton => _upgradeButton;
@@ -51,6 +57,7 @@ public sealed class InventoryItemPopup : PopupBase
         _maxLevelSwitcher.SwitchActivity(reward.IsMaxLevel(piece));
         _incomeProfitUiElement.Initialize(reward, reward.Level(piece), reward.MaxLevel);
         _profitsUiContainer.Show(reward.CharacterSkinInfo, reward.Level(piece), this);
+        ShowBlueprint(reward.CharacterSkinInfo.BlueprintReward);
         this.Hear(_wearButton, () => CloseAfter(piece.Use));
         this.Hear(_unWearButton, () => CloseAfter(piece.Handler.UseDefault));
         this.Hear(_upgradeButton, () => CloseAfter(() =>
@@ -62,6 +69,13 @@ public sealed class InventoryItemPopup : PopupBase
         base.HideImpl();
         _profitsUiContainer.Dispose();
         _skinUiElement.Dispose();
+        _blueprintElement.Dispose();
+    }
+
+    private void ShowBlueprint(BlueprintReward? blueprint)
+    {
+        _blueprintSwitcher.SwitchActivity(blueprint is not null);
+        if (blueprint is not null) _blueprintElement.Initialize(blueprint.SkinEntity(0), this);
     }
 
     private void CloseAfter(Action action)
