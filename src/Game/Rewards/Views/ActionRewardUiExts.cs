@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 
 // What views do besides showing their reward.
 
-/// <summary>Has a click do what the reward's look says.</summary>
+/// <summary>Has a click do what the reward's look says. Where it says nothing, there is nothing to press.</summary>
 public sealed class ActionRewardUiExt : RewardUiExt
 {
     [Authored] private Button _actionButton = null!;
@@ -14,10 +14,10 @@ public sealed class ActionRewardUiExt : RewardUiExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        this.Hear(_actionButton, Act);
+        var action = RewardView.UIInfo.GetExt<ActionRewardUiInfoExt>();
+        _actionButton.Interactable = action is not null;
+        if (action is not null) this.Hear(_actionButton, () => action.MakeAction(RewardView));
     }
-
-    private void Act() => RewardView.UIInfo.GetExt<ActionRewardUiInfoExt>()?.MakeAction(RewardView);
 }
 
 /// <summary>A store whose rewards can be clicked.</summary>
