@@ -49,6 +49,7 @@ public static class GameServices
         () => CoinsCurrencyHandler.Instance,
         () => ToastManager.Instance,
         () => ScreensManager.Instance,
+        () => RichFontAtlasMemory.Instance,
         () => ConfigCacheManager.Instance);
 
     /// <summary>Behind the loading screen, before the level that the player left: levels expect them.</summary>
