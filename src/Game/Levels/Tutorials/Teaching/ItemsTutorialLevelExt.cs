@@ -13,9 +13,10 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
     private InventoryScreen _screen = null!;
     private InventoryItemPopup _popup = null!;
 
-    /// <summary>Something of one's own that Robin does not wear.</summary>
+    /// <summary>Something of one's own that Robin does not wear, at best something better than what Robin wears.</summary>
     private static SkinRewardEntity? Piece => LocalSkinsHandler.Instance.Handlers.SelectMany(static store => store.PurchasedSkinEntities.Values)
-        .SelectMany(static alike => alike).FirstOrDefault(static piece => piece is { IsUsed: false, Reward.IsDefault: false });
+        .SelectMany(static alike => alike).Where(static piece => piece is { IsUsed: false, Reward.IsDefault: false })
+        .MaxBy(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()?.CanNotify.Value == true);
 
     protected override void SubscribeShowed()
     {
