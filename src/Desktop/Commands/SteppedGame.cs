@@ -25,6 +25,7 @@ internal sealed class SteppedGame : IDisposable
         _border = new Border(request.ContentFolder);
         Host = GameStart.CreateHost(request, dataFolder, new NoPlatform(), new SilentOutput(), _time, PictureCache);
         Host.Screen.Fit(_size);
+        Host.Drawing.Pictures.IsStill = true;
     }
 
     public EngineHost Host { get; }

@@ -36,6 +36,9 @@ public sealed class PictureStore
         Glyphs = new GlyphStore(Atlas);
     }
 
+    /// <summary>A frame is looked at for long, not followed by others: it waits until everything is sharp.</summary>
+    public bool IsStill { get; set; }
+
     internal Atlas Atlas { get; } = new();
 
     internal GlyphStore Glyphs { get; }
@@ -85,9 +88,9 @@ public sealed class PictureStore
     /// </summary>
     internal SpriteRaster? Find(Sprite sprite, float scale, int frame)
     {
-        var raster = sprite.Rasters.Find(scale, frame, out var wanted);
+        var raster = sprite.Rasters.Find(scale, frame, IsStill, out var wanted);
         if (wanted is not { } step) return raster;
-        if (raster is null) _missing.Add((sprite, step));
+        if (raster is null || IsStill) _missing.Add((sprite, step));
         else if (!sprite.Rasters.IsUnderWay) Start(sprite, step);
         return raster;
     }

@@ -51,7 +51,8 @@ internal sealed class SpriteRasters
     }
 
     /// <summary>The best raster there is. <paramref name="missing"/> is a step worth making, once it was asked for long enough.</summary>
-    public SpriteRaster? Find(float scale, int frame, out int? missing)
+    /// <param name="isStill">Nothing only passes through its size.</param>
+    public SpriteRaster? Find(float scale, int frame, bool isStill, out int? missing)
     {
         missing = null;
         var step = scale is > 0.98f and < 1.02f ? 0 : StepFor(scale);
@@ -64,7 +65,7 @@ internal sealed class SpriteRasters
             if (isBetter) best = raster;
         }
         if (best is null) missing = Math.Max(step, 0);
-        else if (IsSteady(step, frame)) missing = step;
+        else if (IsSteady(step, frame) || isStill) missing = step;
         return best;
     }
 
