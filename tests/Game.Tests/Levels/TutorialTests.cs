@@ -5,6 +5,7 @@ using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;
 using Farmstead.Offers;
+using Farmstead.Rewards;
 using Farmstead.Settings;
 using Farmstead.Skins;
 using Farmstead.Ui;
@@ -22,6 +23,9 @@ public sealed class TutorialTests
     public void WhoOnlyFollowsHintsGetsToTheSecondLevelAndDressesRobinThere()
     {
         using var player = new Newcomer();
+        Assert.True(player.PlayUntil(() => player.Learned.Contains("11_pay_road")));
+        // Another hat like the one that Robin wears is nothing to change into.
+        ((RewardSO)HeadSkinHandler.Instance.UsedSkinEntity!.Reward).Collect(ResourceChangeInfo.EmptyCollect);
         Assert.True(player.PlayUntil(() => player.Learned.Contains("14_wear_piece")));
         Assert.Equal((2, "dungarees"), (Newcomer.Level.LevelInfo!.Number, BodySkinHandler.Instance.UsedSkinEntity!.Id));
         Assert.Equal(
