@@ -40,12 +40,11 @@ internal static class GameStart
     /// <param name="wasPlayable">Before the frame that has just passed.</param>
     public static void Check(EngineHost host, bool wasPlayable)
     {
-        if (host.Clock.Frame == 1)
-        {
-            if (host.Scenes.Active.Roots.Count == 0) throw new CannotStartException("The game cannot start without its first scene.");
-            if (Content.Load<GameConfigsCatalog>(GameConfigsProvider.DefaultCatalogResourcePath) is null)
-                throw new CannotStartException("The game cannot start without its catalog of configs.");
-        }
+        if (host.Clock.Frame == 1 && host.Scenes.Active.Roots.Count == 0)
+            throw new CannotStartException("The game cannot start without its first scene.");
+        // It brings nearly all configs along: the player sees the first picture before.
+        if (host.Clock.Frame == 2 && Content.Load<GameConfigsCatalog>(GameConfigsProvider.DefaultCatalogResourcePath) is null)
+            throw new CannotStartException("The game cannot start without its catalog of configs.");
         if (!IsPlayable && host.Application.QuitWasAsked) throw new CannotStartException("The game ended before it could be played. What is wrong stands in the log.");
         if (!wasPlayable && IsPlayable && LevelsManager.Instance.Provider?.CurrentLevel is null)
             throw new CannotStartException("The game cannot start without its level. What is wrong with it stands in the log.");
