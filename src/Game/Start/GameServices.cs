@@ -66,6 +66,7 @@ public static class GameServices
         () => PremiumMoneyHandler.Instance,
         () => KeysCurrencyHandler.Instance,
         () => AdSkipHandler.Instance,
+        () => DailyMissionsCurrencyHandler.Instance,
         () => RoosterFeedableCurrencyHandler.Instance,
         () => GoatFeedableCurrencyHandler.Instance,
         () => GooseFeedableCurrencyHandler.Instance,

@@ -1,0 +1,88 @@
+using Farmstead.Core;
+using Farmstead.Offers;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>The passes, each in a section of its own.</summary>
+public sealed class BattlePassPopup : PopupBase
+{
+    [Authored] private SectionsComponent _sections = null!;
+
+    public SectionsComponent Sections => _sections;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        _sections.Initialize(this);
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        _sections.Dispose();
+    }
+}
+
+/// <summary>Shows a pass, under its name.</summary>
+public abstract class PassSectionBase : LocalSectionBase
+{
+    [Authored] private BattlePassUiController _passUiController = null!;
+
+    /// <summary>The title of the window.</summary>
+    [Authored] private TextUniversal _nameText = null!;
+
+    /// <summary>The window has still to show how far the player has come: gifts lie there that cannot be taken yet.</summary>
+    public bool IsCatchingUp => _passUiController.CurrentPass is { } pass && pass.Lines.Exists(static line =>
+        line.Elements.Exists(static element => element.IsNotification && element.SaveData.VisualState.Value == LineElementState.None));
+
+    protected void ShowPass(BattlePass? pass)
+    {
+        if (pass is not null) _nameText.SetText(pass.Config.Name, true);
+        _passUiController.SetPass(pass, VisualRoot);
+    }
+
+    protected override void DisposeSectionImpl()
+    {
+        base.DisposeSectionImpl();
+        _passUiController.SetPass(null, VisualRoot);
+    }
+}
+
+/// <summary>The pass of the places.</summary>
+public sealed class LevelPassSection : PassSectionBase
+{
+    protected override ChangeableValue<bool> LocalNotification => LevelBattlePass.Instance.IsNotification;
+
+    protected override void InitializeSectionImpl()
+    {
+        base.InitializeSectionImpl();
+        ShowPass(LevelBattlePass.Instance.Pass);
+    }
+}
+
+/// <summary>The pass of the season. When that ends, the next one takes its place at once: nobody shall pay for what is over.</summary>
+public sealed class RegularPassSection : PassSectionBase
+{
+    [Authored] private TextUniversal _regularTimerText = null!;
+    [Authored] private TimeVisualizeInfo _regularTimerInfo = new();
+
+    private readonly FollowPhase _shown = new();
+
+    protected override ChangeableValue<bool> LocalNotification => RegularBattlePass.Instance.IsNotification;
+
+    protected override void InitializeSectionImpl()
+    {
+        base.InitializeSectionImpl();
+        _shown.Follow(RegularBattlePass.Instance.CurrentPass, ShowPass);
+        _shown.Follow(RegularBattlePass.Instance.Timer, WriteTime);
+    }
+
+    protected override void DisposeSectionImpl()
+    {
+        _shown.StopFollowing();
+        base.DisposeSectionImpl();
+    }
+
+    private void WriteTime(TimeSpan left) => _regularTimerText.SetText(TimeSpanUtils.TimeToString(left, _regularTimerInfo), false);
+}

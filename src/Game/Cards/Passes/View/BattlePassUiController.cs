@@ -1,0 +1,59 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>Shows a pass: a road with its steps, the gifts beside them, and how far the player has come.</summary>
+public sealed class BattlePassUiController : Component, IFollower
+{
+    private const RefreshProgressType Shown = RefreshProgressType.Visual | RefreshProgressType.Ratio;
+
+    /// <summary>For as many lines as the pass has.</summary>
+    [Authored] private List<PassLineView> _lines = [];
+
+    [Authored] private PassRoadView _road = null!;
+    [Authored] private CustomScrollRect _scroll = null!;
+
+    /// <summary>With {0} for the step that is reached and {1} for all.</summary>
+    [Authored(Text = true)] private string _currentLevelFormat = "{0} / {1}";
+
+    [Authored] private TextUniversal? _currentLevelText;
+    [Authored] private string _progressTextFormat = "{0} / {1}";
+    [Authored] private TextUniversal? _progressText;
+
+    /// <summary>Fills on the way to the next step.</summary>
+    [Authored] private Image? _progressImage;
+
+    public BattlePass? CurrentPass { get; private set; }
+
+    /// <summary>Shows a pass in place of another one; with none the window goes.</summary>
+    public void SetPass(BattlePass? pass, ICanvasVisual visualRoot)
+    {
+        if (CurrentPass is { } old)
+        {
+            this.StopFollowing();
+            old.SwitchRefresh(Shown, false);
+            foreach (var line in _lines) line.Dispose();
+            _road.Dispose();
+        }
+        CurrentPass = pass;
+        if (pass is null) return;
+        for (var i = 0; i < _lines.Count && i < pass.Lines.Count; i++) _lines[i].Initialize(pass.Lines[i], visualRoot);
+        _road.Initialize(pass.LevelsCount);
+        _scroll.Content!.SetSize(CustomScrollRect.AxisY, _road.Length);
+        this.Follow(pass.SaveData.VisualProgress, Refresh);
+        ScrollViewFocusFunctions.FocusAtPoint(_scroll, new Vector2(0, _road.Length - _road.Reached));
+        pass.SwitchRefresh(Shown, true);
+    }
+
+    private void Refresh(float progress)
+    {
+        var steps = CurrentPass!.Progression;
+        var level = steps.LevelForValue(progress);
+        var (start, end) = steps.MinMaxForLevel(steps.IsMaxValue(progress) ? steps.MaxLevel - 1 : level);
+        _road.Go(level, steps.IsMaxValue(progress) ? 0 : steps.RatioForValue(progress));
+        _currentLevelText?.SetText(_currentLevelFormat, level + 1, CurrentPass.LevelsCount);
+        _progressText?.SetText(_progressTextFormat, (int)MathF.Round(Math.Min(progress, end) - start), (int)MathF.Round(end - start));
+        _progressImage?.Amount = (Math.Min(progress, end) - start) / (end - start);
+    }
+}

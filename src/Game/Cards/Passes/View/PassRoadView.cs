@@ -1,0 +1,80 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>The road through a pass. It swings from side to side, with a step at each bend, and somebody drives along it.</summary>
+public sealed class PassRoadView : Component
+{
+    /// <summary>One below the other.</summary>
+    [Authored] private SceneObject _stepsRoot = null!;
+
+    /// <summary>Copied for each step. The road is made of them.</summary>
+    [Authored] private PassStepView _stepPrefab = null!;
+
+    /// <summary>Drives.</summary>
+    [Authored] private Rectangle _driver = null!;
+
+    /// <summary>How far the bends are from the middle.</summary>
+    [Authored] private float _swing;
+
+    private readonly List<PassStepView> _steps = [];
+
+    public float Length => _steps.Count * StepLength;
+
+    /// <summary>How much of it lies behind the driver.</summary>
+    public float Reached => -_driver.AnchoredPosition.Y;
+
+    private float StepLength => _stepPrefab.Rectangle.Size.Y;
+
+    public void Initialize(int stepsCount)
+    {
+        for (var i = 0; i < stepsCount; i++)
+        {
+            var step = PoolUtils.GetFromPool(_stepPrefab, _stepsRoot);
+            step.Show(i, Swing(i));
+            _steps.Add(step);
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var step in _steps) PoolUtils.ReturnObject(step);
+        _steps.Clear();
+    }
+
+    /// <summary>The driver is at a step, counted from 0, and so far on the way to the next.</summary>
+    public void Go(int step, float share)
+    {
+        for (var i = 0; i < _steps.Count; i++) _steps[i].SwitchReached(i <= step);
+        // Between the stones, so that their numbers can be read.
+        var way = step + 0.35f + 0.3f * share;
+        _driver.AnchoredPosition = new Vector2(Swing(way), -(way + 0.5f) * StepLength);
+    }
+
+    private float Swing(float step) => -_swing * MathF.Cos(step * MathF.PI);
+}
+
+/// <summary>A step on the road.</summary>
+public sealed class PassStepView : Component
+{
+    [Authored] private TextUniversal _indexText = null!;
+
+    /// <summary>Bears the number.</summary>
+    [Authored] private Rectangle _stone = null!;
+
+    /// <summary>Its bend leads to the left; others are turned round.</summary>
+    [Authored] private Rectangle _road = null!;
+
+    /// <summary>On when the player has come so far.</summary>
+    [Authored] private SwitchableUiElementBase _reachedSwitcher = null!;
+
+    public void Show(int index, float place)
+    {
+        _indexText.SetText("{0}", index + 1);
+        _stone.AnchoredPosition = _stone.AnchoredPosition with { X = place };
+        _road.LocalScale = new Vector3(place < 0 ? 1 : -1, 1, 1);
+    }
+
+    public void SwitchReached(bool isReached) => _reachedSwitcher.SwitchActivity(isReached);
+}
