@@ -77,9 +77,9 @@ internal sealed class AutomaticPlayer
             InventoryItemUpgradePopup piece => Dressing.Choose(piece, _sight.Things),
             // Food is taken here, and eaten where the animal stands.
             FeedableCurrencyShopPopup pot => (pot.Elements.FirstOrDefault(static food => food.CookInfo.CanCollect.Value)?.CollectButton ?? pot.CloseButtons[^1]).Object,
-            BattlePassPopup passes => Gathering.Choose(passes),
+            BattlePassPopup passes => Gifts.Choose(passes),
             PopupBase popup => FindWayOut(popup),
-            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood() ?? Gifts.FindButton(_sight) ?? FindPasses() ?? FindTalents() ?? FindShop() ?? FindWardrobe() ?? Approach(wish),
+            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood() ?? Gifts.FindButton(_sight) ?? FindTalents() ?? FindShop() ?? FindWardrobe() ?? Approach(wish),
         };
     }
 
@@ -108,9 +108,6 @@ internal sealed class AutomaticPlayer
     /// <summary>The double income, when it has run out and can be had again.</summary>
     private SceneObject? FindBoost() => _sight.All<InGameBoosterViewState>()
         .FirstOrDefault(static way => way.Entity is INotificationEntity { IsNotification.Value: true } and not IOfferEntity)?.Object;
-
-    /// <summary>The passes, when something waits there.</summary>
-    private SceneObject? FindPasses() => Gathering.IsWorthAVisit ? _sight.All<BattlePassButton>().FirstOrDefault()?.Object : null;
 
     /// <summary>Robin's talents, when there are gems enough for one.</summary>
     private SceneObject? FindTalents() => PerksManager.Instance.HasNotificator.Value ? _sight.All<PerksUiButton>().FirstOrDefault()?.Object : null;

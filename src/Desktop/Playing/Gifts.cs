@@ -1,4 +1,8 @@
+using Farmstead.Cards;
+using Farmstead.Competitions;
 using Farmstead.DailyRewards;
+using Farmstead.Offers;
+using Farmstead.Rewards;
 
 namespace Farmstead.Desktop;
 
@@ -6,11 +10,21 @@ namespace Farmstead.Desktop;
 internal static class Gifts
 {
     /// <summary>The button of a place where something waits.</summary>
-    public static SceneObject? FindButton(Sight sight) => DailyRewardsManager.Instance.HasNotificator.Value ? sight.All<DailyUiButton>().FirstOrDefault()?.Object : null;
+    public static SceneObject? FindButton(Sight sight) =>
+        (DailyRewardsManager.Instance.HasNotificator.Value ? sight.All<DailyUiButton>().FirstOrDefault()?.Object : null)
+        ?? (RegularBattlePass.Instance.IsNotification.Value || LevelBattlePass.Instance.IsNotification.Value ? sight.All<BattlePassButton>().FirstOrDefault()?.Object : null);
 
     /// <summary>Takes the day, then the chests, then leaves.</summary>
     public static SceneObject Choose(DailyRewardPopup calendar) =>
         calendar.ReadyElement?.Object
         ?? calendar.Object.GetBelow<DailyRewardBarUiElement>().Find(static chest => chest.Entity.State.Value == DailyRewardState.ReadyToCollect)?.CompleteButton.Object
         ?? calendar.CloseButtons[^1].Object;
+
+    /// <summary>Takes what is done or reached, here and then behind the other tab, and leaves. None while the way is still being shown.</summary>
+    public static SceneObject? Choose(BattlePassPopup passes) =>
+        passes.Object.GetBelow<MissionsUiElement>().Find(static row => row.Entity?.TaskState == TaskState.ReadyToCollect)?.CollectButton.Object
+        ?? passes.Object.GetBelow<RewardView>().Find(static gift => gift.GetExt<PassLineRewardUiExt>() is { CanTake: true })?.Object
+        ?? (passes.Sections.CurrentSection.Value is PassSectionBase { IsCatchingUp: true } ? null
+            : passes.Sections.Sections.OfType<LocalSectionBase>().FirstOrDefault(static tab => tab.SectionNotification.Value)?.SelectSectionButton?.Object
+            ?? passes.CloseButtons[^1].Object);
 }
