@@ -33,7 +33,7 @@ public sealed class DailyMissionsView : Component, IScreenComponent
     private void CreateRows()
     {
         RemoveRows();
-        foreach (var mission in Manager.CurrentMissions)
+        foreach (var mission in Manager.CurrentMissions.OrderBy(static mission => mission.TaskState == TaskState.Completed))
         {
             var row = PoolUtils.GetFromPool(_uiElementPrefab, _elementsRoot);
             _uiElements.Add(row);
