@@ -1,0 +1,94 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>Shows a film that explains something, for as long as its owner wants.</summary>
+public sealed class UiVideoPlayer : Component
+{
+    [Authored(Own = true)] private Image _image = null!;
+    [Authored] private PictureClip? _clip;
+
+    /// <summary>On while there is something to see.</summary>
+    [Authored] private SwitchableUiElementBase? _isLoadedSwitcher;
+
+    /// <summary>What else the player can do.</summary>
+    [Authored] private List<UiVideoPlayerExt> _exts = [];
+
+    private float _time;
+    private bool _isInitialized;
+
+    public E? GetExt<E>() where E : class => _exts.GetTElement<E>();
+
+    public void Initialize()
+    {
+        if (_isInitialized) return;
+        _isInitialized = true;
+        SetClip(_clip);
+        foreach (var ext in _exts) ext.Initialize(this);
+    }
+
+    public void Dispose()
+    {
+        if (!_isInitialized) return;
+        _isInitialized = false;
+        foreach (var ext in _exts) ext.Dispose();
+        _image.Sprite = null;
+    }
+
+    /// <summary>From its beginning; none shows nothing.</summary>
+    public void SetClip(PictureClip? clip)
+    {
+        _clip = clip;
+        _time = 0;
+        _image.Sprite = clip?.Pictures.FirstOrDefault();
+        _isLoadedSwitcher?.SwitchActivity(_image.Sprite is not null);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!_isInitialized || _clip is not { Pictures.Count: > 1 } clip) return;
+        _time += Clock.UnscaledDelta;
+        _image.Sprite = clip.Pictures[(int)(_time * clip.PicturesPerSecond) % clip.Pictures.Count];
+    }
+}
+
+/// <summary>Something that a player of films can do besides.</summary>
+public abstract class UiVideoPlayerExt : ControllerBase<UiVideoPlayer>
+{
+    public UiVideoPlayer Player => Main;
+}
+
+/// <summary>Shows whatever film a link leads to, as soon as it is there.</summary>
+public sealed class LoadAssetUiVideoPlayerExt : UiVideoPlayerExt
+{
+    /// <summary>A film that is not shown any more leaves the memory.</summary>
+    [Authored] private bool _isUnload;
+
+    /// <summary>Set by whoever has something to show.</summary>
+    public ChangeableValueObject<AssetLinkBase> AssetLink { get; } = new();
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        AssetLink.OnOldValueRemovedEvent += OnLinkRemoved;
+        this.Follow(AssetLink, OnLinkSet);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        AssetLink.Value = null;
+        AssetLink.OnOldValueRemovedEvent -= OnLinkRemoved;
+    }
+
+    private void OnLinkSet(AssetLinkBase? link) => link?.LoadAsync(ShowLoaded);
+
+    private void ShowLoaded() => Player.SetClip(AssetLink.Value?.GetLoadedAssetAs<PictureClip>());
+
+    private void OnLinkRemoved(AssetLinkBase? link)
+    {
+        Player.SetClip(null);
+        link?.CancelLoadAsync(ShowLoaded);
+        if (_isUnload) link?.Unload();
+    }
+}

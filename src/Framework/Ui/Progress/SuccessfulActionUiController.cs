@@ -1,0 +1,90 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>A marker that runs to and fro until the player stops it; where it stands then tells how well that was timed.</summary>
+public abstract class SuccessfulActionUiController : Component, IScreenComponent
+{
+    [Authored] private Rectangle _movingTransform = null!;
+    [Authored] private SuccessfulActionSettings _settings = null!;
+
+    /// <summary>Seconds from one end to the other.</summary>
+    [Authored] private float _runSpeed = 1;
+
+    [Authored] private Ease _runEase = Ease.Linear;
+
+    /// <summary>Where it starts, as a share of the way.</summary>
+    [Authored] private float _startRatio = 0.75f;
+
+    /// <summary>The settings count in shares of the way, not in places or degrees.</summary>
+    [Authored] private bool _useRatioForResult = true;
+
+    private Tween? _run;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    /// <summary>None where the settings do not reach.</summary>
+    public float? CurrentResult => Current?.ResultValue;
+
+    public abstract float CurrentRatio { get; }
+
+    protected abstract float CurrentValue { get; }
+
+    protected Rectangle MovingTransform => _movingTransform;
+
+    private SuccessfulActionInfo? Current => _settings.TypeForRatio(_useRatioForResult ? CurrentRatio : CurrentValue);
+
+    public void Show()
+    {
+        ApplyRatio(_startRatio);
+        Run();
+    }
+
+    public void Hide() => _run?.Kill();
+
+    /// <summary>The player acts now.</summary>
+    public SuccessfulActionInfo? Stop()
+    {
+        _run?.Kill();
+        return Current;
+    }
+
+    protected abstract void ApplyRatio(float ratio);
+
+    private void Run()
+    {
+        var ratio = CurrentRatio;
+        var target = MathF.Abs(ratio - 1) < 0.0001f ? 0 : 1;
+        _run?.Kill();
+        _run = Tween.To(() => ratio, ApplyRatio, target, MathF.Abs(ratio - target) * _runSpeed).WithEase(_runEase).InRealTime().OnComplete(Run);
+    }
+}
+
+/// <summary>An arrow that runs along a bar.</summary>
+public sealed class AnchoredPositionSuccessfulActionUiController : SuccessfulActionUiController
+{
+    /// <summary>The bar.</summary>
+    [Authored] private Rectangle _arrowRootRect = null!;
+
+    public override float CurrentRatio => CurrentValue / _arrowRootRect.Area.Size.X;
+
+    protected override float CurrentValue => MovingTransform.AnchoredPosition.X;
+
+    protected override void ApplyRatio(float ratio) =>
+        MovingTransform.AnchoredPosition = MovingTransform.AnchoredPosition with { X = _arrowRootRect.Area.Size.X * ratio };
+}
+
+/// <summary>A needle that turns through a part of a circle.</summary>
+public sealed class RotationSuccessfulActionUiController : SuccessfulActionUiController
+{
+    /// <summary>In degrees, within one turn from 0 to 360.</summary>
+    [Authored] private MinMaxFloat _angles = new(0, 180);
+
+    public override float CurrentRatio =>
+        MathF.Abs(_angles.Max - _angles.Min) < 0.001f ? 1 : (CurrentValue - _angles.Min) / (_angles.Max - _angles.Min);
+
+    protected override float CurrentValue => (MovingTransform.LocalAngles.Z + 360) % 360;
+
+    protected override void ApplyRatio(float ratio) =>
+        MovingTransform.LocalAngles = MovingTransform.LocalAngles with { Z = float.Lerp(_angles.Min, _angles.Max, ratio) };
+}

@@ -1,0 +1,50 @@
+using Farmstead.Core;
+using Farmstead.Effects;
+
+namespace Farmstead.Levels;
+
+// What follows when an animation tells that it has come to a certain moment.
+
+/// <summary>Hears the moments that the animations of its object name.</summary>
+public abstract class AnimationEventHandler : Component, IAnimationEvents
+{
+    /// <summary>It hears nothing for now.</summary>
+    public bool IsLocked { get; set; }
+
+    public void OnEvent(string eventKey)
+    {
+        if (!IsLocked) EventHandled(eventKey);
+    }
+
+    protected abstract void EventHandled(string eventKey);
+}
+
+/// <summary>Lets effects appear.</summary>
+public sealed class AnimationEffectEventHandler : AnimationEventHandler
+{
+    /// <summary>By the names of the moments.</summary>
+    [Authored] private Dictionary<string, EffectSpawner> _effects = [];
+
+    protected override void EventHandled(string eventKey) => _effects.GetValueOrDefault(eventKey)?.Spawn();
+}
+
+/// <summary>Lets things be heard and felt.</summary>
+public sealed class AnimationImpactsEventHandler : AnimationEventHandler
+{
+    /// <summary>By the names of the moments.</summary>
+    [Authored] private Dictionary<string, GameImpactInfo> _impacts = [];
+
+    protected override void EventHandled(string eventKey) => _impacts.GetValueOrDefault(eventKey)?.Impact();
+}
+
+/// <summary>Tells whoever listens to the game's messages.</summary>
+public sealed class AnimationKeysEventHandler : AnimationEventHandler
+{
+    /// <summary>Messages by the names of the moments.</summary>
+    [Authored] private Dictionary<string, string> _messages = [];
+
+    protected override void EventHandled(string eventKey)
+    {
+        if (_messages.TryGetValue(eventKey, out var message)) EventsManager.Instance.Send(message);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Farmstead.Levels;
+
+/// <summary>Something that need not be there when it is far away.</summary>
+public abstract class CullingEntity : Component
+{
+    /// <summary>The last band in which it is there; 0 is the nearest.</summary>
+    [Authored] private int _maxVisibleIndex;
+
+    /// <summary>How far it reaches from its middle.</summary>
+    public abstract float Radius { get; }
+
+    /// <summary>It is now in this band of distance.</summary>
+    public void SetDistanceIndex(int index) => SwitchActivity(index <= _maxVisibleIndex);
+
+    protected abstract void SwitchActivity(bool isActive);
+
+    protected static float RadiusOf(Drawable drawable)
+    {
+        var size = drawable.WorldBounds.Size;
+        return Math.Max(size.X, size.Y) / 2;
+    }
+}
+
+/// <summary>Takes a whole object away, with everything that it does.</summary>
+public sealed class GoCullingEntity : CullingEntity
+{
+    /// <summary>Another one than its own: nobody who is away can come back by himself.</summary>
+    [Authored] private SceneObject _go = null!;
+
+    /// <summary>For an object without a picture.</summary>
+    [Authored] private float _radius = 1;
+
+    public override float Radius => _go.Get<Drawable>() is { } drawable ? RadiusOf(drawable) : _radius;
+
+    protected override void SwitchActivity(bool isActive) => _go.Active = isActive;
+}
+
+/// <summary>Only is not drawn.</summary>
+public sealed class RendererCullingEntity : CullingEntity
+{
+    [Authored(Own = true)] private Drawable _renderer = null!;
+
+    public override float Radius => RadiusOf(_renderer);
+
+    protected override void SwitchActivity(bool isActive) => _renderer.Enabled = isActive;
+}

@@ -1,0 +1,55 @@
+namespace Farmstead.Levels;
+
+/// <summary>
+/// Tells everything below it how far it is from a place, in bands: what is far away can be left out. It does nothing until its
+/// owner names that place.
+/// </summary>
+public sealed class CustomCullingGroup : Component
+{
+    /// <summary>Where one band ends and the next begins, the nearest first.</summary>
+    [Authored] private float[] _distances = [];
+
+    private readonly List<Entry> _entries = [];
+    private Transform? _target;
+
+    /// <param name="target">From where distances count, wherever it goes.</param>
+    public void Initialize(Transform target)
+    {
+        Dispose();
+        _target = target;
+        foreach (var entity in Object.GetBelow<CullingEntity>(includeInactive: true)) AddData(entity);
+    }
+
+    public void Dispose()
+    {
+        _target = null;
+        _entries.Clear();
+    }
+
+    /// <summary>For what comes later.</summary>
+    public void AddData(CullingEntity entity) => _entries.Add(new Entry(entity, entity.Radius, -1));
+
+    public void Remove(CullingEntity entity) => _entries.RemoveAll(entry => entry.Entity == entity);
+
+    protected override void OnLateUpdate()
+    {
+        if (_target is null) return;
+        for (var i = 0; i < _entries.Count; i++)
+        {
+            var entry = _entries[i];
+            var band = BandOf(Vector3.Distance(entry.Entity.Transform.Position, _target.Position) - entry.Radius);
+            if (band == entry.Band) continue;
+            _entries[i] = entry with { Band = band };
+            entry.Entity.SetDistanceIndex(band);
+        }
+    }
+
+    private int BandOf(float distance)
+    {
+        var band = 0;
+        while (band < _distances.Length && distance > _distances[band]) band++;
+        return band;
+    }
+
+    private readonly record struct Entry(CullingEntity Entity, float Radius, int Band);
+}
