@@ -1,0 +1,52 @@
+namespace Farmstead.Effects;
+
+// One colour for many things: each of these gives it to another kind of thing.
+
+/// <summary>Gives a colour to whatever it knows.</summary>
+public abstract class ColorApplier
+{
+    public virtual void Initialize() { }
+
+    public abstract void ApplyColor(Color color);
+
+    public virtual void Dispose() { }
+}
+
+/// <summary>Colours what lies on a canvas.</summary>
+public sealed class GraphicsColorApplier : ColorApplier
+{
+    [Authored] private List<Graphic> _graphics = [];
+
+    public override void ApplyColor(Color color)
+    {
+        foreach (var graphic in _graphics) graphic.Color = color;
+    }
+}
+
+/// <summary>Colours whatever these particle systems will let fly.</summary>
+public sealed class ParticleMainColorApplier : ColorApplier
+{
+    [Authored] private List<ParticleSystem> _particles = [];
+
+    public override void ApplyColor(Color color)
+    {
+        foreach (var system in _particles) system.StartColor = color;
+    }
+}
+
+/// <summary>Colours each effect that a spawner lets appear.</summary>
+public sealed class EffectSpawnerMainColorApplier : ColorApplier
+{
+    [Authored] private EffectSpawner _effectSpawner = null!;
+
+    /// <summary>Until another one is given.</summary>
+    [Authored] private Color _color = Color.White;
+
+    public override void Initialize() => _effectSpawner.Info.OnSpawned += SetupParticleColor;
+
+    public override void ApplyColor(Color color) => _color = color;
+
+    public override void Dispose() => _effectSpawner.Info.OnSpawned -= SetupParticleColor;
+
+    private void SetupParticleColor(SpawnedEffect spawned) => spawned.Effect.StartColor = _color;
+}
