@@ -24,7 +24,10 @@ public sealed class OneEntityBreakableObject : Component
     [Authored] private ObjectsSwitcher _aliveSwitcher = new();
 
     [Authored(Own = true)] private CommonCollisionEntity? _mainCollisionEntity;
-    [Authored(Own = true)] private CommonClickableGameElement? _clickableElement;
+
+    /// <summary>What is to be tapped: part of the whole, for pieces answer no more.</summary>
+    [Authored] private CommonClickableGameElement? _clickableElement;
+
     [Authored] private EffectSpawner? _breakEffect;
 
     private bool _isBroken;
