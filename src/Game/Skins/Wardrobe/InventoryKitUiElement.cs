@@ -95,7 +95,8 @@ public sealed class InventoryKitUiElement : Component, IFollower
         {
             var piece = PoolUtils.GetFromPool(_piecePrefab, _piecesRoot);
             piece.Object.MoveToFront();
-            piece.Initialize(item.SkinEntity(0), visualRoot);
+            // Of several alike the one that is worn.
+            piece.Initialize(item.SkinHandler.UsedSkinEntity is { } worn && worn.Id == item.Id ? worn : item.SkinEntity(0), visualRoot);
             _pieces.Add(piece);
         }
     }
