@@ -1,5 +1,6 @@
 using System.Globalization;
 using Farmstead.Cafe;
+using Farmstead.Cards;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Perks;
@@ -96,6 +97,7 @@ internal sealed class Diary
             if (animal.LevelSaveData.CollectCount > 0) Tell($"{animal.AnalyticsName} fed");
         if (ChestsHandler.Instance.SaveData.OpenedCount is > 0 and var opened) Tell(Invariant($"chest {opened}"));
         if (ScreensManager.Instance.IsPopupShowed<ExampleChestRoomScreen>() != _isInChestRoom && (_isInChestRoom = !_isInChestRoom)) Tell(Invariant($"chest room {++_visits}"));
+        if (RegularBattlePass.Instance.CurrentPass.Value is { } season) Tell(Invariant($"{season.Config.Id} season: step {season.Progression.CurrentLevel + 1}"));
         foreach (var talent in PerksManager.Instance.Perks)
             if (talent.IsOwned) Tell(Invariant($"talent {talent.Id} {talent.CurrentLevel.Value + 1}"));
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;

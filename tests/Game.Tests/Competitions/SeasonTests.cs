@@ -1,5 +1,6 @@
 using Farmstead.Cards;
 using Farmstead.Competitions;
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;
@@ -33,6 +34,29 @@ public sealed class SeasonTests
         mission.SetProgress(int.MaxValue);
         Assert.True(mission.TryCollect("test"));
         Assert.Equal((TaskState.Completed, false), (mission.TaskState, mission.TryCollect("test")));
+    }
+
+    [Fact]
+    public void AnotherMissionTakesThePlaceOfOneThatIsNotPossible()
+    {
+        using var game = Open();
+        var kinds = Content.Load<DailyMissionsContainer>("Missions/Week")!.AllMissions;
+        Forbid("tips");
+        game.Pass(TimeSpan.FromDays(7));
+        // On a Monday.
+        var ids = Missions.Select(static mission => mission.Config.Id).ToList();
+        Assert.Equal(("guests", "upgrades", "chest"), (ids[0], ids[2], ids[3]));
+        Assert.DoesNotContain(ids[1], (string[])["guests", "tips", "upgrades", "chest"]);
+        // Where nothing else is possible either, the day has fewer.
+        Forbid([.. kinds.Select(static kind => kind.Id).Except(["penny", "truffle"])]);
+        game.Pass(TimeSpan.FromDays(1));
+        Assert.Equal(["truffle", "penny"], Missions.Select(static mission => mission.Config.Id));
+
+        void Forbid(params string[] names)
+        {
+            foreach (var kind in kinds)
+                if (names.Contains(kind.Id)) kind.Conditions.Add(new OrCondition().With("isRevert", true));
+        }
     }
 
     /// <summary>Two visits a day with some days away; on the twentieth the clock is set back by three.</summary>

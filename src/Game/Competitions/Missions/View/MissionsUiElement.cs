@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>A mission in the list. A press on it helps the player; what is done can be collected.</summary>
+/// <summary>A mission in the list. A press on it helps the player where that is possible; what is done can be collected.</summary>
 public sealed class MissionsUiElement : Component, IFollower
 {
     /// <summary>What the statistics call the place where missions are collected.</summary>
@@ -78,6 +78,7 @@ public sealed class MissionsUiElement : Component, IFollower
     private void RefreshState()
     {
         _stateInfos.ApplyState(Entity!.TaskState);
+        _infoButton.Enabled = Entity.TaskState == TaskState.Progress && Entity.TaskConfig.CanInteract;
         if (Entity.TaskState == TaskState.Completed) Object.SiblingIndex = int.MaxValue;
     }
 
@@ -91,7 +92,7 @@ public sealed class MissionsUiElement : Component, IFollower
     /// <summary>The window makes way for what is shown.</summary>
     private void ShowInfo()
     {
-        if (Entity is not { TaskState: TaskState.Progress, TaskConfig: { CanInteract: true } task }) return;
+        var task = Entity!.TaskConfig;
         (_visualRoot as PopupBase)?.ClosePopup();
         task.Interact();
     }
