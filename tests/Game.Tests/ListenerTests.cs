@@ -3,6 +3,7 @@ using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Game.Tests.Start;
+using Farmstead.LadderRewards;
 using Farmstead.Levels;
 using Farmstead.Skins;
 using Farmstead.Ui;
@@ -21,7 +22,8 @@ public sealed class ListenerTests : IDisposable
     public ListenerTests()
     {
         _shopper.Buy("eggs");
-        _givens = [LocationTransferManager.GetTransferInfo(), Shopper.Station("eggs"), new LoadingScreenTests.Loading(), .. InviteVisitors()];
+        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Ladder")!);
+        _givens = [LadderRewardsManager.Instance.Entity.Value!, LocationTransferManager.GetTransferInfo(), Shopper.Station("eggs"), new LoadingScreenTests.Loading(), .. InviteVisitors()];
         // Guests who come and go would listen, too.
         Shopper.Level.Enabled = false;
     }

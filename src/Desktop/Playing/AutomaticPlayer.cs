@@ -2,6 +2,7 @@ using Farmstead.Cafe;
 using Farmstead.Cards;
 using Farmstead.DailyRewards;
 using Farmstead.Economy;
+using Farmstead.LadderRewards;
 using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Perks;
@@ -72,6 +73,7 @@ internal sealed class AutomaticPlayer
             // Both wait until they have an answer.
             VipCustomerPopup or InvestorPopup => FindPayButton(top),
             DailyRewardPopup calendar => Gifts.Choose(calendar),
+            LadderRewardsPopup ladder => Gifts.Choose(ladder),
             InventoryScreen wardrobe => Dressing.Choose(wardrobe),
             InventoryItemPopup piece => Dressing.Choose(piece),
             InventoryItemUpgradePopup piece => Dressing.Choose(piece, _sight.Things),

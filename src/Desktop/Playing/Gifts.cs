@@ -1,6 +1,8 @@
 using Farmstead.Cards;
 using Farmstead.Competitions;
 using Farmstead.DailyRewards;
+using Farmstead.Economy;
+using Farmstead.LadderRewards;
 using Farmstead.Offers;
 using Farmstead.Rewards;
 
@@ -12,7 +14,8 @@ internal static class Gifts
     /// <summary>The button of a place where something waits.</summary>
     public static SceneObject? FindButton(Sight sight) =>
         (DailyRewardsManager.Instance.HasNotificator.Value ? sight.All<DailyUiButton>().FirstOrDefault()?.Object : null)
-        ?? (RegularBattlePass.Instance.IsNotification.Value || LevelBattlePass.Instance.IsNotification.Value ? sight.All<BattlePassButton>().FirstOrDefault()?.Object : null);
+        ?? (RegularBattlePass.Instance.IsNotification.Value || LevelBattlePass.Instance.IsNotification.Value ? sight.All<BattlePassButton>().FirstOrDefault()?.Object : null)
+        ?? (LadderRewardsManager.Instance.Entity.Value?.NextStep is { UnlockInfo.CanPurchase: true } ? sight.All<LadderRewardsButton>().FirstOrDefault()?.Object : null);
 
     /// <summary>Takes the day, then the chests, then leaves.</summary>
     public static SceneObject Choose(DailyRewardPopup calendar) =>
@@ -27,4 +30,8 @@ internal static class Gifts
         ?? (passes.Sections.CurrentSection.Value is PassSectionBase { IsCatchingUp: true } ? null
             : passes.Sections.Sections.OfType<LocalSectionBase>().FirstOrDefault(static tab => tab.SectionNotification.Value)?.SelectSectionButton?.Object
             ?? passes.CloseButtons[^1].Object);
+
+    /// <summary>Climbs as long as that costs nothing but time, or there are gems enough.</summary>
+    public static SceneObject Choose(LadderRewardsPopup ladder) =>
+        ladder.AvailableElement?.MultiButton.CurrentState is { } way and not SpendMultiButtonStateComponent { CanSpend.Result: false } ? way.Object : ladder.CloseButtons[^1].Object;
 }

@@ -7,6 +7,7 @@ using Farmstead.Core;
 using Farmstead.DailyRewards;
 using Farmstead.Economy;
 using Farmstead.Effects;
+using Farmstead.LadderRewards;
 using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Offers;
@@ -90,6 +91,7 @@ public static class GameServices
         () => ChestRoomManager.Instance,
         () => PerksManager.Instance,
         () => DailyRewardsManager.Instance,
+        () => LadderRewardsManager.Instance,
         () => BarnCardsManager.Instance,
         () => LocationTransferManager.Instance,
         () => LocalGameManager.Instance,

@@ -1,0 +1,114 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Life;
+using Farmstead.Saving;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.LadderRewards;
+
+/// <summary>Offers one ladder after another; each rests when its time is over.</summary>
+public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
+{
+    private readonly FollowPhase _waiting = new();
+    private LadderRewardsPopup? _popup;
+
+    public ManagerConfig Config { get; private set; } = null!;
+
+    public LadderRewardsSaveData SaveData { get; private set; } = null!;
+
+    /// <summary>The ladder that can be climbed; none while all rest.</summary>
+    public ChangeableValueObject<LadderRewardsEntity> Entity { get; } = new();
+
+    /// <summary>The player has not looked at it yet.</summary>
+    public ChangeableValue<bool> IsNotification { get; } = new();
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        Config = GameConfigsProvider.Instance.GetConfig<ManagerConfig>() ?? new ManagerConfig();
+        SaveData = StovanicSave.Instance.GetData<LadderRewardsSaveData>()!;
+        foreach (var ladder in Config.Entities) SaveData.EntitiesSaves.TryAdd(ladder.Id, new EntitySaveData());
+        CommonConditionsUtils.AddListener(Config.Conditions, TryBegin);
+        _waiting.AtEnd(() => CommonConditionsUtils.RemoveListener(Config.Conditions, TryBegin));
+        this.AtEnd(_waiting.StopFollowing);
+        TryBegin();
+    }
+
+    /// <summary>Shows the ladder. While the player looks at it, no other one takes its place.</summary>
+    public void ShopPopup()
+    {
+        if (Entity.Value is not { } ladder) return;
+        _popup = ScreensManager.Instance.ShowPopup<LadderRewardsPopup>(ladder.Config.Popup, new LadderRewardsPopupShowInfo { Entity = ladder });
+        _popup?.OnHide += OnPopupHide;
+        IsNotification.Value = false;
+    }
+
+    private void TryBegin()
+    {
+        if (!CommonConditionsUtils.IsConditionsSuccess(Config.Conditions)) return;
+        _waiting.StopFollowing();
+        var current = Config.Entities.Find(ladder => ladder.Id == SaveData.CurrentEntityId);
+        if (current is not null && SaveData.EntitiesSaves[current.Id].State.Value == EntityState.Active) SetEntity(current);
+        TryCreateNextEntity();
+        MainGameBehaviour.Instance.OftenUpdateEvent += Refresh;
+        this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= Refresh);
+    }
+
+    private void Refresh()
+    {
+        if (Entity.Value is null) TryCreateNextEntity();
+        Entity.Value?.Refresh();
+    }
+
+    private void OnPopupHide()
+    {
+        _popup = null;
+        TryCreateNextEntity();
+    }
+
+    private void OnFinished(LadderRewardsEntity ladder)
+    {
+        (SaveData.CurrentEntityId, SaveData.LastEntityId) = ("", ladder.Config.Id);
+        TryCreateNextEntity();
+    }
+
+    /// <summary>The next one in turn that has rested; it begins with its first step.</summary>
+    private void TryCreateNextEntity()
+    {
+        if (_popup is not null || Entity.Value is { State.Value: EntityState.Active }) return;
+        var ladders = Config.Entities;
+        var last = ladders.FindIndex(ladder => ladder.Id == SaveData.LastEntityId);
+        var next = Enumerable.Range(1, ladders.Count).Select(i => ladders[(last + i) % ladders.Count]).FirstOrDefault(IsRested);
+        if (next is not null)
+        {
+            var saved = SaveData.EntitiesSaves[next.Id];
+            saved.AvailableRewardIndex = 0;
+            saved.State.Value = EntityState.None;
+            SaveData.CurrentEntityId = next.Id;
+        }
+        SetEntity(next);
+    }
+
+    private bool IsRested(EntityConfig ladder)
+    {
+        var saved = SaveData.EntitiesSaves[ladder.Id];
+        if (saved.State.Value != EntityState.Locked) return true;
+        saved.FinishTime = CommonDateManager.Instance.LimitWait(saved.FinishTime, ladder.LockedDuration.Time);
+        return saved.FinishTime < CommonDateManager.Instance.Now;
+    }
+
+    private void SetEntity(EntityConfig? config)
+    {
+        var old = Entity.Value;
+        if (old is null && config is null) return;
+        var ladder = config is null ? null : new LadderRewardsEntity(config, SaveData.EntitiesSaves[config.Id]);
+        Entity.Value = ladder;
+        old?.Dispose();
+        IsNotification.Value = ladder is not null;
+        if (ladder is null) return;
+        ladder.OnFinished += OnFinished;
+        // Its time may have run out while the game was closed.
+        ladder.Refresh();
+    }
+}

@@ -1,0 +1,43 @@
+using Farmstead.Core;
+using Farmstead.Saving;
+
+namespace Farmstead.LadderRewards;
+
+public enum EntityState
+{
+    /// <summary>Its time has not begun.</summary>
+    None = 0,
+
+    /// <summary>It rests.</summary>
+    Locked = 1,
+    Active = 2,
+
+    /// <summary>It ends just now.</summary>
+    Finished = 8,
+}
+
+/// <summary>How far the player is on which ladder.</summary>
+[SaveName("Tovra.LadderRewards.LadderRewardsSaveData")]
+public sealed class LadderRewardsSaveData : StovanicSaveData
+{
+    /// <summary>The ladder that can be climbed; empty between two.</summary>
+    [StovanicSave] public string CurrentEntityId { get; set; } = "";
+
+    /// <summary>The one that ended last: the next one is looked for after it.</summary>
+    [StovanicSave] public string LastEntityId { get; set; } = "";
+
+    /// <summary>By the ids of the ladders.</summary>
+    [StovanicSave] public Dictionary<string, EntitySaveData> EntitiesSaves { get; private set; } = [];
+}
+
+/// <summary>One ladder.</summary>
+public sealed class EntitySaveData
+{
+    /// <summary>The step that comes next; the number of steps when all are taken.</summary>
+    public int AvailableRewardIndex { get; set; }
+
+    public ChangeableValue<EntityState> State { get; set; } = new();
+
+    /// <summary>When its time ends, or its rest.</summary>
+    public DateTime FinishTime { get; set; }
+}

@@ -1,0 +1,66 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.LadderRewards;
+
+public sealed class LadderRewardsPopupShowInfo : PopupShowInfo
+{
+    public required LadderRewardsEntity Entity { get; init; }
+}
+
+/// <summary>Tells how ladders work.</summary>
+public sealed class LadderRewardsInfoPopup : PopupBase;
+
+/// <summary>A ladder with all its steps.</summary>
+public sealed class LadderRewardsPopup : PopupBase
+{
+    [Authored] private TextUniversal _timerText = null!;
+    [Authored] private TimeVisualizeInfo _timerInfo = new();
+
+    /// <summary>On until its time is over.</summary>
+    [Authored] private SwitchableUiElementBase _timerSwitcher = null!;
+
+    [Authored] private TextUniversal _progressText = null!;
+
+    /// <summary>With {0} for the steps that are taken and {1} for all.</summary>
+    [Authored(Text = true)] private string _progressTextFormat = "{0} / {1}";
+
+    [Authored] private Button _infoButton = null!;
+
+    /// <summary>The steps from below, as many as each ladder has that is shown here.</summary>
+    [Authored] private List<RewardInfoUiElement> _elements = [];
+
+    private LadderRewardsEntity? _entity;
+
+    /// <summary>The step that can be taken now; none when all are.</summary>
+    public RewardInfoUiElement? AvailableElement => _elements.Find(static step => step.Info?.State.Value == RewardInfoState.Available);
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        this.Hear(_infoButton, static () => ScreensManager.Instance.ShowPopup<LadderRewardsInfoPopup>());
+        if (ShowData is not LadderRewardsPopupShowInfo info) return;
+        var ladder = _entity = info.Entity;
+        if (ladder.Infos.Count != _elements.Count) Log.Error($"{Object.Name} shows {_elements.Count} steps, but the ladder {ladder.Config.Id} has {ladder.Infos.Count}: number of elements does not match the config");
+        foreach (var (element, step) in _elements.Zip(ladder.Infos)) element.Initialize(step, this);
+        this.Follow(ladder.Timer, ShowTime);
+        ladder.OnRewardCollected += ShowProgress;
+        this.AtEnd(() => ladder.OnRewardCollected -= ShowProgress);
+        ShowProgress();
+    }
+
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        foreach (var element in _elements) element.Dispose();
+        _entity = null;
+    }
+
+    private void ShowTime(TimeSpan left)
+    {
+        _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false);
+        _timerSwitcher.SwitchActivity(left > TimeSpan.Zero);
+    }
+
+    private void ShowProgress() => _progressText.SetText(_progressTextFormat, _entity!.SaveData.AvailableRewardIndex, _entity.Infos.Count);
+}

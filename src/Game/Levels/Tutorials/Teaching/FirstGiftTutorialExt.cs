@@ -1,0 +1,67 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Leads from a button of the main screen to the first gift in the window that it opens.</summary>
+public abstract class FirstGiftTutorialExt<TButton, TPopup> : LocalTutorialExt
+    where TButton : ButtonBase
+    where TPopup : PopupBase
+{
+    public const int OpenPopupStep = 0;
+    public const int CollectStep = 1;
+
+    private TPopup? _popup;
+
+    protected override bool CanActivate => base.CanActivate && HasGift && Button is not null;
+
+    /// <summary>There is something to be taken for nothing.</summary>
+    protected abstract bool HasGift { get; }
+
+    private static TButton? Button => MainScreen?.Object.GetBelow<TButton>().FirstOrDefault();
+
+    protected override void ClearData()
+    {
+        base.ClearData();
+        _popup = null;
+    }
+
+    protected override void SubscribeShowed()
+    {
+        base.SubscribeShowed();
+        _popup = ScreensManager.Instance.GetScreen<TPopup>(typeof(TPopup).Name)!;
+        _popup.OnShownGlobal += CalculateStep;
+        _popup.OnHideGlobal += CalculateStep;
+    }
+
+    protected override void UnsubscribeShowed()
+    {
+        base.UnsubscribeShowed();
+        _popup!.OnShownGlobal -= CalculateStep;
+        _popup.OnHideGlobal -= CalculateStep;
+    }
+
+    protected override void CalculateStep()
+    {
+        base.CalculateStep();
+        if (HasGift) SetStep(_popup!.IsActive ? CollectStep : OpenPopupStep);
+        else CompleteAndHide();
+    }
+
+    protected override void RefreshTutorialInfoImpl()
+    {
+        base.RefreshTutorialInfoImpl();
+        if (Step == OpenPopupStep && Button is { } button) PointAtWidget(Step, button);
+        if (Step == CollectStep && FindGift(_popup!) is { } gift) PointAtWidget(Step, gift);
+    }
+
+    /// <summary>What to press for it.</summary>
+    protected abstract Component? FindGift(TPopup popup);
+
+    /// <summary>The player has it, and sees the farm again.</summary>
+    protected void Finish()
+    {
+        var popup = _popup;
+        CompleteAndHide();
+        popup?.ClosePopup();
+    }
+}
