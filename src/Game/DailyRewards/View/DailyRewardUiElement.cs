@@ -77,5 +77,6 @@ public sealed class DailyRewardUiElement : Component, IFollower
     {
         _indicator?.SetNotification(state == DailyRewardState.ReadyToCollect);
         _infos.ApplyState(state);
+        _completeButton.Interactable = state == DailyRewardState.ReadyToCollect;
     }
 }
