@@ -1,0 +1,67 @@
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Cafe;
+
+[Collection(RunningGame.Name)]
+public sealed class AnswerTests
+{
+    /// <summary>It is pleased, opens something, says something, or is gone.</summary>
+    [Theory]
+    [InlineData(1, 4)]
+    [InlineData(5, 8)]
+    [InlineData(9, 12)]
+    public void WhateverCanBeTappedInAPlaceAnswers(int first, int last)
+    {
+        using var place = new VisitedPlace(first);
+        var hand = new Hand(place.Host, bringsEvents: false);
+        var silent = new List<string>();
+        for (var number = first; number <= last; number++)
+        {
+            if (number > first) place.GoTo(number);
+            foreach (var thing in VisitedPlace.Level.Object.GetBelow<BoxCollider>().Where(static thing => thing.Enabled && thing.Get<IClickComponent>() is not (null or LevelLocation)).ToList())
+            {
+                if (!thing.Exists() || !thing.Object.ActiveInHierarchy) continue;
+                // It may have walked away under the finger.
+                if (!Answers() && !Answers()) silent.Add($"{VisitedPlace.Level.Name}: {thing.Object.Name}");
+
+                bool Answers()
+                {
+                    // Who is just cheering cannot do so any more.
+                    for (var i = 0; i < 20 && thing.Get<Animator>()?.CurrentState?.Name is "cheer" or "happy"; i++) place.Step(0.1);
+                    var before = Describe(thing);
+                    if (FindPoint(thing) is { } point) hand.Click(point);
+                    place.Step(0.2);
+                    var after = Describe(thing);
+                    ScreensManager.Instance.CloseAllPopups();
+                    place.Step(0.3);
+                    return after != before;
+                }
+            }
+        }
+        Assert.Empty(silent);
+    }
+
+    /// <summary>What an animal does by itself is no answer.</summary>
+    private static string Describe(BoxCollider thing)
+    {
+        if (!thing.Exists() || !thing.Object.ActiveInHierarchy) return "gone";
+        var motion = thing.Get<Animator>()?.CurrentState?.Name;
+        return $"{(motion is "idle" or "walk" or "hungry" or "eat" ? "" : motion)} {ScreensManager.Instance.TopVisual()}";
+    }
+
+    /// <summary>Where a finger meets it and nothing that lies above it.</summary>
+    private static Vector2? FindPoint(BoxCollider thing)
+    {
+        float[] shares = [0.5f, 0.3f, 0.7f, 0.1f, 0.9f];
+        foreach (var down in shares)
+            foreach (var across in shares)
+            {
+                var place = thing.WorldBounds.Min + thing.WorldBounds.Size * new Vector2(across, down);
+                var seen = Camera.Level!.WorldToScreen(new Vector3(place, 0));
+                var point = new Vector2(seen.X, seen.Y);
+                if (Colliders.FindTopmost(place, ~0) == thing && !PointerHits.IsOverInterface(point, out _)) return point;
+            }
+        return null;
+    }
+}
