@@ -145,11 +145,17 @@ public sealed class OrderData
         return new CommonRewardEntity(reward) { Value = reward.Value * factor };
     }
 
+    /// <summary>A car wants nothing itself: whoever sits in it is a guest.</summary>
+    private void CountGuest()
+    {
+        TasksManager.Instance.AddProgress<ServeCustomerTaskImpl>(1);
+        Owner.Character.Level!.QuestsController.AddProgress<ServeCustomersQuestImpl>(1);
+    }
+
     private void OnCountChanged(int count)
     {
         if (count != 0) return;
-        TasksManager.Instance.AddProgress<ServeCustomerTaskImpl>(1);
-        Owner.Character.Level!.QuestsController.AddProgress<ServeCustomersQuestImpl>(1);
+        if (OrderStationConfig is not null) CountGuest();
         Owner.PreFinishOrder();
         State = OrderState.Finish;
         Owner.SetPoint(null);
