@@ -68,6 +68,7 @@ public static class GameServices
         () => KeysCurrencyHandler.Instance,
         () => AdSkipHandler.Instance,
         () => DailyMissionsCurrencyHandler.Instance,
+        () => MarathonCurrencyHandler.Instance,
         () => RoosterFeedableCurrencyHandler.Instance,
         () => GoatFeedableCurrencyHandler.Instance,
         () => GooseFeedableCurrencyHandler.Instance,
@@ -95,5 +96,6 @@ public static class GameServices
         () => BarnCardsManager.Instance,
         () => LocationTransferManager.Instance,
         () => LocalGameManager.Instance,
+        () => MissionsMarathonManager.Instance,
         () => LocalMusicManager.Instance);
 }

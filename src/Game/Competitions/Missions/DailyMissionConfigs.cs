@@ -72,24 +72,13 @@ public sealed class DailyMissionsSaveData : StovanicSaveData
 }
 
 /// <summary>How far a mission is.</summary>
-public sealed class DailyMissionSaveInfo
+public sealed class DailyMissionSaveInfo : StagedTaskSaveData
 {
-    public string Id { get; set; } = "";
-
     public List<MissionSaveInfo> MissionsInfos { get; set; } = [];
-
-    /// <summary>The target of the last stage that was collected.</summary>
-    public int CollectedProgress { get; set; }
-
-    /// <summary>Counted over all stages.</summary>
-    public int RealProgress { get; set; }
 }
 
 /// <summary>A stage with the numbers that were drawn for it.</summary>
-public sealed class MissionSaveInfo
+public sealed class MissionSaveInfo : TaskSaveInfo
 {
-    /// <summary>Counted from the beginning of the first stage.</summary>
-    public int Target { get; set; }
-
     public int Reward { get; set; }
 }

@@ -159,8 +159,12 @@ public sealed class LocalLevelProvider : LevelProvider
         if (!level.IsFirstLaunch) return;
         level.IsWelcome.Value = true;
         if (change.ChangeState.HasFlag(LocationChangeState.GetReward)) LevelCurrencyHandler.Instance.SetResource(0, LevelStart);
-        SuperEmployeeProfitService.Instance.DeactivateTime();
-        ProduceSpeedProfitService.Instance.DeactivateTime();
+        // They belong to the farm, which goes on while the player is at the market.
+        if (CurrentCreateLevelInfo is not LocalCreateLevelInfo { StartLevelType: StartLevelType.Marathon })
+        {
+            SuperEmployeeProfitService.Instance.DeactivateTime();
+            ProduceSpeedProfitService.Instance.DeactivateTime();
+        }
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }
 

@@ -77,6 +77,13 @@ public sealed class CoinsCurrencyReward : CurrencyRewardSO<CoinsCurrencyHandler>
     public override CoinsCurrencyHandler Handler => CoinsCurrencyHandler.Instance;
 }
 
+public sealed class MarathonCurrencyReward : CurrencyRewardSO<MarathonCurrencyHandler>
+{
+    public override string RewardType => RewardTypes.CurrencyMain;
+
+    public override MarathonCurrencyHandler Handler => MarathonCurrencyHandler.Instance;
+}
+
 public sealed class KeysCurrencyReward : CurrencyRewardSO<KeysCurrencyHandler>
 {
     public override string RewardType => RewardTypes.Key;
