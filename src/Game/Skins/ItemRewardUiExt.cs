@@ -13,7 +13,7 @@ public sealed class ItemRewardUiExt : RewardUiExt
     /// <summary>On for clothes alone.</summary>
     [Authored] private SwitchableUiElementBase? _itemSwitcher;
 
-    [Authored] private TextUniversal? _rarityText;
+    [Authored] private RarityUiElementBase? _rarity;
     [Authored] private TextUniversal? _incomeText;
 
     /// <summary>{0} is what it adds to the income, in percent.</summary>
@@ -39,7 +39,7 @@ public sealed class ItemRewardUiExt : RewardUiExt
         _itemSwitcher?.SwitchActivity(rarity is not null);
         _newSwitcher?.SwitchActivity(item?.SkinEntity(0).SaveData is not BlueprintExtendData { Count: > 1 } && item?.SkinEntity(1).Index < 0);
         if (rarity is null) return;
-        _rarityText?.SetText(rarity.Text, true);
+        _rarity?.Initialize(rarity);
         var income = item is IItemSkinReward ? rarity.IncomeProfit?.ValueCurveByLevel.Evaluate(0) ?? 0 : 0;
         _incomeText?.SetText(income > 0 ? _incomeFormat : "", StringUtils.FloatingToString(income * 100, 0));
     }
