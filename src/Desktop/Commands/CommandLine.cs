@@ -1,4 +1,5 @@
 using System.Globalization;
+using Farmstead.Core;
 
 namespace Farmstead.Desktop;
 

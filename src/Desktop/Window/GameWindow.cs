@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;

@@ -22,6 +22,9 @@ public sealed class OutsideServices
 
     public ILegacySaves LegacySaves { get; set; } = new NoLegacySaves();
 
+    /// <summary>Each manager of notifications has its own.</summary>
+    public Func<INotificationRegistrar> MakeNotificationRegistrar { get; set; } = static () => new MockNotificationRegistrar();
+
     /// <summary>Receive the game's events, in this order.</summary>
     public List<IAnalyticsImplementation> Analytics { get; } = [new EventLog()];
 }

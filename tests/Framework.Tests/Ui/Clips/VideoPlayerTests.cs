@@ -1,6 +1,6 @@
 using Farmstead.Ui;
 
-namespace Farmstead.Framework.Tests.Ui.Clips;
+namespace Farmstead.Framework.Tests.Ui;
 
 [Collection(RunningGame.Name)]
 public sealed class VideoPlayerTests : IDisposable

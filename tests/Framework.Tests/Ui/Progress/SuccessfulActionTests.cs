@@ -1,7 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Ui;
 
-namespace Farmstead.Framework.Tests.Ui.Progress;
+namespace Farmstead.Framework.Tests.Ui;
 
 [Collection(RunningGame.Name)]
 public sealed class SuccessfulActionTests : IDisposable
