@@ -1,5 +1,3 @@
-using Farmstead.Core;
-
 namespace Farmstead.Desktop;
 
 /// <summary>Where the player's files lie. A trial that names none gets an empty one, which is gone afterwards.</summary>

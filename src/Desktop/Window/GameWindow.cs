@@ -1,4 +1,3 @@
-using Farmstead.Core;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
