@@ -60,6 +60,11 @@ public sealed class MarathonTests : IDisposable
         TasksManager.Instance.AddProgress<ServeCustomerTaskImpl>(7);
         Assert.Equal(("market", 500, 7), (Level.Name, LevelCurrencyHandler.Instance.Balance, task.TaskProgress));
         Level.StationsController.Stations[0].Upgrade(default);
+        // The first stall was a task.
+        Press("MarketScreen", "tasks");
+        var gems = Gems;
+        new Hand(_game.Host, bringsEvents: false).Click(ScreensManager.Instance.GetScreen<TasksPopup>()!.Object.GetBelow<MissionsUiElement>().Find(static row => row.Entity!.TaskState == TaskState.ReadyToCollect)!.CollectButton.Object);
+        Assert.Equal(gems + 2, Gems);
         LevelCurrencyHandler.Instance.SetResource(12, ResourceChangeInfo.EmptyCollect);
 
         Return();
@@ -110,13 +115,21 @@ public sealed class MarathonTests : IDisposable
 
     private void Visit()
     {
-        Manager.GoToLevel();
-        _game.Host.Step(60);
+        ReadEverything();
+        Press("GameScreen", "market");
+        Press(nameof(EntityPopup), "go");
     }
 
     private void Return()
     {
-        LocalGameManager.Instance.BackToMainLevel();
+        ScreensManager.Instance.CloseAllPopups();
+        _game.Host.Step(10);
+        Press("MarketScreen", "farm");
+    }
+
+    private void Press(string screen, string name)
+    {
+        new Hand(_game.Host, bringsEvents: false).Click(ScreensManager.Instance.GetExistedScreen(screen)!.Object.Find(name)!);
         _game.Host.Step(60);
     }
 

@@ -25,7 +25,7 @@ public sealed class PassWindowTests : IDisposable
     {
         Open(gems: 0);
         var row = Window.Object.GetBelow<MissionsUiElement>()[0];
-        var mission = row.Entity!;
+        var mission = (DailyMissionEntity)row.Entity!;
         Assert.False(row.CollectButton.Object.ActiveInHierarchy);
         mission.SetProgress(mission.Target);
         RegularBattlePass.Instance.CurrentPass.Value!.SaveData.CurrentProgress.Value = 39;

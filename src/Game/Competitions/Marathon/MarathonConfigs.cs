@@ -62,11 +62,13 @@ public sealed class MarathonEntityConfig : ConfigAsset
 [Authored]
 public sealed class MarathonTaskData
 {
-    /// <summary>What is to be done, with {0} for what it is about and {1} for how often.</summary>
+    /// <summary>What is to be done, with {0} for how often.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";
 
     /// <summary>Names it in saves.</summary>
     public string Id { get; set; } = "";
+
+    public Sprite? Icon { get; set; }
 
     /// <summary>The stages, one after another.</summary>
     public List<MarathonStageInfo> MissionsInfos { get; set; } = [];

@@ -62,6 +62,20 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         TryBegin();
     }
 
+    /// <summary>Tells about the marathon.</summary>
+    public void ShowPopup()
+    {
+        if (Entity.Value is null || State.Value != MarathonState.None || ScreensManager.Instance.ShowPopup<EntityPopup>() is not { } popup) return;
+        State.Value = MarathonState.Popup;
+        popup.OnHide += () => State.Value = State.Value == MarathonState.Popup ? MarathonState.None : State.Value;
+    }
+
+    /// <summary>Shows what is to be done.</summary>
+    public void ShowTasksPopup()
+    {
+        if (Entity.Value is not null) ScreensManager.Instance.ShowPopup<TasksPopup>();
+    }
+
     /// <summary>Brings the player to the marathon's level.</summary>
     public void GoToLevel()
     {

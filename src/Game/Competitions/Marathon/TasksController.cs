@@ -5,12 +5,14 @@ using Farmstead.Rewards;
 namespace Farmstead.Competitions;
 
 /// <summary>A task of a marathon.</summary>
-public sealed class TaskEntity(MarathonTaskData data, TaskSaveData saved, float fillDuration) : StagedTask<TaskEntity>(
+public sealed class TaskEntity(MarathonTaskData data, TaskSaveData saved, float fillDuration) : StagedTask(
     saved, saved.MissionsInfos, data.MissionsInfos.Select(static stage => new CommonRewardEntity(stage.Reward)), fillDuration)
 {
-    public MarathonTaskData Data => data;
-
     public override TaskConfig TaskConfig => data.Task;
+
+    public override string Name => data.Name;
+
+    public override Sprite? Icon => data.Icon;
 }
 
 /// <summary>The tasks of one marathon.</summary>
@@ -42,8 +44,10 @@ public sealed class TasksController : ITasksManager
     public bool HasUncollectedMission => _currentMissions.Exists(static task => task.TaskState == TaskState.ReadyToCollect);
 
     /// <summary>What was won and not collected, each kind once.</summary>
-    public List<CommonRewardEntity> UncollectedRewards => [.. _currentMissions.SelectMany(static task => task.UncollectedRewards)
-        .GroupBy(static reward => reward.Reward).Select(static kind => new CommonRewardEntity(kind.Key, kind.Sum(static reward => reward.Value)))];
+    public List<CommonRewardEntity> UncollectedRewards => Sum(static task => task.UncollectedRewards);
+
+    /// <summary>What can still be had, each kind once.</summary>
+    public List<CommonRewardEntity> RemainingRewards => Sum(static task => task.RemainingRewards);
 
     /// <summary>The player looks at them.</summary>
     public void ShowTasks()
@@ -70,11 +74,14 @@ public sealed class TasksController : ITasksManager
         return new TaskSaveData { Id = data.Id, MissionsInfos = [.. data.MissionsInfos.Select(stage => new TaskSaveInfo { Target = target += stage.Target.RandomValue })] };
     }
 
+    private List<CommonRewardEntity> Sum(Func<TaskEntity, IEnumerable<CommonRewardEntity>> rewards) => [.. _currentMissions.SelectMany(rewards)
+        .GroupBy(static reward => reward.Reward).Select(static kind => new CommonRewardEntity(kind.Key, kind.Sum(static reward => reward.Value)))];
+
     private void Add(TaskEntity task)
     {
         _currentMissions.Add(task);
         task.Hear(task.State, Refresh);
-        task.OnCollectedEvent += SendCollectEvent;
+        task.OnCollectedEvent += () => SendCollectEvent(task);
     }
 
     private void Refresh()

@@ -97,7 +97,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     private void Add(DailyMissionConfig config, DailyMissionSaveInfo saved)
     {
         var mission = new DailyMissionEntity(config, saved, _container.UiFillDuration);
-        mission.OnPreCollect += SendCollectEvent;
+        mission.OnPreCollect += () => SendCollectEvent(mission);
         mission.Hear(mission.State, RefreshNotification);
         _currentMissions.Add(mission);
     }

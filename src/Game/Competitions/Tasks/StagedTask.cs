@@ -5,7 +5,7 @@ using Farmstead.Rewards;
 namespace Farmstead.Competitions;
 
 /// <summary>A mission in stages, each with its reward. What is done beyond a stage counts for the next one.</summary>
-public abstract class StagedTask<TSelf> : ITaskEntity, IFollower where TSelf : StagedTask<TSelf>
+public abstract class StagedTask : ITaskEntity, IFollower
 {
     private readonly StagedTaskSaveData _saved;
     private readonly IReadOnlyList<TaskSaveInfo> _stages;
@@ -25,11 +25,16 @@ public abstract class StagedTask<TSelf> : ITaskEntity, IFollower where TSelf : S
     }
 
     /// <summary>Before the reward of a stage is given.</summary>
-    public event Action<TSelf>? OnPreCollect;
+    public event Action? OnPreCollect;
 
-    public event Action<TSelf>? OnCollectedEvent;
+    public event Action? OnCollectedEvent;
 
     public abstract TaskConfig TaskConfig { get; }
+
+    /// <summary>What is to be done, with {0} for how often.</summary>
+    public abstract string Name { get; }
+
+    public abstract Sprite? Icon { get; }
 
     public TaskState TaskState => State.Value;
 
@@ -59,9 +64,11 @@ public abstract class StagedTask<TSelf> : ITaskEntity, IFollower where TSelf : S
     /// <summary>What the current stage brings.</summary>
     public CommonRewardEntity RewardEntity => RewardOf(StageIndex);
 
-    /// <summary>What the stages bring that were reached and not collected.</summary>
-    public IEnumerable<CommonRewardEntity> UncollectedRewards => Enumerable.Range(0, _stages.Count)
-        .Where(i => _stages[i].Target > _saved.CollectedProgress && _stages[i].Target <= _saved.RealProgress).Select(RewardOf);
+    /// <summary>What the stages bring that were not collected yet.</summary>
+    public IEnumerable<CommonRewardEntity> RemainingRewards => RewardsUpTo(MaxTarget);
+
+    /// <summary>What those of them bring that were reached.</summary>
+    public IEnumerable<CommonRewardEntity> UncollectedRewards => RewardsUpTo(_saved.RealProgress);
 
     private int StageStart => StageIndex == 0 ? 0 : _stages[StageIndex - 1].Target;
 
@@ -84,13 +91,13 @@ public abstract class StagedTask<TSelf> : ITaskEntity, IFollower where TSelf : S
     public bool TryCollect(ResourceChangeInfo? change)
     {
         if (State.Value != TaskState.ReadyToCollect) return false;
-        OnPreCollect?.Invoke((TSelf)this);
+        OnPreCollect?.Invoke();
         _saved.CollectedProgress = _stages[StageIndex].Target;
         if (change is { } info) RewardEntity.Collect(info);
         RefreshStage();
         if (State.Value != TaskState.Completed) AnimatedProgress.Value = 0;
         RefreshAnimatedProgress();
-        OnCollectedEvent?.Invoke((TSelf)this);
+        OnCollectedEvent?.Invoke();
         return true;
     }
 
@@ -100,6 +107,9 @@ public abstract class StagedTask<TSelf> : ITaskEntity, IFollower where TSelf : S
         this.StopFollowing();
         _progressFillTween?.Kill();
     }
+
+    private IEnumerable<CommonRewardEntity> RewardsUpTo(int progress) => Enumerable.Range(0, _stages.Count)
+        .Where(i => _stages[i].Target > _saved.CollectedProgress && _stages[i].Target <= progress).Select(RewardOf);
 
     /// <summary>Content may have fewer stages by now than were drawn.</summary>
     private CommonRewardEntity RewardOf(int stage) => _rewards[Math.Min(stage, _rewards.Length - 1)];

@@ -65,6 +65,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     {
         if (IsActive && _spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh -= Refresh;
         _spendSettings = settings;
+        if (_spendImage is not null && settings.Sprite(_infoTag) is { } sprite) _spendImage.Sprite = sprite;
         if (IsActive) settings.Implementation.OnSpendImplRefresh += Refresh;
         Refresh();
         if (withStateApply) Main.SetSpecificState(this);

@@ -52,6 +52,8 @@ public sealed class LocalLevelProvider : LevelProvider
         ExtensionSave = StovanicSave.Instance.GetData<LevelExtensionSaveData>()!;
         MainSave = StovanicSave.Instance.GetData<MainLevelSaveData>()!;
         MetaConfig = GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>() ?? new LocalMetaConfig();
+        // What they point at is on the farm.
+        if (LevelsManager.Instance.MainProvider != this) return;
         // With the services: this may happen before the scene of the levels is there.
         TutorialController = MetaConfig.LevelTutorials?.Instantiate(MainGameBehaviour.Instance.Object);
     }

@@ -37,22 +37,21 @@ public sealed class MissionsUiElement : Component, IFollower
     private ICanvasVisual _visualRoot = null!;
 
     /// <summary>None while it shows nothing.</summary>
-    public DailyMissionEntity? Entity { get; private set; }
+    public StagedTask? Entity { get; private set; }
 
     /// <summary>What a player presses for the reward.</summary>
     public Button CollectButton => _collectButton;
 
-    public void Initialize(DailyMissionEntity mission, ICanvasVisual visualRoot)
+    public void Initialize(StagedTask mission, ICanvasVisual visualRoot)
     {
         (Entity, _visualRoot) = (mission, visualRoot);
-        _iconImage.Sprite = mission.Config.Icon;
-        _rewardImage.Sprite = mission.RewardEntity.UiInfo(RewardUiElementTag.DailyMissionsMainReward).Sprite;
+        _iconImage.Sprite = mission.Icon;
         mission.OnCollectedEvent += Refresh;
         this.AtEnd(() => mission.OnCollectedEvent -= Refresh);
         this.Hear(mission.State, RefreshState);
         this.Hear(mission.RealProgress, WriteProgress);
         this.Follow(mission.AnimatedProgress, progress => _progressImage.Amount = progress / mission.Target);
-        Refresh(mission);
+        Refresh();
         this.Hear(_collectButton, Collect);
         this.Hear(_infoButton, ShowInfo);
         mission.CanChangeAnimatedProgress.Value = true;
@@ -66,9 +65,11 @@ public sealed class MissionsUiElement : Component, IFollower
         Entity = null;
     }
 
-    private void Refresh(DailyMissionEntity mission)
+    private void Refresh()
     {
-        _nameText.SetText(mission.Config.Name, mission.Target);
+        var mission = Entity!;
+        _nameText.SetText(mission.Name, mission.Target);
+        _rewardImage.Sprite = mission.RewardEntity.UiInfo(RewardUiElementTag.DailyMissionsMainReward).Sprite;
         _rewardText.SetText(mission.RewardEntity.ValueText, true);
         RefreshState();
         WriteProgress();

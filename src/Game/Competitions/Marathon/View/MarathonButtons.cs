@@ -1,0 +1,82 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Competitions;
+
+/// <summary>Tells on the farm when the marathon begins or ends, and opens what there is to read about it.</summary>
+public sealed class MarathonUiButton : IndicatorUiButton
+{
+    [Authored] private TextUniversal _timerText = null!;
+    [Authored] private TimeVisualizeInfo _timerInfo = new();
+
+    private readonly FollowPhase _marathonTime = new();
+
+    public override void Show()
+    {
+        base.Show();
+        this.Follow(MissionsMarathonManager.Instance.IsNotification, SetIndicatorValue);
+        this.Follow(MissionsMarathonManager.Instance.Entity, ShowMarathon);
+        this.AtEnd(_marathonTime.StopFollowing);
+    }
+
+    protected override void Click()
+    {
+        base.Click();
+        MissionsMarathonManager.Instance.ShowPopup();
+    }
+
+    private void ShowMarathon(MarathonEntity? marathon)
+    {
+        _marathonTime.StopFollowing();
+        if (marathon is not null) _marathonTime.Follow(marathon.Timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
+    }
+}
+
+/// <summary>Tells on the marathon's level how many tasks are done and how much time is left, and opens the tasks.</summary>
+public sealed class TasksUiButton : IndicatorUiButton
+{
+    [Authored] private TasksProgress _progress = new();
+
+    public override void Show()
+    {
+        base.Show();
+        if (MissionsMarathonManager.Instance.Entity.Value is not { } marathon) return;
+        this.Follow(marathon.TasksController.IsNotification, SetIndicatorValue);
+        _progress.Follow(this, marathon);
+    }
+
+    protected override void Click()
+    {
+        base.Click();
+        MissionsMarathonManager.Instance.ShowTasksPopup();
+    }
+}
+
+/// <summary>How far a marathon is: its tasks and its time.</summary>
+[Authored]
+public sealed class TasksProgress
+{
+    public TextUniversal TimerText { get; set; } = null!;
+
+    public TimeVisualizeInfo TimerInfo { get; set; } = new();
+
+    public TextUniversal CountText { get; set; } = null!;
+
+    /// <summary>With {0} for the tasks that are done and {1} for all.</summary>
+    [Authored(Text = true)] public string CountFormat { get; set; } = "{0} / {1}";
+
+    /// <summary>Fills with the tasks.</summary>
+    public Image CountImage { get; set; } = null!;
+
+    /// <summary>Shows it for as long as the follower follows.</summary>
+    public void Follow(IFollower follower, MarathonEntity marathon)
+    {
+        follower.Follow(marathon.Timer, left => TimerText.SetText(TimeSpanUtils.TimeToString(left, TimerInfo), false));
+        follower.Follow(marathon.TasksController.CompleteCount, done =>
+        {
+            var all = marathon.TasksController.CurrentMissions.Count;
+            CountText.SetText(CountFormat, done, all);
+            CountImage.Amount = (float)done / all;
+        });
+    }
+}

@@ -1,0 +1,79 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Competitions;
+
+/// <summary>Tells what can be won in the marathon and when it comes; while it is there, also the way to it.</summary>
+public sealed class EntityPopup : PopupBase
+{
+    [Authored] private RewardSpawner _rewardsSpawner = new RewardViewSpawnInfo();
+    [Authored] private TextUniversal _timerText = null!;
+    [Authored] private TimeVisualizeInfo _timerInfo = new();
+    [Authored] private Button _joinButton = null!;
+
+    /// <summary>On while one can go there.</summary>
+    [Authored] private SwitchableUiElementBase _activeSwitcher = null!;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        var manager = MissionsMarathonManager.Instance;
+        if (manager.Entity.Value is not { } marathon) return;
+        _rewardsSpawner.Spawn(marathon.TasksController.RemainingRewards, this);
+        this.Follow(marathon.Timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
+        this.Follow(marathon.State, state => _activeSwitcher.SwitchActivity(state == MarathonEntityState.Active));
+        // What it tells is about this one.
+        this.Hear(manager.Entity, ClosePopup);
+        this.Hear(_joinButton, Join);
+    }
+
+    protected override void HideFinishImpl()
+    {
+        _rewardsSpawner.DeSpawn();
+        base.HideFinishImpl();
+    }
+
+    private void Join()
+    {
+        ClosePopup();
+        MissionsMarathonManager.Instance.GoToLevel();
+    }
+}
+
+/// <summary>The tasks of the marathon, and what can still be won.</summary>
+public sealed class TasksPopup : PopupBase
+{
+    [Authored] private TaskRows _rows = new();
+    [Authored] private TasksProgress _progress = new();
+    [Authored] private RewardSpawner _rewardsSpawner = new RewardViewSpawnInfo();
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (MissionsMarathonManager.Instance.Entity.Value is not { } marathon) return;
+        var tasks = marathon.TasksController;
+        tasks.ShowTasks();
+        _rows.Show(tasks.CurrentMissions, this);
+        _progress.Follow(this, marathon);
+        foreach (var task in tasks.CurrentMissions)
+        {
+            task.OnCollectedEvent += ShowRewards;
+            this.AtEnd(() => task.OnCollectedEvent -= ShowRewards);
+        }
+        ShowRewards();
+    }
+
+    protected override void HideFinishImpl()
+    {
+        _rows.Clear();
+        _rewardsSpawner.DeSpawn();
+        base.HideFinishImpl();
+    }
+
+    private void ShowRewards()
+    {
+        _rewardsSpawner.DeSpawn();
+        _rewardsSpawner.Spawn(MissionsMarathonManager.Instance.Entity.Value!.TasksController.RemainingRewards, this);
+    }
+}
