@@ -92,8 +92,11 @@ public sealed class MarathonTests : IDisposable
         Visit();
         var task = Marathon.TasksController.CurrentMissions.First(task => task.RewardEntity.Reward == MoneyGame.Reward("Gems"));
         var (gems, won) = (Gems, task.RewardEntity.Value);
-        task.SetProgress(task.Target);
+        if (takesIt) task.SetProgress(task.Target);
         Pass(TimeSpan.FromDays(2), restarts: false);
+        // Whoever stays on may still win something after the end.
+        task.SetProgress(task.Target);
+        _game.Host.Step(11);
         Assert.Equal(MarathonEntityState.ReadyToCollect, Marathon.State.Value);
         if (takesIt) task.TryCollect("test");
         Return();

@@ -29,7 +29,7 @@ public sealed class MarathonEntity(MarathonEntityConfig config, MarathonEntitySa
         var isOver = saved.FinishTime <= _dateManager.Now;
         if (State.Value == MarathonEntityState.None) Begin(MarathonEntityState.Locked, config.LockedDuration.Time);
         else if (State.Value == MarathonEntityState.Locked && isOver) Begin(MarathonEntityState.Active, config.ActiveDuration.Time);
-        else if (State.Value == MarathonEntityState.ReadyToCollect || (State.Value == MarathonEntityState.Active && isOver))
+        else if (State.Value is MarathonEntityState.ReadyToCollect or MarathonEntityState.Finished || (State.Value == MarathonEntityState.Active && isOver))
             State.Value = TasksController.HasUncollectedMission ? MarathonEntityState.ReadyToCollect : MarathonEntityState.Finished;
         Timer.Value = State.Value is MarathonEntityState.Locked or MarathonEntityState.Active ? saved.FinishTime - _dateManager.Now : TimeSpan.Zero;
     }
