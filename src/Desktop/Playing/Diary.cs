@@ -63,9 +63,9 @@ internal sealed class Diary
     /// <summary>The longest time of the first hour in which nothing could be bought.</summary>
     public double LongestWait { get; private set; }
 
-    /// <summary>The longest time without anything new, up to now.</summary>
-    public double LongestRoutine => _news.Select(static news => news.Time).Append(Time).Aggregate((Longest: 0.0, Last: 0.0),
-        static (so, time) => (Math.Max(so.Longest, time - so.Last), time)).Longest;
+    /// <summary>The longest time of the first two hours without anything new.</summary>
+    public double LongestRoutine => _news.Select(static news => news.Time).Append(Time).Select(static time => Math.Min(time, 2 * Hour))
+        .Aggregate((Longest: 0.0, Last: 0.0), static (so, time) => (Math.Max(so.Longest, time - so.Last), time)).Longest;
 
     /// <summary>The longest time in which everything went into one station although there were others.</summary>
     public double LongestSameStation { get; private set; }

@@ -44,7 +44,7 @@ internal static class Pace
         Print("bought on return after two hours", diary.BoughtOnReturn, "things", 3, 10);
         Print("longest time with nothing to buy", diary.LongestWait, "s", 0, 60);
         Print("longest time with money for one stall only", diary.LongestSameStation / 60, "minutes", 0, 3);
-        Print("longest time without anything new", diary.LongestRoutine / 60, "minutes", 0, 10);
+        Print("longest time without anything new", diary.LongestRoutine / 60, "minutes", 0, 5);
         Bench.Print("speed without a window", speed, "times", 100, isLeast: true);
         return 0;
     }
