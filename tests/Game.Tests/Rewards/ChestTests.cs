@@ -75,6 +75,23 @@ public sealed class ChestTests : IDisposable
         Assert.Equal((0, 4), (Chests.Count.Value, Pieces));
     }
 
+    /// <summary>The one on the card is not yet among them, and in the end they all lie on the table instead.</summary>
+    [Fact]
+    public void WhatWasTakenOutStaysInSight()
+    {
+        Buy("Painted");
+        var taken = Popup.Chest!.Object.Find("taken")!;
+        var seen = new List<(bool, int)>();
+        for (var i = 0; i < 20; i++)
+        {
+            var now = (taken.ActiveInHierarchy, taken.GetBelow<RewardView>().Count);
+            if (seen.Count == 0 || seen[^1] != now) seen.Add(now);
+            if (Popup.Chest.Object.Find("take")!.ActiveInHierarchy) break;
+            Press();
+        }
+        Assert.Equal([(false, 0), (true, 1), (true, 2), (true, 3), (false, 0)], seen);
+    }
+
     [Fact]
     public void RobinWearsTheFirstHatFromThenOn()
     {

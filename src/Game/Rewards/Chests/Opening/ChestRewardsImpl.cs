@@ -105,6 +105,12 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
     /// <summary>Shows them all.</summary>
     [Authored] private RewardSpawner _finishSpawner = null!;
 
+    /// <summary>Keeps those in sight that were taken out before.</summary>
+    [Authored] private RewardSpawner _takenSpawner = null!;
+
+    /// <summary>On while there are some.</summary>
+    [Authored] private SwitchableUiElementBase _takenSwitcher = null!;
+
     private RewardView? _currentElement;
 
     public override IEnumerable<RewardView> RewardsUi => _finishSpawner.RewardsUis;
@@ -135,10 +141,12 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
             _currentElement.CompleteShow();
             return;
         }
+        var taken = _currentElement?.RewardEntity;
         ForgetElement();
         if (ShowRewardsLeft.Value == 0) ShowAll();
         else
         {
+            if (taken is not null) ShowTaken(taken);
             Controller.PlayOpen();
             Controller.EnableSkipReward();
         }
@@ -148,6 +156,7 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
     {
         base.InitializeImpl();
         ShowRewardsLeft.Value = Controller.Rewards.Count;
+        _takenSwitcher.SwitchActivity(false);
         if (Controller.TryGetExt<RewardCountChestUiExt>(out var count)) this.Follow(ShowRewardsLeft, count.SetCount);
     }
 
@@ -155,11 +164,20 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
     {
         base.DisposeImpl();
         ForgetElement();
+        _takenSpawner.DeSpawn();
         _finishSpawner.DeSpawn();
+    }
+
+    private void ShowTaken(CommonRewardEntity reward)
+    {
+        _takenSwitcher.SwitchActivity(true);
+        _takenSpawner.Spawn(reward, Controller.VisualRoot)?.AnimateShow();
     }
 
     private void ShowAll()
     {
+        _takenSpawner.DeSpawn();
+        _takenSwitcher.SwitchActivity(false);
         Controller.PreRewardsShowFinish();
         _finishSpawner.Spawn(Controller.Rewards, Controller.VisualRoot);
         var views = RewardsUi.ToArray();
