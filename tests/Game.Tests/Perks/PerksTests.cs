@@ -51,7 +51,7 @@ public sealed class PerksTests
         CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!, true);
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 6;
         journey.GoTo(levelIndex: 2);
-        journey.Step(5);
+        journey.Step(8);
         ScreensManager.Instance.CloseAllPopups();
         var hand = new Hand(journey.Host, bringsEvents: false);
         for (var steps = 0; steps < 3; steps++)
