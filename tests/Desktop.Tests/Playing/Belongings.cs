@@ -9,7 +9,9 @@ internal static class Belongings
     public static string Describe()
     {
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
-        var money = new[] { $"{LevelCurrencyHandler.Instance.Balance} coins", $"{PremiumMoneyHandler.Instance.Balance} gems" };
+        // Tips that lie on the counter are in the purse at the next start.
+        var coins = LevelCurrencyHandler.Instance.Balance + level.SaveData.Tips.Values.Sum();
+        var money = new[] { $"{coins} coins", $"{PremiumMoneyHandler.Instance.Balance} gems" };
         var stations = level.StationsController.Stations.Select(station =>
             $"{station.StationConfig.Id} {station.CurrentLevel.Value} {station.CurrentGrade.Value!.Index} {station.EntitiesCount + station.BoxController.Count}");
         var staff = level.Employees.Select(staff => $"{staff.Name} {staff.Count + staff.BoxController.Count}");
