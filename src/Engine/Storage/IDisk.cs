@@ -18,6 +18,9 @@ public interface IDisk
     void Rename(string from, string to);
 
     void Delete(string name);
+
+    /// <summary>From now on nobody but the player can open this file, where the disk knows people apart.</summary>
+    void Protect(string name) { }
 }
 
 /// <summary>A folder of the machine. It exists from the start.</summary>
@@ -77,6 +80,12 @@ public sealed class FolderDisk : IDisk
         Insist(() => File.Delete(path));
     }
 
+    /// <summary>Windows gives the player's folders to the player alone already.</summary>
+    public void Protect(string name)
+    {
+        if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(PathOf(name), UnixFileMode.UserRead | UnixFileMode.UserWrite);
+    }
+
     /// <summary>A folder with a file's name would keep that file from ever being written.</summary>
     private static void PutFolderAside(string path)
     {
@@ -123,6 +132,15 @@ public static class DiskExtensions
         disk.Write(draft, bytes);
         disk.Flush(draft);
         disk.Rename(draft, name);
+    }
+
+    /// <summary>As <see cref="Replace"/>, and nobody but the player can ever open the file.</summary>
+    public static void ReplaceSecret(this IDisk disk, string name, ReadOnlySpan<byte> bytes)
+    {
+        var draft = name + ".new";
+        disk.Write(draft, []);
+        disk.Protect(draft);
+        disk.Replace(name, bytes);
     }
 
     public static bool Exists(this IDisk disk, string name) => disk.Read(name) is not null;

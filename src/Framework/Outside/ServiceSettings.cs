@@ -1,0 +1,41 @@
+using System.Text.Json;
+
+namespace Farmstead.Outside;
+
+/// <summary>
+/// What a publisher sets to reach services outside this machine: addresses, keys and certificates, a part for each service, in
+/// one file of the data folder. Without the file, or without a service's part, that service is never asked.
+/// </summary>
+public static class ServiceSettings
+{
+    public const string File = "services.json";
+
+    private static readonly JsonSerializerOptions Options = new()
+    {
+        PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+    };
+
+    private static readonly JsonDocumentOptions Documents = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
+    /// <summary>The part of this service; none when it is not set, or wrong, which the log tells.</summary>
+    public static T? Get<T>(string service) where T : class
+    {
+        try
+        {
+            if (Disk.Read(File) is not { } bytes) return null;
+            using var all = JsonDocument.Parse(bytes, Documents);
+            return all.RootElement.TryGetProperty(service, out var part) ? part.Deserialize<T>(Options) : null;
+        }
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
+        {
+            // The file's text may be a secret: only where it is wrong is told.
+            Log.Error($"{File} cannot be read, and the service \"{service}\" stays off.{Where(exception)}");
+            return null;
+        }
+    }
+
+    private static string Where(Exception exception) =>
+        exception is JsonException { LineNumber: { } line } json ? $" Look at line {line + 1}, {json.Path}." : "";
+}

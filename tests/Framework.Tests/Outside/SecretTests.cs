@@ -1,0 +1,67 @@
+using System.Text;
+using Farmstead.Outside;
+
+namespace Farmstead.Framework.Tests.Outside;
+
+[Collection(RunningGame.Name)]
+public sealed class SecretTests
+{
+    [Fact]
+    public void SecretsAreReadAgainAndStandNowhereInTheClear()
+    {
+        var disk = new MemoryDisk();
+        using (new TestHost(disk: disk)) SecretPreferences.Set("token", "open sesame");
+
+        using (new TestHost(disk: disk.Restart())) Assert.Equal("open sesame", SecretPreferences.Get("token"));
+        Assert.DoesNotContain(disk.List(), name => Encoding.UTF8.GetString(disk.Read(name)!).Contains("sesame", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void SecretsThatCannotBeReadCountAsMissing()
+    {
+        using var test = new TestHost(disk: new MemoryDisk());
+        SecretPreferences.Set("mine", "a");
+        Preferences.Set("stolen", Preferences.GetText("mine"));
+        Preferences.Set("plain", "b");
+        SecretPreferences.Set("empty", "");
+        Assert.Equal(("a", "", "b", ""), (SecretPreferences.Get("mine"), SecretPreferences.Get("stolen"), SecretPreferences.Get("plain"), SecretPreferences.Get("empty")));
+        Assert.True(Preferences.Has("empty"));
+
+        Disk.Delete(SecretPreferences.KeyFile);
+        Assert.Equal("", SecretPreferences.Get("mine"));
+    }
+
+    [Fact]
+    public void OnlyThePlayerCanOpenTheKey()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
+        try
+        {
+            using (new TestHost(disk: new FolderDisk(folder))) SecretPreferences.Set("token", "a");
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(folder, SecretPreferences.KeyFile)));
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    private sealed record Mail(string Address, int Port = 25);
+
+    [Theory]
+    [InlineData("""{ "mail": { "address": "a", /* the old one */ }, }""", "a", 0)]
+    [InlineData("""{ "post": {} }""", null, 0)]
+    [InlineData("""{ "mail": { "port": "secret" } }""", null, 1)]
+    [InlineData("""["mail"]""", null, 1)]
+    [InlineData("", null, 1)]
+    public void AServiceIsSetOrOff(string file, string? address, int errors)
+    {
+        using var test = new TestHost(disk: new MemoryDisk());
+        Disk.Replace(ServiceSettings.File, Encoding.UTF8.GetBytes(file));
+        Assert.Equal(address, ServiceSettings.Get<Mail>("mail")?.Address);
+        var told = test.TakeErrors();
+        Assert.Equal(errors, told.Length);
+        Assert.DoesNotContain(told, line => line.Contains("secret", StringComparison.Ordinal));
+    }
+}
