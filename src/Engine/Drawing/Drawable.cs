@@ -4,11 +4,20 @@ namespace Farmstead.Engine;
 /// A component that can be seen. It is drawn in units of the virtual screen, with its object's position at 0,0 and y up: 100 of
 /// them are one unit of the level, one is one unit of a canvas.
 /// </summary>
-public abstract partial class Drawable : Component
+public abstract class Drawable : Component
 {
+    private static readonly int TintId = DrawValues.IdOf(Material.TintName);
+    private static readonly int FlashId = DrawValues.IdOf(Material.FlashName);
+    private static readonly int GreyId = DrawValues.IdOf(Material.GreyName);
+
     [Authored] private int _sortingLayer;
     [Authored] private int _sortingOrder;
     [Authored] private Color _color = Color.White;
+
+    /// <summary>Looks that are shared with other things; the first one counts.</summary>
+    [Authored] private Material[] _materials = [];
+
+    private DrawValues?[] _values = [];
 
     public int SortingLayer
     {
@@ -45,6 +54,25 @@ public abstract partial class Drawable : Component
     /// <summary>The upright box of the world around <see cref="Bounds"/>.</summary>
     public Area WorldBounds => Bounds.Transform(DrawnToWorld(Transform));
 
+    public IReadOnlyList<Material> Materials
+    {
+        get => _materials;
+        set => _materials = [.. value];
+    }
+
+    /// <summary>Copies this thing's own values, which win over those of the material with that number.</summary>
+    public void GetValues(DrawValues into, int material = 0)
+    {
+        if (material < _values.Length && _values[material] is { } values) into.CopyFrom(values);
+        else into.Clear();
+    }
+
+    public void SetValues(DrawValues values, int material = 0)
+    {
+        if (material >= _values.Length) Array.Resize(ref _values, material + 1);
+        (_values[material] ??= new DrawValues()).CopyFrom(values);
+    }
+
     /// <summary>From the units that an object's pictures are drawn in to the world.</summary>
     internal static Matrix3x2 DrawnToWorld(Transform transform)
     {
@@ -53,5 +81,20 @@ public abstract partial class Drawable : Component
         return new Matrix3x2(m.M11 * unit, m.M12 * unit, m.M21 * unit, m.M22 * unit, m.M41, m.M42);
     }
 
+    /// <summary>The tint, how far it is on its way to white, and whether its colours are taken away.</summary>
+    internal (Color Tint, float Flash, PictureFilter Filter) GetLook()
+    {
+        if (_values.Length == 0 && _materials.Length == 0) return (Color.White, 0, PictureFilter.None);
+        var tint = Find(TintId) is { } color ? color.Color : Color.White;
+        var isGrey = Find(GreyId) is { Number: >= 0.5f };
+        return (tint, Math.Clamp(Find(FlashId)?.Number ?? 0, 0, 1), isGrey ? PictureFilter.Grey : PictureFilter.None);
+    }
+
     protected internal abstract void Draw(Painter painter);
+
+    private DrawValue? Find(int id)
+    {
+        if (_values is [{ } own, ..] && own.TryGet(id, out var value)) return value;
+        return _materials is [{ } shared, ..] && shared.Exists() && shared.Values.TryGet(id, out value) ? value : null;
+    }
 }

@@ -24,3 +24,19 @@ internal sealed class AngleTween(
         _end = Angles.ToRotation(relative ? _startAngles + degrees : degrees);
     }
 }
+
+/// <summary>How a rotation gets to its angles.</summary>
+public enum RotateMode
+{
+    /// <summary>The shortest way.</summary>
+    Fast,
+
+    /// <summary>All the degrees that are asked for, also full turns.</summary>
+    FastBeyond360,
+
+    /// <summary>Added to the rotation at the start, about the world's axes.</summary>
+    WorldAxisAdd,
+
+    /// <summary>Added to the rotation at the start, about the object's own axes.</summary>
+    LocalAxisAdd,
+}

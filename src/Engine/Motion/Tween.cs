@@ -5,7 +5,7 @@ namespace Farmstead.Engine;
 /// next tween step, which may be this frame's. Start values are read when it really starts, after its delay. Handles are never
 /// reused, and whoever keeps one may restart it. Yielded by a routine, it is over when it has completed or was killed.
 /// </summary>
-public abstract partial class Tween : IWait
+public abstract class Tween : IWait
 {
     private Action? _onStep;
     private Action? _onComplete;
@@ -105,6 +105,59 @@ public abstract partial class Tween : IWait
         SceneObject moved => $"a tween of {moved.Path}",
         _ => $"a tween of {Tag}",
     };
+
+    public static Tween To(Func<float> get, Action<float> set, float end, float duration) => new FloatTween(get, set, end, duration);
+
+    public static Tween To(Func<double> get, Action<double> set, double end, float duration) => new DoubleTween(get, set, end, duration);
+
+    public static Tween To(Func<int> get, Action<int> set, int end, float duration) => new IntTween(get, set, end, duration);
+
+    public static Tween To(Func<Vector2> get, Action<Vector2> set, Vector2 end, float duration, VectorAxis axes = VectorAxis.All) =>
+        new Vector2Tween(get, set, end, duration, axes);
+
+    public static Tween To(Func<Vector3> get, Action<Vector3> set, Vector3 end, float duration, VectorAxis axes = VectorAxis.All) =>
+        new Vector3Tween(get, set, end, duration, axes);
+
+    public static Tween To(Func<Vector4> get, Action<Vector4> set, Vector4 end, float duration) => new Vector4Tween(get, set, end, duration);
+
+    public static Tween To(Func<Color> get, Action<Color> set, Color end, float duration) => new ColorTween(get, set, end, duration);
+
+    /// <summary>Turns the shortest way.</summary>
+    public static Tween To(Func<Quaternion> get, Action<Quaternion> set, Quaternion end, float duration) =>
+        new RotationTween(get, set, end, duration);
+
+    /// <summary>Turns by degrees about x, y and z: to these angles, or (relative) by them from where it stands at the start.</summary>
+    public static Tween Turn(
+        Func<Quaternion> get, Action<Quaternion> set, Vector3 degrees, float duration, RotateMode mode = RotateMode.Fast, bool relative = false) =>
+        new AngleTween(get, set, degrees, duration, mode, relative);
+
+    /// <summary>Goes from where it is through the points of a path, at one speed if the ease is linear.</summary>
+    public static Tween Along(Func<Vector3> get, Action<Vector3> set, MotionPath path, float duration) => new PathTween(get, set, path, duration);
+
+    /// <summary>
+    /// Pushes a value and lets it spring back to where it was, <paramref name="vibrato"/> swings a second. Elasticity (0 to 1)
+    /// says how far it swings to the other side.
+    /// </summary>
+    public static Tween Punch(
+        Func<Vector3> get, Action<Vector3> set, Vector3 push, float duration, int vibrato = 10, float elasticity = 1) =>
+        new PunchTween(get, set, push, duration, vibrato, elasticity);
+
+    /// <summary>
+    /// Shakes a value about where it was, ever weaker. Randomness (degrees, 0 to 180) says how far each swing may leave the
+    /// line of the one before.
+    /// </summary>
+    public static Tween Shake(
+        Func<Vector3> get, Action<Vector3> set, Vector3 strength, float duration, int vibrato = 10, float randomness = 90) =>
+        new ShakeTween(get, set, strength, duration, vibrato, randomness);
+
+    /// <summary>Moves nothing and calls back after its time.</summary>
+    public static Tween Wait(float seconds, Action? then = null)
+    {
+        var wait = new WaitTween(seconds);
+        return then is null ? wait : wait.OnComplete(then);
+    }
+
+    public static Sequence Sequence() => new();
 
     internal void AddOnStep(Action call) => _onStep += call;
 

@@ -120,3 +120,14 @@ internal sealed class WaitTween(float seconds) : Tween(seconds)
 
     private protected override void Place(double running, bool isEnd) { }
 }
+
+/// <summary>Parts of a vector. A tween writes these alone and reads the others afresh at each step.</summary>
+[Flags]
+public enum VectorAxis
+{
+    None = 0,
+    X = 1,
+    Y = 2,
+    Z = 4,
+    All = -1,
+}

@@ -1,7 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>The transform of an object on a canvas: a size, and a place that hangs on its parent's rectangle by anchors.</summary>
-public sealed partial class Rectangle : Transform
+public sealed class Rectangle : Transform
 {
     private Vector2 _anchorMin = new(0.5f);
     private Vector2 _anchorMax = new(0.5f);
@@ -10,6 +10,10 @@ public sealed partial class Rectangle : Transform
     private Vector2 _sizeDelta;
     private Vector2 _size;
     private float _depth;
+
+    private LayoutAxes _filledAxes;
+    private Vector2 _marginBefore;
+    private Vector2 _marginAfter;
 
     /// <summary>The lower left anchor as a share of the parent's rectangle.</summary>
     public Vector2 AnchorMin
@@ -88,6 +92,13 @@ public sealed partial class Rectangle : Transform
         }
     }
 
+    /// <summary>The component that places the children, if one does.</summary>
+    internal LayoutGroup? Group { get; set; }
+
+    internal LayoutAxes StaleAxes { get; set; }
+
+    internal bool IsQueued { get; set; }
+
     /// <summary>The point of the parent that the own pivot is measured from.</summary>
     private Vector2 Reference => Parent is Rectangle parent
         ? parent.Area.Min + parent._size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot)
@@ -151,6 +162,37 @@ public sealed partial class Rectangle : Transform
         Resize();
     }
 
+    /// <summary>
+    /// Whether the rectangle was made to fill its parent along the axis, and the margins it keeps. A group replaces the
+    /// anchors that say so; the wish is kept until somebody sets a size.
+    /// </summary>
+    internal bool Fills(int axis, out float before, out float after)
+    {
+        var flag = axis == 0 ? LayoutAxes.Width : LayoutAxes.Height;
+        if (_anchorMin[axis] != _anchorMax[axis])
+        {
+            _filledAxes |= flag;
+            _marginBefore[axis] = axis == 0 ? OffsetMin.X : -OffsetMax.Y;
+            _marginAfter[axis] = axis == 0 ? -OffsetMax.X : OffsetMin.Y;
+        }
+        before = _marginBefore[axis];
+        after = _marginAfter[axis];
+        return (_filledAxes & flag) != 0;
+    }
+
+    /// <summary>Puts the rectangle at a distance from its parent's left or upper edge, in one step.</summary>
+    internal void Place(int axis, float start, float size)
+    {
+        var edge = axis == 0 ? 0f : 1f;
+        var offset = axis == 0 ? start + size * _pivot.X : -start - size * (1 - _pivot.Y);
+        if (_anchorMin[axis] == edge && _anchorMax[axis] == edge && _offset[axis] == offset && _sizeDelta[axis] == size) return;
+        _anchorMin[axis] = _anchorMax[axis] = edge;
+        _offset[axis] = offset;
+        _sizeDelta[axis] = size;
+        Invalidate();
+        Resize();
+    }
+
     private void Change(ref Vector2 field, Vector2 value)
     {
         if (field == value) return;
@@ -178,5 +220,19 @@ public sealed partial class Rectangle : Transform
         for (var i = 0; i < children.Count; i++) children[i].Transform.ParentResized();
         TellLayout(old);
         Lifecycle.SizeChanged(Object);
+    }
+
+    /// <summary>A size that is set by hand ends the wish to fill.</summary>
+    private void KeepOwnSize(Vector2 sizeDelta)
+    {
+        if (sizeDelta.X != _sizeDelta.X) _filledAxes &= ~LayoutAxes.Width;
+        if (sizeDelta.Y != _sizeDelta.Y) _filledAxes &= ~LayoutAxes.Height;
+    }
+
+    private void TellLayout(Vector2 oldSize)
+    {
+        if (Group is null && Parent is not Rectangle { Group: not null }) return;
+        var changed = (oldSize.X != _size.X ? LayoutAxes.Width : 0) | (oldSize.Y != _size.Y ? LayoutAxes.Height : 0);
+        Layout.SizeChanged(this, changed);
     }
 }

@@ -1,4 +1,6 @@
 using Farmstead.Core;
+using Farmstead.Life;
+using Farmstead.Outside;
 using Farmstead.Services;
 
 namespace Farmstead.Saving;
@@ -7,10 +9,11 @@ namespace Farmstead.Saving;
 /// Owns every record of what the player has. Records are changed where they are used and live in memory; whoever has changed
 /// something that matters asks for a save.
 /// </summary>
-public sealed partial class StovanicSave : Singleton<StovanicSave>
+public sealed class StovanicSave : Singleton<StovanicSave>
 {
     public const string Tag = "========Save: ";
 
+    private const string LoadingKey = "loading";
     private const string ClearedKey = "cleared";
 
     /// <summary>Real seconds: so much is lost at most when the machine stops.</summary>
@@ -35,6 +38,40 @@ public sealed partial class StovanicSave : Singleton<StovanicSave>
 
     /// <summary>Votes by key: while anybody votes false, nothing is saved.</summary>
     public AndBoolValuesList IsSaveAvailable { get; } = new();
+
+    /// <summary>True for the whole run when nothing was ever saved: features may take over what an older game left.</summary>
+    public bool IsMigrationLaunch { get; private set; }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        // Until they are loaded, the records' defaults must not replace what the player has.
+        IsSaveAvailable.SetValue(LoadingKey, false);
+        var types = EngineHost.Current.Assemblies.Append(GetType().Assembly).Distinct().SelectMany(a => a.GetTypes());
+        foreach (var type in types.Where(IsRecord))
+            _infos[type] = new StovanicSaveInfo((StovanicSaveData)Activator.CreateInstance(type, nonPublic: true)!);
+    }
+
+    /// <summary>
+    /// Loads every record; to be awaited before anybody asks for one. The player has to be signed in before, as far as possible.
+    /// </summary>
+    public async Task LoadingAwait()
+    {
+        MainGameBehaviour.Instance.ApplicationTryExitEventForSaving += SaveExit;
+        // Before a restart in place, the game has saved.
+        await DiskWork.Idle;
+        var files = _files = new BinaryFileSaveProxy();
+        var cloud = _cloud = new CloudSaveProxy();
+        _allSaveProxies.AddRange([files, cloud]);
+
+        var loader = new RecordsLoader(_infos, files, cloud);
+        IsMigrationLaunch = !await loader.Load();
+        loader.Prepare(IsMigrationLaunch);
+        IsSaveAvailable.RemoveValue(LoadingKey);
+        SaveAll(SaveType.All);
+        MainGameBehaviour.Instance.OftenUpdateEvent += SaveOften;
+        Application.FocusChanged += OnFocusChanged;
+    }
 
     /// <summary>The one record of exactly this class; nothing when there is none.</summary>
     public T? GetData<T>() where T : StovanicSaveData => _infos.GetValueOrDefault(typeof(T))?.Data as T;
@@ -92,6 +129,17 @@ public sealed partial class StovanicSave : Singleton<StovanicSave>
         _infos.Clear();
     }
 
+    protected override void DestroyImpl()
+    {
+        if (MainGameBehaviour.IsCreated)
+        {
+            MainGameBehaviour.Instance.ApplicationTryExitEventForSaving -= SaveExit;
+            MainGameBehaviour.Instance.OftenUpdateEvent -= SaveOften;
+        }
+        Application.FocusChanged -= OnFocusChanged;
+        base.DestroyImpl();
+    }
+
     private List<ISaveProxy> FindProxies(SaveType type) => _allSaveProxies.FindAll(p => (p.SaveType & type) != 0);
 
     private void SaveExit()
@@ -146,4 +194,7 @@ public sealed partial class StovanicSave : Singleton<StovanicSave>
         }
         return Task.WhenAll(proxies.Select(p => p.SaveFinishAsync()));
     }
+
+    private static bool IsRecord(Type type) =>
+        type.IsSubclassOf(typeof(StovanicSaveData)) && !type.IsAbstract && !type.ContainsGenericParameters;
 }

@@ -7,7 +7,7 @@ using Farmstead.Rewards;
 namespace Farmstead.Skins;
 
 /// <summary>Keeps what the player has of one kind of clothing. Exactly one piece is worn; there may be several alike.</summary>
-public abstract partial class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSelf, TData>, ISkinHandler
+public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSelf, TData>, ISkinHandler
     where TSelf : SkinsResourcesHandler<TSelf, TData>, new()
     where TData : SkinExtendData, new()
 {
@@ -115,6 +115,15 @@ public abstract partial class SkinsResourcesHandler<TSelf, TData> : ResourceHand
 
     public void UseDefault() => DefaultSkinEntity?.Use();
 
+    public void UnlockAll() => GiveEach(_availableSkins.Values.Where(skin => !HasResource(skin)));
+
+    public void AddAll() => GiveEach(_availableSkins.Values);
+
+    public virtual void ReturnSkinsToDefault()
+    {
+        foreach (var piece in PurchasedSkinEntities.Values.SelectMany(static alike => alike)) piece.UnCollect(DebugSkinChangeInfo);
+    }
+
     protected override void PostInitialize()
     {
         base.PostInitialize();
@@ -152,6 +161,62 @@ public abstract partial class SkinsResourcesHandler<TSelf, TData> : ResourceHand
 
     /// <summary>The one entity of a piece that was handed out before.</summary>
     protected SkinRewardEntity EntityFor(TData data) => _skinEntities[data];
+
+    protected override void AddResourceImpl(TData addData, ResourceChangeInfo changeInfo)
+    {
+        var id = EntityFor(addData).Id;
+        if (!Purchased.TryGetValue(id, out var pieces)) Purchased[id] = pieces = [];
+        if (pieces.Count > 0 && !CanCollectDuplicate)
+        {
+            FailCollectDuplicate(GetEntityForId(id, 0)!, changeInfo);
+            return;
+        }
+        // A piece that the player already has stays what it is: they get another one.
+        var entity = GetEntityForId(id, -1)!;
+        entity.SaveData.Index = pieces.Count;
+        pieces.Add((TData)entity.SaveData);
+        _lockedSkinData.Remove(id);
+        RefreshSkinState(entity);
+        if (!entity.Reward.IsDefault) ShowAsNew(entity, changeInfo);
+    }
+
+    protected override void RemoveResourceImpl(TData removeData, ResourceChangeInfo changeInfo)
+    {
+        var id = EntityFor(removeData).Id;
+        if (!Purchased.TryGetValue(id, out var pieces)) return;
+        // Whoever takes away a kind rather than a piece means the newest one.
+        var removed = removeData.Index < 0 ? pieces[^1] : removeData;
+        var entity = EntityFor(removed, _availableSkins[id]);
+        // There must be something to wear.
+        if (entity.Reward.IsDefault && pieces.Count == 1) return;
+
+        var isWorn = entity.IsUsed;
+        pieces.Remove(removed);
+        if (pieces.Count == 0) Purchased.Remove(id);
+        else FixIndexes(id, pieces);
+        _skinEntities.Remove(removed);
+        removed.Index = -1;
+        if (isWorn && DefaultSkinEntity is { } first) Wear(first, entity);
+        else RefreshSkinState(entity);
+        TellRemoved(entity);
+        entity.Dispose();
+    }
+
+    /// <summary>The player gets one more of what there can only be one of.</summary>
+    protected virtual void FailCollectDuplicate(SkinRewardEntity entity, ResourceChangeInfo changeInfo) { }
+
+    protected void ShowAsNew(SkinRewardEntity entity, ResourceChangeInfo changeInfo)
+    {
+        entity.SetNew(true);
+        Report("skin_unlock", entity, ("unlock_type", string.IsNullOrEmpty(changeInfo.Purpose) ? UntrackedPurpose : changeInfo.Purpose));
+        OnAddNewSkin?.Invoke(entity);
+    }
+
+    protected void TellRemoved(SkinRewardEntity entity)
+    {
+        if (entity.IsNewSkin.Value) OnChangeAnyNew?.Invoke();
+        OnRemoveSkin?.Invoke(entity);
+    }
 
     private SkinRewardEntity EntityFor(TData data, ISkinReward reward)
     {
@@ -198,5 +263,10 @@ public abstract partial class SkinsResourcesHandler<TSelf, TData> : ResourceHand
         entity.FillAnalytics(parameters);
         parameters[detail.Name] = detail.Value;
         AnalyticsManager.SendWhenActiveEvent(eventName, parameters, AnalyticsType.CustomEvents, false);
+    }
+
+    private void GiveEach(IEnumerable<ISkinReward> skins)
+    {
+        foreach (var skin in skins.ToArray()) skin.LockedData.Collect(DebugSkinChangeInfo);
     }
 }

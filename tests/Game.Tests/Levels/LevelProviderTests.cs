@@ -1,3 +1,5 @@
+using Farmstead.Levels;
+
 namespace Farmstead.Game.Tests.Levels;
 
 [Collection(RunningGame.Name)]

@@ -14,6 +14,9 @@ public enum StringCaseType
 /// <summary>Texts for amounts, identifiers and labels.</summary>
 public static partial class StringUtils
 {
+    private const string LetterSuffixes = "KMBT";
+    private const int LetterCount = 26;
+
     /// <summary>Numbers look alike on every device: a point, a minus, no groups.</summary>
     public static readonly CultureInfo EnglishCulture = CultureInfo.InvariantCulture;
 
@@ -53,6 +56,46 @@ public static partial class StringUtils
         return text.ToString();
     }
 
+    /// <summary>
+    /// The short text of an amount: 1234567 is "1.23M". After trillions the suffixes go on with aa, ab and so on. Digits are
+    /// cut, never rounded up, so that a player can always afford what he reads.
+    /// </summary>
+    /// <param name="target">The amount.</param>
+    /// <param name="amountNumbers">
+    /// How many digits to keep. Fewer than the whole part has keep them all; a negative count keeps two decimals.
+    /// </param>
+    /// <param name="shouldUseInt">Amounts below 1000 lose their decimals.</param>
+    public static string BigNumberToString(double target, int amountNumbers = 3, bool shouldUseInt = true)
+    {
+        if (Math.Abs(target) is not (>= 1000 and < double.PositiveInfinity))
+            return FloatingToString(shouldUseInt ? Math.Truncate(target) : target, amountNumbers);
+
+        var (mantissa, group) = SplitIntoThousands(target);
+        var wholeDigits = Math.Abs(mantissa) switch { < 10 => 1, < 100 => 2, _ => 3 };
+        var decimals = amountNumbers < 0 ? 2 : amountNumbers - wholeDigits;
+        if (decimals >= 0) mantissa = decimal.Round(mantissa, Math.Min(decimals, 28), MidpointRounding.ToNegativeInfinity);
+
+        Span<char> text = stackalloc char[40];
+        // The format leaves out the zeros at the end.
+        mantissa.TryFormat(text, out var length, "G29", EnglishCulture);
+        length += WriteSuffix(group, text[length..]);
+        return RecentTexts.Get(text[..length]);
+    }
+
+    /// <summary>The number behind a short text, in small or big letters: "1.5k" is 1500. Unknown suffixes do not count.</summary>
+    public static double BigStringToNumber(string str)
+    {
+        if (string.IsNullOrEmpty(str)) throw new ArgumentException("Input is null or empty");
+        var numberLength = str.AsSpan().IndexOfAnyExcept("0123456789.,-");
+        if (numberLength < 0) return double.Parse(str, CultureInfo.InvariantCulture);
+
+        // Written as one number, so that "1.23M" does not pick up the error of a multiplication.
+        var number = $"{str.AsSpan(0, numberLength)}E{3 * FindGroup(str[numberLength..].ToLowerInvariant())}";
+        return double.TryParse(number, NumberStyles.Float, CultureInfo.InvariantCulture, out var result)
+            ? result
+            : throw new FormatException("Invalid number format");
+    }
+
     internal static string Format(double value, string format) => Write(value, format.Length > 0 ? format : "G15");
 
     private static string Format(float value, string format) => Write(value, format.Length > 0 ? format : "G7");
@@ -69,4 +112,41 @@ public static partial class StringUtils
 
     [GeneratedRegex("[A-Z]{2,}(?=[A-Z][a-z]+)|[A-Z]?[a-z]+[0-9]*|[A-Z]|[0-9]+")]
     private static partial Regex SnakeCasePattern();
+
+    /// <summary>
+    /// 1234567 is 1.234567 and 2. Works on the fifteen digits that a double is sure of: a logarithm or a division misses the
+    /// powers of ten.
+    /// </summary>
+    private static (decimal Mantissa, int Group) SplitIntoThousands(double target)
+    {
+        const int decimals = 14;
+        Span<char> text = stackalloc char[24];
+        Math.Abs(target).TryFormat(text, out var length, "E14", EnglishCulture);
+        var exponent = int.Parse(text[(decimals + 3)..length], NumberStyles.AllowLeadingSign, EnglishCulture);
+        // Over the point, so that all the digits stand in a row.
+        text[1] = text[0];
+        var digits = long.Parse(text.Slice(1, decimals + 1), NumberStyles.None, EnglishCulture);
+        return (new decimal((int)digits, (int)(digits >> 32), 0, target < 0, (byte)(decimals - exponent % 3)), exponent / 3);
+    }
+
+    private static int WriteSuffix(int group, Span<char> text)
+    {
+        if (group <= LetterSuffixes.Length)
+        {
+            text[0] = LetterSuffixes[group - 1];
+            return 1;
+        }
+        var index = group - LetterSuffixes.Length - 1;
+        text[0] = (char)('a' + index / LetterCount);
+        text[1] = (char)('a' + index % LetterCount);
+        return 2;
+    }
+
+    private static int FindGroup(string suffix) => suffix switch
+    {
+        [var letter] => LetterSuffixes.IndexOf(char.ToUpperInvariant(letter)) + 1,
+        [>= 'a' and <= 'z' and var first, >= 'a' and <= 'z' and var second] =>
+            LetterSuffixes.Length + 1 + (first - 'a') * LetterCount + second - 'a',
+        _ => 0,
+    };
 }

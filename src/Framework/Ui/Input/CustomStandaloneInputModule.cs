@@ -4,8 +4,17 @@ namespace Farmstead.Ui;
 /// Turns touches, mouse and keys into events for the interface. A handler of a press may pass it through to what lies beneath
 /// (<see cref="OverridePressResult"/>), and every release can be heard (<see cref="OnMouseRelease"/>).
 /// </summary>
-public sealed partial class CustomStandaloneInputModule : PointerInputModule
+public sealed class CustomStandaloneInputModule : PointerInputModule
 {
+    /// <summary>Real seconds between two clicks that belong together.</summary>
+    private const float DoubleClickTime = 0.3f;
+
+    /// <summary>How far an axis must be pushed to count.</summary>
+    private const float DeadZone = 0.6f;
+
+    /// <summary>Frame times add up with tiny errors; they must not cost a whole frame.</summary>
+    private const float Tolerance = 1e-5f;
+
     private static readonly PerHost<Shared> State = new();
 
     [Authored] private string _horizontalAxis = "Horizontal";
@@ -16,11 +25,16 @@ public sealed partial class CustomStandaloneInputModule : PointerInputModule
     [Authored] private float _repeatDelay = 0.5f;
     [Authored] private bool _forceModuleActive;
 
+    private readonly KeyEvent _keys = new();
     private Vector2 _lastMousePosition;
     private Vector2 _mousePosition;
 
     /// <summary>The record of the last press or release.</summary>
     private PointerRecord? _inputPointerEvent;
+
+    private double _prevActionTime = double.NegativeInfinity;
+    private Vector2 _lastMoveVector;
+    private int _consecutiveMoveCount;
 
     /// <summary>Raised after every release of a finger or mouse button, also when nothing was pressed.</summary>
     public static event Action? OnMouseRelease
@@ -142,6 +156,118 @@ public sealed partial class CustomStandaloneInputModule : PointerInputModule
     {
         if (Input.WentDown(pointer.Button)) Press(pointer);
         if (Input.WentUp(pointer.Button)) Release(pointer);
+    }
+
+    private void Press(PointerRecord pointer)
+    {
+        var pressed = SendDown(pointer);
+        while (OverridePressResult.Object.Exists())
+        {
+            pointer.Hit = OverridePressResult;
+            OverridePressResult = default;
+            pressed = SendDown(pointer);
+        }
+
+        var touched = pointer.Hit.Object;
+        var clicked = EventDispatch.FindHandler<IPointerClick>(touched);
+        pressed ??= clicked;
+        var now = Clock.UnscaledTime;
+        var isRepeated = pressed == pointer.LastPressed && now - pointer.ClickTime < DoubleClickTime;
+        pointer.ClickCount = isRepeated ? pointer.ClickCount + 1 : 1;
+        pointer.ClickTime = now;
+        pointer.Pressed = pressed;
+        pointer.RawPressed = touched;
+        pointer.Clicked = clicked;
+        pointer.Dragged = EventDispatch.FindHandler<IDrag>(touched);
+        EventDispatch.Send(pointer.Dragged, pointer, static (IDragPrepare handler, PointerRecord p) => handler.OnDragPrepare(p));
+        _inputPointerEvent = pointer;
+    }
+
+    /// <summary>Begins the press on what lies under the pointer, and gives the object that took it.</summary>
+    private SceneObject? SendDown(PointerRecord pointer)
+    {
+        var touched = pointer.Hit.Object;
+        pointer.MayClick = true;
+        pointer.Delta = default;
+        pointer.IsDragging = false;
+        pointer.UsesDragThreshold = true;
+        pointer.PressPosition = pointer.Position;
+        pointer.PressHit = pointer.Hit;
+        if (EventDispatch.FindHandler<ISelect>(touched) != EventSystem.Selected) EventSystem.Select(null);
+        if (pointer.IsTouch) MoveInto(pointer, touched);
+        if (Clock.UnscaledTime - pointer.ClickTime > DoubleClickTime) pointer.ClickCount = 0;
+        return EventDispatch.SendUp(touched, pointer, static (IPointerDown handler, PointerRecord p) => handler.OnPointerDown(p));
+    }
+
+    private void Release(PointerRecord pointer)
+    {
+        // A flick that began and ended within a slow frame is a drag, not a click on what it ended on.
+        ProcessDrag(pointer);
+        var under = pointer.Hit.Object;
+        EventDispatch.Send(pointer.Pressed, pointer, static (IPointerUp handler, PointerRecord p) => handler.OnPointerUp(p));
+        if (pointer.MayClick && pointer.Clicked.Exists() && EventDispatch.FindHandler<IPointerClick>(under) == pointer.Clicked)
+            EventDispatch.Send(pointer.Clicked, pointer, static (IPointerClick handler, PointerRecord p) => handler.OnPointerClick(p));
+        if (pointer.IsDragging) EventDispatch.SendUp(under, pointer, static (IDrop handler, PointerRecord p) => handler.OnDrop(p));
+
+        pointer.MayClick = false;
+        pointer.Pressed = null;
+        pointer.RawPressed = null;
+        pointer.Clicked = null;
+        if (pointer.IsDragging) EventDispatch.Send(pointer.Dragged, pointer, static (IDragEnd handler, PointerRecord p) => handler.OnDragEnd(p));
+        pointer.IsDragging = false;
+        pointer.Dragged = null;
+
+        if (pointer.IsTouch) MoveInto(pointer, null);
+        else if (pointer.Entered != under)
+        {
+            MoveInto(pointer, null);
+            MoveInto(pointer, under);
+        }
+        _inputPointerEvent = pointer;
+        State.Value.ReleaseListeners?.Invoke();
+    }
+
+    private bool SendUpdateSelected()
+    {
+        _keys.Clear();
+        EventDispatch.Send(EventSystem.Selected, _keys, static (IUpdateSelected handler, KeyEvent keys) => handler.OnUpdateSelected(keys));
+        return _keys.IsUsed;
+    }
+
+    /// <summary>A held axis moves once, again after the repeat delay, and from then on at an even pace.</summary>
+    private bool SendMove()
+    {
+        var movement = new Vector2(Input.Axis(_horizontalAxis), Input.Axis(_verticalAxis));
+        if (movement == default)
+        {
+            _consecutiveMoveCount = 0;
+            return false;
+        }
+        var isSimilar = Vector2.Dot(movement, _lastMoveVector) > 0;
+        var pause = isSimilar && _consecutiveMoveCount == 1 ? _repeatDelay : 1 / _inputActionsPerSecond;
+        if (Clock.UnscaledTime - _prevActionTime < pause - Tolerance) return false;
+
+        _keys.Clear();
+        _keys.Direction = FindDirection(movement, DeadZone);
+        if (_keys.Direction == default)
+        {
+            _consecutiveMoveCount = 0;
+            return false;
+        }
+        EventDispatch.Send(EventSystem.Selected, _keys, static (IMove handler, KeyEvent keys) => handler.OnMove(keys));
+        _consecutiveMoveCount = isSimilar ? _consecutiveMoveCount + 1 : 1;
+        _prevActionTime = Clock.UnscaledTime;
+        _lastMoveVector = movement;
+        return _keys.IsUsed;
+    }
+
+    private void SendSubmitAndCancel()
+    {
+        _keys.Clear();
+        if (Input.WentDown(_submitButton))
+            EventDispatch.Send(EventSystem.Selected, _keys, static (ISubmit handler, KeyEvent keys) => handler.OnSubmit(keys));
+        if (Input.WentDown(_cancelButton))
+            EventDispatch.Send(EventSystem.Selected, _keys, static (ICancel handler, KeyEvent keys) => handler.OnCancel(keys));
     }
 
     private sealed class Shared

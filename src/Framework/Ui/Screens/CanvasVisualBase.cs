@@ -3,37 +3,20 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>
-/// The root of everything that opens and closes: it has a canvas of its own, animates its coming and going, and takes its widgets
-/// and extensions along. Hidden, its objects live on: only its canvas is off.
+/// The root of everything that opens and closes. It takes its widgets and extensions along on the way from hidden to shown and
+/// back. Hidden, its objects live on: only its canvas is off. A hook or listener that fails is logged and does not leave the player
+/// before a window that neither opens nor closes.
 /// </summary>
-public abstract partial class CanvasVisualBase : Component, ICanvasVisual, IPlacement, IFollower
+public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlacement, IFollower
 {
-    /// <summary>The key under which companions are switched.</summary>
-    public const string CanvasMainKey = "canvs_visual_root";
-
     /// <summary>Reports every opening and closing to the statistics.</summary>
     [Authored] private bool _canSendAnalytics = true;
 
     /// <summary>The window's name in the statistics; left out, made from the object's name.</summary>
     [Authored] private string _analyticsId = "";
 
-    /// <summary>Left out, the one on the own object.</summary>
-    [Authored] private Canvas? _screenCanvas;
-
-    /// <summary>Lets the pointer reach the canvas; left out, the one on the own object.</summary>
-    [Authored] private Raycaster? _raycaster;
-
     /// <summary>Finds and drives the widgets.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
-
-    /// <summary>How it appears and disappears.</summary>
-    [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
-
-    /// <summary>Objects that are there while it is shown, and others that are there while it is not.</summary>
-    [Authored] private ObjectsSwitcher _showObjectsSwitcher = new();
-
-    /// <summary>Companions that are there while it is shown, if nobody else objects.</summary>
-    [Authored] private List<ComplexTransform> _enabledWithCanvasObjects = [];
 
     /// <summary>Let go of their pointers when it is hidden.</summary>
     [Authored] private List<ButtonPointerListener> _pointerListeners = [];
@@ -41,25 +24,11 @@ public abstract partial class CanvasVisualBase : Component, ICanvasVisual, IPlac
     /// <summary>Further behaviour.</summary>
     [Authored] private List<CanvasVisualExt> _canvasVisualExts = [];
 
-    /// <summary>
-    /// Lets the pointer through as soon as the hide begins. Off, presses are swallowed until it has disappeared, so that the
-    /// second click on its close button does not hit what lies beneath.
-    /// </summary>
-    [Authored] private bool _shouldTurnOffRaycasterBeforeAnimating;
-
-    /// <summary>Disappears at once, whatever is asked for.</summary>
-    [Authored] private bool _shouldAlwaysHideWithoutAnimation;
-
-    /// <summary>Wants the counters that all screens share above itself.</summary>
-    [Authored] private bool _hasUniversalScreen;
-
-    /// <summary>How far the shared counters lie above it in the drawing order.</summary>
-    [Authored] private int _universalScreenOffset = 1;
-
-    /// <summary>Its group in the drawing order: a higher one lies above all visuals of the lower ones.</summary>
-    [Authored] private int _defaultSortingIndex;
-
     private string? _visualAnalyticsId;
+    private bool _isCreated;
+
+    /// <summary>A hide has begun and not come to its end.</summary>
+    private bool _isHiding;
 
     /// <summary>Raised once at the end of a show, then forgotten.</summary>
     public event Action? OnShown;
@@ -85,31 +54,10 @@ public abstract partial class CanvasVisualBase : Component, ICanvasVisual, IPlac
         set => _canSendAnalytics = value;
     }
 
-    public Canvas ScreenCanvas => _screenCanvas ??= Get<Canvas>()
-        ?? throw new InvalidOperationException($"{Object.Path} is shown and hidden by its canvas, but has none.");
-
-    public bool HasUniversalScreen
-    {
-        get => _hasUniversalScreen;
-        protected set => _hasUniversalScreen = value;
-    }
-
-    public int UniversalScreenOffset => _universalScreenOffset;
-
-    public int DefaultSortingIndex => _defaultSortingIndex;
-
-    public int SortingOrder
-    {
-        get => ScreenCanvas.SortingOrder;
-        set => ScreenCanvas.SortingOrder = value;
-    }
-
     public ExtController<CanvasVisualExt> CanvasExts { get; private set; } = null!;
 
     /// <summary>Shown, or still disappearing.</summary>
     public bool IsActive { get; private set; }
-
-    public Rectangle Rect { get; private set; } = null!;
 
     /// <summary>How many windows lay on the screen when it was shown; -1 while it is hidden.</summary>
     public int NestingIndex { get; internal set; } = -1;
@@ -137,44 +85,143 @@ public abstract partial class CanvasVisualBase : Component, ICanvasVisual, IPlac
     }
 
     /// <summary>A show plays an animation rather than just being there.</summary>
-    protected bool IsShowAnimated => ShowData is { ShouldShowWithAnimation: true } && _showHideAnimation.IsValid;
+    protected bool IsShowAnimated => ShowData is { ShouldShowWithAnimation: true } && HasAnimation;
 
     /// <summary>Once, before it is first shown.</summary>
     public virtual void Create()
     {
-        Rect = Rectangle;
-        _raycaster ??= Get<Raycaster>();
+        FindRectangle();
         _componentCaller.Root ??= Object;
         CanvasExts = new ExtController<CanvasVisualExt>(
             ext => Guard(() => ext.Create(this)), ext => Guard(ext.Initialize), ext => Guard(ext.Dispose));
         CanvasExts.AddExts(_canvasVisualExts);
         _componentCaller.CheckState(ScreenComponentCaller.State.ChildRequest, this);
         CanvasExts.Create();
-        _showHideAnimation.Create();
-        Unfold();
+        CreateAnimation();
         SwitchVisibility(false);
     }
 
-    /// <summary>Lets the pointer reach the canvas, or not.</summary>
-    public void SwitchInput(bool isActive)
+    /// <summary>Shows it, unless it is shown already. One that is just disappearing has done so before it appears anew.</summary>
+    public void Show(CanvasVisualShowInfo request)
     {
-        if (_raycaster is not null) _raycaster.Enabled = isActive;
+        CompleteHide();
+        SwitchVisibility(true);
+        if (!_isCreated)
+        {
+            _isCreated = true;
+            _componentCaller.CheckState(ScreenComponentCaller.State.Created, this);
+        }
+        if (IsActive) return;
+
+        ShowData = request;
+        if (IsShowAnimated) JumpToEnd();
+        Guard(PreShowImpl);
+        IsActive = true;
+        CanvasExts.Initialize();
+        _componentCaller.Show(this);
+        Appear(request.ShouldShowWithAnimation, InvokeShowCallback);
+        CanvasAnalyticsData = new CanvasVisualAnalyticsData(VisualAnalyticsId, request.OpenReason);
+        if (_canSendAnalytics) CanvasVisualUtils.SendOpen(this);
+        Guard(ShowImpl);
+        Raise(ref OnShown);
+        Raise(OnShownGlobal);
     }
 
-    /// <summary>Switches everything that is seen.</summary>
-    protected virtual void SwitchVisibility(bool isActive)
+    public void Hide() => HideScreen(ScreenBaseHideInfo.Default);
+
+    /// <summary>
+    /// Hides it. Asked again while it disappears, it goes on doing so, or is gone at once if that is asked for.
+    /// </summary>
+    public void HideScreen(ScreenBaseHideInfo request)
     {
-        ScreenCanvas.Enabled = isActive;
-        GuiUtils.Switch(_enabledWithCanvasObjects, isActive, CanvasMainKey);
-        _showObjectsSwitcher.SwitchActivity(isActive);
+        if (!IsActive && !request.IsCreationHide) return;
+        if (_isHiding)
+        {
+            if (!request.ShouldHideWithAnimation) CompleteHide();
+            return;
+        }
+        HideData = request;
+        _isHiding = true;
+        if (!request.IsCreationHide) LeaveWidgets();
+        Raise(ref OnStartHide);
+        Raise(OnStartHideGlobal);
+        if (!request.IsCreationHide)
+        {
+            if (_canSendAnalytics) CanvasVisualUtils.SendClose(this);
+            Guard(HideImpl);
+        }
+        // A listener may have shown it again.
+        if (_isHiding) Disappear(request.ShouldHideWithAnimation, FinishHide);
     }
 
-    /// <summary>Designers fold screens away while they work on others: such a one fills its parent again.</summary>
-    private void Unfold()
+    /// <summary>Ends a hide that is still animated: it is gone when this returns.</summary>
+    public void CompleteHide()
     {
-        if (!MathUtils.IsEquals(Rect.LocalScale.X, 0) || !MathUtils.IsEquals(Rect.Pivot.X, 0)) return;
-        Rect.LocalScale = Vector3.One;
-        Rect.Pivot = new Vector2(0.5f);
-        (Rect.AnchorMin, Rect.AnchorMax) = (Vector2.Zero, Vector2.One);
+        if (_isHiding) FinishHide();
+    }
+
+    /// <summary>Before the widgets are shown.</summary>
+    protected virtual void PreShowImpl() { }
+
+    /// <summary>When everything stands; the animation has just begun.</summary>
+    protected virtual void ShowImpl() { }
+
+    /// <summary>When the animation of a show has come to its end; never without one.</summary>
+    protected virtual void InvokeShowCallback() { }
+
+    /// <summary>Before the widgets are hidden.</summary>
+    protected virtual void HideStartImpl() { }
+
+    /// <summary>When the widgets are hidden and the animation is about to begin.</summary>
+    protected virtual void HideImpl() { }
+
+    /// <summary>When it has disappeared.</summary>
+    protected virtual void HideFinishImpl() { }
+
+    private void LeaveWidgets()
+    {
+        this.StopFollowing();
+        Guard(HideStartImpl);
+        _componentCaller.Hide();
+        CanvasExts.Dispose();
+        foreach (var listener in _pointerListeners) listener.ForcePointerUp();
+    }
+
+    private void FinishHide()
+    {
+        SwitchInput(false);
+        StopAnimation();
+        Guard(HideFinishImpl);
+        ShowData = null;
+        _isHiding = false;
+        IsActive = false;
+        SwitchVisibility(false);
+        Raise(ref OnHide);
+        Raise(OnHideGlobal);
+    }
+
+    /// <summary>Tells the listeners and forgets them first: they may ask for the next time.</summary>
+    private void Raise(ref Action? once)
+    {
+        var listeners = once;
+        once = null;
+        Raise(listeners);
+    }
+
+    private protected void Raise(Action? listeners)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Guard(listener);
+    }
+
+    private protected void Guard(Action call)
+    {
+        try
+        {
+            call();
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception, $"{Object.Path} ({GetType().Name})");
+        }
     }
 }

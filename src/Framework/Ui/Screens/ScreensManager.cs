@@ -5,10 +5,11 @@ namespace Farmstead.Ui;
 
 /// <summary>
 /// Owns the interface: makes each screen and popup when it is first asked for, shows one screen at a time and popups above it,
-/// and can keep the player's hands off everything.
+/// and can keep the player's hands off everything. Nothing waits here: what must come one after the other is queued by whoever
+/// shows it.
 /// </summary>
 [NeedsAsset("Prefabs/ScreensManager")]
-public sealed partial class ScreensManager : SingletonComponent<ScreensManager>, ICanvasVisual, IPlacement
+public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvasVisual, IPlacement
 {
     /// <summary>The block that ends with the next window that goes.</summary>
     public const string DefaultKey = "screens_manager";
@@ -49,9 +50,10 @@ public sealed partial class ScreensManager : SingletonComponent<ScreensManager>,
     /// <summary>Features that wait for something keep the player's hands off everything, each under a key of its own.</summary>
     private readonly OrBoolValuesList _isUiBlocked = new();
     private UiBlocker? _uiBlocker;
-
+    private SharedCounters? _sharedCounters;
     private Vector2 _screenSize;
     private bool _isUiActive = true;
+    private int _popupsNesting;
 
     public event Action<bool>? OnUiActivityChanged;
 
@@ -102,17 +104,31 @@ public sealed partial class ScreensManager : SingletonComponent<ScreensManager>,
 
     public bool IsUiBlocked => _isUiBlocked.Result;
 
+    /// <summary>None before the first screen, and for a moment between two.</summary>
+    public ChangeableValueObject<ScreenBase> CurrentScreen { get; } = new();
+
+    /// <summary>0 while nothing lies above the screen: then the game may go on with its next step.</summary>
+    public ChangeableValue<int> NestingIndex { get; } = new();
+
+    public ChangeableValue<int> UniversalScreenOrder { get; } = new();
+
+    internal ScreensLibrary Library { get; private set; } = null!;
+
+    /// <summary>The oldest first.</summary>
+    internal List<PopupBase> ShowedPopups { get; } = [];
+
     public override void Initialize()
     {
         base.Initialize();
         NestingListener = new ScreensManagerNestingListener(this);
         ScreenListener = new ScreensManagerScreenListener(this);
         PopupsListener = new ScreensManagerPopupsListener();
+        Library = new ScreensLibrary(this, _screensAssets, _screensTransform ?? Object);
         // The universal screen's parts look for extensions already.
         Exts = new ExtController<ScreenManagerExt>(
             ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
         Exts.AddExts(_exts);
-        CreateUniversalScreen();
+        if (_universalScreenPrefab is not null) _sharedCounters = new SharedCounters(this, _universalScreenPrefab);
         if (_uiBlockerPrefab is not null) _uiBlocker = SetupPrefab(_uiBlockerPrefab);
         Exts.Create();
         Exts.Initialize();
@@ -147,6 +163,106 @@ public sealed partial class ScreensManager : SingletonComponent<ScreensManager>,
         RefreshBlocker();
     }
 
+    public T? GetUniversalScreen<T>() where T : class => _sharedCounters?.Screen as T;
+
+    /// <summary>Makes a screen or popup from its template and leaves it hidden.</summary>
+    public T SetupPrefab<T>(T screenPrefab) where T : CanvasVisualBase => Library.Make(screenPrefab);
+
+    /// <summary>Makes a screen the current one. One that is it already disappears and appears anew.</summary>
+    public T ShowScreen<T>(T screen, ScreenShowInfo? data = null) where T : ScreenBase
+    {
+        if (screen.Object.IsTemplate) screen = SetupPrefab(screen);
+        data ??= new ScreenShowInfo();
+        var isCurrent = CurrentScreen.Value == screen;
+        HideCurrentScreen(() => MakeCurrent(screen, data), isCurrent ? ScreenBaseHideInfo.Force : data.HideExistedScreenInfo);
+        return screen;
+    }
+
+    public void HideCurrentScreen(Action? callback = null, ScreenBaseHideInfo? data = null) =>
+        HideScreen(CurrentScreen.Value, callback, data);
+
+    public void HideScreen(ScreenBase? screen, ScreenBaseHideInfo? data = null) => HideScreen(screen, null, data);
+
+    /// <summary>Hides a screen and calls back when it has disappeared; at once if it is not there.</summary>
+    public void HideScreen(ScreenBase? screen, Action? callback, ScreenBaseHideInfo? data = null)
+    {
+        if (screen is not { IsActive: true })
+        {
+            if (screen is not null && CurrentScreen.Value == screen) CurrentScreen.Value = null;
+            callback?.Invoke();
+            return;
+        }
+        data ??= ScreenBaseHideInfo.Default;
+        screen.OnHide += () =>
+        {
+            if (CurrentScreen.Value == screen) CurrentScreen.Value = null;
+            callback?.Invoke();
+            RefreshUniversalOrder();
+        };
+        // First, since the next screen may appear within the hide: what it sets and blocks must stay.
+        screen.NestingIndex = -1;
+        if (data.ShouldUnBlockUiOnHide) UnBlockUi(DefaultKey);
+        screen.HideScreen(data);
+        OnAnyShowHide?.Invoke();
+    }
+
+    /// <summary>
+    /// Shows a popup, or the one made from a template, above the others. One that is shown already only comes forward.
+    /// </summary>
+    public T ShowPopup<T>(T popup, PopupShowInfo? data = null) where T : PopupBase
+    {
+        popup = this.GetScreen(popup)!;
+        data ??= new PopupShowInfo();
+        // One that is just disappearing has done so before it gets its new place.
+        popup.CompleteHide();
+        var isShown = ShowedPopups.Contains(popup);
+        popup.Object.MoveToFront();
+        if (isShown) return popup;
+
+        popup.SortingOrder = this.GetPopupSortingIndex(popup);
+        ShowedPopups.Add(popup);
+        popup.OnShown += data.VisualShownCallback;
+        popup.Show(data);
+        // It may have closed itself while it was being shown.
+        if (!ShowedPopups.Contains(popup)) return popup;
+        if (popup.ShouldChangeNesting) _popupsNesting++;
+        SetNesting(popup, NestingIndex.Value + (popup.ShouldChangeNesting ? 1 : 0));
+        RefreshUniversalOrder();
+        OnAnyShowHide?.Invoke();
+        PopupsListener.Refresh();
+        return popup;
+    }
+
+    public void HidePopup(PopupBase popup, ScreenBaseHideInfo? data = null)
+    {
+        if (!ShowedPopups.Remove(popup)) return;
+        data ??= ScreenBaseHideInfo.Default;
+        var wasCounted = popup.NestingIndex >= 0;
+        popup.NestingIndex = -1;
+        // A listener may show it again, which counts anew.
+        popup.HideScreen(data);
+        if (popup.ShouldChangeNesting && wasCounted)
+        {
+            _popupsNesting--;
+            NestingIndex.Value--;
+        }
+        OnAnyShowHide?.Invoke();
+        if (data.ShouldUnBlockUiOnHide) UnBlockUi(DefaultKey);
+        RefreshUniversalOrder();
+        PopupsListener.Refresh();
+    }
+
+    /// <summary>Hides all popups that may be skipped, the newest first.</summary>
+    public void CloseAllPopups(ScreenBaseHideInfo? data = null) => CloseAll(data, static popup => popup.IsSkippable);
+
+    public void CloseAllPopupsForce(ScreenBaseHideInfo? data = null) => CloseAll(data, static _ => true);
+
+    /// <summary>The place of the first popup of a group.</summary>
+    public int CalculateSortingIndex(int defaultIndex) => _inGroupSortingStep + defaultIndex * _groupSortingStep;
+
+    /// <summary>Puts the shared counters above the topmost visual that wants them, or away.</summary>
+    public void RefreshUniversalOrder() => _sharedCounters?.Refresh();
+
     protected override void OnUpdate()
     {
         if (_screenSize != Screen.Size) RecalculateScreen();
@@ -162,7 +278,36 @@ public sealed partial class ScreensManager : SingletonComponent<ScreensManager>,
     {
         if (_uiBlocker is null) return;
         if (!IsUiBlocked) HidePopup(_uiBlocker);
-        else if (!_showedPopups.Contains(_uiBlocker)) ShowPopup(_uiBlocker);
+        else if (!ShowedPopups.Contains(_uiBlocker)) ShowPopup(_uiBlocker);
+    }
+
+    private void MakeCurrent(ScreenBase screen, ScreenShowInfo data)
+    {
+        // Several may have been asked for while the old one disappeared: the last one stays.
+        if (CurrentScreen.Value is { } other)
+        {
+            HideScreen(other, () => MakeCurrent(screen, data), ScreenBaseHideInfo.Force);
+            return;
+        }
+        CurrentScreen.Value = screen;
+        screen.OnShown += data.VisualShownCallback;
+        screen.Show(data);
+        SetNesting(screen, screen.DesiredNestingIndex + _popupsNesting);
+        RefreshUniversalOrder();
+        OnAnyShowHide?.Invoke();
+    }
+
+    private void CloseAll(ScreenBaseHideInfo? data, Predicate<PopupBase> isMeant)
+    {
+        for (var i = ShowedPopups.Count - 1; i >= 0; i--)
+            if (i < ShowedPopups.Count && isMeant(ShowedPopups[i])) HidePopup(ShowedPopups[i], data);
+        RefreshBlocker();
+    }
+
+    private void SetNesting(CanvasVisualBase visual, int nesting)
+    {
+        visual.NestingIndex = nesting;
+        NestingIndex.Value = nesting;
     }
 }
 

@@ -2,12 +2,13 @@ using Farmstead.Audio;
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Saving;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
 /// <summary>A level of the farm: the café with its stations and people, and all that the player does there.</summary>
-public sealed partial class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineController, ISelfChecking
+public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineController, ISelfChecking
 {
     public const string LevelPlacement = "level";
 
@@ -49,10 +50,7 @@ public sealed partial class Level : CommonLevel, ICanvasVisual, IPlacement, IOff
     private readonly LevelPopupController _popupController = new();
     private readonly LevelWocController _wocController = new();
     private readonly LevelReadiness _readiness = new();
-    private readonly List<IAutoLevelComponent> _components = [];
-    private readonly List<EmployeeContainer> _employees = [];
-    private readonly List<CustomerDirector> _customerControllers = [];
-    private readonly List<CookZone> _cookZones = [];
+    private readonly LevelParts _parts = new();
     private bool _isRunning;
 
     public LevelSetup Setup => _setup;
@@ -88,15 +86,15 @@ public sealed partial class Level : CommonLevel, ICanvasVisual, IPlacement, IOff
     public TipElement? TipPrefab => _tipPrefab;
 
     /// <summary>All its parts in the order of their turns.</summary>
-    public IReadOnlyList<IAutoLevelComponent> LevelComponents => _components;
+    public IReadOnlyList<IAutoLevelComponent> LevelComponents => _parts.All;
 
-    public IReadOnlyList<EmployeeContainer> Employees => _employees;
+    public IReadOnlyList<EmployeeContainer> Employees => _parts.Employees;
 
-    public IReadOnlyList<CustomerDirector> CustomerControllers => _customerControllers;
+    public IReadOnlyList<CustomerDirector> CustomerControllers => _parts.CustomerControllers;
 
-    public IReadOnlyList<CookZone> CookZones => _cookZones;
+    public IReadOnlyList<CookZone> CookZones => _parts.CookZones;
 
-    public SuperEmployeeDirector? SuperEmployeeDirector { get; private set; }
+    public SuperEmployeeDirector? SuperEmployeeDirector => _parts.SuperEmployeeDirector;
 
     /// <summary>Lets conditions look again when the player may go on to the next level.</summary>
     public LevelChangeReadyListener CompleteListener { get; private set; } = null!;
@@ -172,5 +170,103 @@ public sealed partial class Level : CommonLevel, ICanvasVisual, IPlacement, IOff
         foreach (var same in complete.GroupBy(static station => station.StationConfig.Id).Where(static same => same.Count() > 1))
             yield return $"The stations {string.Join(" and ", same.Select(static station => station.Object.Name))} have the same id \"{same.Key}\".";
         foreach (var mistake in LevelGround.FindMistakes(complete, _pathController)) yield return mistake;
+    }
+
+    /// <summary>The player is let in: the widgets within the level appear.</summary>
+    public void Launch()
+    {
+        foreach (var caller in _launchCallers) caller.Caller.Show(this);
+    }
+
+    /// <summary>
+    /// Gives up what the level remembers, so that the next one begins anew. From now on the level runs on what it holds itself.
+    /// </summary>
+    public void PrepareForTransfer(LocationChangeType changeType)
+    {
+        IsSaveAvailable = false;
+        var next = new LevelSaveData();
+        (next.Manager.LevelChangeType, next.Manager.ChangeState) = (changeType, LocationChangeState.All);
+        StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = next;
+        StovanicSave.Instance.GetData<LevelExtensionSaveData>()!.CanShowTopUi.Value = true;
+        StovanicSave.Instance.SaveAll(SaveType.FileSystem);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_isRunning) _parts.Refresh(Clock.Delta);
+        base.OnUpdate();
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        CompleteListener = new LevelChangeReadyListener(this);
+        _readiness.Create(this);
+        _parts.Create(this, _controllersOrdering, [
+            _wocController, _questsController, _stationsController, _ordersController, _localCameraController, _animalsController,
+            _launchController, _boostersController, _clickListener, _ingameBoost, _ratingController]);
+        foreach (var caller in _launchCallers) caller.Caller.CheckState(Ui.ScreenComponentCaller.State.Created, this);
+        CompleteAllCookingExt = Exts.GetExt<LevelCompleteAllCookingExt>();
+    }
+
+    protected override void FinishSetupImpl()
+    {
+        base.FinishSetupImpl();
+        foreach (var component in _parts.All) component.FinishSetup();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        IsInitialized = false;
+        OptimizedPoolUtils.Initialize(_poolConfig);
+        _readiness.Initialize();
+        foreach (var component in _parts.All) component.PreInitialize();
+        _popupController.Initialize(this);
+        if (LocalImpl?.OfflineConfig is { } offline)
+        {
+            OfflineRewardEntity = new OfflineRewardEntity(offline, this);
+            OfflineRewardEntity.SetRangeMaxMultiplier(ProfitService.Instance.OfflineDurationMult.Value);
+            OfflineRewardEntity.Initialize();
+        }
+        _questsController.RefreshCurrentQuest();
+        foreach (var component in _parts.All) component.Initialize();
+        IsInitialized = true;
+        BonusManager.Instance.ResetBonus();
+        _readiness.Refresh();
+    }
+
+    protected override void PreStartLevelImpl()
+    {
+        base.PreStartLevelImpl();
+        LevelMusic = AudioUtils.Play(_levelMusic);
+        _isRunning = true;
+    }
+
+    protected override void StartLevelImpl()
+    {
+        base.StartLevelImpl();
+        foreach (var component in _parts.All) component.StartLevel();
+    }
+
+    protected override void PreFinishImpl(bool isWin)
+    {
+        base.PreFinishImpl(isWin);
+        AudioUtils.Stop(LevelMusic);
+        foreach (var component in _parts.All) component.FinishLevel();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _readiness.Dispose();
+        OfflineRewardEntity?.Dispose();
+        _popupController.Dispose();
+        _parts.Dispose();
+        foreach (var caller in _launchCallers)
+            if (caller.Caller.IsInitialized) caller.Caller.Hide();
+        StopRoutines();
+        Enabled = false;
+        OptimizedPoolUtils.Dispose(_poolConfig);
     }
 }

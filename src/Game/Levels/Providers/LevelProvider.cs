@@ -1,6 +1,8 @@
+using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 using Farmstead.Core;
 using Farmstead.Outside;
+using Farmstead.Saving;
 
 namespace Farmstead.Levels;
 
@@ -8,13 +10,16 @@ namespace Farmstead.Levels;
 /// Makes the levels of one sequence, takes them through their life and remembers how far the player has come. Only the active
 /// provider has a level.
 /// </summary>
-public partial class LevelProvider : IAnalyticsGlobalExt, IFollower
+public class LevelProvider : IAnalyticsGlobalExt, IFollower
 {
     public const string DefaultFinishType = "default";
     public const string DestroyFinishType = "destroy_level";
 
+    private readonly LevelRuns _runs;
     private CommonLevel? _level;
     private CommonCreateLevelInfo _currentCreateInfo = CommonCreateLevelInfo.Default;
+
+    public LevelProvider() => _runs = new LevelRuns(this);
 
     /// <summary>A level has started or ended, or one of the counters has changed.</summary>
     public event Action? OnDataRefreshed;
@@ -89,6 +94,101 @@ public partial class LevelProvider : IAnalyticsGlobalExt, IFollower
         if (_level?.CameraController is { } camera) camera.Object.Active = isActive;
     }
 
+    /// <summary>How many levels were started, for every event, whichever provider is active.</summary>
+    public virtual void FillGlobalParameters(Dictionary<string, object> source) =>
+        source[Config.CountAnalyticsName.Length > 0 ? Config.CountAnalyticsName : "level_count"] = Save.StartedLevelsCount;
+
+    /// <summary>The level in which an event happened.</summary>
+    public void FillCurrentLevelParameters(Dictionary<string, object> source)
+    {
+        if (_level is not null) _runs.Describe(_level, source);
+    }
+
+    /// <summary>Makes a level whose template may still have to be loaded.</summary>
+    public async Task CreateLevelAsync(CommonCreateLevelInfo? request = null)
+    {
+        request ??= CommonCreateLevelInfo.Default;
+        request.ShouldLoadAsync = true;
+        await CreateLevel(request);
+    }
+
+    public IEnumerator CreateLevelYield(CommonCreateLevelInfo? request = null)
+    {
+        yield return CreateLevelAsync(request);
+    }
+
+    /// <summary>Carries out a request; without one it is the level at which the player is.</summary>
+    public virtual async Task CreateLevel(CommonCreateLevelInfo? request = null)
+    {
+        request ??= CommonCreateLevelInfo.Default;
+        _currentCreateInfo = request;
+        request.LocationInfo ??= Config.CurrentLocation;
+        request.LevelInfo ??= request.LocationInfo?.LevelByIndex(Save.CurrentLocationLevelIndex);
+        if (request.Config.HasFlag(CommonLevelCreateConfig.DestroyOldLevel)) DestroyCurrentLevel();
+        CreateLevelInfo = request;
+        if (request.Config.HasFlag(CommonLevelCreateConfig.CreateNewLevel)) await CreateNewLevel(request);
+        PostLevelCreated();
+    }
+
+    public virtual void DestroyCurrentLevel()
+    {
+        if (_level is not { } level) return;
+        if (!level.IsLevelFinished) level.FinishLevel(false, DestroyFinishType);
+        DisposeCurrentLevelImpl();
+        level.Dispose();
+        level.OnLevelFinished -= CurrentLevelOnOnLevelFinished;
+        IsLevelStarted.Value = false;
+        OnLevelDisposed?.Invoke(level);
+
+        level.Object.Active = false;
+        level.Object.Destroy();
+        _level = null;
+        CurrentLevelListener.Value = null;
+        CurrentLevelInfo?.Dispose();
+    }
+
+    /// <summary>Gives the run up and begins the level anew.</summary>
+    public virtual async Task RestartLevel()
+    {
+        if (_level is null) return;
+        _runs.GiveUp(_level);
+        await CreateLevel();
+    }
+
+    /// <summary>Lets the player into the level.</summary>
+    public virtual void StartLevel()
+    {
+        if (_level is not { } level) return;
+        _runs.Start(level);
+        level.StartLevel();
+        IsLevelStarted.Value = true;
+        RefreshData();
+    }
+
+    /// <summary>Remembers the run before the game may end.</summary>
+    public void TryExitSave()
+    {
+        if (_level is not { CurrentState.Value: CommonLevelState.Started } level) return;
+        var run = level.ActualLevelProgress;
+        Save.CurrentLevelProgressInfo = new LastCommonLevelSavedProgressInfo(run.Time, run.AttemptsTime, run.Progress);
+    }
+
+    /// <summary>Looks up where the player is.</summary>
+    public void RefreshLevelInfo()
+    {
+        CurrentLocationInfo = Config.CurrentLocation;
+        CurrentLevelInfo = CurrentLocationInfo?.LevelByIndex(Save.CurrentLocationLevelIndex);
+    }
+
+    /// <summary>Adds to what the statistics learn when a level begins.</summary>
+    protected internal virtual void EditStartEventData(Dictionary<string, object> data) { }
+
+    /// <summary>Adds to what the statistics learn when a level ends.</summary>
+    protected internal virtual void EditFinishEventData(Dictionary<string, object> data) { }
+
+    /// <summary>Changes what the statistics learn when a level ends.</summary>
+    protected internal virtual CurrentLevelAnalyticsInfo EditFinishAnalyticsProgress(CurrentLevelAnalyticsInfo info) => info;
+
     protected virtual void ProviderInitializeImpl() { }
 
     protected virtual void ProviderDisposeImpl() { }
@@ -114,5 +214,96 @@ public partial class LevelProvider : IAnalyticsGlobalExt, IFollower
 
     protected void RefreshData() => OnDataRefreshed?.Invoke();
 
+    protected void SetCameraColor(Color color)
+    {
+        if (_level?.CameraController?.CurrentCamera is { } camera) camera.Background = color;
+    }
+
     private void IntValueChangedEvent(int value) => RefreshData();
+
+    private async Task CreateNewLevel(CommonCreateLevelInfo request)
+    {
+        if (request is not { LocationInfo: { } location, LevelInfo: { } info })
+            throw new InvalidOperationException($"{Config.Name} has no level to play.");
+        CommonLevelUtils.ApplyLocationSettings(location, request.Config);
+        (CurrentLevelInfo, CurrentLocationInfo) = (info, location);
+        Save.IsFirstLocationStarted = true;
+        StovanicSave.Instance.SaveAll(SaveType.FileSystem);
+
+        // The only wait: from its first moment on, the level is a part of the frame.
+        var template = request.ShouldLoadAsync ? await (LoadLevelTask = info.LoadAsync()) : info.Load();
+        if (template is null) throw new InvalidOperationException($"The level {info.LevelPrefabAsset.Name} cannot be loaded.");
+        try
+        {
+            SetupLevel(template.Instantiate(), template.Name, request);
+        }
+        catch
+        {
+            Abandon();
+            throw;
+        }
+    }
+
+    /// <summary>Takes away what there is of a level that could not be made: it neither counts as played nor stands in the next one's way.</summary>
+    private void Abandon()
+    {
+        if (_level is not { } level) return;
+        _level = null;
+        CurrentLevelListener.Value = null;
+        try
+        {
+            DisposeCurrentLevelImpl();
+            level.Dispose();
+        }
+        catch (Exception failure)
+        {
+            Log.Warning($"{level.Name} was only half there: {failure.Message}");
+        }
+        level.Object.Destroy();
+        CurrentLevelInfo?.Dispose();
+    }
+
+    private void SetupLevel(CommonLevel level, string name, CommonCreateLevelInfo request)
+    {
+        _level = level;
+        level.Name = name.ToLowerInvariant();
+        level.OnLevelFinished += CurrentLevelOnOnLevelFinished;
+        level.LevelIndex = request.IsLevelReplay
+            ? Config.LevelNumber(CurrentLocationInfo!, CurrentLevelInfo!) - 1
+            : Save.FullCompletedLevelsCount;
+        (level.CreateLevelInfo, level.Provider) = (request, this);
+        (level.LevelInfo, level.LocationInfo) = (CurrentLevelInfo, CurrentLocationInfo);
+
+        var runTime = Save.CurrentLevelProgressInfo.Time;
+        var saved = this.ProgressForLevel(level.Name);
+        saved.AttemptsTime += Math.Max(runTime, 0);
+        (level.LevelProgress, level.StartAttemptsTime) = (saved, saved.AttemptsTime);
+        if (request.Config.HasFlag(CommonLevelCreateConfig.ApplyCameraColor)) SetCameraColor(CurrentLocationInfo!.CameraColor);
+
+        PreSetupLevelImpl();
+        level.Create();
+        SetupLevelImpl();
+        level.FinishSetup();
+        CurrentLevelListener.Value = level;
+        var isInitialized = request.Config.HasFlag(CommonLevelCreateConfig.InitializeLevel);
+        if (isInitialized) level.Initialize();
+
+        _runs.Prepare(level);
+        if (runTime >= 0) _runs.EndInterrupted(level, runTime);
+        if (isInitialized) PostInitializeLevel();
+        Save.LastLevelAnalyticsInfo = _runs.Current;
+    }
+
+    private void CurrentLevelOnOnLevelFinished(CommonLevelFinishInfo finish)
+    {
+        var level = _level!;
+        var progress = level.ActualLevelProgress with { IsCompleted = finish.IsWin };
+        PreLevelFinishImpl(finish);
+        CompleteLevelTime = progress.Time;
+        _runs.End(level, progress);
+        IsLevelStarted.Value = false;
+        RefreshData();
+        StovanicSave.Instance.SaveAll(SaveType.FileSystem);
+        PostLevelFinishImpl(finish);
+    }
 }

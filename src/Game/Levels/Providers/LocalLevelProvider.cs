@@ -101,14 +101,14 @@ public sealed class LocalLevelProvider : LevelProvider
         Level = null;
     }
 
-    protected override void EditStartEventData(Dictionary<string, object> data)
+    protected internal override void EditStartEventData(Dictionary<string, object> data)
     {
         base.EditStartEventData(data);
         Level?.FillCommonAnalytics(data);
         Level?.FillLifeCycleAnalytics(data);
     }
 
-    protected override void EditFinishEventData(Dictionary<string, object> data)
+    protected internal override void EditFinishEventData(Dictionary<string, object> data)
     {
         base.EditFinishEventData(data);
         Level?.FillCommonAnalytics(data);
@@ -120,7 +120,7 @@ public sealed class LocalLevelProvider : LevelProvider
     }
 
     /// <summary>Nobody loses on the farm: who has not won went elsewhere.</summary>
-    protected override CurrentLevelAnalyticsInfo EditFinishAnalyticsProgress(CurrentLevelAnalyticsInfo info) =>
+    protected internal override CurrentLevelAnalyticsInfo EditFinishAnalyticsProgress(CurrentLevelAnalyticsInfo info) =>
         base.EditFinishAnalyticsProgress(info.Result == "lose" ? info with { Result = "change" } : info);
 
     private static void SendComplete(Level level)

@@ -105,7 +105,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     }
 
     /// <summary>Tells the statistics that a step was done; once for each name, whatever becomes of the tutorial.</summary>
-    public void TrySendCompleteStepEvent(TutorialExt ext, int step)
+    public void TrySendCompleteStepEvent(ShownTutorial ext, int step)
     {
         if (!ext.IsAnalyticsTutorial || !ext.Tutorial.UiInfos.IsIndexCorrect(step)) return;
         var name = ext.Tutorial.UiInfos[step].AnalyticsName;

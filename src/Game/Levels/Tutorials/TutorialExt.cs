@@ -9,16 +9,8 @@ public abstract class TutorialExtData;
 /// Teaches one thing: waits until its time has come, asks to be shown, and points at the next thing to press until the player has
 /// done it.
 /// </summary>
-public abstract partial class TutorialExt : IFollower
+public abstract class TutorialExt : ShownTutorial
 {
-    /// <summary>How it looks, and when it begins.</summary>
-    [Authored] private CommonTutorialConfig _tutorial = null!;
-
-    /// <summary>Its steps are numbered and counted in the statistics.</summary>
-    [Authored] private bool _isAnalyticsTutorial = true;
-
-    private CommonTutorialManager _manager = null!;
-
     /// <summary>The player has still to learn it.</summary>
     private bool _isTutorial;
 
@@ -26,15 +18,6 @@ public abstract partial class TutorialExt : IFollower
 
     /// <summary>Its time has come.</summary>
     public event Action? OnActivated;
-
-    public CommonTutorialController Controller { get; private set; } = null!;
-
-    public CommonTutorialConfig Tutorial => _tutorial;
-
-    public bool IsAnalyticsTutorial => _isAnalyticsTutorial;
-
-    /// <summary>The number of its first step in the statistics.</summary>
-    public int AnalyticsStepIndex { get; private set; }
 
     public bool IsCompleted => !_isTutorial;
 
@@ -46,19 +29,13 @@ public abstract partial class TutorialExt : IFollower
     /// <summary>Asks to be shown as soon as its time has come.</summary>
     protected virtual bool IsShowOnActivate => true;
 
-    public void Create(int startIndex, CommonTutorialController controller)
-    {
-        (AnalyticsStepIndex, Controller) = (startIndex, controller);
-        _manager = CommonTutorialManager.Instance;
-    }
-
     /// <summary>A level begins.</summary>
     public void PreInitialize(TutorialExtData data)
     {
         ApplyData(data);
-        _isTutorial = _manager.GetTutorialAvailable(_tutorial);
+        _isTutorial = Manager.GetTutorialAvailable(Tutorial);
         if (!_isTutorial) return;
-        if (_tutorial.CanInitComplete) RefreshCompleteConditions();
+        if (Tutorial.CanInitComplete) RefreshCompleteConditions();
         if (_isTutorial) PreInitializeActiveTutorial();
     }
 
@@ -85,13 +62,13 @@ public abstract partial class TutorialExt : IFollower
         {
             if (!IsTutorialActivated) TryActivateTutorial();
             // What it waited for has gone again before anybody saw it.
-            if (IsTutorialActivated && _isShowAwait && IsShowOnActivate && !CanActivate)
+            if (IsTutorialActivated && IsAwaited && IsShowOnActivate && !CanActivate)
             {
                 DeactivateTutorial();
                 HideTutorial();
             }
         }
-        if (!_isTutorialShow || !CanRefreshTutorial) return;
+        if (!IsShown || !CanRefreshTutorial) return;
         RefreshShowedTutorial(deltaTime);
         RefreshTutorialInfo();
     }
@@ -100,7 +77,7 @@ public abstract partial class TutorialExt : IFollower
     public void Dispose()
     {
         if (_isTutorial) DisposeAvailableTutorial();
-        if (_isTutorialShow) DisposeShowed();
+        if (IsShown) DisposeShowed();
         HideTutorial();
         ClearData();
     }
@@ -128,7 +105,7 @@ public abstract partial class TutorialExt : IFollower
     {
         Write("CompleteTutorial ");
         _isTutorial = false;
-        _manager.CompleteTutorial(_tutorial, shouldHide);
+        Manager.CompleteTutorial(Tutorial, shouldHide);
     }
 
     /// <summary>Takes what it needs of the level.</summary>
@@ -147,14 +124,14 @@ public abstract partial class TutorialExt : IFollower
     /// <summary>Begins to watch for its time.</summary>
     protected virtual void SubscribeAvailable()
     {
-        _manager.OnTutorialCompleted += OnCompleted;
-        CommonConditionsUtils.AddListener(_tutorial.ActivateConditions, RefreshActivateConditions);
+        Manager.OnTutorialCompleted += OnCompleted;
+        CommonConditionsUtils.AddListener(Tutorial.ActivateConditions, RefreshActivateConditions);
     }
 
     protected virtual void UnsubscribeAvailable()
     {
-        _manager.OnTutorialCompleted -= OnCompleted;
-        CommonConditionsUtils.RemoveListener(_tutorial.ActivateConditions, RefreshActivateConditions);
+        Manager.OnTutorialCompleted -= OnCompleted;
+        CommonConditionsUtils.RemoveListener(Tutorial.ActivateConditions, RefreshActivateConditions);
     }
 
     protected virtual void ActivateTutorial()
@@ -179,23 +156,24 @@ public abstract partial class TutorialExt : IFollower
     }
 
     private void RefreshActivateConditions() =>
-        _isActivateConditionSuccess = CommonConditionsUtils.IsConditionsSuccess(_tutorial.ActivateConditions);
+        _isActivateConditionSuccess = CommonConditionsUtils.IsConditionsSuccess(Tutorial.ActivateConditions);
 
-    private void RefreshCompleteConditions()
+    private protected override void RefreshCompleteConditions()
     {
-        if (CommonConditionsUtils.IsConditionsSuccess(_tutorial.InitCompleteConditions)) CompleteAndHide();
+        if (CommonConditionsUtils.IsConditionsSuccess(Tutorial.InitCompleteConditions)) CompleteAndHide();
+    }
+
+    private protected override void DisposeShowed()
+    {
+        IsTutorialActivated = false;
+        base.DisposeShowed();
     }
 
     private void OnCompleted(CommonTutorialConfig config)
     {
-        if (config != _tutorial) return;
+        if (config != Tutorial) return;
         Write("InstanceOnOnTutorialCompleted ");
         DisposeAvailableTutorial();
-        if (_isTutorialShow) ProcessComplete();
-    }
-
-    private void Write(string happened)
-    {
-        if (Controller.IsDebug) Log.Info(happened + GetType().Name);
+        if (IsShown) ProcessComplete();
     }
 }

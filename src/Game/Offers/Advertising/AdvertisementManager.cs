@@ -10,13 +10,16 @@ using Farmstead.Ui;
 namespace Farmstead.Offers;
 
 /// <summary>Shows adverts, one at a time. Watching one to its end can be a price.</summary>
-public sealed partial class AdvertisementManager : Singleton<AdvertisementManager>, ISpendImplementation, IConditionController
+public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpendImplementation, IConditionController
 {
     /// <summary>Who switches adverts off for good.</summary>
     public const string CommonKey = "ad";
 
     private AdvertisementManagerConfig _config = null!;
     private AdvertisementManagerSaveData _saveData = null!;
+    private AdvertBanner _banner = null!;
+    private AdvertLoader _loader = null!;
+    private AdvertReports _reports = null!;
     private IReadOnlyList<CommonConditionBase> _lock = [];
     private bool _isAdProcess;
 
@@ -27,6 +30,9 @@ public sealed partial class AdvertisementManager : Singleton<AdvertisementManage
 
     /// <summary>An advert that came by itself is over, or such adverts were switched on or off.</summary>
     public event Action? OnConditionRefresh;
+
+    /// <summary>Adverts that come by themselves were switched on or off.</summary>
+    public event Action? OnAdsDisablingChanged;
 
     /// <summary>One was watched to its end.</summary>
     public event Action? OnRewardAdWatched;
@@ -49,10 +55,16 @@ public sealed partial class AdvertisementManager : Singleton<AdvertisementManage
     /// <summary>How many have interrupted the player so far.</summary>
     public int InterShowsCount => _saveData.InterShowsCount;
 
+    /// <summary>Nothing comes by itself. The player can still ask for adverts.</summary>
+    public bool IsAdsDisabled => IsAdsDisabledList.Result;
+
+    /// <summary>Who has switched them off.</summary>
+    public OrBoolValuesList IsAdsDisabledList { get; } = new();
+
     /// <summary>An advert may interrupt the player now.</summary>
     public bool CanShowInterstitial => CurrentAdvertisement.IsInterstitialReady && IsInterstitialAvailable;
 
-    private static bool HasInternet => NetworkManager.Instance.HasNetwork.Value;
+    internal static bool HasInternet => NetworkManager.Instance.HasNetwork.Value;
 
     private bool IsInterstitialAvailable => !_isAdProcess && !IsAdsDisabled && CommonConditionsUtils.IsConditionsSuccess(_lock)
         && CommonConditionsUtils.IsConditionsSuccess(_config.ShowInterstitialConditions);
@@ -65,13 +77,15 @@ public sealed partial class AdvertisementManager : Singleton<AdvertisementManage
         AddAdLocker(_config.StartAdLockDuration);
         CurrentAdvertisement = Settings.NewImplementation();
         CurrentAdvertisement.OnRewardLoaded += Refresh;
-        CurrentAdvertisement.OnBannerLoaded += OnBannerLoaded;
+        _banner = new AdvertBanner(this);
+        _loader = new AdvertLoader(this, _config.LoadAdConditions);
+        _reports = new AdvertReports(this, _config.GetExt<SendLoadFailEventAdConfigExt>());
         CurrentAdvertisement.Initialize(this);
         TakeOverSwitches();
-        PrepareBanner();
+        _banner.Prepare();
         // The game was closed while one was shown.
         if (_saveData.LastAdType != AdType.None) AdShowed(_saveData.LastAdType, _saveData.LastAdPlacement, false);
-        BeginLoading();
+        _loader.Begin();
         MainGameBehaviour.Instance.OftenUpdateEvent += RefreshAvailable;
         this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= RefreshAvailable);
         RefreshAvailable();
@@ -92,7 +106,7 @@ public sealed partial class AdvertisementManager : Singleton<AdvertisementManage
         }
         placement = TakePlacement(placement);
         var isReady = CurrentAdvertisement.IsVideoReady;
-        ReportVideoAttempt(placement, isReady);
+        _reports.SendVideoAttempt(placement, isReady);
         if (!isReady)
         {
             Refuse();
@@ -105,7 +119,7 @@ public sealed partial class AdvertisementManager : Singleton<AdvertisementManage
         {
             if (isWatched) _saveData.LastShowRewardDate = CommonDateManager.Instance.Now;
             FinishAd(AdType.Rewarded, placement, isWatched);
-            TryLoadVideo(false);
+            _loader.TryLoadVideo(false);
             showCallback?.Invoke(isWatched);
             Refresh();
             if (isWatched) OnRewardAdWatched?.Invoke();
@@ -123,10 +137,10 @@ public sealed partial class AdvertisementManager : Singleton<AdvertisementManage
             return;
         }
         var isReady = CurrentAdvertisement.IsInterstitialReady;
-        ReportAttempt(AdType.Interstitial, placement, isReady);
+        _reports.SendAttempt(AdType.Interstitial, placement, isReady);
         if (!isReady)
         {
-            TryLoadInterstitial(false);
+            _loader.TryLoadInterstitial(false);
             callback?.Invoke(false);
             return;
         }
@@ -135,7 +149,7 @@ public sealed partial class AdvertisementManager : Singleton<AdvertisementManage
         CurrentAdvertisement.ShowInterstitial(isShown =>
         {
             FinishAd(AdType.Interstitial, placement, isShown);
-            TryLoadInterstitial(false);
+            _loader.TryLoadInterstitial(false);
             OnConditionRefresh?.Invoke();
             callback?.Invoke(isShown);
         }, placement);
@@ -143,6 +157,37 @@ public sealed partial class AdvertisementManager : Singleton<AdvertisementManage
 
     /// <summary>Leaves the player alone for so many seconds.</summary>
     public void AddAdLocker(float seconds) => _lock = [new CustomTimerCondition(TimeSpan.FromSeconds(seconds))];
+
+    /// <summary>Whether somebody has switched them off.</summary>
+    public bool GetAdDisable(string key) => _saveData.OtherIsAdsDisabled.GetValueOrDefault(key);
+
+    /// <summary>Also at the next start.</summary>
+    public void SwitchAdsDisableWithSave(string key, bool isDisabled)
+    {
+        _saveData.OtherIsAdsDisabled[key] = isDisabled;
+        IsAdsDisabledList.SetValue(key, isDisabled);
+    }
+
+    /// <summary>Shows the strip at the edge of the screen as soon as there is one.</summary>
+    public void ShowBanner() => _banner.Show();
+
+    public void HideBanner() => _banner.Hide();
+
+    /// <summary>An advert could not be fetched.</summary>
+    public void SendLoadFailedEvent(AdType type, LoadErrorInfo error) => _reports.SendLoadFailed(type, error);
+
+    private void TakeOverSwitches()
+    {
+        foreach (var (key, isDisabled) in _saveData.OtherIsAdsDisabled) IsAdsDisabledList.SetValue(key, isDisabled);
+        this.Follow(IsAdsDisabledList, OnSwitched);
+    }
+
+    private void OnSwitched()
+    {
+        if (IsAdsDisabled) _banner.Hide();
+        OnConditionRefresh?.Invoke();
+        OnAdsDisablingChanged?.Invoke();
+    }
 
     private string TakePlacement(string placement)
     {
@@ -157,7 +202,7 @@ public sealed partial class AdvertisementManager : Singleton<AdvertisementManage
             ToastManager.Instance.ShowNoNetwork();
             return;
         }
-        TryLoadVideo(false);
+        _loader.TryLoadVideo(false);
         ToastManager.Instance.ShowNoVideo();
     }
 
@@ -169,7 +214,7 @@ public sealed partial class AdvertisementManager : Singleton<AdvertisementManage
         AudioSystemManager.Instance.SwitchSessionActivity(false);
         // Whoever ends the game instead of the advert loses nothing else.
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
-        Report("video_ads_started", type, placement, "start");
+        AdvertReports.SendStarted(type, placement);
     }
 
     private void FinishAd(AdType type, string placement, bool isSuccess)
@@ -185,7 +230,7 @@ public sealed partial class AdvertisementManager : Singleton<AdvertisementManage
     {
         _isAdProcess = false;
         (_saveData.LastAdType, _saveData.LastAdPlacement) = (AdType.None, "");
-        Report("video_ads_watch", type, placement, isSuccess ? "watched" : "canceled");
+        AdvertReports.SendOver(type, placement, isSuccess);
     }
 
     private void RefreshAvailable() => IsVideoAdAvailable.Value = CurrentAdvertisement.IsVideoReady;

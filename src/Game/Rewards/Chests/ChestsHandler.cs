@@ -2,14 +2,16 @@ using Farmstead.Competitions;
 using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Life;
 using Farmstead.Outside;
 using Farmstead.Saving;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
 /// <summary>Keeps the player's closed chests, and opens them.</summary>
-public sealed partial class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestReward>
+public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestReward>
 {
     private const string ChestEvent = "chest";
 
@@ -32,6 +34,11 @@ public sealed partial class ChestsHandler : ResourceHandler<ChestsHandler, Local
 
     /// <summary>Opens all that wait.</summary>
     public AllChestsShowController AllShow { get; private set; } = null!;
+
+    /// <summary>There is one to be had.</summary>
+    public ChangeableValue<bool> HasFreeChest { get; } = new();
+
+    private static DateTime Now => CommonDateManager.Instance.Now;
 
     public override void Initialize()
     {
@@ -75,6 +82,15 @@ public sealed partial class ChestsHandler : ResourceHandler<ChestsHandler, Local
         ScreensManager.Instance.ShowPopup(popup, request);
         popup.OnHide += ChestPopupHide;
         return popup;
+    }
+
+    /// <summary>Gives the player the free chest; the next one comes after a while.</summary>
+    public void AddAdChest(ResourceChangeInfo changeInfo)
+    {
+        if (!HasFreeChest.Value || Container.FreeRewardsList.Rewards.GetRandomElement() is not { } reward) return;
+        SaveData.AdChestCooldownFinishDate = Now + Container.FreeChestCooldown.Time;
+        RefreshFreeChest();
+        new CommonRewardEntity(reward).Collect(changeInfo);
     }
 
     protected override void PostInitialize()
@@ -141,5 +157,30 @@ public sealed partial class ChestsHandler : ResourceHandler<ChestsHandler, Local
         };
         if (rewards is not null) parameters["reward"] = ResourceUtils.AnalyticsText(rewards, "/");
         AnalyticsManager.SendWhenActiveEvent(ChestEvent, parameters, AnalyticsType.CustomEvents, forceSend: false);
+    }
+
+    /// <summary>From the moment in which the conditions hold the free chest comes, whatever becomes of them.</summary>
+    private void AwaitFreeChest()
+    {
+        var awaited = new FollowPhase();
+        CommonConditionsUtils.AddListener(Container.ShowFreeChestButtonConditions, TryStart);
+        awaited.AtEnd(() => CommonConditionsUtils.RemoveListener(Container.ShowFreeChestButtonConditions, TryStart));
+        this.AtEnd(awaited.StopFollowing);
+        TryStart();
+
+        void TryStart()
+        {
+            if (!CommonConditionsUtils.IsConditionsSuccess(Container.ShowFreeChestButtonConditions)) return;
+            awaited.StopFollowing();
+            MainGameBehaviour.Instance.OftenUpdateEvent += RefreshFreeChest;
+            this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= RefreshFreeChest);
+            RefreshFreeChest();
+        }
+    }
+
+    private void RefreshFreeChest()
+    {
+        var end = SaveData.AdChestCooldownFinishDate = CommonDateManager.Instance.LimitWait(SaveData.AdChestCooldownFinishDate, Container.FreeChestCooldown.Time);
+        HasFreeChest.Value = Now > end && Container.FreeRewardsList.Rewards.Count > 0;
     }
 }

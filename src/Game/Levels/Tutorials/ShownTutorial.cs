@@ -2,30 +2,58 @@ using Farmstead.Core;
 
 namespace Farmstead.Levels;
 
-// From the moment in which it is shown to that in which it is hidden.
-public abstract partial class TutorialExt
+/// <summary>
+/// The side of a tutorial that the player sees: it goes from step to step, and points at the next thing to press.
+/// </summary>
+public abstract class ShownTutorial : IFollower
 {
+    /// <summary>How it looks, and when it begins.</summary>
+    [Authored] private CommonTutorialConfig _tutorial = null!;
+
+    /// <summary>Its steps are numbered and counted in the statistics.</summary>
+    [Authored] private bool _isAnalyticsTutorial = true;
+
     private CommonTutorialMaskPopup? _popup;
-    private bool _isShowAwait;
-    private bool _isTutorialShow;
+
+    public CommonTutorialController Controller { get; private set; } = null!;
+
+    public CommonTutorialConfig Tutorial => _tutorial;
+
+    public bool IsAnalyticsTutorial => _isAnalyticsTutorial;
+
+    /// <summary>The number of its first step in the statistics.</summary>
+    public int AnalyticsStepIndex { get; private set; }
 
     /// <summary>From 0; -1 while it is at none.</summary>
     public int Step { get; private set; } = -1;
 
+    private protected CommonTutorialManager Manager { get; private set; } = null!;
+
+    /// <summary>It has asked to be shown, and others are before it.</summary>
+    private protected bool IsAwaited { get; private set; }
+
+    private protected bool IsShown { get; private set; }
+
     /// <summary>What it points at may have moved.</summary>
     protected virtual bool CanRefreshTutorial => true;
+
+    public void Create(int startIndex, CommonTutorialController controller)
+    {
+        (AnalyticsStepIndex, Controller) = (startIndex, controller);
+        Manager = CommonTutorialManager.Instance;
+    }
 
     public void ShowTutorial()
     {
         Write("ShowTutorial ");
-        _isShowAwait = true;
-        _manager.TryShowTutorial(_tutorial, ShowProcess);
+        IsAwaited = true;
+        Manager.TryShowTutorial(_tutorial, ShowProcess);
     }
 
     public void HideTutorial()
     {
         Write("HideTutorial ");
-        _manager.CancelTutorial(_tutorial);
+        Manager.CancelTutorial(_tutorial);
     }
 
     /// <summary>Goes to a step. The one before it counts as done.</summary>
@@ -40,7 +68,7 @@ public abstract partial class TutorialExt
     public void CompleteStep(int step)
     {
         if (Controller.IsDebug) Log.Info($"CompleteStep {step}");
-        _manager.TrySendCompleteStepEvent(this, step);
+        Manager.TrySendCompleteStepEvent(this, step);
     }
 
     /// <summary>Points at the step's thing where it is now.</summary>
@@ -62,14 +90,14 @@ public abstract partial class TutorialExt
     /// <summary>Begins to watch what the player does; what it follows from now on ends with the hint.</summary>
     protected virtual void SubscribeShowed()
     {
-        _manager.OnTutorialCanceled += OnCanceled;
+        Manager.OnTutorialCanceled += OnCanceled;
         CommonConditionsUtils.AddListener(_tutorial.InitCompleteConditions, RefreshCompleteConditions);
     }
 
     protected virtual void UnsubscribeShowed()
     {
         this.StopFollowing();
-        _manager.OnTutorialCanceled -= OnCanceled;
+        Manager.OnTutorialCanceled -= OnCanceled;
         CommonConditionsUtils.RemoveListener(_tutorial.InitCompleteConditions, RefreshCompleteConditions);
         CommonConditionsUtils.RemoveListener(_tutorial.ShowingConditions, RefreshShowingConditions);
     }
@@ -89,7 +117,7 @@ public abstract partial class TutorialExt
     protected virtual void ShowTutorialFinish()
     {
         SubscribeShowed();
-        _isTutorialShow = true;
+        IsShown = true;
         CommonConditionsUtils.AddListener(_tutorial.ShowingConditions, RefreshShowingConditions);
         RefreshShowingConditions();
         CalculateStep();
@@ -101,10 +129,26 @@ public abstract partial class TutorialExt
         if (_tutorial.UiInfos.IsIndexCorrect(step)) _tutorial.UiInfos[step].Position = place;
     }
 
+    /// <summary>The player may have learned it meanwhile.</summary>
+    private protected abstract void RefreshCompleteConditions();
+
+    private protected virtual void DisposeShowed()
+    {
+        Step = -1;
+        IsShown = false;
+        _popup = null;
+        UnsubscribeShowed();
+    }
+
+    private protected void Write(string happened)
+    {
+        if (Controller.IsDebug) Log.Info(happened + GetType().Name);
+    }
+
     private void ShowProcess(ShowTutorialResult request)
     {
         Write("ShowProcess ");
-        _isShowAwait = false;
+        IsAwaited = false;
         _popup = request.Popup;
         ShowTutorialFinish();
     }
@@ -115,14 +159,5 @@ public abstract partial class TutorialExt
     private void OnCanceled(CommonTutorialConfig config)
     {
         if (config == _tutorial) DisposeShowed();
-    }
-
-    private void DisposeShowed()
-    {
-        IsTutorialActivated = false;
-        Step = -1;
-        _isTutorialShow = false;
-        _popup = null;
-        UnsubscribeShowed();
     }
 }

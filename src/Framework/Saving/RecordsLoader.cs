@@ -1,0 +1,100 @@
+using Farmstead.Core;
+using Farmstead.Outside;
+
+namespace Farmstead.Saving;
+
+/// <summary>At the start: fills every record from the newest copy and brings it to the form of this version.</summary>
+internal sealed class RecordsLoader(IReadOnlyDictionary<Type, StovanicSaveInfo> infos, BinaryFileSaveProxy files, CloudSaveProxy cloud)
+{
+    private readonly StovanicSaveInfo _ownInfo = infos[typeof(OwnStovanicSaveData)];
+
+    /// <summary>What the save says about itself.</summary>
+    private OwnStovanicSaveData Own => (OwnStovanicSaveData)_ownInfo.Data;
+
+    /// <returns>Whether there was anything, readable or not.</returns>
+    public async Task<bool> Load()
+    {
+        var source = await ChooseSource();
+        // It is needed to read the others.
+        var isFound = await Load(_ownInfo, source);
+        foreach (var info in infos.Values.Where(i => i != _ownInfo)) isFound |= await Load(info, source);
+        return isFound;
+    }
+
+    /// <param name="isFirst">Nothing was ever saved here.</param>
+    public void Prepare(bool isFirst)
+    {
+        var records = infos.Values.Select(i => i.Data).ToArray();
+        ForEach(records, r => r.Create());
+        Update(records, isFirst);
+        ForEach(records, r => r.PostCreate());
+    }
+
+    /// <summary>All records come from one copy, or what was paid and what was bought for it could part.</summary>
+    private async Task<ISaveProxy> ChooseSource()
+    {
+        if (!OwnStovanicSaveData.IsNewerInCloud(await cloud.Load(_ownInfo), await files.Load(_ownInfo), cloud.PlayerId)) return files;
+        files.KeepReplaced();
+        return cloud;
+    }
+
+    private async Task<bool> Load(StovanicSaveInfo info, ISaveProxy source)
+    {
+        var text = await source.Load(info);
+        if (string.IsNullOrEmpty(text)) return false;
+        var isWhole = false;
+        try
+        {
+            isWhole = info.LoadInfo(Own.HasLocalMoments ? LocalMoments.ToUniversal(text) : text);
+        }
+        catch (Exception failure)
+        {
+            AnalyticsManager.SendWhenActiveEvent("broken_save_data", new Dictionary<string, object>
+            {
+                ["file_name"] = info.Key,
+                ["message"] = failure.Message,
+                ["proxy"] = StringUtils.ToSnakeCase(source.GetType().Name),
+            }, AnalyticsType.CustomEvents, forceSend: true);
+            Log.Error($"{StovanicSave.Tag}. Cannot deserialize {info.FileName}\nJSON:{text}\nMessage:{failure.Message}");
+        }
+        if (!isWhole) files.KeepUnread(info, text);
+        return true;
+    }
+
+    private void Update(StovanicSaveData[] records, bool isFirst)
+    {
+        var running = new AppVersion(GetType().Assembly.GetName().Version!.ToString(3));
+        var saved = new AppVersion(Own.SaveVersion);
+        if (isFirst)
+        {
+            Own.SaveVersion = running.Version;
+            ForEach(records, r => r.SaveMigrate());
+        }
+        else if (Own.SaveVersion.Length == 0)
+        {
+            Log.Warning($"{StovanicSave.Tag}Nobody knows which version saved last. The other records are taken as they are.");
+            Own.SaveVersion = running.Version;
+        }
+        else if (saved.CompareTo(running) < 0)
+        {
+            Own.SaveVersion = running.Version;
+            ForEach(records, r => r.ProcessApplicationUpdate(saved, running));
+        }
+    }
+
+    /// <summary>A record that fails keeps what it has, and the others are played and saved all the same.</summary>
+    private static void ForEach(StovanicSaveData[] records, Action<StovanicSaveData> step)
+    {
+        foreach (var record in records)
+        {
+            try
+            {
+                step(record);
+            }
+            catch (Exception failure)
+            {
+                Log.Error(failure, $"{StovanicSave.Tag}{record.GetType().Name} at the start");
+            }
+        }
+    }
+}

@@ -1,0 +1,133 @@
+using Farmstead.Core;
+
+namespace Farmstead.Ui;
+
+/// <summary>
+/// What is seen of a window: a canvas of its own with a place in the drawing order, companions that stand by it, and the way in
+/// which it appears and disappears.
+/// </summary>
+public abstract class AnimatedCanvas : Component
+{
+    /// <summary>The key under which companions are switched.</summary>
+    public const string CanvasMainKey = "canvs_visual_root";
+
+    /// <summary>Left out, the one on the own object.</summary>
+    [Authored] private Canvas? _screenCanvas;
+
+    /// <summary>Lets the pointer reach the canvas; left out, the one on the own object.</summary>
+    [Authored] private Raycaster? _raycaster;
+
+    /// <summary>How it appears and disappears.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
+
+    /// <summary>Objects that are there while it is shown, and others that are there while it is not.</summary>
+    [Authored] private ObjectsSwitcher _showObjectsSwitcher = new();
+
+    /// <summary>Companions that are there while it is shown, if nobody else objects.</summary>
+    [Authored] private List<ComplexTransform> _enabledWithCanvasObjects = [];
+
+    /// <summary>
+    /// Lets the pointer through as soon as the hide begins. Off, presses are swallowed until it has disappeared, so that the
+    /// second click on its close button does not hit what lies beneath.
+    /// </summary>
+    [Authored] private bool _shouldTurnOffRaycasterBeforeAnimating;
+
+    /// <summary>Disappears at once, whatever is asked for.</summary>
+    [Authored] private bool _shouldAlwaysHideWithoutAnimation;
+
+    /// <summary>Wants the counters that all screens share above itself.</summary>
+    [Authored] private bool _hasUniversalScreen;
+
+    /// <summary>How far the shared counters lie above it in the drawing order.</summary>
+    [Authored] private int _universalScreenOffset = 1;
+
+    /// <summary>Its group in the drawing order: a higher one lies above all visuals of the lower ones.</summary>
+    [Authored] private int _defaultSortingIndex;
+
+    public Canvas ScreenCanvas => _screenCanvas ??= Get<Canvas>()
+        ?? throw new InvalidOperationException($"{Object.Path} is shown and hidden by its canvas, but has none.");
+
+    public Rectangle Rect { get; private set; } = null!;
+
+    public bool HasUniversalScreen
+    {
+        get => _hasUniversalScreen;
+        protected set => _hasUniversalScreen = value;
+    }
+
+    public int UniversalScreenOffset => _universalScreenOffset;
+
+    public int DefaultSortingIndex => _defaultSortingIndex;
+
+    public int SortingOrder
+    {
+        get => ScreenCanvas.SortingOrder;
+        set => ScreenCanvas.SortingOrder = value;
+    }
+
+    private protected bool HasAnimation => _showHideAnimation.IsValid;
+
+    /// <summary>Lets the pointer reach the canvas, or not.</summary>
+    public void SwitchInput(bool isActive)
+    {
+        if (_raycaster is not null) _raycaster.Enabled = isActive;
+    }
+
+    /// <summary>Switches its looks at once, without telling its widgets and listeners.</summary>
+    public void SwitchActivityCompletely(bool isActive)
+    {
+        SwitchInput(isActive);
+        if (isActive) _showHideAnimation.ForceShow();
+        else _showHideAnimation.Close();
+        SwitchVisibility(isActive);
+    }
+
+    /// <summary>Switches everything that is seen.</summary>
+    protected virtual void SwitchVisibility(bool isActive)
+    {
+        ScreenCanvas.Enabled = isActive;
+        GuiUtils.Switch(_enabledWithCanvasObjects, isActive, CanvasMainKey);
+        _showObjectsSwitcher.SwitchActivity(isActive);
+    }
+
+    private protected void FindRectangle()
+    {
+        Rect = Rectangle;
+        _raycaster ??= Get<Raycaster>();
+    }
+
+    private protected void CreateAnimation()
+    {
+        _showHideAnimation.Create();
+        Unfold();
+    }
+
+    /// <summary>Lets the widgets measure themselves as they will stand in the end.</summary>
+    private protected void JumpToEnd() => _showHideAnimation.ShowAnimation!.ForceSetTargetValue(AnimationTargetValueType.Target);
+
+    /// <param name="callback">Never called without an animation.</param>
+    private protected void Appear(bool isAnimated, Action callback)
+    {
+        SwitchInput(true);
+        if (isAnimated && HasAnimation) _showHideAnimation.Show(callback);
+        else _showHideAnimation.ForceShow();
+    }
+
+    private protected void Disappear(bool isAnimated, Action callback)
+    {
+        if (_shouldTurnOffRaycasterBeforeAnimating) SwitchInput(false);
+        if (isAnimated && HasAnimation && !_shouldAlwaysHideWithoutAnimation) _showHideAnimation.Hide(callback);
+        else callback();
+    }
+
+    private protected void StopAnimation() => _showHideAnimation.Close();
+
+    /// <summary>Designers fold screens away while they work on others: such a one fills its parent again.</summary>
+    private void Unfold()
+    {
+        if (!MathUtils.IsEquals(Rect.LocalScale.X, 0) || !MathUtils.IsEquals(Rect.Pivot.X, 0)) return;
+        Rect.LocalScale = Vector3.One;
+        Rect.Pivot = new Vector2(0.5f);
+        (Rect.AnchorMin, Rect.AnchorMax) = (Vector2.Zero, Vector2.One);
+    }
+}

@@ -1,0 +1,48 @@
+using Farmstead.Cafe;
+
+namespace Farmstead.Economy;
+
+/// <summary>What the people of the level ask when they work: how long it takes, and whether they are lucky.</summary>
+public static class StaffLuck
+{
+    extension(ProfitService profits)
+    {
+        /// <summary>Seconds to write down an order.</summary>
+        public float ServeDuration(ServeCharacterExtension serve)
+        {
+            if (!serve.IsInstantServe && !profits.ServeInstantAllChance.ChanceCheck) return profits.Config.DefaultServeDuration;
+            serve.ShowInstantServe();
+            return profits.Config.InstantServeDuration;
+        }
+
+        /// <summary>Seconds to make one item.</summary>
+        public float CookDuration(CookCharacterExtension cook)
+        {
+            var isMain = IsMain(cook);
+            var chance = isMain ? profits.WorkerInstantChance_Main : profits.WorkerInstantChance;
+            if (Chance.Value < chance.Value || cook.IsInstantCook)
+            {
+                cook.ShowInstantCook();
+                return profits.Config.InstantCookDuration;
+            }
+            var speed = isMain ? profits.ProduceSpeed_Main : profits.ProduceSpeed;
+            return cook.OrderData!.TargetStation!.Container.Duration.Value / speed.Value;
+        }
+
+        /// <summary>How many times its price an item brings that was just made.</summary>
+        public double CookerIncomeMultiplier(CookCharacterExtension cook)
+        {
+            double chance = profits.MakePerfectItem.Value;
+            if (IsMain(cook)) chance += profits.MakePerfectItem_Main.Value;
+            if (chance <= 0 || Chance.Value >= chance) return 1;
+            cook.ShowPerfectDish();
+            return profits.Config.PerfectDishMultiplier;
+        }
+
+        /// <summary>The guest has a place for a tip and wants to leave one.</summary>
+        public bool TrySpawnTips(CustomerImpl customer) =>
+            customer.Point?.TipsPoint is not null && (profits.TipsChance.ChanceCheck || customer.AlwaysSpawnTips);
+    }
+
+    private static bool IsMain(CharacterExtension worker) => worker.Character.Exts.Contains<PlayerCharacterExtension>();
+}

@@ -1,0 +1,61 @@
+using Farmstead.Outside;
+
+namespace Farmstead.Offers;
+
+/// <summary>Tells the statistics of adverts: which were asked for, shown and watched, and which could not be fetched.</summary>
+internal sealed class AdvertReports(AdvertisementManager manager, SendLoadFailEventAdConfigExt? loadFailures)
+{
+    private readonly HashSet<(AdType Type, string Error)> _sentLoadFailEvents = [];
+
+    /// <summary>The statistics know already that there is none to watch.</summary>
+    private bool _isVideoAdNotAvailableEventSent;
+
+    public static void SendStarted(AdType type, string placement) => Send("video_ads_started", type, placement, "start");
+
+    public static void SendOver(AdType type, string placement, bool isSuccess) =>
+        Send("video_ads_watch", type, placement, isSuccess ? "watched" : "canceled");
+
+    /// <summary>An advert could not be fetched.</summary>
+    public void SendLoadFailed(AdType type, LoadErrorInfo error)
+    {
+        if (loadFailures is null) return;
+        if (!_sentLoadFailEvents.Add((type, error.Error)) && loadFailures.ShouldSendOnlyOnce) return;
+        var parameters = new Dictionary<string, object> { ["ad_type"] = Name(type) };
+        error.FillParams(parameters);
+        AnalyticsManager.Instance.SendEvent("ad_load_failed", parameters);
+    }
+
+    /// <summary>Of several attempts without any advert only the first counts.</summary>
+    public void SendVideoAttempt(string placement, bool isReady)
+    {
+        if (isReady || !_isVideoAdNotAvailableEventSent) SendAttempt(AdType.Rewarded, placement, isReady);
+        _isVideoAdNotAvailableEventSent = !isReady;
+    }
+
+    public void SendAttempt(AdType type, string placement, bool isReady)
+    {
+        var parameters = Describe(type, placement, isReady ? "success" : "not_available");
+        var error = isReady ? null : manager.CurrentAdvertisement.LoadErrors.GetValueOrDefault(type);
+        (error ?? new LoadErrorInfo()).FillParams(parameters);
+        AnalyticsManager.Instance.SendEvent("video_ads_available", parameters);
+    }
+
+    private static void Send(string name, AdType type, string placement, string result) => AnalyticsManager.SendWhenActiveEvent(
+        name, Describe(type, placement, result), AnalyticsType.CustomEvents, forceSend: true);
+
+    private static Dictionary<string, object> Describe(AdType type, string placement, string result) => new()
+    {
+        ["ad_type"] = Name(type),
+        ["placement"] = placement,
+        ["result"] = result,
+        ["connection"] = AdvertisementManager.HasInternet,
+    };
+
+    private static string Name(AdType type) => type switch
+    {
+        AdType.Interstitial => "interstitial",
+        AdType.Rewarded => "rewarded",
+        AdType.Banner => "banner",
+        _ => "",
+    };
+}
