@@ -2,6 +2,7 @@ using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.DebugMenu;
 using Farmstead.Outside;
+using Farmstead.Profile;
 using Farmstead.Saving;
 using Farmstead.Ui;
 
@@ -14,6 +15,8 @@ namespace Farmstead.Start;
 public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>, IAnalyticsGlobalExt
 {
     public const string CheaterParam = "cheater";
+
+    public const string KorvelIdParam = "korvel_id";
 
     /// <summary>Configs that only the main scene needs.</summary>
     [Authored] private List<ConfigAsset> _gameConfigs = [];
@@ -53,7 +56,11 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
         Listeners.Tell(OnGameFullLoadedEvent, this);
     }
 
-    public void FillGlobalParameters(Dictionary<string, object> source) => source[CheaterParam] = MarketingManager.IsCreated;
+    public void FillGlobalParameters(Dictionary<string, object> source)
+    {
+        source[CheaterParam] = MarketingManager.IsCreated;
+        if (Defaults.UserProfile is { } profile) source[KorvelIdParam] = profile.UserProfileId;
+    }
 
     protected override void OnStarted()
     {
@@ -69,5 +76,6 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
         if (_isAutoLoad) GameFinishInitialize();
         AnalyticsManager.Instance.RegisterGlobalExt(this);
         AnalyticsManager.Instance.RegisterGlobalExt(AuthService.Instance);
+        ProfileStart.Begin();
     }
 }

@@ -1,0 +1,89 @@
+using System.Text;
+using Farmstead.Outside;
+
+namespace Farmstead.Profile;
+
+/// <summary>Where the profile service is, and how the two trust each other. All certificates are PEM texts.</summary>
+public sealed record ClientConfig
+{
+    /// <summary>Host and port, with or without a scheme.</summary>
+    public string Url { get; init; } = "";
+
+    /// <summary>Without it only this machine itself may be called.</summary>
+    public bool UseSslConnection { get; init; }
+
+    /// <summary>Verifies the server when this client shows a certificate of its own.</summary>
+    public string RootCertificate { get; init; } = "";
+
+    /// <summary>This client's certificate, followed by those between it and its root. Empty shows none.</summary>
+    public string Certificate { get; init; } = "";
+
+    public string CertificateKey { get; init; } = "";
+
+    // A record would write the key into every log line that names it.
+    public override string ToString() => Url;
+}
+
+public interface IClientConfigProvider
+{
+    ClientConfig GetConfig();
+}
+
+/// <summary>Reads the endpoint from the part "profile" of the service settings. Certificates are named there as files beside it.</summary>
+public sealed class ClientConfigProvider : IClientConfigProvider
+{
+    public const string Service = "profile";
+
+    private readonly Settings _settings;
+
+    private ClientConfigProvider(Settings settings) => _settings = settings;
+
+    /// <summary>None when no endpoint is set.</summary>
+    public static ClientConfigProvider? Find() =>
+        ServiceSettings.Get<Settings>(Service) is { Release.Url.Length: > 0 } settings ? new ClientConfigProvider(settings) : null;
+
+    public ClientConfig GetConfig() => GetReleaseConfig();
+
+    public ClientConfig GetReleaseConfig() => Read(_settings.Release);
+
+    public ClientConfig GetDevelopmentConfig() => Read(_settings.Development);
+
+    /// <summary>Without encryption no certificate is read.</summary>
+    private static ClientConfig Read(Endpoint endpoint) => !endpoint.UseSslConnection
+        ? new ClientConfig { Url = endpoint.Url }
+        : new ClientConfig
+        {
+            Url = endpoint.Url,
+            UseSslConnection = true,
+            RootCertificate = ReadText(endpoint.RootCertificate),
+            Certificate = ReadText(endpoint.Certificate),
+            CertificateKey = ReadText(endpoint.CertificateKey),
+        };
+
+    private static string ReadText(string file)
+    {
+        if (file.Length == 0) return "";
+        var bytes = Disk.Read(file) ?? throw new FileNotFoundException($"{ServiceSettings.File} names the certificate {file}, which does not lie beside it.");
+        return Encoding.UTF8.GetString(bytes);
+    }
+
+    private sealed record Settings
+    {
+        public Endpoint Development { get; init; } = new();
+
+        public Endpoint Release { get; init; } = new();
+    }
+
+    private sealed record Endpoint
+    {
+        public string Url { get; init; } = "";
+
+        public bool UseSslConnection { get; init; }
+
+        public string RootCertificate { get; init; } = "";
+
+        public string Certificate { get; init; } = "";
+
+        public string CertificateKey { get; init; } = "";
+    }
+}

@@ -1,0 +1,2 @@
+global using Farmstead.Engine;
+global using static Farmstead.Engine.Ambient;

@@ -1,0 +1,74 @@
+using Grpc.Core;
+using Grpc.Core.Interceptors;
+using Grpc.Net.Client;
+
+namespace Farmstead.Profile;
+
+/// <summary>The one connection to the profile service, and one client for each of its services.</summary>
+public sealed class GrpcServicesProvider
+{
+    private static readonly TimeSpan ConnectLimit = TimeSpan.FromSeconds(10);
+
+    private readonly Dictionary<Type, ClientBase> _clients = [];
+    private readonly CallInvoker _calls;
+
+    public GrpcServicesProvider(GrpcChannel channel)
+    {
+        Channel = channel;
+        _calls = channel.Intercept(new Compression());
+        Defaults.ServicesProvider ??= this;
+    }
+
+    public GrpcServicesProvider(ClientConfig config) : this(CreateChannel(config)) { }
+
+    public GrpcServicesProvider(IClientConfigProvider provider) : this(provider.GetConfig()) { }
+
+    public GrpcChannel Channel { get; }
+
+    /// <summary>Connects to nothing yet.</summary>
+    public static GrpcChannel CreateChannel(ClientConfig config) => ProfileChannel.Create(config);
+
+    public T GetServiceClient<T>() where T : ClientBase<T>
+    {
+        if (!_clients.TryGetValue(typeof(T), out var client)) _clients[typeof(T)] = client = (T)Activator.CreateInstance(typeof(T), _calls)!;
+        return (T)client;
+    }
+
+    /// <summary>Fails when the service does not answer in time.</summary>
+    public async Task ConnectChannel()
+    {
+        using var end = new CancellationTokenSource();
+        var connecting = Channel.ConnectAsync(end.Token);
+        var isReady = await Task.WhenAny(connecting, Clock.Delay(ConnectLimit, end.Token)) == connecting;
+        if (!isReady)
+        {
+            await end.CancelAsync();
+            throw new TimeoutException($"The profile service did not answer within {ConnectLimit.TotalSeconds} s.");
+        }
+        await connecting;
+        await end.CancelAsync();
+        Log.Info("[GRPC services provider] Channel connected");
+    }
+
+    /// <summary>Asks for every request to be sent compressed.</summary>
+    private sealed class Compression : Interceptor
+    {
+        private const string EncodingHeader = "grpc-internal-encoding-request";
+
+        public override AsyncUnaryCall<TResponse> AsyncUnaryCall<TRequest, TResponse>(TRequest request,
+            ClientInterceptorContext<TRequest, TResponse> context, AsyncUnaryCallContinuation<TRequest, TResponse> continuation) =>
+            continuation(request, Compress(context));
+
+        public override TResponse BlockingUnaryCall<TRequest, TResponse>(TRequest request,
+            ClientInterceptorContext<TRequest, TResponse> context, BlockingUnaryCallContinuation<TRequest, TResponse> continuation) =>
+            continuation(request, Compress(context));
+
+        // The caller keeps its headers for other calls.
+        private static ClientInterceptorContext<TRequest, TResponse> Compress<TRequest, TResponse>(ClientInterceptorContext<TRequest, TResponse> context)
+            where TRequest : class where TResponse : class
+        {
+            Metadata headers = [.. context.Options.Headers ?? [], new Metadata.Entry(EncodingHeader, "gzip")];
+            return new ClientInterceptorContext<TRequest, TResponse>(context.Method, context.Host, context.Options.WithHeaders(headers));
+        }
+    }
+}

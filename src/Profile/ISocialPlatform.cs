@@ -1,0 +1,22 @@
+namespace Farmstead.Profile;
+
+/// <summary>Platforms that know a player, with their numbers in the protocol.</summary>
+public enum Platform
+{
+    NotSet = 0,
+    Device = 1,
+    GooglePlay = 2,
+    AppleId = 3,
+    AppleGameCenter = 4,
+    Facebook = 5,
+    Telegram = 6,
+}
+
+/// <summary>Another place where the player is known, offered when a profile is created.</summary>
+public interface ISocialPlatform
+{
+    /// <summary>False when the player is not signed in there.</summary>
+    bool TryGetId(out string id);
+
+    Platform GetPlatform();
+}

@@ -1,0 +1,20 @@
+namespace Farmstead.Profile;
+
+/// <summary>How it went to reach the profile service and to have a profile there.</summary>
+public readonly record struct InitializationStatus
+{
+    /// <summary>The player has a profile.</summary>
+    public bool IsSuccess { get; init; }
+
+    public bool IsCancelled { get; init; }
+
+    public bool IsError { get; init; }
+
+    /// <summary>The machine is offline.</summary>
+    public bool IsConnectionError { get; init; }
+
+    /// <summary>The profile is new.</summary>
+    public bool WasAccountCreated { get; init; }
+
+    public Exception? Exception { get; init; }
+}

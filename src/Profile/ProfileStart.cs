@@ -1,0 +1,19 @@
+namespace Farmstead.Profile;
+
+/// <summary>Makes the profile client when a publisher has set an endpoint. The player has agreed by then, and plays meanwhile.</summary>
+public static class ProfileStart
+{
+    public static void Begin()
+    {
+        if (Defaults.UserProfile is not null) return;
+        try
+        {
+            if (ClientConfigProvider.Find() is { } config) _ = new UserProfileService(config).Initialize();
+        }
+        catch (Exception exception)
+        {
+            // Wrong settings cost the player a profile, never the game.
+            Log.Error(exception, "The profile service cannot be used");
+        }
+    }
+}

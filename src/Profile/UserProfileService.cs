@@ -1,0 +1,162 @@
+using System.Text;
+using Farmstead.Profile.Protocol;
+using Farmstead.Profile.Protocol.Lm;
+using Grpc.Core;
+
+namespace Farmstead.Profile;
+
+/// <summary>Gives the player a profile at the publisher's service, and takes it away again. Nobody waits for it to play.</summary>
+public sealed class UserProfileService
+{
+    private const string Tag = "[UserProfileService]";
+
+    private const string SecretHeader = "rpc-secret-id";
+
+    private const string VersionHeader = "rpc-client-ver";
+
+    private readonly IProfileProvider _profile;
+    private readonly GrpcServicesProvider _services;
+    private readonly IReadOnlyList<ISocialPlatform> _platforms;
+    private Signal<InitializationStatus>? _pending;
+    private (string Secret, Metadata Headers)? _kept;
+
+    public UserProfileService(ClientConfig config, IProfileProvider? profile = null, GrpcServicesProvider? services = null, IEnumerable<ISocialPlatform>? platforms = null)
+    {
+        Defaults.UserProfile ??= this;
+        _profile = Defaults.ResolveOrBindProfileProvider(profile);
+        _services = Defaults.ResolveOrBindServicesProvider(config, services);
+        _platforms = [.. platforms ?? []];
+        Application.Quitting += OnQuitting;
+        NetworkReachabilityHandler.Instance.NetworkReachabilityStatusChanged += OnNetworkStatusChanged;
+    }
+
+    public UserProfileService(IClientConfigProvider config, IProfileProvider? profile = null, GrpcServicesProvider? services = null, IEnumerable<ISocialPlatform>? platforms = null)
+        : this(config.GetConfig(), profile, services, platforms) { }
+
+    /// <summary>A service that refuses is an ordinary error in the log; otherwise it is reported with its place in the code.</summary>
+    public bool LogRpcExceptionsAsErrors { get; set; } = true;
+
+    /// <summary>The service was reached and the player has a profile there.</summary>
+    public bool IsInitialized { get; private set; }
+
+    /// <summary>Empty before the first profile was created.</summary>
+    public string UserProfileId => _profile.Id;
+
+    /// <summary>What identifies this player in a call.</summary>
+    public Metadata Metadata
+    {
+        get
+        {
+            var secret = _profile.SecretKey;
+            var version = new Metadata.Entry(VersionHeader, GetType().Assembly.GetName().Version!.ToString(3));
+            if (secret.Length == 0) return [version];
+            // After a deletion the next profile has another secret.
+            if (_kept is not { } kept || kept.Secret != secret) _kept = kept = (secret, [new Metadata.Entry(SecretHeader, secret), version]);
+            return kept.Headers;
+        }
+    }
+
+    /// <summary>Connects, and creates a profile when there is none. Whoever asks meanwhile gets the same answer. It never throws.</summary>
+    public async Task<InitializationStatus> Initialize()
+    {
+        if (_pending is not null) return await _pending;
+        Log.Info($"{Tag} Start initialization");
+        var pending = _pending = new Signal<InitializationStatus>();
+        InitializationStatus status;
+        try
+        {
+            status = await ConnectAndCreate();
+        }
+        catch (Exception exception)
+        {
+            status = new InitializationStatus { IsError = true, Exception = exception };
+        }
+        IsInitialized = status.IsSuccess;
+        _pending = null;
+        pending.Set(status);
+        return status;
+    }
+
+    /// <summary>False when the service did not agree; everything then stays as it was.</summary>
+    public async Task<bool> DeleteAccount()
+    {
+        try
+        {
+            await _services.GetServiceClient<LmProfileService.LmProfileServiceClient>().DeleteAccountAsync(new DtoDeleteAccount.Types.Request(), Metadata);
+            _profile.SecretKey = "";
+            _profile.Id = "";
+            IsInitialized = false;
+            Log.Info($"{Tag} Successfully deleted account");
+            return true;
+        }
+        catch (Exception exception)
+        {
+            Report(exception);
+            return false;
+        }
+    }
+
+    private async Task<InitializationStatus> ConnectAndCreate()
+    {
+        await _services.ConnectChannel();
+        if (_profile.SecretKey.Length > 0 && _profile.Id.Length > 0)
+        {
+            Log.Info($"{Tag} Successfully initialize. profileId={_profile.Id}");
+            return new InitializationStatus { IsSuccess = true };
+        }
+        if (NetworkReachabilityHandler.Instance.NetworkStatus == NetworkReachability.NotReachable)
+        {
+            Log.Error($"{Tag} No connection");
+            return new InitializationStatus { IsError = true, IsConnectionError = true };
+        }
+        var identities = CollectIdentities();
+        if (await GetOrCreateProfile(identities)) return new InitializationStatus { IsSuccess = true, WasAccountCreated = true };
+        Log.Error(identities.Aggregate(new StringBuilder($"{Tag}Login attempt failed. Identities:"), static (text, identity) =>
+            text.Append(identity.PlatformName).Append(" - ").Append(identity.Uid).AppendLine()).ToString());
+        return new InitializationStatus { IsError = true };
+    }
+
+    /// <summary>This machine first, then wherever else the player is known.</summary>
+    private List<DtoIdentity> CollectIdentities()
+    {
+        List<DtoIdentity> identities = [new() { PlatformName = DtoIdentity.Types.Platform.Device, Uid = Ambient.Platform.DeviceId }];
+        foreach (var platform in _platforms)
+            if (platform.TryGetId(out var id)) identities.Add(new DtoIdentity { PlatformName = (DtoIdentity.Types.Platform)platform.GetPlatform(), Uid = id });
+        return identities;
+    }
+
+    private async Task<bool> GetOrCreateProfile(List<DtoIdentity> identities)
+    {
+        try
+        {
+            var created = await _services.GetServiceClient<ProfileCreateService.ProfileCreateServiceClient>()
+                .CreateProfileAsync(new DtoCreateProfileRequest { Identities = { identities } });
+            _profile.SecretKey = created.SecretKey;
+            _profile.Id = created.Profile?.Id ?? throw new InvalidDataException("The service answered without a profile.");
+            Log.Info($"{Tag} The profile {_profile.Id} was created.");
+            return true;
+        }
+        catch (Exception exception)
+        {
+            Report(exception);
+            return false;
+        }
+    }
+
+    private void Report(Exception exception)
+    {
+        if (LogRpcExceptionsAsErrors && exception is RpcException) Log.Error(exception.ToString());
+        else Log.Error(exception, Tag);
+    }
+
+    private void OnNetworkStatusChanged(NetworkReachability reachability)
+    {
+        if (reachability != NetworkReachability.NotReachable) _ = Initialize();
+    }
+
+    private void OnQuitting()
+    {
+        Application.Quitting -= OnQuitting;
+        NetworkReachabilityHandler.Instance.NetworkReachabilityStatusChanged -= OnNetworkStatusChanged;
+    }
+}

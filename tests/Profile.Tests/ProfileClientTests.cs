@@ -1,0 +1,160 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using System.Net;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+using System.Text;
+using Farmstead.Outside;
+using Serilog;
+using Serilog.Core;
+using Serilog.Events;
+using Log = Farmstead.Engine.Log;
+
+namespace Farmstead.Profile.Tests;
+
+[Collection(RunningGame.Name)]
+public sealed class ProfileClientTests
+{
+    [Fact]
+    public void ProfilesAreCreatedUsedDeletedAndCreatedAnew()
+    {
+        using var server = new ProfileServer();
+        var disk = new MemoryDisk();
+        var lines = new LogLines();
+        Log.WriteTo(new LoggerConfiguration().WriteTo.Sink(lines).CreateLogger());
+        string version;
+        using (var game = new TestHost(disk: disk))
+        {
+            var client = Start(server);
+            var (first, second) = (client.Initialize(), client.Initialize());
+            Assert.Equal((true, true), (Await(game, first).WasAccountCreated, Await(game, second).WasAccountCreated));
+            Assert.Equal("player1", client.UserProfileId);
+            version = client.Metadata.Single(header => header.Key == "rpc-client-ver").Value;
+        }
+        disk = disk.Restart();
+        using (var game = new TestHost(disk: disk))
+        {
+            var client = Start(server);
+            Assert.Equal(new InitializationStatus { IsSuccess = true }, Await(game, client.Initialize()));
+            Assert.True(Await(game, client.DeleteAccount()));
+            Assert.Equal("", client.UserProfileId);
+            Assert.True(Await(game, client.Initialize()).WasAccountCreated);
+            Assert.True(Await(game, client.DeleteAccount()));
+        }
+        Assert.Equal(
+            [
+                "gzip",
+                $"gzip rpc-secret-id=secret1 rpc-client-ver={version}",
+                "gzip",
+                $"gzip rpc-secret-id=secret3 rpc-client-ver={version}",
+            ],
+            server.Headers);
+        Assert.All(server.Identities, identity => Assert.Equal("none", identity.Uid));
+        Log.WriteTo(Logger.None);
+        Assert.Contains(lines.Texts, static line => line.Contains("player1", StringComparison.Ordinal));
+        Assert.DoesNotContain(lines.Texts.Concat(disk.List().Select(name => Encoding.UTF8.GetString(disk.Read(name)!))), static text => text.Contains("secret1", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void ARefusalChangesNothing()
+    {
+        using var server = new ProfileServer { Refuses = true };
+        using var game = new TestHost(disk: new MemoryDisk());
+        var client = Start(server);
+        Assert.Equal(new InitializationStatus { IsError = true }, Await(game, client.Initialize()));
+        server.Refuses = false;
+        Assert.True(Await(game, client.Initialize()).IsSuccess);
+        server.Refuses = true;
+        Assert.False(Await(game, client.DeleteAccount()));
+        Assert.Equal("player2", client.UserProfileId);
+        Assert.Equal(3, game.TakeErrors().Length);
+    }
+
+    [Fact]
+    public void NobodyWaitsForAServiceThatDoesNotAnswer()
+    {
+        using var game = new TestHost(disk: new MemoryDisk());
+        var run = new UserProfileService(new ClientConfig { Url = "127.0.0.1:1" }).Initialize();
+        game.Step(200);
+        Assert.IsType<TimeoutException>(Await(game, run).Exception);
+    }
+
+    [Theory]
+    [InlineData("localhost", true)]
+    [InlineData("somewhere.else", false)]
+    public void OnlyTheRightServerIsTrusted(string name, bool isTrusted)
+    {
+        using var root = MakeCertificate("root", null);
+        using var own = MakeCertificate("player", root);
+        using var shown = MakeCertificate(name, root);
+        using var server = new ProfileServer(shown);
+        var disk = new MemoryDisk();
+        using var game = new TestHost(disk: disk);
+        Write("root.pem", root.ExportCertificatePem());
+        Write("own.pem", own.ExportCertificatePem());
+        Write("own.key", own.GetRSAPrivateKey()!.ExportPkcs8PrivateKeyPem());
+        Write(ServiceSettings.File, $$"""
+            { "profile": { "release": { "url": "{{server.Address}}", "useSslConnection": true, "rootCertificate": "root.pem", "certificate": "own.pem", "certificateKey": "own.key" } } }
+            """);
+        var run = new UserProfileService(ClientConfigProvider.Find()!).Initialize();
+        if (!isTrusted)
+        {
+            for (var i = 0; i < 50; i++)
+            {
+                game.Step(delta: 0);
+                Thread.Yield();
+            }
+            game.Step(200);
+        }
+        Assert.Equal(isTrusted, Await(game, run).IsSuccess);
+
+        void Write(string file, string text) => disk.Replace(file, Encoding.UTF8.GetBytes(text));
+    }
+
+    [Fact]
+    public void OtherMachinesAreOnlyCalledEncrypted()
+    {
+        using var game = new TestHost(disk: new MemoryDisk());
+        Assert.Throws<InvalidOperationException>(() => new UserProfileService(new ClientConfig { Url = "http://example.org:50051" }));
+        Assert.Null(ClientConfigProvider.Find());
+    }
+
+    private sealed class LogLines : ILogEventSink
+    {
+        public ConcurrentQueue<string> Texts { get; } = [];
+
+        public void Emit(LogEvent logEvent) => Texts.Enqueue(logEvent.RenderMessage(CultureInfo.InvariantCulture));
+    }
+
+    private static UserProfileService Start(ProfileServer server) => new(new ClientConfig { Url = server.Address });
+
+    /// <summary>The service answers in real time: frames go on while the game's own clock stands still.</summary>
+    private static T Await<T>(TestHost game, Task<T> task)
+    {
+        while (!task.IsCompleted)
+        {
+            game.Step(delta: 0);
+            Thread.Yield();
+        }
+        return task.Result;
+    }
+
+    private static X509Certificate2 MakeCertificate(string name, X509Certificate2? issuer)
+    {
+        using var key = RSA.Create(2048);
+        var request = new CertificateRequest($"CN={name}", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
+        var (from, to) = (DateTimeOffset.UnixEpoch, DateTimeOffset.UnixEpoch.AddYears(100));
+        if (issuer is null)
+        {
+            request.CertificateExtensions.Add(new X509BasicConstraintsExtension(true, false, 0, true));
+            return request.CreateSelfSigned(from, to);
+        }
+        var names = new SubjectAlternativeNameBuilder();
+        names.AddDnsName(name);
+        if (name == "localhost") names.AddIpAddress(IPAddress.Loopback);
+        request.CertificateExtensions.Add(names.Build());
+        using var signed = request.Create(issuer, from, to, Encoding.UTF8.GetBytes(name));
+        using var whole = signed.CopyWithPrivateKey(key);
+        return X509CertificateLoader.LoadPkcs12(whole.Export(X509ContentType.Pkcs12), null);
+    }
+}
