@@ -69,6 +69,7 @@ public static class GameServices
         () => AdSkipHandler.Instance,
         () => DailyMissionsCurrencyHandler.Instance,
         () => MarathonCurrencyHandler.Instance,
+        () => RegularFishingCurrencyHandler.Instance,
         () => RoosterFeedableCurrencyHandler.Instance,
         () => GoatFeedableCurrencyHandler.Instance,
         () => GooseFeedableCurrencyHandler.Instance,

@@ -84,6 +84,13 @@ public sealed class MarathonCurrencyReward : CurrencyRewardSO<MarathonCurrencyHa
     public override MarathonCurrencyHandler Handler => MarathonCurrencyHandler.Instance;
 }
 
+public sealed class RegularFishingCurrency : CurrencyRewardSO<RegularFishingCurrencyHandler>
+{
+    public override string RewardType => RewardTypes.RegularEvent;
+
+    public override RegularFishingCurrencyHandler Handler => RegularFishingCurrencyHandler.Instance;
+}
+
 public sealed class KeysCurrencyReward : CurrencyRewardSO<KeysCurrencyHandler>
 {
     public override string RewardType => RewardTypes.Key;

@@ -1,0 +1,107 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+
+namespace Farmstead.Competitions;
+
+/// <summary>One race of the player against rivals: who has so much of a currency first has won.</summary>
+[Authored]
+public sealed class CompetitionConfigInfo
+{
+    /// <summary>Names it in saves.</summary>
+    public string Id { get; set; } = "";
+
+    /// <summary>Decides how fast each rival is.</summary>
+    public OpponentsSetupImpl OpponentsSetup { get; set; } = null!;
+
+    /// <summary>Decides what each place wins.</summary>
+    public PrizesSetupImpl PrizesSetupImpl { get; set; } = null!;
+
+    /// <summary>How many rivals there are.</summary>
+    public int OpponentsCount { get; set; }
+
+    /// <summary>What is collected. It belongs to the race alone, which empties the player's purse at its start.</summary>
+    public RewardSO Currency { get; set; } = null!;
+
+    /// <summary>So much time is left for it at least, however late it begins.</summary>
+    public TimeInfo Duration { get; set; }
+
+    /// <summary>How much is needed to win.</summary>
+    public int TargetValue { get; set; }
+
+    /// <summary>The places from the first one down. Whoever comes after the last one shares it.</summary>
+    public PlaceViewConfig PlaceConfig { get; set; } = null!;
+
+    /// <summary>The places with what they win now.</summary>
+    public List<PlaceInfo> CreatePlaceInfos()
+    {
+        var prizes = PrizesSetupImpl.Prizes(this);
+        return [.. PlaceConfig.PlaceInfos.Select((view, i) => new PlaceInfo(i, view, prizes.GetElementSafeByIndex(i, takeNearest: true).Rewards))];
+    }
+}
+
+/// <summary>How the places of a race look.</summary>
+public sealed class PlaceViewConfig : ConfigAsset
+{
+    /// <summary>The first place first.</summary>
+    [Authored] public List<PlaceViewInfo> PlaceInfos { get; private set; } = [];
+}
+
+/// <summary>How a place looks and what is said about it.</summary>
+[Authored]
+public sealed class PlaceViewInfo
+{
+    /// <summary>What it is called.</summary>
+    [Authored(Text = true)] public string Name { get; set; } = "";
+
+    /// <summary>Said to whoever stands there while the race goes on; one of them each time.</summary>
+    [Authored(Text = true)] public List<string> Texts { get; set; } = [];
+
+    /// <summary>Its medal.</summary>
+    public Sprite Sprite { get; set; } = null!;
+
+    /// <summary>The closed chest with its prize.</summary>
+    public Sprite MainRewardSprite { get; set; } = null!;
+
+    /// <summary>The chest, as the player opens it.</summary>
+    public RewardChestUiController Chest { get; set; } = null!;
+}
+
+/// <summary>A place of one race and what it wins.</summary>
+public sealed class PlaceInfo(int index, PlaceViewInfo viewInfo, IReadOnlyList<CommonRewardEntity> prizes)
+{
+    /// <summary>0 is the first place.</summary>
+    public int Index => index;
+
+    public PlaceViewInfo ViewInfo => viewInfo;
+
+    /// <summary>As they were written: whoever hands them over makes coins grow with the farm.</summary>
+    public IReadOnlyList<CommonRewardEntity> Prizes => prizes;
+}
+
+/// <summary>What a place wins.</summary>
+[Authored]
+public sealed class PlaceRewardsInfo
+{
+    public List<CommonRewardEntity> Rewards { get; set; } = [];
+}
+
+/// <summary>Decides what can be won in a race.</summary>
+public abstract class PrizesSetupImpl
+{
+    /// <summary>For each place from the first one down; the last entry serves all further places.</summary>
+    public abstract IReadOnlyList<PlaceRewardsInfo> Prizes(CompetitionConfigInfo race);
+}
+
+/// <summary>The same prizes for everybody.</summary>
+public sealed class SpecificPrizesSetupImpl : PrizesSetupImpl
+{
+    [Authored] private List<PlaceRewardsInfo> _specificPrizes = [];
+
+    public override IReadOnlyList<PlaceRewardsInfo> Prizes(CompetitionConfigInfo race) => _specificPrizes;
+}
+
+/// <summary>The prizes of the player's league.</summary>
+public sealed class LeaguePrizesSetupImpl : PrizesSetupImpl
+{
+    public override IReadOnlyList<PlaceRewardsInfo> Prizes(CompetitionConfigInfo race) => RegularCompetitionManager.Instance.GetCurrentPrizes(race);
+}

@@ -1,0 +1,76 @@
+using Farmstead.Core;
+
+namespace Farmstead.Competitions;
+
+/// <summary>What the view of a race still has to play once.</summary>
+[Flags]
+public enum CompetitionVisualSetups
+{
+    None = 0,
+
+    /// <summary>Rivals are found, one after another.</summary>
+    Searching = 1,
+
+    /// <summary>Everybody casts off.</summary>
+    Start = 2,
+    All = -1,
+}
+
+/// <summary>A race as it stands.</summary>
+public sealed class CompetitionSave
+{
+    /// <summary>Which race it is.</summary>
+    public string Id { get; set; } = "";
+
+    public CompetitionVisualSetups VisualSetups { get; set; } = CompetitionVisualSetups.All;
+
+    /// <summary>When it began; the minimum date before.</summary>
+    public DateTime StartDate { get; set; }
+
+    /// <summary>The moment up to which the rivals have come.</summary>
+    public DateTime ProgressDate { get; set; }
+
+    /// <summary>Somebody has won, or the time has run out: nothing moves any more.</summary>
+    public bool IsOver { get; set; }
+
+    public MemberSave PlayerSave { get; set; } = new();
+
+    public CompetitionOpponentsSave OpponentsSave { get; set; } = new();
+}
+
+/// <summary>The rivals of a race; none before they were drawn.</summary>
+public sealed class CompetitionOpponentsSave
+{
+    /// <summary>In this time the slowest rival arrives.</summary>
+    public TimeSpan OpponentsTime { get; set; }
+
+    public List<OpponentSave> Opponents { get; set; } = [];
+}
+
+/// <summary>How far somebody is, from 0 to 1.</summary>
+public class MemberSave
+{
+    public ChangeableValue<float> CurrentProgress { get; set; } = new();
+
+    /// <summary>Where the player has last seen them. Only what is on the screen moves it.</summary>
+    public ChangeableValue<float> VisualProgress { get; set; } = new();
+
+    public void SetCurrentProgress(float progress) => CurrentProgress.Value = Math.Clamp(progress, 0, 1);
+
+    public void RefreshVisualForce() => VisualProgress.Value = CurrentProgress.Value;
+}
+
+/// <summary>A rival.</summary>
+public sealed class OpponentSave : MemberSave
+{
+    public string Name { get; set; } = "";
+
+    /// <summary>The name of the flag's picture.</summary>
+    public string Country { get; set; } = "";
+
+    /// <summary>What they wear, by the kind of clothing.</summary>
+    public Dictionary<string, string> Clothes { get; set; } = [];
+
+    /// <summary>When each step comes, as shares of the rivals' time. Kept, so that nothing changes when the game is closed meanwhile.</summary>
+    public List<float> Steps { get; set; } = [];
+}

@@ -1,0 +1,66 @@
+using Farmstead.Cafe;
+using Farmstead.Core;
+using Farmstead.Skins;
+using Farmstead.Start;
+
+namespace Farmstead.Competitions;
+
+/// <summary>Somebody in a race.</summary>
+public abstract class Member(CompetitionConfigInfo race, MemberSave saved)
+{
+    public virtual bool IsPlayer => false;
+
+    public abstract string Name { get; }
+
+    /// <summary>None for the player, who is at home.</summary>
+    public virtual Sprite? Country => null;
+
+    /// <summary>What they wear.</summary>
+    public abstract IEnumerable<IItemSkinReward> Clothes { get; }
+
+    public MemberSave MemberData => saved;
+
+    public CompetitionConfigInfo Race => race;
+
+    /// <summary>Where they stand now; none before the first look at the race.</summary>
+    public ChangeableValueObject<PlaceInfo> CurrentPlace { get; } = new();
+
+    /// <summary>How much of the race's currency they have.</summary>
+    public int ValueProgress => (int)MathF.Round(saved.CurrentProgress.Value * race.TargetValue);
+}
+
+public sealed class PlayerMember(CompetitionConfigInfo race, MemberSave saved) : Member(race, saved)
+{
+    public override bool IsPlayer => true;
+
+    public override string Name => StatisticsManager.Instance.SaveData.PlayerName.Value ?? "";
+
+    public override IEnumerable<IItemSkinReward> Clothes => LocalSkinsHandler.Instance.Slots.Values.Select(static slot => slot.ItemSkinReward).OfType<IItemSkinReward>();
+}
+
+public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave saved, CharacterCountrySettings people) : Member(race, saved)
+{
+    public override string Name => saved.Name;
+
+    public override Sprite? Country => people.CountryByName(saved.Country);
+
+    public override IEnumerable<IItemSkinReward> Clothes => LocalSkinsHandler.Instance.Handlers
+        .Select(handler => handler.AvailableSkinsRewards.GetValueOrDefault(saved.Clothes.GetValueOrDefault(handler.SkinType, ""))).OfType<IItemSkinReward>();
+
+    /// <summary>The share of the rivals' time at which they arrive; never for whoever stops on the way.</summary>
+    public float FinishTime => saved.Steps.Count >= Race.TargetValue ? saved.Steps[Race.TargetValue - 1] : float.PositiveInfinity;
+
+    /// <summary>Goes as far as they are after a share of the rivals' time.</summary>
+    public void RefreshProgress(float time) => saved.SetCurrentProgress((float)saved.Steps.Count(step => step <= time) / Race.TargetValue);
+
+    /// <summary>Turns them into somebody else who is as fast.</summary>
+    public void RegenerateView(CharacterCountryInfo person) => Dress(saved, person);
+
+    /// <summary>Somebody with a name, a flag and clothes that anybody can have.</summary>
+    public static void Dress(OpponentSave saved, CharacterCountryInfo person)
+    {
+        (saved.Name, saved.Country) = (person.Name ?? "", person.Country?.Name ?? "");
+        saved.Clothes = LocalSkinsHandler.Instance.AvailableWearItems
+            .ToDictionary(static kind => kind.Key.SkinType, static kind => kind.Value.GetRandomElement()!.Id);
+    }
+}

@@ -1,0 +1,95 @@
+using Farmstead.Core;
+
+namespace Farmstead.Competitions;
+
+/// <summary>Decides how fast the rivals of a race are.</summary>
+public abstract class OpponentsSetupImpl
+{
+    /// <summary>Sets the rivals' time, and the steps of each of them.</summary>
+    public abstract void SetupOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents);
+}
+
+/// <summary>The same rivals for everybody.</summary>
+public sealed class SpecificOpponentsSetupImpl : OpponentsSetupImpl
+{
+    /// <summary>One for each rival; the last one serves all further ones.</summary>
+    [Authored] private List<OpponentConfig> _configs = [];
+
+    public override void SetupOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents)
+    {
+        opponents.OpponentsTime = race.Duration.Time;
+        for (var i = 0; i < opponents.Opponents.Count; i++)
+        {
+            var config = _configs.GetElementSafeByIndex(i, takeNearest: true);
+            opponents.Opponents[i].Steps = OpponentSteps.Create(race.TargetValue, config.ResultValue.RandomValue, config.ParticipationValue.RandomValue);
+        }
+    }
+}
+
+/// <summary>How good a rival is.</summary>
+[Authored]
+public sealed class OpponentConfig
+{
+    /// <summary>How far they come, 1 to the target.</summary>
+    public MinMaxFloat ResultValue { get; set; } = MinMaxFloat.Progress;
+
+    /// <summary>After which share of the race's time they are there.</summary>
+    public MinMaxFloat ParticipationValue { get; set; } = MinMaxFloat.Progress;
+}
+
+/// <summary>Rivals as fast as the player's league has them.</summary>
+public sealed class LeagueOpponentsSetupImpl : OpponentsSetupImpl
+{
+    public override void SetupOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents) =>
+        RegularCompetitionManager.Instance.CreateOpponents(race, opponents);
+}
+
+/// <summary>Lets some rivals begin fast, so that there is something to see at the start.</summary>
+[Authored]
+public sealed class OpponentSpeedUpConfig
+{
+    /// <summary>How many do.</summary>
+    public int OpponentsCount { get; set; }
+
+    /// <summary>How many of their steps come sooner.</summary>
+    public MinMaxInt KeysCount { get; set; }
+
+    /// <summary>In so many further steps they fall back to their own pace.</summary>
+    public int SoftFixCount { get; set; }
+
+    /// <summary>So many times as fast are the first steps.</summary>
+    public MinMaxFloat Multiplier { get; set; } = new(1, 1);
+
+    public void Apply(IReadOnlyList<OpponentSave> opponents)
+    {
+        foreach (var opponent in opponents.Take(OpponentsCount)) OpponentSteps.SpeedUp(opponent.Steps, Multiplier.RandomValue, KeysCount.RandomValue, SoftFixCount);
+    }
+}
+
+/// <summary>The moments at which a rival comes a step further, in order.</summary>
+public static class OpponentSteps
+{
+    /// <summary>How far a step may lie from its place in an even row, as a share of the way to the next one.</summary>
+    private const float Unevenness = 0.25f;
+
+    /// <param name="target">So many steps lead to the target.</param>
+    /// <param name="result">How far they come, 1 to the target.</param>
+    /// <param name="time">When they are there.</param>
+    public static List<float> Create(int target, float result, float time)
+    {
+        var count = (int)MathF.Round(Math.Clamp(result, 0, 1) * target);
+        var distance = time / count;
+        return [.. Enumerable.Range(1, count).Select(step => distance * (step + Chance.Range(-Unevenness, Unevenness)))];
+    }
+
+    /// <summary>The first steps come so many times as soon, the next ones ease back to the old times.</summary>
+    public static void SpeedUp(List<float> steps, float multiplier, int count, int softFixCount)
+    {
+        var (share, eased) = (1 / multiplier, 1 / multiplier);
+        for (var i = 0; i < Math.Min(steps.Count, count + softFixCount); i++)
+        {
+            if (i >= count) eased += (1 - share) / softFixCount;
+            steps[i] *= eased;
+        }
+    }
+}

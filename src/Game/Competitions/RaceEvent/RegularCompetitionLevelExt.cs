@@ -1,0 +1,26 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Rewards;
+
+namespace Farmstead.Competitions;
+
+/// <summary>Lets new stars of the level's stations bring what counts in a race, as long as one goes on.</summary>
+public sealed class RegularCompetitionLevelExt : LocalLevelExt
+{
+    private CommonRewardEntity? _reward;
+
+    protected override void PostInitializeImpl()
+    {
+        base.PostInitializeImpl();
+        this.Follow(RegularCompetitionManager.Instance.IsEntityActive, SetReward);
+    }
+
+    private void SetReward(bool isActive)
+    {
+        foreach (var station in LocalLevel.StationsController.Stations)
+            if (_reward is not null) station.RemoveAdditionalReward(_reward);
+        _reward = isActive ? RegularCompetitionManager.Instance.Entity.Value!.Config.StationReward : null;
+        foreach (var station in LocalLevel.StationsController.Stations)
+            if (_reward is not null) station.AddAdditionalReward(_reward);
+    }
+}

@@ -1,0 +1,91 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Saving;
+using Farmstead.Services;
+
+namespace Farmstead.Competitions;
+
+/// <summary>Lets one event follow another, and the player go up and down between the leagues.</summary>
+public sealed class RegularCompetitionManager : Singleton<RegularCompetitionManager>
+{
+    public RegularCompetitionConfig Config { get; private set; } = null!;
+
+    public RegularCompetitionSaveData SaveData { get; private set; } = null!;
+
+    public RegularLeagueController LeagueController { get; private set; } = null!;
+
+    public RegularReports Reports { get; private set; } = null!;
+
+    /// <summary>The event of these days.</summary>
+    public ChangeableValueObject<RegularEntity> Entity { get; } = new();
+
+    /// <summary>A race goes on: new stars of stations bring what counts.</summary>
+    public ChangeableValue<bool> IsEntityActive { get; } = new();
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        Config = GameConfigsProvider.Instance.GetConfig<RegularCompetitionConfig>()!;
+        SaveData = StovanicSave.Instance.GetData<RegularCompetitionSaveData>()!;
+        LeagueController = new RegularLeagueController(Config.LeagueContainer, SaveData);
+        Reports = new RegularReports(this);
+        CommonConditionsUtils.AddListener(Config.Conditions, Refresh);
+        this.AtEnd(() => CommonConditionsUtils.RemoveListener(Config.Conditions, Refresh));
+    }
+
+    /// <summary>Puts another event in the place of this one, which ends.</summary>
+    public void GenerateNewEntity() => GenerateNewEntity(isAnnounced: true);
+
+    /// <summary>What each place of a race wins in the player's league.</summary>
+    public IReadOnlyList<PlaceRewardsInfo> GetCurrentPrizes(CompetitionConfigInfo race) => LeagueController.League.StageData(StageOf(race)).LeaguePrizes;
+
+    /// <summary>Makes the rivals of a race as fast as those of the player's league.</summary>
+    public void CreateOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents) =>
+        LeagueController.SetupOpponents(StageOf(race), race.TargetValue, opponents);
+
+    protected override void PostInitialize()
+    {
+        base.PostInitialize();
+        if (SaveData.EntitySave is { } saved && Config.Configs.Find(config => config.Id == saved.EntityId) is { } known) SetEntity(known, saved);
+        else GenerateNewEntity(isAnnounced: false);
+    }
+
+    protected override void DestroyImpl()
+    {
+        Entity.Value?.Dispose();
+        base.DestroyImpl();
+    }
+
+    /// <param name="isAnnounced">The player waits for it. The first one is there at once.</param>
+    private void GenerateNewEntity(bool isAnnounced)
+    {
+        if (Entity.Value is { Competition.Value: { } race } old) LeagueController.FinishEvent(old.CurrentStage, race.IsPlayerWinner);
+        SaveData.EventsLaunchCount++;
+        SaveData.SentEvents.Clear();
+        var config = Config.GenerateConfig(SaveData.EntitySave?.EntityId ?? "");
+        SaveData.EntitySave = new RegularEntitySaveData { EntityId = config.Id, WelcomeDate = isAnnounced ? DateTime.MinValue : CommonDateManager.Instance.Now };
+        SetEntity(config, SaveData.EntitySave);
+    }
+
+    private void SetEntity(RegularCompetitionEntityConfig config, RegularEntitySaveData saved)
+    {
+        Entity.Value?.Dispose();
+        var entity = new RegularEntity(config, saved, Config);
+        entity.StatesController.OnStateChangedVoid += Refresh;
+        var change = new WholeChange();
+        change.Set(Entity, entity);
+        entity.Initialize();
+        // One that was over already has made way for the next one, and everybody knows.
+        if (Entity.Value == entity) change.Finish();
+    }
+
+    private void Refresh()
+    {
+        if (Entity.Value is not { } entity) return;
+        IsEntityActive.Value = entity.IsActive;
+        Reports.Refresh(entity);
+    }
+
+    private int StageOf(CompetitionConfigInfo race) =>
+        Config.Configs.Select(config => config.StageInfos.FindIndex(stage => stage.Competition == race)).First(static index => index >= 0);
+}

@@ -1,0 +1,51 @@
+using Farmstead.Core;
+using Farmstead.Saving;
+
+namespace Farmstead.Competitions;
+
+/// <summary>The event of these days, and how good the player is.</summary>
+[SaveName("Competition.RegularCompetition.RegularCompetitionSaveData")]
+public sealed class RegularCompetitionSaveData : StovanicSaveData
+{
+    /// <summary>None before the first one.</summary>
+    [StovanicSave] public RegularEntitySaveData? EntitySave { get; set; }
+
+    [StovanicSave] public RegularLeagueSaveData LeagueSave { get; set; } = new();
+
+    /// <summary>How many more events without a promotion lead a league down.</summary>
+    [StovanicSave] public int LeagueLeftToDecrease { get; set; }
+
+    /// <summary>How many events there have been, with this one.</summary>
+    [StovanicSave] public int EventsLaunchCount { get; set; }
+
+    /// <summary>The player has still to be told how a race is played.</summary>
+    [StovanicSave] public bool CanShowTutorial { get; set; } = true;
+
+    /// <summary>What the statistics know of this event.</summary>
+    [StovanicSave] public List<string> SentEvents { get; set; } = [];
+}
+
+public sealed class RegularEntitySaveData
+{
+    public string EntityId { get; set; } = "";
+
+    /// <summary>From 0; -1 before the player has joined.</summary>
+    public int CurrentStage { get; set; } = -1;
+
+    /// <summary>When all stages are over; the minimum date before the player has joined.</summary>
+    public ChangeableValue<DateTime> FinishDate { get; set; } = new();
+
+    /// <summary>When the wait before it ends; the minimum date before it has begun.</summary>
+    public DateTime WelcomeDate { get; set; }
+
+    /// <summary>The race of the current stage.</summary>
+    public CompetitionSave? LastCompetition { get; set; }
+}
+
+public sealed class RegularLeagueSaveData
+{
+    public string League { get; set; } = "";
+
+    /// <summary>The best one so far.</summary>
+    public string MaxLeague { get; set; } = "";
+}

@@ -1,0 +1,136 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Life;
+using Farmstead.Services;
+using Farmstead.Start;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Competitions;
+
+/// <summary>
+/// An event as it goes on. What happens when is a machine of states in the content files; after a restart it finds its way from
+/// what is saved of the current stage.
+/// </summary>
+public sealed class RegularEntity(RegularCompetitionEntityConfig config, RegularEntitySaveData saved, RegularCompetitionConfig common) : IFollower
+{
+    private readonly CommonDateManager _dates = CommonDateManager.Instance;
+    private readonly FollowPhase _race = new();
+    private bool _isDisposed;
+
+    public RegularCompetitionEntityConfig Config => config;
+
+    public RegularEntitySaveData SaveData => saved;
+
+    public StatesController StatesController { get; } = new();
+
+    /// <summary>The race of the current stage; none before the player has joined.</summary>
+    public ChangeableValueObject<Competition> Competition { get; } = new();
+
+    /// <summary>Until all stages are over; endless before the player has joined.</summary>
+    public ChangeableValue<TimeSpan> MainTimer { get; } = new(TimeSpan.MaxValue);
+
+    /// <summary>There is a race to join that the player has not looked at.</summary>
+    public ChangeableValue<bool> HasJoinNotification { get; } = new();
+
+    /// <summary>What happens now.</summary>
+    public RegularState? State => StatesController.CurrentState.Value as RegularState;
+
+    /// <summary>From 0; -1 before the player has joined.</summary>
+    public int CurrentStage => saved.CurrentStage;
+
+    public bool IsLastStage => saved.CurrentStage == config.StageInfos.Count - 1;
+
+    /// <summary>Stations bring what counts.</summary>
+    public bool IsActive => State is ProgressState;
+
+    /// <summary>Off while the player watches the race: its end waits until they have seen enough.</summary>
+    public bool IsResultAvailable { get; set; } = true;
+
+    /// <summary>Somebody has won before the time was over.</summary>
+    public bool IsAfterProgressState => MainTimer.Value > TimeSpan.Zero && Competition.Value is { HasWinner.Value: true };
+
+    public bool IsResultState => MainTimer.Value == TimeSpan.Zero && IsResultAvailable;
+
+    public void Initialize()
+    {
+        StatesController.OnStateCreateEvent += state => (state as RegularState)?.Setup(this);
+        StatesController.Create(config.StateContainer);
+        if (saved.LastCompetition is { } race && config.StageInfos.IsIndexCorrect(saved.CurrentStage))
+            SetRace(race.Id == config.StageInfos[saved.CurrentStage].Competition.Id ? race : null);
+        RefreshMainTimer();
+        StatesController.Initialize();
+        // What was over when the game was closed has made way for the next event.
+        if (_isDisposed) return;
+        this.Hear(saved.FinishDate, Refresh);
+        MainGameBehaviour.Instance.OftenUpdateEvent += Refresh;
+        this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= Refresh);
+        Refresh();
+    }
+
+    public void Dispose()
+    {
+        _isDisposed = true;
+        this.StopFollowing();
+        _race.StopFollowing();
+        StatesController.Dispose();
+        Competition.Value?.Dispose();
+    }
+
+    /// <summary>Brings the player to the first stage or to the one after the current one. Its race does not begin yet.</summary>
+    public void GoNextStage()
+    {
+        saved.CurrentStage++;
+        if (saved.CurrentStage == 0) saved.FinishDate.Value = _dates.Now + config.FullDuration.Time;
+        SetRace(null);
+    }
+
+    /// <summary>The race of the current stage begins. There is enough time for it, however late it is.</summary>
+    public void LaunchCompetition()
+    {
+        if (Competition.Value is not { } race) return;
+        var duration = race.Info.Duration.Time;
+        if (MainTimer.Value < duration) saved.FinishDate.Value = _dates.Now + duration;
+        race.Launch();
+        Refresh();
+        RegularCompetitionManager.Instance.Reports.SendStart(this);
+    }
+
+    /// <summary>Ends all stages now.</summary>
+    public void FinishNow() => saved.FinishDate.Value = _dates.Now;
+
+    /// <summary>Shows what there is to see now.</summary>
+    public PopupBase? TryShowCurrentPopup() => State?.ShowPopup();
+
+    /// <summary>The same as soon as the player is back on the farm.</summary>
+    public void TryShowCurrentPopupDelayed() =>
+        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(TryShowCurrentPopup));
+
+    public void Refresh()
+    {
+        if (_isDisposed) return;
+        RefreshMainTimer();
+        Competition.Value?.RefreshCompetition();
+        if (!_isDisposed) StatesController.Update(0);
+    }
+
+    private void SetRace(CompetitionSave? race)
+    {
+        var info = config.StageInfos[saved.CurrentStage].Competition;
+        saved.LastCompetition = race ?? new CompetitionSave { Id = info.Id };
+        _race.StopFollowing();
+        Competition.Value?.Dispose();
+        Competition.Value = new Competition(info, saved.LastCompetition, saved.FinishDate, common.Opponents);
+        _race.Hear(Competition.Value.HasWinner, StatesController.TryChangeStateVoid);
+        StatesController.TryChangeState();
+    }
+
+    private void RefreshMainTimer()
+    {
+        if (saved.FinishDate.Value == DateTime.MinValue) return;
+        var longest = new[] { config.FullDuration.Time, config.StageInfos[saved.CurrentStage].Competition.Duration.Time }.Max();
+        saved.FinishDate.Value = _dates.LimitWait(saved.FinishDate.Value, longest);
+        var left = saved.FinishDate.Value - _dates.Now;
+        MainTimer.Value = left > TimeSpan.Zero ? left : TimeSpan.Zero;
+    }
+}

@@ -1,0 +1,87 @@
+using Farmstead.Core;
+
+namespace Farmstead.Competitions;
+
+/// <summary>The leagues, and how one gets from one to another.</summary>
+public sealed class RegularLeagueContainer : ConfigAsset
+{
+    /// <summary>Whoever wins this stage, counted from 0, goes up at the end of the event; and whoever gets further.</summary>
+    [Authored] public int MinStageToIncrease { get; private set; }
+
+    /// <summary>Nobody falls further below the best league that they have reached.</summary>
+    [Authored] public int DecreaseMaxDelta { get; private set; }
+
+    /// <summary>So many events in a row without going up lead one down.</summary>
+    [Authored] public MinMaxInt StagesToDecrease { get; private set; }
+
+    [Authored] public OpponentSpeedUpConfig OpponentSpeedUp { get; private set; } = new();
+
+    /// <summary>From the lowest to the highest. New players begin in the first one.</summary>
+    [Authored] public List<RegularLeagueConfig> Leagues { get; private set; } = [];
+}
+
+/// <summary>How fast rivals are in a league, and what can be won there.</summary>
+public sealed class RegularLeagueConfig : ConfigAsset
+{
+    /// <summary>Names it in saves.</summary>
+    [Authored] public string Id { get; private set; } = "";
+
+    /// <summary>Each rival's time is multiplied by something from this range.</summary>
+    [Authored] public MinMaxFloat OpponentsTimeMultiplier { get; private set; } = new(1, 1);
+
+    /// <summary>One for each stage; the last one serves all further ones.</summary>
+    [Authored] public List<RegularLeagueStageData> StageDatas { get; private set; } = [];
+
+    public RegularLeagueStageData StageData(int stage) => StageDatas.GetElementSafeByIndex(stage, takeNearest: true);
+}
+
+[Authored]
+public sealed class RegularLeagueStageData
+{
+    /// <summary>Minutes that each rival needs for one unit of what is collected; the last one serves all further rivals.</summary>
+    public List<float> MinutesPerValue { get; set; } = [];
+
+    /// <summary>What each place wins, the first one first; the last entry serves all further places.</summary>
+    public List<PlaceRewardsInfo> LeaguePrizes { get; set; } = [];
+}
+
+/// <summary>Knows the player's league and moves them up and down.</summary>
+public sealed class RegularLeagueController(RegularLeagueContainer container, RegularCompetitionSaveData saved)
+{
+    /// <summary>From 0.</summary>
+    public int Index => Math.Max(IndexOf(saved.LeagueSave.League), 0);
+
+    public RegularLeagueConfig League => container.Leagues[Index];
+
+    /// <summary>An event is over for the player.</summary>
+    /// <param name="stage">How far they have come, from 0.</param>
+    /// <param name="hasWon">They have won that stage.</param>
+    public void FinishEvent(int stage, bool hasWon)
+    {
+        var isPromoted = stage > container.MinStageToIncrease || (stage == container.MinStageToIncrease && hasWon);
+        if (!isPromoted && --saved.LeagueLeftToDecrease > 0) return;
+        saved.LeagueLeftToDecrease = container.StagesToDecrease.RandomValue;
+        if (isPromoted) SetLeague(Index + 1);
+        else if (IndexOf(saved.LeagueSave.MaxLeague) - (Index - 1) <= container.DecreaseMaxDelta) SetLeague(Index - 1);
+    }
+
+    /// <summary>Lets the rivals of a stage be as fast as in this league.</summary>
+    public void SetupOpponents(int stage, int target, CompetitionOpponentsSave opponents)
+    {
+        var paces = League.StageData(stage).MinutesPerValue;
+        var minutes = opponents.Opponents.Select((_, i) => paces.GetElementSafeByIndex(i, takeNearest: true) * target * League.OpponentsTimeMultiplier.RandomValue).ToList();
+        var longest = minutes.Max();
+        opponents.OpponentsTime = TimeSpan.FromMinutes(longest);
+        for (var i = 0; i < minutes.Count; i++) opponents.Opponents[i].Steps = OpponentSteps.Create(target, result: 1, minutes[i] / longest);
+        container.OpponentSpeedUp.Apply(opponents.Opponents);
+    }
+
+    private int IndexOf(string id) => container.Leagues.FindIndex(league => league.Id == id);
+
+    private void SetLeague(int index)
+    {
+        var league = container.Leagues[container.Leagues.ClampIndex(index)].Id;
+        saved.LeagueSave.League = league;
+        if (IndexOf(league) > IndexOf(saved.LeagueSave.MaxLeague)) saved.LeagueSave.MaxLeague = league;
+    }
+}

@@ -1,0 +1,259 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Rewards;
+using Farmstead.Services;
+using Farmstead.Start;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Competitions;
+
+// What can happen in an event. Which state is the current one is not saved: at each start the machine finds its way by asking which
+// one can be entered.
+
+/// <summary>One state of an event.</summary>
+public sealed class RegularStateData : StateData
+{
+    /// <summary>What it does.</summary>
+    [Authored] private Type _state = null!;
+
+    /// <summary>How long it lasts, if it is a wait.</summary>
+    [Authored] public TimeInfo Duration { get; private set; }
+
+    public override State CreateState() => (State)Activator.CreateInstance(_state, this)!;
+}
+
+public abstract class RegularState(RegularStateData data) : State(data)
+{
+    public RegularEntity Entity { get; private set; } = null!;
+
+    public override bool CanEntry => true;
+
+    protected Competition? Race => Entity.Competition.Value;
+
+    protected TimeSpan Duration => ((RegularStateData)StateData).Duration.Time;
+
+    public void Setup(RegularEntity entity) => Entity = entity;
+
+    /// <summary>Shows what there is to see in it; none when there is nothing.</summary>
+    public virtual PopupBase? ShowPopup() => null;
+
+    protected PopupBase? Show(ResourceAssetLink popup) => popup.IsEmpty ? null : ScreensManager.Instance.ShowPopup<PopupBase>(popup);
+
+    /// <summary>One that was never shown is not even made.</summary>
+    protected void Hide(ResourceAssetLink popup) => (ScreensManager.Instance.GetExistedScreen(popup.Name) as PopupBase)?.ClosePopup();
+}
+
+/// <summary>A state that shows its window by itself as soon as the player is back on the farm.</summary>
+public abstract class ShownState : RegularState
+{
+    private readonly PopupSequentialExec _step;
+
+    protected ShownState(RegularStateData data) : base(data) => _step = new PopupSequentialExec(ShowPopup);
+
+    protected override void InitializeImpl() => LocalGameManager.Instance.GameSequential.Add(_step);
+
+    protected override void DisposeImpl() => LocalGameManager.Instance.GameSequential.Cancel(_step);
+}
+
+/// <summary>The next event is announced.</summary>
+public sealed class WaitWelcomeState(RegularStateData data) : RegularState(data)
+{
+    /// <summary>Until it is there.</summary>
+    public ChangeableValue<TimeSpan> Timer { get; } = new();
+
+    public override bool CanEntry => Race is null;
+
+    public override PopupBase? ShowPopup() => Show(Entity.Config.Popups.Preparing);
+
+    protected override void InitializeImpl()
+    {
+        if (Entity.SaveData.WelcomeDate == DateTime.MinValue) Entity.SaveData.WelcomeDate = CommonDateManager.Instance.Now + Duration;
+        UpdateStateImpl(0);
+    }
+
+    protected override void UpdateStateImpl(float deltaTime)
+    {
+        Entity.SaveData.WelcomeDate = CommonDateManager.Instance.LimitWait(Entity.SaveData.WelcomeDate, Duration);
+        Timer.Value = Entity.SaveData.WelcomeDate - CommonDateManager.Instance.Now;
+        CanExit.Value = Timer.Value <= TimeSpan.Zero;
+    }
+}
+
+/// <summary>The player is invited, and has all the time in the world.</summary>
+public sealed class WelcomeState(RegularStateData data) : RegularState(data)
+{
+    public override PopupBase? ShowPopup()
+    {
+        Entity.HasJoinNotification.Value = false;
+        return Show(Entity.Config.Popups.Welcome);
+    }
+
+    protected override void InitializeImpl()
+    {
+        Entity.HasJoinNotification.Value = true;
+        CompleteState();
+    }
+
+    protected override void DisposeImpl()
+    {
+        Entity.HasJoinNotification.Value = false;
+        Hide(Entity.Config.Popups.Welcome);
+    }
+}
+
+/// <summary>The first race begins. Who has never seen one is told how it is played.</summary>
+public sealed class PostWelcomeState(RegularStateData data) : RegularState(data)
+{
+    public override bool CanEntry => Race is not null;
+
+    protected override void InitializeImpl()
+    {
+        var known = RegularCompetitionManager.Instance.SaveData;
+        var lesson = known.CanShowTutorial ? Show(Entity.Config.Popups.ProgressInfo) : null;
+        known.CanShowTutorial = false;
+        Entity.LaunchCompetition();
+        if (lesson is null)
+        {
+            CompleteState();
+            return;
+        }
+        lesson.OnHide += () =>
+        {
+            CompleteState();
+            Entity.TryShowCurrentPopup();
+        };
+    }
+}
+
+/// <summary>The race goes on.</summary>
+public sealed class ProgressState(RegularStateData data) : RegularState(data)
+{
+    public override bool CanEntry => Race is { IsStarted: true };
+
+    public override PopupBase? ShowPopup() => Show(Entity.Config.Popups.Progress);
+
+    protected override void InitializeImpl() => CompleteState();
+
+    protected override void DisposeImpl() => Hide(Entity.Config.Popups.Progress);
+}
+
+/// <summary>Somebody has won. Whoever cannot go on to the next stage is done.</summary>
+public sealed class AfterProgressState(RegularStateData data) : RegularState(data)
+{
+    public override bool CanEntry => Entity.IsAfterProgressState;
+
+    protected override void InitializeImpl()
+    {
+        if (Race!.IsPlayerWinner && !Entity.IsLastStage) CompleteState();
+        else Entity.FinishNow();
+    }
+}
+
+/// <summary>The player sees how they have won.</summary>
+public sealed class WinTimelineState(RegularStateData data) : ShownState(data)
+{
+    public override PopupBase? ShowPopup()
+    {
+        var popup = Show(Entity.Config.Popups.WinTimeline);
+        popup?.OnHide += CompleteState;
+        return popup;
+    }
+}
+
+/// <summary>The chest of a stage waits to be opened.</summary>
+public sealed class CollectState(RegularStateData data) : RegularState(data)
+{
+    public override bool CanEntry => Entity.IsAfterProgressState;
+
+    public override PopupBase? ShowPopup()
+    {
+        var place = Race!.Player.CurrentPlace.Value!;
+        return ScreensManager.Instance.ShowPopup<ChestTovraRewardPopup>(new ChestTovraRewardPopupShowInfo
+        {
+            Rewards = place.Prizes,
+            ChestPrefab = place.ViewInfo.Chest,
+            // With the prize, not after it: a game that is closed in between must not pay twice.
+            StartCollectCallback = CompleteState,
+            RewardChangeInfo = RegularReports.Prize(Entity),
+            FullCallback = Entity.TryShowCurrentPopupDelayed,
+        });
+    }
+
+    protected override void InitializeImpl() => ShowPopup();
+}
+
+/// <summary>The next stage is there.</summary>
+public sealed class FinishProgressState(RegularStateData data) : RegularState(data)
+{
+    protected override void InitializeImpl()
+    {
+        Entity.GoNextStage();
+        CompleteState();
+    }
+}
+
+/// <summary>The player may look for rivals, and has as much time as the event lasts.</summary>
+public sealed class NextStageAwaitState(RegularStateData data) : RegularState(data)
+{
+    public override bool CanEntry => Race is { IsStarted: false };
+
+    public override PopupBase? ShowPopup()
+    {
+        Entity.HasJoinNotification.Value = false;
+        return Show(Entity.Config.Popups.AwaitNextStage);
+    }
+
+    protected override void InitializeImpl()
+    {
+        Entity.HasJoinNotification.Value = true;
+        CompleteState();
+    }
+
+    protected override void DisposeImpl() => Entity.HasJoinNotification.Value = false;
+}
+
+/// <summary>The event is over.</summary>
+public sealed class ResultState(RegularStateData data) : RegularState(data)
+{
+    public override bool CanEntry => Entity.IsResultState;
+
+    protected override void InitializeImpl() => CompleteState();
+}
+
+/// <summary>The player stands somewhere on the podium and has a prize to collect.</summary>
+public sealed class ShowResultState(RegularStateData data) : ShownState(data)
+{
+    public override bool CanEntry => Race is { IsStarted: true };
+
+    /// <summary>As it is shown and paid.</summary>
+    public CommonRewardsList Prize { get; private set; } = new();
+
+    public override PopupBase? ShowPopup() => Show(Entity.Config.Popups.Result);
+
+    /// <summary>The player takes the prize, and the event is over.</summary>
+    public void Collect()
+    {
+        Prize.CollectAll(RegularReports.Prize(Entity));
+        CompleteState();
+    }
+
+    protected override void InitializeImpl()
+    {
+        Prize = LocalUtils.CreateLocalRewardsWith(Race!.Player.CurrentPlace.Value!.Prizes);
+        Prize.Initialize();
+        base.InitializeImpl();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Prize.Dispose();
+    }
+}
+
+/// <summary>Makes way for the next event.</summary>
+public sealed class ResetState(RegularStateData data) : RegularState(data)
+{
+    protected override void InitializeImpl() => RegularCompetitionManager.Instance.GenerateNewEntity();
+}
