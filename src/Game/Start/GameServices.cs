@@ -7,6 +7,7 @@ using Farmstead.Core;
 using Farmstead.DailyRewards;
 using Farmstead.Economy;
 using Farmstead.Effects;
+using Farmstead.Festival;
 using Farmstead.LadderRewards;
 using Farmstead.Levels;
 using Farmstead.Life;
@@ -95,6 +96,7 @@ public static class GameServices
         () => DailyRewardsManager.Instance,
         () => LadderRewardsManager.Instance,
         () => BarnCardsManager.Instance,
+        () => FestivalManager.Instance,
         () => LocationTransferManager.Instance,
         () => LocalGameManager.Instance,
         () => MissionsMarathonManager.Instance,

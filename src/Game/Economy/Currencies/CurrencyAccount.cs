@@ -37,15 +37,18 @@ internal sealed class CurrencyAccount : IAnalyticsGlobalExt
     }
 
     /// <param name="fillEvent">Adds what the currency wants to say besides.</param>
-    public void Report(double change, ResourceChangeInfo changeInfo, Action<Dictionary<string, object>>? fillEvent = null)
+    public void Report(double change, ResourceChangeInfo changeInfo, Action<Dictionary<string, object>>? fillEvent = null) =>
+        Report(Config.ChangeAnalyticsName, change, changeInfo, fillEvent);
+
+    public void Report(string eventName, double change, ResourceChangeInfo changeInfo, Action<Dictionary<string, object>>? fillEvent)
     {
-        if (Config.ChangeAnalyticsName.Length == 0) return;
+        if (eventName.Length == 0) return;
         _analyticsParams.Clear();
         _analyticsParams["category"] = changeInfo.Placement;
         _analyticsParams["item_id"] = changeInfo.Purpose;
         _analyticsParams["value"] = Config.ForAnalytics(change);
         fillEvent?.Invoke(_analyticsParams);
-        AnalyticsManager.Instance.SendEvent(Config.ChangeAnalyticsName, _analyticsParams);
+        AnalyticsManager.Instance.SendEvent(eventName, _analyticsParams);
     }
 
     /// <summary>All that has changed since the last time.</summary>

@@ -62,6 +62,10 @@ public class RuntimeCurrencyHandler : RuntimeResourceHandler<double>, ICurrencyH
         _account.Report(change, changeInfo, SendChangeAnalyticsImpl);
     }
 
+    /// <summary>Tells of a change under a name of the currency's own.</summary>
+    protected void ReportChange(string eventName, double delta, ResourceChangeInfo changeInfo) =>
+        _account.Report(eventName, delta, changeInfo, SendChangeAnalyticsImpl);
+
     /// <summary>Reacts to a change.</summary>
     protected virtual void ChangeBalanceImpl(double delta, double newValue, ResourceChangeInfo changeInfo) { }
 

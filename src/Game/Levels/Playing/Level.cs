@@ -2,6 +2,7 @@ using Farmstead.Audio;
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Festival;
 using Farmstead.Saving;
 using Farmstead.Ui;
 
@@ -188,6 +189,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         (next.Manager.LevelChangeType, next.Manager.ChangeState) = (changeType, LocationChangeState.All);
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = next;
         StovanicSave.Instance.GetData<LevelExtensionSaveData>()!.CanShowTopUi.Value = true;
+        FestivalManager.Instance.DeactivateWithRefundAll();
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }
 

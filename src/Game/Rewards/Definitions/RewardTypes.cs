@@ -15,4 +15,5 @@ public static class RewardTypes
     public const string RegularEvent = "RegularEvent";
     public const string BarnCard = "BarnCard";
     public const string BarnCurrency = "BarnCurrency";
+    public const string FestivalTicket = "FestivalTicket";
 }

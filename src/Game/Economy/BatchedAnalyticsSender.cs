@@ -1,0 +1,42 @@
+using Farmstead.Services;
+
+namespace Farmstead.Economy;
+
+/// <summary>Tells the statistics once a frame what was gained in it: gains that differ only in their amount become one event.</summary>
+/// <typeparam name="TData">One gain.</typeparam>
+public abstract class BatchedAnalyticsSender<TData>
+{
+    private readonly Dictionary<string, TData> _pending = [];
+    private readonly List<TData> _buffer = [];
+    private bool _isFlushScheduled;
+
+    /// <summary>The same for gains of one thing that were made in the same way.</summary>
+    protected static string BuildChangeInfoKey(string id, ResourceChangeInfo changeInfo) =>
+        $"{id}|{changeInfo.Placement}|{changeInfo.Purpose}|{changeInfo.PurchaseType}";
+
+    public void Enqueue(TData data)
+    {
+        var key = GetKey(data);
+        _pending[key] = _pending.TryGetValue(key, out var existing) ? Merge(existing, data) : data;
+        if (_isFlushScheduled) return;
+        _isFlushScheduled = true;
+        DelayManager.Instance.ExecuteBeforeLateUpdate(Flush);
+    }
+
+    protected abstract string GetKey(TData data);
+
+    protected abstract TData Merge(TData existing, TData incoming);
+
+    protected abstract void Send(TData data);
+
+    private void Flush()
+    {
+        // First, since sending may bring new gains.
+        _isFlushScheduled = false;
+        _buffer.Clear();
+        _buffer.AddRange(_pending.Values);
+        _pending.Clear();
+        foreach (var data in _buffer) Send(data);
+        _buffer.Clear();
+    }
+}

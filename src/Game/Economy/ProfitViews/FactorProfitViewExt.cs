@@ -1,0 +1,14 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>Writes by how much an addition multiplies a number to which nobody else adds.</summary>
+public sealed class FactorProfitViewExt : LevelProfitViewExt, ISetValueProfitView
+{
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>{0} is the factor.</summary>
+    [Authored(Text = true)] private string _textFormat = "x{0}";
+
+    public void SetValue(float value) => _text.SetText(_textFormat, Profit.DefaultValue + value);
+}

@@ -1,0 +1,68 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+
+namespace Farmstead.Festival;
+
+/// <summary>What the festival adds to the economy while it runs.</summary>
+public sealed class ProfitsEntityConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
+{
+    /// <summary>Stands beside each of them.</summary>
+    [Authored] public Sprite? ProfitsIcon { get; private set; }
+
+    [Authored] public List<ItemProfitInfo> Profits { get; private set; } = [];
+
+    public FestivalEntityExt CreateEntityExt => new ProfitsEntityExt(this);
+}
+
+public sealed class ProfitsEntityExt(ProfitsEntityConfigExt configExt) : FestivalEntityExt
+{
+    private readonly List<FestivalEntityProfit> _profits = [];
+
+    public ProfitsEntityConfigExt ConfigExt => configExt;
+
+    public IReadOnlyList<FestivalEntityProfit> Profits => _profits;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var info in configExt.Profits)
+            if (ProfitService.Instance.GetLevelProfitImpl(info.Config, out var profit)) _profits.Add(new FestivalEntityProfit(Entity, info, profit));
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        foreach (var profit in _profits) profit.Dispose();
+        _profits.Clear();
+    }
+}
+
+/// <summary>One of its additions, which is there while the festival runs.</summary>
+public sealed class FestivalEntityProfit : IFollower
+{
+    public FestivalEntityProfit(FestivalEntity entity, ItemProfitInfo info, LevelProfitImpl profit)
+    {
+        (Entity, Info, Profit) = (entity, info, profit);
+        this.Follow(entity.ActivateExt.IsActive, RefreshProfit);
+    }
+
+    public FestivalEntity Entity { get; }
+
+    public ItemProfitInfo Info { get; }
+
+    public LevelProfitImpl Profit { get; }
+
+    public string ProfitKey => Entity.Id;
+
+    public void Dispose()
+    {
+        this.StopFollowing();
+        Profit.RemoveValue(ProfitKey, FestivalManager.Key);
+    }
+
+    private void RefreshProfit(bool isActive)
+    {
+        if (isActive) Profit.WriteValue(ProfitKey, FestivalManager.Key, Info.Value);
+        else Profit.RemoveValue(ProfitKey, FestivalManager.Key);
+    }
+}

@@ -1,0 +1,65 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Start;
+using Farmstead.Ui;
+
+namespace Farmstead.Festival;
+
+// What happens once, when a festival starts.
+
+/// <summary>Announces the festival as soon as the player looks at the level.</summary>
+public sealed class AnnouncerEntityConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
+{
+    [Authored] public ResourceAssetLink AnnouncerPopup { get; private set; } = new();
+
+    public FestivalEntityExt CreateEntityExt => new AnnouncerEntityExt(this);
+}
+
+public sealed class AnnouncerEntityExt(AnnouncerEntityConfigExt configExt) : FestivalEntityExt
+{
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(Entity.ActivateExt.IsActive, isActive =>
+        {
+            if (isActive) LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(ShowPopup));
+        });
+    }
+
+    private PopupBase? ShowPopup() =>
+        ScreensManager.Instance.ShowPopup<PopupBase>(configExt.AnnouncerPopup, new EntityPopupShowInfo { Entity = Entity });
+}
+
+/// <summary>Makes all other festivals longer that run already.</summary>
+public sealed class BonusDurationConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
+{
+    [Authored] public TimeInfo BonusDuration { get; private set; }
+
+    public FestivalEntityExt CreateEntityExt => new BonusDurationEntityExt(this);
+}
+
+public sealed class BonusDurationEntityExt(BonusDurationConfigExt configExt) : FestivalEntityExt
+{
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(Entity.ActivateExt.IsActive, isActive =>
+        {
+            if (isActive) ProlongOthers();
+        });
+    }
+
+    private void ProlongOthers()
+    {
+        foreach (var other in Entity.Manager.Entities)
+            if (other != Entity && other.ActivateExt.IsActive.Value) other.ActivateExt.AddTime(configExt.BonusDuration.Time);
+    }
+}
+
+/// <summary>Marks the greatest of all festivals.</summary>
+public sealed class MegaFestConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
+{
+    public FestivalEntityExt CreateEntityExt => new MegaFestEntityExt();
+}
+
+public sealed class MegaFestEntityExt : FestivalEntityExt;

@@ -1,0 +1,79 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+
+namespace Farmstead.Festival;
+
+/// <summary>Does something in the level while the festival runs there.</summary>
+public abstract class FestivalEntityAddLevelExt : FestivalEntityExt
+{
+    private bool _hasFestivalOnLevel;
+
+    public Level? CurrentLevel { get; private set; }
+
+    public ChangeableValue<bool> HasLevel { get; } = new();
+
+    /// <summary>The part in the level is there.</summary>
+    public ChangeableValue<bool> IsLevelExtActive { get; } = new();
+
+    /// <summary>False lets it go on beyond the end of the festival.</summary>
+    public ChangeableValue<bool> CanRemoveActiveExt { get; } = new();
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        CanRemoveActiveExt.Value = true;
+        this.Hear(Entity.ActivateExt.IsActive, RefreshLevelExt);
+        this.Hear(HasLevel, RefreshLevelExt);
+        this.Hear(CanRemoveActiveExt, RefreshLevelExt);
+        this.Hear(IsLevelExtActive, SwitchLevelExt);
+        var provider = LevelsManager.Instance.MainProvider;
+        provider.OnLevelCreated += TakeLevel;
+        provider.OnLevelDisposed += LeaveLevel;
+        this.AtEnd(() =>
+        {
+            provider.OnLevelCreated -= TakeLevel;
+            provider.OnLevelDisposed -= LeaveLevel;
+        });
+        if (provider.CurrentLevel is { } level) TakeLevel(level);
+        RefreshLevelExt();
+    }
+
+    /// <summary>Adds the part to <see cref="CurrentLevel"/>.</summary>
+    protected abstract void InitializeLevelImpl();
+
+    /// <summary>Takes it out again.</summary>
+    protected abstract void DisposeLevelImpl();
+
+    /// <summary>Also told after requests that have made no level.</summary>
+    private void TakeLevel(CommonLevel? level)
+    {
+        if (level is null)
+        {
+            LeaveLevel(null);
+            return;
+        }
+        CurrentLevel = level as Level;
+        _hasFestivalOnLevel = level.Exts.Contains<FestivalLevelExt>();
+        HasLevel.Value = true;
+    }
+
+    private void LeaveLevel(CommonLevel? level)
+    {
+        HasLevel.Value = false;
+        CurrentLevel = null;
+    }
+
+    private void RefreshLevelExt()
+    {
+        var isActive = Entity.ActivateExt.IsActive.Value;
+        IsLevelExtActive.Value = HasLevel.Value && _hasFestivalOnLevel
+            && (isActive || (IsLevelExtActive.Value && !CanRemoveActiveExt.Value));
+    }
+
+    private void SwitchLevelExt(bool isActive)
+    {
+        if (CurrentLevel is null) return;
+        if (isActive) InitializeLevelImpl();
+        else DisposeLevelImpl();
+    }
+}

@@ -1,0 +1,42 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Rewards;
+
+namespace Farmstead.Festival;
+
+/// <summary>All festivals of the village, in the order in which they are shown.</summary>
+public sealed class FestivalConfig : ConfigAsset, ISelfChecking
+{
+    [Authored] public List<FestivalEntityConfig> Festivals { get; private set; } = [];
+
+    /// <summary>The window in which festivals are started.</summary>
+    [Authored] public ResourceAssetLink MainPopupAsset { get; private set; } = new();
+
+    /// <summary>Tickets that can be had again and again.</summary>
+    [Authored] public List<CycleRewardConfig> CycleRewards { get; private set; } = [];
+
+    /// <summary>Tells how festivals work.</summary>
+    [Authored] public ResourceAssetLink HowToPlayPopupAsset { get; private set; } = new();
+
+    public FestivalEntityConfig? GetFestival(string id) => Festivals.Find(festival => festival.Id == id);
+
+    public IEnumerable<string> FindMistakes() => Festivals.SelectMany(FindMistakes);
+
+    /// <summary>
+    /// Whole minutes that are left at a journey are paid back in tickets. A festival that sold more minutes than it takes tickets
+    /// would print them.
+    /// </summary>
+    private IEnumerable<string> FindMistakes(FestivalEntityConfig festival)
+    {
+        if (festival.GetExt<PurchaseConfigExt>() is not { RewardInfo: var sale })
+        {
+            yield return $"{festival.Name} has no PurchaseConfigExt: nobody could start it.";
+            yield break;
+        }
+        if (sale.UnlockInfo is not SpendMultiStateInfo { SpendInfo: { Settings: FestivalTicketSpend, Value: var price } }) yield break;
+        var seconds = sale.RewardsList.Where(static reward => reward.Reward is FestivalEntityDurationReward).Sum(static reward => reward.Value);
+        var minutes = Math.Floor(seconds / 60)
+            + Math.Floor(festival.GetExt<BonusDurationConfigExt>()?.BonusDuration.Time.TotalMinutes ?? 0) * (Festivals.Count - 1);
+        if (minutes > price) yield return $"{festival.Name} sells {minutes} minutes for {price} tickets: on a journey they would become {minutes} tickets.";
+    }
+}

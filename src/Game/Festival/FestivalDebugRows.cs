@@ -1,0 +1,18 @@
+using Farmstead.DebugMenu;
+
+namespace Farmstead.Festival;
+
+/// <summary>Tickets, and every festival at once.</summary>
+public sealed class FestivalDebugRows : DebugRows
+{
+    public override IEnumerable<ElementBase> Create()
+    {
+        yield return new LabelElement("Festivals");
+        foreach (var entity in FestivalManager.Instance.Entities)
+            if (entity.Exts.GetExt<TicketEntityExt>() is { } tickets) yield return new CurrencyElement(tickets.Handler);
+        yield return new ButtonElement("Start all for ten minutes", () =>
+        {
+            foreach (var entity in FestivalManager.Instance.Entities) entity.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        });
+    }
+}

@@ -1,0 +1,51 @@
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Festival;
+
+public sealed class EntityPopupShowInfo : PopupShowInfo
+{
+    public required FestivalEntity Entity { get; init; }
+}
+
+/// <summary>Shows one festival.</summary>
+public sealed class EntityPopup : PopupBase
+{
+    [Authored] private FestivalEntityView _view = null!;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is EntityPopupShowInfo info) _view.Initialize(info.Entity, this);
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        if (_view.Entity is not null) _view.Dispose();
+    }
+}
+
+/// <summary>Lets a ticket show its festival.</summary>
+public sealed class FestivalEntityVewRewardUiExt : RewardUiExt
+{
+    [Authored] private FestivalEntityView _view = null!;
+
+    public FestivalEntity? Entity { get; private set; }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (RewardView.Reward is not FestivalTicketReward ticket) return;
+        Entity = ticket.EntityConfig.Entity;
+        _view.Initialize(Entity, RewardView.VisualRoot);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        if (Entity is null) return;
+        _view.Dispose();
+        Entity = null;
+    }
+}

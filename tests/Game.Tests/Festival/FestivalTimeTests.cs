@@ -1,0 +1,113 @@
+using System.Globalization;
+using Farmstead.Economy;
+using Farmstead.Festival;
+using Farmstead.Game.Tests.Economy;
+using Farmstead.Game.Tests.Levels;
+using Farmstead.Rewards;
+using Farmstead.Services;
+
+namespace Farmstead.Game.Tests.Festival;
+
+/// <summary>Festivals and their tickets: the time that is bought, used up and paid back.</summary>
+[Collection(RunningGame.Name)]
+public sealed class FestivalTimeTests
+{
+    private static FestivalManager Village => FestivalManager.Instance;
+
+    [Theory]
+    [InlineData(1, "0:00:00", "0:10:00", 10)]
+    [InlineData(1, "0:00:02", "0:09:58", 9)]
+    [InlineData(3, "0:05:00", "0:25:00", 25)]
+    // Time beyond an hour is lost.
+    [InlineData(7, "0:00:00", "1:00:00", 60)]
+    [InlineData(1, "0:09:30", "0:00:30", 0)]
+    [InlineData(1, "0:11:00", "0:00:00", 0)]
+    public void WholeMinutesThatAreLeftAtAJourneyArePaidBack(int purchases, string passes, string left, int paidBack)
+    {
+        using var game = new MoneyGame();
+        var festival = Village.GetEntity("balloons");
+        var paid = Buy(festival, purchases);
+        Assert.Equal((true, 1, 1), (festival.ActivateExt.IsActive.Value, festival.ActivateExt.SaveData.StartsCount, Village.ActiveCount.Value));
+        game.Host.Time.Advance(Span(passes));
+        CommonDateManager.Instance.RefreshDate();
+        Assert.Equal(Span(left), festival.ActivateExt.ActivityTimer.Value);
+        Village.DeactivateWithRefundAll();
+        Village.DeactivateWithRefundAll();
+        Assert.Equal((false, DateTime.MinValue, 0f), (festival.ActivateExt.IsActive.Value, festival.ActivateExt.SaveData.FinishTime.Value, festival.ActivateExt.ProgressRatio.Value));
+        Assert.Equal(paidBack, TakeBack().GetValueOrDefault("balloon_tickets"));
+        Assert.InRange(paidBack, 0, paid);
+        Assert.Empty(TakeBack());
+    }
+
+    [Fact]
+    public void TheGrandFestivalMakesOthersLongerAndStillPaysBackNoMoreThanItCost()
+    {
+        using var game = new MoneyGame();
+        var paid = Buy(Village.GetEntity("balloons"), 1) + Buy(Village.GetEntity("guests"), 1);
+        var before = ProfitService.Instance.AllStationsIncomeMult.Value;
+        paid += Buy(Village.GetEntity("grand"), 1);
+        Assert.Equal(["balloons 13", "treasures 0", "guests 13", "grand 10"], Village.Entities.Select(static festival =>
+            $"{festival.Id} {Math.Round(festival.ActivateExt.ActivityTimer.Value.TotalMinutes)}"));
+        Assert.Equal((3, 5), (before, ProfitService.Instance.AllStationsIncomeMult.Value));
+        Village.DeactivateWithRefundAll();
+        Assert.Equal(1, ProfitService.Instance.AllStationsIncomeMult.Value);
+        Assert.InRange(TakeBack().Values.Sum(), 30, paid);
+    }
+
+    [Fact]
+    public void AFestivalGoesOnAfterARestartAndEndsWhileTheGameIsClosed()
+    {
+        var disk = new MemoryDisk();
+        var game = new MoneyGame(disk);
+        Buy(Village.GetEntity("balloons"), 1);
+        game = game.Restart(disk, TimeSpan.FromMinutes(4));
+        Assert.Equal((1, 6), (Village.ActiveCount.Value, Math.Round(Village.GetEntity("balloons").ActivateExt.ActivityTimer.Value.TotalMinutes)));
+        game = game.Restart(disk, TimeSpan.FromMinutes(7));
+        Assert.Equal((0, 1), (Village.ActiveCount.Value, ProfitService.Instance.AllStationsIncomeMult.Value));
+        game.Dispose();
+    }
+
+    [Fact]
+    public void TheStatisticsHearOfAllGainsOfAFrameAtOnceAndOfEachPayment()
+    {
+        using var game = new MoneyGame();
+        var tickets = Village.GetEntity("balloons").Exts.GetExt<TicketEntityExt>()!;
+        for (var i = 0; i < 3; i++) new CommonRewardEntity(tickets.DefaultReward, 5).Collect(MoneyGame.Change);
+        tickets.Handler.AddResource(1, new ResourceChangeInfo("another"));
+        tickets.Handler.RemoveResource(10, MoneyGame.Change);
+        game.Host.Step();
+        Assert.Equal([-10, 15, 1], game.Changes["festival_ticket_change"]);
+    }
+
+    [Fact]
+    public void OnArrivalThePlayerGetsBackWhatWasLeft()
+    {
+        using var journey = new Journey();
+        var festival = Village.GetEntity("treasures");
+        Buy(festival, 2);
+        journey.FinishLevel();
+        journey.Pay();
+        journey.Step(12);
+        Assert.Equal((false, 19, 0), (festival.ActivateExt.IsActive.Value, festival.Exts.GetExt<TicketEntityExt>()!.Handler.Balance, festival.ActivateExt.SaveData.RefundCount));
+    }
+
+    /// <summary>Buys time as the button does, and says how many tickets it has cost.</summary>
+    private static int Buy(FestivalEntity festival, int times)
+    {
+        var price = ((SpendMultiStateInfo)festival.PurchaseExt.UnlockInfo!).SpendInfo;
+        for (var i = 0; i < times; i++) festival.PurchaseExt.Purchase(MoneyGame.Change);
+        return (int)price.Value * times;
+    }
+
+    /// <summary>What the player gets back on arrival, by the ids of the rewards.</summary>
+    private static Dictionary<string, double> TakeBack()
+    {
+        var rewards = new CommonRewardsList();
+        var level = new FestivalLevelExt();
+        level.FillRewards(rewards);
+        level.RewardsCollected();
+        return rewards.Rewards.ToDictionary(static reward => reward.Reward.Id, static reward => reward.Value);
+    }
+
+    private static TimeSpan Span(string text) => TimeSpan.Parse(text, CultureInfo.InvariantCulture);
+}
