@@ -35,7 +35,9 @@ public interface IFeedableCurrencyHandler : ICurrencyHandler
     void SetOverrideCookInfo(FeedableCookInfo? cookInfo);
 }
 
-public abstract class FeedableCurrencyHandlerBase<T> : CurrencyHandler<T>, IFeedableCurrencyHandler where T : FeedableCurrencyHandlerBase<T>, new()
+public abstract class FeedableCurrencyHandlerBase<T, TSave>(string dataConfigKey) : SavedCurrencyHandler<T, TSave>(dataConfigKey), IFeedableCurrencyHandler
+    where T : FeedableCurrencyHandlerBase<T, TSave>, new()
+    where TSave : FeedableCurrencySaveDataBase
 {
     private FeedableCookInfo _defaultCookInfo = null!;
 

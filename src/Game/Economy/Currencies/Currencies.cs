@@ -2,31 +2,27 @@ using Farmstead.Saving;
 
 namespace Farmstead.Economy;
 
-// The currencies of the game.
+// The currencies of the game. What animals eat is kept like money, too, and lies with the animals.
+
+/// <summary>A currency with a record of its own.</summary>
+/// <param name="dataConfigKey">A part of the name of its config.</param>
+public abstract class SavedCurrencyHandler<TSelf, TSave>(string dataConfigKey) : CurrencyHandler<TSelf>
+    where TSelf : SavedCurrencyHandler<TSelf, TSave>, new()
+    where TSave : CurrencyHandlerSaveData
+{
+    public override string DataConfigKey => dataConfigKey;
+
+    protected override CurrencyHandlerSaveData SaveDataImpl => StovanicSave.Instance.GetData<TSave>()!;
+}
 
 /// <summary>Earned and spent on the farm.</summary>
-public sealed class CoinsCurrencyHandler : CurrencyHandler<CoinsCurrencyHandler>
-{
-    public override string DataConfigKey => "Coins";
-
-    protected override CurrencyHandlerSaveData SaveDataImpl => StovanicSave.Instance.GetData<MainCurrencySaveData>()!;
-}
+public sealed class CoinsCurrencyHandler() : SavedCurrencyHandler<CoinsCurrencyHandler, MainCurrencySaveData>("Coins");
 
 /// <summary>Open chests in the chest room.</summary>
-public sealed class KeysCurrencyHandler : CurrencyHandler<KeysCurrencyHandler>
-{
-    public override string DataConfigKey => "Keys";
-
-    protected override CurrencyHandlerSaveData SaveDataImpl => StovanicSave.Instance.GetData<KeysCurrencySaveData>()!;
-}
+public sealed class KeysCurrencyHandler() : SavedCurrencyHandler<KeysCurrencyHandler, KeysCurrencySaveData>("Keys");
 
 /// <summary>Gems: rare, and the player keeps them from level to level.</summary>
-public sealed class PremiumMoneyHandler : CurrencyHandler<PremiumMoneyHandler>
-{
-    public override string DataConfigKey => "Premium";
-
-    protected override CurrencyHandlerSaveData SaveDataImpl => StovanicSave.Instance.GetData<PremiumCurrencySaveData>()!;
-}
+public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHandler, PremiumCurrencySaveData>("Premium");
 
 /// <summary>Whatever is earned and spent in the current level: the coins on the farm, its own currency in an event.</summary>
 public sealed class LevelCurrencyHandler : ComplexCurrencyHandler<LevelCurrencyHandler>
@@ -35,41 +31,16 @@ public sealed class LevelCurrencyHandler : ComplexCurrencyHandler<LevelCurrencyH
 }
 
 /// <summary>Each replaces an advert.</summary>
-public sealed class AdSkipHandler : CurrencyHandler<AdSkipHandler>
-{
-    public override string DataConfigKey => "AdSkip";
-
-    protected override CurrencyHandlerSaveData SaveDataImpl => StovanicSave.Instance.GetData<AdSkipCurrencySaveData>()!;
-}
+public sealed class AdSkipHandler() : SavedCurrencyHandler<AdSkipHandler, AdSkipCurrencySaveData>("AdSkip");
 
 /// <summary>Earned by daily missions.</summary>
-public sealed class DailyMissionsCurrencyHandler : CurrencyHandler<DailyMissionsCurrencyHandler>
-{
-    public override string DataConfigKey => "DailyMissionsCurrency";
-
-    protected override CurrencyHandlerSaveData SaveDataImpl => StovanicSave.Instance.GetData<DailyMissionsCurrencySaveData>()!;
-}
+public sealed class DailyMissionsCurrencyHandler() : SavedCurrencyHandler<DailyMissionsCurrencyHandler, DailyMissionsCurrencySaveData>("DailyMissionsCurrency");
 
 /// <summary>Earned in races against other farms.</summary>
-public sealed class RegularFishingCurrencyHandler : CurrencyHandler<RegularFishingCurrencyHandler>
-{
-    public override string DataConfigKey => "Fishing_Regular";
-
-    protected override CurrencyHandlerSaveData SaveDataImpl => StovanicSave.Instance.GetData<RegularFishingCurrencySaveData>()!;
-}
+public sealed class RegularFishingCurrencyHandler() : SavedCurrencyHandler<RegularFishingCurrencyHandler, RegularFishingCurrencySaveData>("Fishing_Regular");
 
 /// <summary>The money of the missions marathon's own level.</summary>
-public sealed class MarathonCurrencyHandler : CurrencyHandler<MarathonCurrencyHandler>
-{
-    public override string DataConfigKey => "MissionsMarathon";
-
-    protected override CurrencyHandlerSaveData SaveDataImpl => StovanicSave.Instance.GetData<MarathonCurrencySaveData>()!;
-}
+public sealed class MarathonCurrencyHandler() : SavedCurrencyHandler<MarathonCurrencyHandler, MarathonCurrencySaveData>("MissionsMarathon");
 
 /// <summary>Improves barn cards.</summary>
-public sealed class BarnUpgradeCurrencyHandler : CurrencyHandler<BarnUpgradeCurrencyHandler>
-{
-    public override string DataConfigKey => "BarnUpgradeCurrency";
-
-    protected override CurrencyHandlerSaveData SaveDataImpl => StovanicSave.Instance.GetData<BarnUpgradeCurrencySaveData>()!;
-}
+public sealed class BarnUpgradeCurrencyHandler() : SavedCurrencyHandler<BarnUpgradeCurrencyHandler, BarnUpgradeCurrencySaveData>("BarnUpgradeCurrency");

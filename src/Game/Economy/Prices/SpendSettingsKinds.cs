@@ -1,14 +1,19 @@
 using Farmstead.Offers;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
 // Everything that things are paid with.
 
-public class CoinsSpendSettings : SpendSettingsBase
+/// <summary>Paid with one currency.</summary>
+public abstract class CurrencySpendSettings<THandler> : SpendSettingsBase where THandler : Singleton<THandler>, ISpendImplementation, new()
 {
-    protected override ISpendImplementation DefaultImplementation => CoinsCurrencyHandler.Instance;
+    protected override ISpendImplementation DefaultImplementation => Singleton<THandler>.Instance;
+}
 
+public class CoinsSpendSettings : CurrencySpendSettings<CoinsCurrencyHandler>
+{
     protected override void FailSpend() => ToastManager.Instance.ShowNoMainCurrency();
 }
 
@@ -23,21 +28,12 @@ public sealed class IncreasedSpendMainValueSettings : CoinsSpendSettings
     public override double SpendValue => SpendOffsetMultiplier * _increaseDeltaValue + _mainCurrencyValue;
 }
 
-public sealed class KeysCurrencySpendSettings : SpendSettingsBase
-{
-    protected override ISpendImplementation DefaultImplementation => KeysCurrencyHandler.Instance;
-}
+public sealed class KeysCurrencySpendSettings : CurrencySpendSettings<KeysCurrencyHandler>;
 
-public sealed class SpendPremiumValueSettings : SpendSettingsBase
-{
-    protected override ISpendImplementation DefaultImplementation => PremiumMoneyHandler.Instance;
-}
+public sealed class SpendPremiumValueSettings : CurrencySpendSettings<PremiumMoneyHandler>;
 
 /// <summary>Paid with what the current level earns.</summary>
-public sealed class LevelCurrencySpendSettings : SpendSettingsBase
-{
-    protected override ISpendImplementation DefaultImplementation => LevelCurrencyHandler.Instance;
-}
+public sealed class LevelCurrencySpendSettings : CurrencySpendSettings<LevelCurrencyHandler>;
 
 /// <summary>Costs the same amount of several things at once.</summary>
 public sealed class GroupSpendValueSettings : SpendSettingsBase

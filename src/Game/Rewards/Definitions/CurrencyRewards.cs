@@ -1,4 +1,5 @@
 using Farmstead.Economy;
+using Farmstead.Services;
 
 namespace Farmstead.Rewards;
 
@@ -27,6 +28,14 @@ public abstract class CurrencyRewardSO<THandler> : CustomizableRewardSO<THandler
     public virtual ICurrencyHandler CurrencyHandler => Handler;
 
     protected override double DataForAdd(double value) => value;
+}
+
+/// <summary>An amount of a currency of which there is one.</summary>
+public abstract class OwnCurrencyReward<THandler>(string rewardType) : CurrencyRewardSO<THandler> where THandler : CurrencyHandler<THandler>, new()
+{
+    public override string RewardType => rewardType;
+
+    public override THandler Handler => Singleton<THandler>.Instance;
 }
 
 /// <summary>Stands for the currency that is in use: it looks, reads and collects like that one's own reward.</summary>
@@ -70,40 +79,15 @@ public abstract class ComplexCurrencyReward<THandler> : CurrencyRewardSO<THandle
     public override void UnCollectValue(double value, ResourceChangeInfo changeInfo) => Reward.UnCollectValue(value, changeInfo);
 }
 
-public sealed class CoinsCurrencyReward : CurrencyRewardSO<CoinsCurrencyHandler>
-{
-    public override string RewardType => RewardTypes.CurrencyMain;
+public sealed class CoinsCurrencyReward() : OwnCurrencyReward<CoinsCurrencyHandler>(RewardTypes.CurrencyMain);
 
-    public override CoinsCurrencyHandler Handler => CoinsCurrencyHandler.Instance;
-}
+public sealed class MarathonCurrencyReward() : OwnCurrencyReward<MarathonCurrencyHandler>(RewardTypes.CurrencyMain);
 
-public sealed class MarathonCurrencyReward : CurrencyRewardSO<MarathonCurrencyHandler>
-{
-    public override string RewardType => RewardTypes.CurrencyMain;
+public sealed class KeysCurrencyReward() : OwnCurrencyReward<KeysCurrencyHandler>(RewardTypes.Key);
 
-    public override MarathonCurrencyHandler Handler => MarathonCurrencyHandler.Instance;
-}
+public sealed class RegularFishingCurrency() : OwnCurrencyReward<RegularFishingCurrencyHandler>(RewardTypes.RegularEvent);
 
-public sealed class RegularFishingCurrency : CurrencyRewardSO<RegularFishingCurrencyHandler>
-{
-    public override string RewardType => RewardTypes.RegularEvent;
-
-    public override RegularFishingCurrencyHandler Handler => RegularFishingCurrencyHandler.Instance;
-}
-
-public sealed class KeysCurrencyReward : CurrencyRewardSO<KeysCurrencyHandler>
-{
-    public override string RewardType => RewardTypes.Key;
-
-    public override KeysCurrencyHandler Handler => KeysCurrencyHandler.Instance;
-}
-
-public sealed class PremiumCurrencyRewardSO : CurrencyRewardSO<PremiumMoneyHandler>
-{
-    public override string RewardType => RewardTypes.Premium;
-
-    public override PremiumMoneyHandler Handler => PremiumMoneyHandler.Instance;
-}
+public sealed class PremiumCurrencyRewardSO() : OwnCurrencyReward<PremiumMoneyHandler>(RewardTypes.Premium);
 
 /// <summary>Whatever the current level earns.</summary>
 public sealed class LevelCurrencyReward : ComplexCurrencyReward<LevelCurrencyHandler>
@@ -113,16 +97,6 @@ public sealed class LevelCurrencyReward : ComplexCurrencyReward<LevelCurrencyHan
     public override LevelCurrencyHandler Handler => LevelCurrencyHandler.Instance;
 }
 
-public sealed class AdSkipReward : CurrencyRewardSO<AdSkipHandler>
-{
-    public override string RewardType => RewardTypes.AdSkip;
+public sealed class AdSkipReward() : OwnCurrencyReward<AdSkipHandler>(RewardTypes.AdSkip);
 
-    public override AdSkipHandler Handler => AdSkipHandler.Instance;
-}
-
-public sealed class DailyMissionsCurrencyReward : CurrencyRewardSO<DailyMissionsCurrencyHandler>
-{
-    public override string RewardType => RewardTypes.DailyMissionsCurrency;
-
-    public override DailyMissionsCurrencyHandler Handler => DailyMissionsCurrencyHandler.Instance;
-}
+public sealed class DailyMissionsCurrencyReward() : OwnCurrencyReward<DailyMissionsCurrencyHandler>(RewardTypes.DailyMissionsCurrency);
