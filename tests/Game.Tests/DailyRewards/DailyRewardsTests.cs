@@ -86,18 +86,8 @@ public sealed class DailyRewardsTests
     public void TheHandLeadsToTheFirstDayAndTheNextOneComesAtMidnight()
     {
         using var journey = new Journey();
-        CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstDay")!, true);
         FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Calendar")!);
-        journey.GoTo(levelIndex: 2);
-        journey.Step(5);
-        ScreensManager.Instance.CloseAllPopups();
-        var hand = new Hand(journey.Host, bringsEvents: false);
-        for (var steps = 0; steps < 2; steps++)
-        {
-            journey.Step(1);
-            hand.Click(Newcomer.Hint!.Value);
-        }
-        journey.Step(1);
+        journey.Learn("FirstDay", levelIndex: 2, steps: 2);
         Assert.Equal((10, null, false, false), (Gems, Newcomer.Hint, Calendar.IsActive, Manager.HasNotificator.Value));
 
         Manager.ShowPopup();

@@ -51,22 +51,13 @@ public sealed class LadderRewardsTests
     public void TheHandLeadsToTheFirstStepAndTheOthersArePaid()
     {
         using var journey = new Journey();
-        CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstLadder")!, true);
         FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Ladder")!);
-        journey.GoTo(levelIndex: 2);
-        journey.Step(5);
-        ScreensManager.Instance.CloseAllPopups();
-        var hand = new Hand(journey.Host, bringsEvents: false);
-        for (var steps = 0; steps < 2; steps++)
-        {
-            journey.Step(1);
-            hand.Click(Newcomer.Hint!.Value);
-        }
-        journey.Step(1);
+        journey.Learn("FirstLadder", levelIndex: 2, steps: 2);
         Assert.Equal((6, null, false), (Gems, Newcomer.Hint, Manager.IsNotification.Value));
 
         // Coins for nothing, gems for an advert or its ticket, three tickets for five gems.
         AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
+        var hand = new Hand(journey.Host, bringsEvents: false);
         Manager.ShopPopup();
         journey.Step(1);
         for (var steps = 0; steps < 3; steps++)

@@ -38,6 +38,21 @@ internal sealed class Journey : IDisposable
         creation.GetAwaiter().GetResult();
     }
 
+    /// <summary>Comes to a level in which there is something to learn, and presses where the hand points.</summary>
+    public void Learn(string tutorial, int levelIndex, int steps)
+    {
+        CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>($"Tutorials/Steps/{tutorial}")!, true);
+        GoTo(levelIndex);
+        Step(8);
+        ScreensManager.Instance.CloseAllPopups();
+        for (; steps > 0; steps--)
+        {
+            Step(1);
+            _hand.Click(Newcomer.Hint!.Value);
+        }
+        Step(1);
+    }
+
     public void LeaveFor(string time) => _game.LeaveFor(time);
 
     /// <summary>Takes what the last level has promised as soon as it is offered.</summary>

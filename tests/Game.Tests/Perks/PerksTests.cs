@@ -48,18 +48,8 @@ public sealed class PerksTests
     public void TheHandLeadsToTheFirstOne()
     {
         using var journey = new Journey();
-        CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!, true);
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 6;
-        journey.GoTo(levelIndex: 2);
-        journey.Step(8);
-        ScreensManager.Instance.CloseAllPopups();
-        var hand = new Hand(journey.Host, bringsEvents: false);
-        for (var steps = 0; steps < 3; steps++)
-        {
-            journey.Step(1);
-            hand.Click(Newcomer.Hint!.Value);
-        }
-        journey.Step(1);
+        journey.Learn("FirstTalent", levelIndex: 2, steps: 3);
         Assert.Equal((1, null), (Talents.OwnedCount.Value, Newcomer.Hint));
     }
 

@@ -71,19 +71,9 @@ public sealed class ChestRoomTests
     public void TheHandLeadsToTheFirstBoxAndBringsTheKeys()
     {
         using var journey = new Journey();
-        CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstKeys")!, true);
         FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Shop")!);
         FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/ChestRoom")!);
-        journey.GoTo(levelIndex: 3);
-        journey.Step(5);
-        ScreensManager.Instance.CloseAllPopups();
-        var hand = new Hand(journey.Host, bringsEvents: false);
-        for (var steps = 0; steps < 3; steps++)
-        {
-            journey.Step(1);
-            hand.Click(Newcomer.Hint!.Value);
-        }
-        journey.Step(1);
+        journey.Learn("FirstKeys", levelIndex: 3, steps: 3);
         Assert.Equal((2, null), (Manager.CurrentChestData?.CanOpenSlotsCount, Newcomer.Hint));
     }
 
