@@ -21,6 +21,7 @@ public interface ICharacterSkinsHandler : ISkinHandler
     void LocalInitialize(LocalSkinsHandler skins);
 }
 
+/// <summary>Keeps one kind of Robin's clothes, and hints at what is better than the piece that is worn.</summary>
 public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf, CharacterSkinExtendData>, ICharacterSkinsHandler
     where TSelf : CharacterSkinsHandler<TSelf>, new()
 {

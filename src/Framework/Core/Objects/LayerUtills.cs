@@ -8,6 +8,7 @@ public readonly record struct LayerInfo(string Name)
     public int LayerMask { get; } = LayerUtills.GetLayerMask(Name);
 }
 
+/// <summary>Finds layers by their names, and masks of several.</summary>
 public static class LayerUtills
 {
     public static int GetLayer(string layerName) => Layers.Find(layerName);

@@ -52,6 +52,12 @@ public abstract class CharacterStateLinkBase : ConfigAsset
     public abstract CharacterStateBase Implementation { get; }
 }
 
+/// <summary>A node that needs to say no more than which state it is.</summary>
+public abstract class CharacterStateLink<TState> : CharacterStateLinkBase where TState : CharacterStateBase, new()
+{
+    public override CharacterStateBase Implementation => new TState();
+}
+
 /// <summary>A state of somebody who wants to buy something.</summary>
 public abstract class CustomerStateBase : CharacterStateBase
 {

@@ -13,26 +13,17 @@ public abstract class PassingStateBase : CharacterStateBase
 }
 
 /// <summary>Begins a life.</summary>
-public sealed class CharacterStartStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new CharacterStartState();
-}
+public sealed class CharacterStartStateLink : CharacterStateLink<CharacterStartState>;
 
 public sealed class CharacterStartState : PassingStateBase;
 
 /// <summary>Waits until something can follow.</summary>
-public sealed class CharacterAwaitStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new CharacterAwaitState();
-}
+public sealed class CharacterAwaitStateLink : CharacterStateLink<CharacterAwaitState>;
 
 public class CharacterAwaitState : PassingStateBase;
 
 /// <summary>Leaves the level for good.</summary>
-public sealed class DespawnCharacterStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new DespawnCharacterState();
-}
+public sealed class DespawnCharacterStateLink : CharacterStateLink<DespawnCharacterState>;
 
 public sealed class DespawnCharacterState : CharacterStateBase
 {

@@ -42,10 +42,7 @@ public abstract class CookCharacterStateBase : CharacterStateBase
 }
 
 /// <summary>Goes to the place where an item is to be made.</summary>
-public sealed class MoveToStationCookStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new MoveToStationCookState();
-}
+public sealed class MoveToStationCookStateLink : CharacterStateLink<MoveToStationCookState>;
 
 public sealed class MoveToStationCookState : MoveCharacterStateBase
 {
@@ -77,10 +74,7 @@ public sealed class MoveToStationCookState : MoveCharacterStateBase
 }
 
 /// <summary>Makes the item and leaves the place to the next one.</summary>
-public sealed class EmployeeCookCharacterStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new EmployeeCookCharacterState();
-}
+public sealed class EmployeeCookCharacterStateLink : CharacterStateLink<EmployeeCookCharacterState>;
 
 public sealed class EmployeeCookCharacterState : CookCharacterStateBase
 {

@@ -1,10 +1,7 @@
 namespace Farmstead.Cafe;
 
 /// <summary>A guest goes to its place at the counter and is then ready to order.</summary>
-public sealed class MoveToCounterForOrderStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new MoveToCounterForOrderState();
-}
+public sealed class MoveToCounterForOrderStateLink : CharacterStateLink<MoveToCounterForOrderState>;
 
 public class MoveToCounterForOrderState : MoveToCounterGetCharStateBase
 {
@@ -29,10 +26,7 @@ public class MoveToCounterForOrderState : MoveToCounterGetCharStateBase
 }
 
 /// <summary>Stands at the counter until somebody writes down the order.</summary>
-public sealed class WaitServeCustomerStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new WaitServeCustomerState();
-}
+public sealed class WaitServeCustomerStateLink : CharacterStateLink<WaitServeCustomerState>;
 
 public sealed class WaitServeCustomerState : CustomerStateBase
 {
@@ -47,10 +41,7 @@ public sealed class WaitServeCustomerState : CustomerStateBase
 }
 
 /// <summary>Stands at the counter until everything is there.</summary>
-public class WaitOrderCustomerStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new WaitOrderCustomerState();
-}
+public class WaitOrderCustomerStateLink : CharacterStateLink<WaitOrderCustomerState>;
 
 public class WaitOrderCustomerState : CustomerStateBase
 {
@@ -101,12 +92,10 @@ public sealed class WaitOrderDefaultCustomerState : WaitOrderCustomerState
 }
 
 /// <summary>Has everything and jumps for joy.</summary>
-public sealed class CheerCustomerStateLink : CharacterStateLinkBase
+public sealed class CheerCustomerStateLink : CharacterStateLink<CheerCustomerState>
 {
     /// <summary>Seconds, as long as the gesture.</summary>
     [Authored] public float Duration { get; private set; } = 1.3f;
-
-    public override CharacterStateBase Implementation => new CheerCustomerState();
 }
 
 public sealed class CheerCustomerState : CustomerStateBase
@@ -138,10 +127,7 @@ public sealed class CheerCustomerState : CustomerStateBase
 }
 
 /// <summary>Has nothing left to wait for and walks out.</summary>
-public sealed class GoOutCustomerStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new GoOutCustomerState();
-}
+public sealed class GoOutCustomerStateLink : CharacterStateLink<GoOutCustomerState>;
 
 public sealed class GoOutCustomerState : MoveCharacterStateBase
 {
@@ -163,10 +149,7 @@ public sealed class GoOutCustomerState : MoveCharacterStateBase
 }
 
 /// <summary>Sits in a car and leaves with it.</summary>
-public sealed class GoOutCarCustomerStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new GoOutCarCustomerState();
-}
+public sealed class GoOutCarCustomerStateLink : CharacterStateLink<GoOutCarCustomerState>;
 
 public sealed class GoOutCarCustomerState : CustomerStateBase
 {

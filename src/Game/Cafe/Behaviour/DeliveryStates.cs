@@ -1,10 +1,7 @@
 namespace Farmstead.Cafe;
 
 /// <summary>Carries an item to the guest who ordered it, and is paid.</summary>
-public sealed class ReturnToCustomerWithOrderEmplStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new ReturnToCustomerWithOrderEmplState();
-}
+public sealed class ReturnToCustomerWithOrderEmplStateLink : CharacterStateLink<ReturnToCustomerWithOrderEmplState>;
 
 /// <summary>Carries something to the counter.</summary>
 public abstract class EmployeeMoveToCounterStateBase : MoveToCounterPutCharStateBase
@@ -50,10 +47,7 @@ public sealed class ReturnToCustomerWithOrderEmplState : EmployeeMoveToCounterSt
 }
 
 /// <summary>Puts an item on the kitchen counter, for somebody else to fetch.</summary>
-public sealed class PutOrderToKitchenCounterStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new PutOrderToKitchenCounterState();
-}
+public sealed class PutOrderToKitchenCounterStateLink : CharacterStateLink<PutOrderToKitchenCounterState>;
 
 public sealed class PutOrderToKitchenCounterState : MoveCharacterStateBase
 {
@@ -90,10 +84,7 @@ public sealed class PutOrderToKitchenCounterState : MoveCharacterStateBase
 }
 
 /// <summary>Fetches an item from the kitchen counter.</summary>
-public sealed class GetOrderFromKitchenStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new GetOrderFromKitchenState();
-}
+public sealed class GetOrderFromKitchenStateLink : CharacterStateLink<GetOrderFromKitchenState>;
 
 public sealed class GetOrderFromKitchenState : MoveCharacterStateBase
 {

@@ -1,10 +1,7 @@
 namespace Farmstead.Cafe;
 
 /// <summary>A guest writes down its own order.</summary>
-public sealed class TakeOrderSelfServeCustomerStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new TakeOrderSelfServeCustomerState();
-}
+public sealed class TakeOrderSelfServeCustomerStateLink : CharacterStateLink<TakeOrderSelfServeCustomerState>;
 
 public sealed class TakeOrderSelfServeCustomerState : TakeOrderServeStateBase
 {
@@ -16,10 +13,7 @@ public sealed class TakeOrderSelfServeCustomerState : TakeOrderServeStateBase
 }
 
 /// <summary>A guest begins with the next item of its order.</summary>
-public sealed class StartCookSelfServeCustomerStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new StartCookSelfServeCustomerState();
-}
+public sealed class StartCookSelfServeCustomerStateLink : CharacterStateLink<StartCookSelfServeCustomerState>;
 
 /// <summary>One step of a guest who cooks for itself; it takes no time.</summary>
 public abstract class SelfServeStepStateBase : CharacterStateBase
@@ -56,18 +50,12 @@ public sealed class StartCookSelfServeCustomerState : SelfServeStepStateBase
 }
 
 /// <summary>A guest cooks at its own place, which it keeps until everything is done.</summary>
-public sealed class SelfServeCookCharacterStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new SelfServeCookCharacterState();
-}
+public sealed class SelfServeCookCharacterStateLink : CharacterStateLink<SelfServeCookCharacterState>;
 
 public sealed class SelfServeCookCharacterState : CookCharacterStateBase;
 
 /// <summary>A guest pays for one item that it has made.</summary>
-public sealed class CompleteOrderSelfServiceCustomerStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new CompleteOrderSelfServiceCustomerState();
-}
+public sealed class CompleteOrderSelfServiceCustomerStateLink : CharacterStateLink<CompleteOrderSelfServiceCustomerState>;
 
 public sealed class CompleteOrderSelfServiceCustomerState : SelfServeStepStateBase
 {
@@ -77,10 +65,7 @@ public sealed class CompleteOrderSelfServiceCustomerState : SelfServeStepStateBa
 }
 
 /// <summary>A guest has made everything that it wanted.</summary>
-public sealed class FinishOrderSelfServiceCustomerStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new FinishOrderSelfServiceCustomerState();
-}
+public sealed class FinishOrderSelfServiceCustomerStateLink : CharacterStateLink<FinishOrderSelfServiceCustomerState>;
 
 public sealed class FinishOrderSelfServiceCustomerState : SelfServeStepStateBase
 {

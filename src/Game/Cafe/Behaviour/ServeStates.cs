@@ -34,10 +34,7 @@ public abstract class TakeOrderServeStateBase : CharacterStateBase
 }
 
 /// <summary>Goes to a guest who wants to order.</summary>
-public sealed class MoveToTakeOrderServeStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new MoveToTakeOrderServeState();
-}
+public sealed class MoveToTakeOrderServeStateLink : CharacterStateLink<MoveToTakeOrderServeState>;
 
 public sealed class MoveToTakeOrderServeState : MoveToCounterPutCharStateBase
 {
@@ -53,9 +50,6 @@ public sealed class MoveToTakeOrderServeState : MoveToCounterPutCharStateBase
 }
 
 /// <summary>Writes down the order of that guest.</summary>
-public sealed class TakeOrderServeStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new EmployeeTakeOrderServeState();
-}
+public sealed class TakeOrderServeStateLink : CharacterStateLink<EmployeeTakeOrderServeState>;
 
 public sealed class EmployeeTakeOrderServeState : TakeOrderServeStateBase;

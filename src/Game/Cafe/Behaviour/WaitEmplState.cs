@@ -1,10 +1,7 @@
 namespace Farmstead.Cafe;
 
 /// <summary>Is free for work; somebody with a place of their own goes back to it meanwhile.</summary>
-public sealed class WaitEmplStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new WaitEmplState();
-}
+public sealed class WaitEmplStateLink : CharacterStateLink<WaitEmplState>;
 
 public sealed class WaitEmplState : EmployeeStateBase
 {

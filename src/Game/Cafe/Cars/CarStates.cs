@@ -1,10 +1,7 @@
 namespace Farmstead.Cafe;
 
 /// <summary>A car drives to where its order is taken.</summary>
-public sealed class CarMoveToCounterForOrderStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new CarMoveToCounterForOrderState();
-}
+public sealed class CarMoveToCounterForOrderStateLink : CharacterStateLink<CarMoveToCounterForOrderState>;
 
 /// <summary>A car drives to one of the windows, and takes it at once: others line up behind.</summary>
 public abstract class CarMoveToCounterStateBase : MoveToCounterGetCharStateBase
@@ -36,10 +33,7 @@ public sealed class CarMoveToCounterForOrderState : CarMoveToCounterStateBase
 }
 
 /// <summary>A car drives on to where it gets what was ordered.</summary>
-public sealed class CarMoveToCounterForAwaitOrderStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new CarMoveToCounterForAwaitOrderState();
-}
+public sealed class CarMoveToCounterForAwaitOrderStateLink : CharacterStateLink<CarMoveToCounterForAwaitOrderState>;
 
 public sealed class CarMoveToCounterForAwaitOrderState : CarMoveToCounterStateBase
 {

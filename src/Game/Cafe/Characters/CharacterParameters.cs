@@ -13,6 +13,7 @@ public interface ICharacterParameter
     void ApplyFromMain(ICharacterParameter mainParameter);
 }
 
+/// <summary>A value that everybody in a container has, now and when they come.</summary>
 public abstract class CharacterParameter<T> : ICharacterParameter
 {
     private T _value;

@@ -35,6 +35,7 @@ public interface IFeedableCurrencyHandler : ICurrencyHandler
     void SetOverrideCookInfo(FeedableCookInfo? cookInfo);
 }
 
+/// <summary>Keeps one food and cooks it: a portion is ready after its time, and the next one begins when the player has taken it.</summary>
 public abstract class FeedableCurrencyHandlerBase<T, TSave>(string dataConfigKey) : SavedCurrencyHandler<T, TSave>(dataConfigKey), IFeedableCurrencyHandler
     where T : FeedableCurrencyHandlerBase<T, TSave>, new()
     where TSave : FeedableCurrencySaveDataBase

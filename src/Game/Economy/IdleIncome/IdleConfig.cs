@@ -22,6 +22,7 @@ public sealed class IdleConfig : ConfigAsset
     [Authored] public ResourceAssetLink IncomePopup { get; private set; } = new();
 }
 
+/// <summary>Something that the player raises level by level: what it costs and what it brings.</summary>
 [Authored]
 public sealed class IdleCardConfig
 {

@@ -49,6 +49,7 @@ public sealed class ResetStateData : CycleRewardStateData
     public override State CreateState() => new ResetState(this);
 }
 
+/// <summary>A step of the round in which a reward comes again and again: it is done once in each round.</summary>
 public abstract class CycleRewardBaseState(CycleRewardStateData data) : State(data)
 {
     private readonly FollowPhase _current = new();

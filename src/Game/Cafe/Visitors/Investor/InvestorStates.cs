@@ -44,10 +44,7 @@ public abstract class TimerCharacterState : CharacterStateBase
 }
 
 /// <summary>Makes his entrance.</summary>
-public sealed class AppearInvestorStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new AppearInvestorState();
-}
+public sealed class AppearInvestorStateLink : CharacterStateLink<AppearInvestorState>;
 
 public sealed class AppearInvestorState : TimerCharacterState
 {
@@ -63,10 +60,7 @@ public sealed class AppearInvestorState : TimerCharacterState
 }
 
 /// <summary>Goes to where he waits.</summary>
-public sealed class MoveToIdleInvestorStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new MoveToIdleInvestorState();
-}
+public sealed class MoveToIdleInvestorStateLink : CharacterStateLink<MoveToIdleInvestorState>;
 
 public sealed class MoveToIdleInvestorState : MoveCharacterStateBase
 {
@@ -78,10 +72,7 @@ public sealed class MoveToIdleInvestorState : MoveCharacterStateBase
 }
 
 /// <summary>Waits for the player.</summary>
-public sealed class IdleInvestorStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new IdleInvestorState();
-}
+public sealed class IdleInvestorStateLink : CharacterStateLink<IdleInvestorState>;
 
 public sealed class IdleInvestorState : CharacterStateBase
 {
@@ -119,10 +110,7 @@ public abstract class DecidedInvestorState(IdleCharacterState decision) : Charac
     }
 }
 
-public sealed class ConfirmInvestorStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new ConfirmInvestorState();
-}
+public sealed class ConfirmInvestorStateLink : CharacterStateLink<ConfirmInvestorState>;
 
 public sealed class ConfirmInvestorState() : DecidedInvestorState(IdleCharacterState.ClickedConfirm)
 {
@@ -133,18 +121,12 @@ public sealed class ConfirmInvestorState() : DecidedInvestorState(IdleCharacterS
     }
 }
 
-public sealed class SkipInvestorStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new SkipInvestorState();
-}
+public sealed class SkipInvestorStateLink : CharacterStateLink<SkipInvestorState>;
 
 public sealed class SkipInvestorState() : DecidedInvestorState(IdleCharacterState.ClickedSkip);
 
 /// <summary>Has made a deal and disappears on the spot.</summary>
-public sealed class HideInvestorStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new HideInvestorState();
-}
+public sealed class HideInvestorStateLink : CharacterStateLink<HideInvestorState>;
 
 public sealed class HideInvestorState : TimerCharacterState
 {
@@ -168,10 +150,7 @@ public sealed class HideInvestorState : TimerCharacterState
 }
 
 /// <summary>Was sent away and walks out.</summary>
-public sealed class MoveToHideInvestorStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new MoveToHideInvestorState();
-}
+public sealed class MoveToHideInvestorStateLink : CharacterStateLink<MoveToHideInvestorState>;
 
 public sealed class MoveToHideInvestorState : MoveCharacterStateBase
 {

@@ -15,10 +15,7 @@ public abstract class VipCustomerStateBase : CustomerStateBase
 }
 
 /// <summary>Comes and goes to where she waits.</summary>
-public sealed class VipCustomerStartStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new VipCustomerStartState();
-}
+public sealed class VipCustomerStartStateLink : CharacterStateLink<VipCustomerStartState>;
 
 public sealed class VipCustomerStartState : MoveCharacterStateBase
 {
@@ -30,10 +27,7 @@ public sealed class VipCustomerStartState : MoveCharacterStateBase
 }
 
 /// <summary>Waits for the player.</summary>
-public sealed class VipCustomerIdleStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new VipCustomerIdleState();
-}
+public sealed class VipCustomerIdleStateLink : CharacterStateLink<VipCustomerIdleState>;
 
 public sealed class VipCustomerIdleState : VipCustomerStateBase
 {
@@ -49,10 +43,7 @@ public sealed class VipCustomerIdleState : VipCustomerStateBase
 }
 
 /// <summary>The player has decided.</summary>
-public sealed class VipCustomerResultStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new VipCustomerResultState();
-}
+public sealed class VipCustomerResultStateLink : CharacterStateLink<VipCustomerResultState>;
 
 public sealed class VipCustomerResultState : CharacterAwaitState
 {
@@ -66,10 +57,7 @@ public sealed class VipCustomerResultState : CharacterAwaitState
 }
 
 /// <summary>Goes to the counter, where no waiter has to come.</summary>
-public sealed class VipMoveToCounterStateLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new VipMoveToCounterState();
-}
+public sealed class VipMoveToCounterStateLink : CharacterStateLink<VipMoveToCounterState>;
 
 public sealed class VipMoveToCounterState : MoveToCounterForOrderState
 {
@@ -77,10 +65,7 @@ public sealed class VipMoveToCounterState : MoveToCounterForOrderState
 }
 
 /// <summary>Stands at the counter and says what she wants.</summary>
-public sealed class VipCustomerStateFinishMoveToCounterLink : CharacterStateLinkBase
-{
-    public override CharacterStateBase Implementation => new VipCustomerStateFinishMoveToCounter();
-}
+public sealed class VipCustomerStateFinishMoveToCounterLink : CharacterStateLink<VipCustomerStateFinishMoveToCounter>;
 
 public sealed class VipCustomerStateFinishMoveToCounter : CustomerStateBase
 {
