@@ -15,6 +15,10 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     [Authored] private SkinView _skinButton = null!;
     [Authored] private CommonProgressionUiControllerBase _progressionUiController = null!;
     [Authored] private ProgressIncomeProfitUiElement _incomeProfitUpgradeInfo = null!;
+
+    /// <summary>What it brings besides.</summary>
+    [Authored] private ProfitsViewsContainer? _profitsUiContainer;
+
     [Authored] private TextUniversal _headerText = null!;
     [Authored] private TextUniversal _selectedButtonsCountText = null!;
 
@@ -71,6 +75,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
         _headerText.SetText(Reward.ValueText, true);
         _skinButton.Initialize(_skin.Skin, VisualRoot);
         _incomeProfitUpgradeInfo.Initialize(Reward, Reward.Level(_skin.Skin), Reward.Level(_skin.Skin));
+        _profitsUiContainer?.Show(Reward.CharacterSkinInfo, Reward.Level(_skin.Skin), VisualRoot);
         _progression = new CommonProgressionController(Reward.ExpSettings!);
         _progression.CurrentValue = _section.PreviewExp.Value;
         _progressionUiController.Initialize(_progression, VisualRoot);
@@ -91,6 +96,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     {
         if (_skin is null) return;
         _skinButton.Dispose();
+        _profitsUiContainer?.Dispose();
         _progressionUiController.Dispose();
         _changeDynamic.Close();
         _upgradeAnimation.Close();
