@@ -45,7 +45,7 @@ internal sealed class AutomaticPlayer
         var wish = _shopping.FindBest();
         var target = Choose(wish is { CanPay: true } ? wish : null);
         if (target is null) return;
-        if (Sight.FindPoint(target) is { } point) _finger.Press(point);
+        if ((Sight.FindPoint(target) ?? FindWayToFold()) is { } point) _finger.Press(point);
         else if (_popup is BoostersPopup or PerksPopup or PerkEntityPopup or BattlePassPopup) _finger.ScrollTo(new Vector2(target.Transform.Position.X, target.Transform.Position.Y));
     }
 
@@ -102,7 +102,7 @@ internal sealed class AutomaticPlayer
         .Select(static animal => animal.Object).FirstOrDefault(static animal => Sight.FindPoint(animal) is not null);
 
     /// <summary>The pot, when there is food in it.</summary>
-    private SceneObject? FindFood() => FeedableCurrencyManager.Instance.HasNotificator.Value ? _sight.All<FeedableCurrencyUiButton>().FirstOrDefault()?.Object : null;
+    private SceneObject? FindFood() => FeedableCurrencyManager.Instance.HasNotificator.Value ? _sight.FindButton<FeedableCurrencyUiButton>() : null;
 
     /// <summary>Coins on the counter that nothing covers.</summary>
     private SceneObject? FindTip() => _sight.All<TipElement>().Select(static tip => tip.Object).FirstOrDefault(static tip => Sight.FindPoint(tip) is not null);
@@ -112,7 +112,7 @@ internal sealed class AutomaticPlayer
         .FirstOrDefault(static way => way.Entity is INotificationEntity { IsNotification.Value: true } and not IOfferEntity)?.Object;
 
     /// <summary>Robin's talents, when there are gems enough for one.</summary>
-    private SceneObject? FindTalents() => PerksManager.Instance.HasNotificator.Value ? _sight.All<PerksUiButton>().FirstOrDefault()?.Object : null;
+    private SceneObject? FindTalents() => PerksManager.Instance.HasNotificator.Value ? _sight.FindButton<PerksUiButton>() : null;
 
     /// <summary>Pays for the talent that is looked at, else looks at another one that can be paid, else leaves.</summary>
     private SceneObject? FindLesson()
@@ -142,6 +142,10 @@ internal sealed class AutomaticPlayer
             SpendMultiButtonStateComponent price => price.CanSpend.Result,
             _ => false,
         });
+
+    /// <summary>Something else has become more important than the buttons that lie over it.</summary>
+    private static Vector2? FindWayToFold() => LocalGameManager.Instance.CurrentScreen?.Object.GetBelow<FoldedButtons>().Find(static buttons => buttons.IsUnfolded) is { } buttons
+        ? Sight.FindPoint(buttons.Beside.Object) : null;
 
     /// <summary>What opens the popup that sells the thing.</summary>
     private SceneObject? Approach(Wish? wish) => wish switch

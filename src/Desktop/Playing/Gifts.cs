@@ -13,9 +13,9 @@ internal static class Gifts
 {
     /// <summary>The button of a place where something waits.</summary>
     public static SceneObject? FindButton(Sight sight) =>
-        (DailyRewardsManager.Instance.HasNotificator.Value ? sight.All<DailyUiButton>().FirstOrDefault()?.Object : null)
-        ?? (RegularBattlePass.Instance.IsNotification.Value || LevelBattlePass.Instance.IsNotification.Value ? sight.All<BattlePassButton>().FirstOrDefault()?.Object : null)
-        ?? (LadderRewardsManager.Instance.Entity.Value?.NextStep is { UnlockInfo.CanPurchase: true } ? sight.All<LadderRewardsButton>().FirstOrDefault()?.Object : null);
+        (DailyRewardsManager.Instance.HasNotificator.Value ? sight.FindButton<DailyUiButton>() : null)
+        ?? (RegularBattlePass.Instance.IsNotification.Value || LevelBattlePass.Instance.IsNotification.Value ? sight.FindButton<BattlePassButton>() : null)
+        ?? (LadderRewardsManager.Instance.Entity.Value?.NextStep is { UnlockInfo.CanPurchase: true } ? sight.FindButton<LadderRewardsButton>() : null);
 
     /// <summary>Takes the day, then the chests, then leaves.</summary>
     public static SceneObject Choose(DailyRewardPopup calendar) =>

@@ -34,6 +34,10 @@ internal sealed class Sight
             if (thing.Exists() && thing.Get<T>() is { } found) yield return found;
     }
 
+    /// <summary>A feature's button on the main screen, or the one that it is folded behind; none while the feature is closed.</summary>
+    public SceneObject? FindButton<T>() where T : Component => All<T>().FirstOrDefault()?.Object
+        ?? LocalGameManager.Instance.CurrentScreen?.Object.GetBelow<T>().FirstOrDefault()?.Object.GetAbove<FoldedButtons>()?.Opener.Object;
+
     /// <summary>Where a tutorial wants a press, and takes no other.</summary>
     public static Vector2? FindHint() =>
         ScreensManager.Instance.GetExistedScreen(nameof(CommonTutorialMaskPopup)) is CommonTutorialMaskPopup { PointedPlace: { } place } ? place : null;

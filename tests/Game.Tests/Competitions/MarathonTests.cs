@@ -119,6 +119,7 @@ public sealed class MarathonTests : IDisposable
     private void Visit()
     {
         ReadEverything();
+        Press("GameScreen", "opener");
         Press("GameScreen", "market");
         Press(nameof(EntityPopup), "go");
     }

@@ -58,7 +58,7 @@ public sealed class PerksTests
         FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Talents")!);
         PremiumMoneyHandler.Instance.SetResource(gems, ResourceChangeInfo.EmptyCollect);
         shopper.Step(1);
-        shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("talents")!);
+        foreach (var button in (string[])["opener", "talents"]) shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find(button)!);
     }
 
     private static void Pay(Shopper shopper, string id, int times)

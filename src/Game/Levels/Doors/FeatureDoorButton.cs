@@ -26,6 +26,8 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
+    public bool IsOpen => Doors.IsOpen(_door);
+
     private static FeatureDoorsManager Doors => FeatureDoorsManager.Instance;
 
     public void Create() => _closed.Words = _door.Where;
@@ -49,7 +51,7 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
 
     private void Refresh()
     {
-        var (isOpen, isNext) = (Doors.IsOpen(_door), Doors.Next == _door);
+        var (isOpen, isNext) = (IsOpen, Doors.Next == _door);
         _open.Active = isOpen;
         _closed.Object.Active = !isOpen && isNext;
         Object.Active = isOpen || isNext;

@@ -36,9 +36,12 @@ public class LocalTutorialExt : TutorialExt
             if (ScreensManager.Instance.GetExistedScreen(name) is PopupBase { IsActive: true } popup) popup.ClosePopup();
     }
 
-    /// <summary>Points at the middle of something on a screen or popup.</summary>
-    protected void PointAtWidget(int step, Component widget) =>
+    /// <summary>Points at the middle of something on a screen or popup, also where it would be folded.</summary>
+    protected void PointAtWidget(int step, Component widget)
+    {
+        widget.Object.GetAbove<FoldedButtons>()?.Unfold();
         PointAt(step, widget.Rectangle.PointToWorld(new Vector3(widget.Rectangle.Area.Center, 0)));
+    }
 
     /// <summary>Points at something in the level.</summary>
     protected void PointAtLevel(int step, Vector3 place) => PointAt(step, ComponentUtils.GetUiPositionFromWorld(place));

@@ -1,0 +1,75 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>
+/// Keeps the level free: buttons that are not needed all the time lie behind one. They unfold when it is pressed, and fold again
+/// when one of them has opened something or the player presses beside them.
+/// </summary>
+public sealed class FoldedButtons : Component, IScreenComponent
+{
+    /// <summary>Unfolds the others.</summary>
+    [Authored] private Button _opener = null!;
+
+    /// <summary>Tells that something waits behind one of the others.</summary>
+    [Authored] private IndicatorComponent _news = null!;
+
+    /// <summary>Bears the others.</summary>
+    [Authored] private Canvas _sheet = null!;
+
+    /// <summary>Covers everything else meanwhile, and folds them.</summary>
+    [Authored] private Button _beside = null!;
+
+    /// <summary>Plays when they unfold.</summary>
+    [Authored] private DynamicUiElementsSequence? _unfolding;
+
+    private List<FeatureDoorButton> _doors = [];
+    private List<IndicatorComponent> _indicators = [];
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public Button Opener => _opener;
+
+    public Button Beside => _beside;
+
+    public bool IsUnfolded => _sheet.Enabled;
+
+    public void Create()
+    {
+        _doors = _sheet.Object.GetBelow<FeatureDoorButton>(includeInactive: true);
+        _indicators = _sheet.Object.GetBelow<IndicatorComponent>(includeInactive: true);
+    }
+
+    public void Show()
+    {
+        Fold();
+        this.Hear(_opener, Unfold);
+        this.Hear(_beside, Fold);
+        this.Hear(ScreensManager.Instance.NestingIndex, Fold);
+        foreach (var indicator in _indicators) this.Hear(indicator.IsNotification, Refresh);
+        FeatureDoorsManager.Instance.OnConditionRefresh += Refresh;
+        this.AtEnd(() => FeatureDoorsManager.Instance.OnConditionRefresh -= Refresh);
+        Refresh();
+    }
+
+    public void Hide() { }
+
+    public void Unfold()
+    {
+        if (IsUnfolded) return;
+        Switch(true);
+        _unfolding?.AnimateShow();
+    }
+
+    private void Fold() => Switch(false);
+
+    private void Switch(bool isUnfolded) => _sheet.Enabled = _beside.Object.Active = isUnfolded;
+
+    /// <summary>One button is enough until there are others behind it.</summary>
+    private void Refresh()
+    {
+        Object.Active = _doors.Exists(static door => door.IsOpen);
+        _news.SetNotification(_indicators.Exists(static indicator => indicator.IsNotification.Value && indicator.Object.ActiveInHierarchy));
+    }
+}

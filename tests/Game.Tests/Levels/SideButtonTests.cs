@@ -1,0 +1,114 @@
+using Farmstead.Cafe;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Perks;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Levels;
+
+/// <summary>The buttons over a level leave it to the player.</summary>
+[Collection(RunningGame.Name)]
+public sealed class SideButtonTests : IDisposable
+{
+    /// <summary>As a share of a stall's picture: what lies around the stall itself.</summary>
+    private const float Shadow = 0.1f;
+
+    private readonly StartedGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    private static SceneObject Screen => LocalGameManager.Instance.CurrentScreen!.Object;
+
+    [Fact]
+    public void NoButtonLiesOverWhatIsPressedInAnyPlace()
+    {
+        var covered = new List<string>();
+        var provider = LevelsManager.Instance.MainProvider;
+        for (var number = 1; number <= provider.Config.LevelsCount; number++)
+        {
+            GoTo(number);
+            var things = FindThings(LevelsManager.Instance.GetCurrentLevel<Level>()!).ToList();
+            Assert.True(things.Count > 5);
+            foreach (var (button, place) in FindButtons())
+                covered.AddRange(things.Where(thing => thing.Place.Overlaps(place)).Select(thing => $"{number}: {button} lies over {thing.Name}"));
+        }
+        Assert.True(covered.Count == 0, string.Join("\n", covered));
+    }
+
+    [Fact]
+    public void SeldomNeededButtonsUnfoldAndTellFromOutsideThatSomethingWaits()
+    {
+        OpenDoors();
+        _game.Host.Step(5);
+        var hand = new Hand(_game.Host, bringsEvents: false);
+        var folded = Screen.GetBelow<FoldedButtons>().Single();
+        var talents = folded.Object.GetBelow<PerksUiButton>().Single().Object;
+        Assert.Equal((false, PerksManager.Instance.HasNotificator.Value), (folded.IsUnfolded, folded.Opener.Object.Find("dot")!.Active));
+
+        hand.Click(talents);
+        Assert.False(ScreensManager.Instance.IsPopupShowed<PerksPopup>());
+        hand.Click(folded.Opener.Object);
+        _game.Host.Step(5);
+        Assert.True(folded.IsUnfolded);
+        hand.Click(new Vector2(540, 700));
+        Assert.Equal((false, 0), (folded.IsUnfolded, ScreensManager.Instance.NestingIndex.Value));
+
+        hand.Click(folded.Opener.Object);
+        _game.Host.Step(5);
+        hand.Click(talents);
+        _game.Host.Step(5);
+        Assert.Equal((true, false), (ScreensManager.Instance.IsPopupShowed<PerksPopup>(), folded.IsUnfolded));
+    }
+
+    private static void OpenDoors()
+    {
+        foreach (var door in Content.Load<FeatureDoorsConfig>("Levels/Doors/All")!.Doors) FeatureDoorsManager.Instance.Open(door);
+    }
+
+    private void GoTo(int number)
+    {
+        var provider = LevelsManager.Instance.MainProvider;
+        var (level, location) = provider.Config.LevelInfoByNumber(number);
+        (provider.Save.CurrentLocationIndex, provider.Save.CurrentLocationLevelIndex) = (location!.Index, level!.Index);
+        var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
+        _game.Host.Step(30);
+        creation.GetAwaiter().GetResult();
+        ScreensManager.Instance.CloseAllPopups();
+        OpenDoors();
+        // Built stalls and the boxes that come with them.
+        foreach (var station in LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations)
+            for (var i = 0; i < 12; i++) station.Upgrade(default);
+        // Also whoever comes and goes.
+        foreach (var column in (string[])["left", "right"])
+            foreach (var button in Screen.Find(column)!.Children) button.Active = true;
+        _game.Host.Step(30);
+    }
+
+    private static IEnumerable<(string Name, Area Place)> FindButtons() =>
+        new[] { "left", "right" }.SelectMany(static column => Screen.Find(column)!.Children).Append(Screen.Find("bar")!)
+            .Select(static button => (button.Name, ComponentUtils.GetRectBounds(button.Rectangle!)));
+
+    private static IEnumerable<(string Name, Area Place)> FindThings(Level level)
+    {
+        foreach (var station in level.StationsController.Stations)
+        {
+            var stall = station.Object.Find("stall")!.Get<Picture>()!.WorldBounds;
+            yield return (station.Object.Name, OnScreen(new Area(stall.Min + stall.Size * Shadow, stall.Size * (1 - 2 * Shadow))));
+        }
+        foreach (var thing in level.Object.GetBelow<IClickComponent>())
+            if (thing is ContentBox or CommonClickableGameElement && thing is Component { Object: var seen })
+                yield return (seen.Name, OnScreen(seen.Get<BoxCollider>()!.WorldBounds));
+        foreach (var counter in level.Object.GetBelow<TipsPoint>())
+        {
+            var place = counter.Transform.Position;
+            yield return ("counter", OnScreen(new Area(place.X, place.Y, 0.1f, 0.1f)));
+        }
+    }
+
+    private static Area OnScreen(Area place)
+    {
+        var (min, max) = (Camera.Level!.WorldToScreen(new Vector3(place.Min, 0)), Camera.Level.WorldToScreen(new Vector3(place.Max, 0)));
+        return Area.Between(new Vector2(min.X, min.Y), new Vector2(max.X, max.Y));
+    }
+}
