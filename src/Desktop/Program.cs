@@ -50,7 +50,8 @@ internal static class Program
         var report = "";
         AppDomain.CurrentDomain.UnhandledException += (_, crash) =>
         {
-            Tell($"The game crashed on another thread. This file tells what happened: {CrashReport.Write(log, (Exception)crash.ExceptionObject)}", isPlay);
+            Tell(
+                $"The game crashed on another thread. This file tells what happened: {CrashReport.Write(log, (Exception)crash.ExceptionObject)}", isPlay);
             Environment.Exit(Failed);
         };
         try
@@ -68,7 +69,8 @@ internal static class Program
             };
         }
         // The report is written before anything is unwound, so that it can still ask the game where it was.
-        catch (Exception crash) when (crash is not (UsageException or CannotStartException) && (report = CrashReport.Write(log, crash)).Length > 0)
+        catch (Exception crash)
+            when (crash is not (UsageException or CannotStartException) && (report = CrashReport.Write(log, crash)).Length > 0)
         {
             Log.Error(crash, "The game cannot go on");
             data.Keep();

@@ -32,7 +32,8 @@ public sealed class EngineHost : IDisposable
     }
 
     /// <summary>The host that runs now.</summary>
-    public static EngineHost Current => _current ?? throw new InvalidOperationException("No game runs: make an EngineHost first.");
+    public static EngineHost Current =>
+        _current ?? throw new InvalidOperationException("No game runs: make an EngineHost first.");
 
     public static bool IsRunning => _current is not null;
 

@@ -16,7 +16,8 @@ internal sealed class DataFolder : IDisposable
 
     // Unverified: an account that is new may not have the folder yet, and no path would be where the program was started.
     private static string HomeOfPlayer => System.IO.Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "FarmsteadCafe");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+        "FarmsteadCafe");
 
     public static DataFolder OfPlayer(Request request) => Open(request.DataFolder ?? HomeOfPlayer);
 
@@ -38,7 +39,8 @@ internal sealed class DataFolder : IDisposable
         try
         {
             Directory.CreateDirectory(path);
-            return new DataFolder(path, new FileStream(System.IO.Path.Combine(path, ".lock"), FileMode.Create, FileAccess.Write, FileShare.None));
+            return new DataFolder(
+                path, new FileStream(System.IO.Path.Combine(path, ".lock"), FileMode.Create, FileAccess.Write, FileShare.None));
         }
         catch (IOException held) when (HeldByAnother.Contains(held.HResult))
         {

@@ -13,7 +13,8 @@ internal static class PictureFile
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            throw new UsageException($"{path} cannot be written: expected a file in a folder that takes one. {exception.Message}");
+            throw new UsageException(
+                $"{path} cannot be written: expected a file in a folder that takes one. {exception.Message}");
         }
     }
 }

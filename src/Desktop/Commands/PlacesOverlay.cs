@@ -9,7 +9,8 @@ internal sealed class PlacesOverlay(SKCanvas canvas)
     private static readonly SKColor InterfaceColor = new(0x10, 0x50, 0xD0);
     private static readonly SKColor WayColor = new(0x00, 0x70, 0x50);
 
-    private readonly SKFont _font = new(SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-ExtraBold.ttf")), 15);
+    private readonly SKFont _font =
+        new(SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-ExtraBold.ttf")), 15);
     private readonly List<SKRect> _labels = [];
 
     public void Draw()
@@ -28,7 +29,8 @@ internal sealed class PlacesOverlay(SKCanvas canvas)
     {
         if (!thing.Active) return;
         if (thing.Rectangle is { } rectangle) DrawRectangle(rectangle);
-        else if (thing.Get<Drawable>() is not null || thing.Children.Count == 0) DrawPoint(thing.Name, thing.Transform.Position, LevelColor);
+        else if (thing.Get<Drawable>() is not null || thing.Children.Count == 0)
+            DrawPoint(thing.Name, thing.Transform.Position, LevelColor);
         if (thing.Get<BoxCollider>() is { } collider) DrawCollider(collider.WorldBounds);
         if (thing.Get<WalkGraph>() is { } ways) DrawWays(ways);
         foreach (var child in thing.Children) Draw(child);
@@ -41,7 +43,8 @@ internal sealed class PlacesOverlay(SKCanvas canvas)
         Span<Vector2> pixels = stackalloc Vector2[5];
         rectangle.GetWorldCorners(corners);
         var isInLevel = rectangle.Object.GetAbove<Canvas>()?.Root.InLevel == true;
-        for (var i = 0; i < 4; i++) pixels[i] = isInLevel ? LevelToPixels(corners[i]) : Screen.ToWindow(new Vector2(corners[i].X, corners[i].Y));
+        for (var i = 0; i < 4; i++)
+            pixels[i] = isInLevel ? LevelToPixels(corners[i]) : Screen.ToWindow(new Vector2(corners[i].X, corners[i].Y));
         pixels[4] = pixels[0];
         DrawLine(pixels, InterfaceColor);
         Label(rectangle.Object.Name, new Vector2(pixels[1].X + 4, pixels[1].Y + 15), InterfaceColor);
@@ -55,7 +58,8 @@ internal sealed class PlacesOverlay(SKCanvas canvas)
 
     private void DrawWays(WalkGraph ways)
     {
-        foreach (var link in ways.Links) DrawLine([.. link.Where(ways.Places.ContainsKey).Select(name => LevelToPixels(WorldOf(name)))], WayColor);
+        foreach (var link in ways.Links)
+            DrawLine([.. link.Where(ways.Places.ContainsKey).Select(name => LevelToPixels(WorldOf(name)))], WayColor);
         foreach (var name in ways.Places.Keys) DrawPoint(name, WorldOf(name), WayColor);
 
         Vector3 WorldOf(string name) => ways.Transform.PointToWorld(new Vector3(ways.Places[name], 0));
@@ -75,7 +79,8 @@ internal sealed class PlacesOverlay(SKCanvas canvas)
         foreach (var (width, tone) in new[] { (5, SKColors.White.WithAlpha(170)), (2, color) })
         {
             (paint.StrokeWidth, paint.Color) = (width, tone);
-            for (var i = 1; i < points.Length; i++) canvas.DrawLine(points[i - 1].X, points[i - 1].Y, points[i].X, points[i].Y, paint);
+            for (var i = 1; i < points.Length; i++)
+                canvas.DrawLine(points[i - 1].X, points[i - 1].Y, points[i].X, points[i].Y, paint);
         }
     }
 
@@ -83,10 +88,18 @@ internal sealed class PlacesOverlay(SKCanvas canvas)
     private void Label(string text, Vector2 place, SKColor color)
     {
         var width = _font.MeasureText(text);
-        var box = SKRect.Create(Math.Clamp(place.X, 0, Math.Max(0, canvas.DeviceClipBounds.Width - width)), place.Y - 12, width, 15);
+        var box = SKRect.Create(
+            Math.Clamp(place.X, 0, Math.Max(0, canvas.DeviceClipBounds.Width - width)), place.Y - 12, width, 15);
         while (_labels.Exists(l => l.IntersectsWith(box))) box.Offset(0, 4);
         _labels.Add(box);
-        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 4, Color = SKColors.White.WithAlpha(220), StrokeJoin = SKStrokeJoin.Round };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = 4,
+            Color = SKColors.White.WithAlpha(220),
+            StrokeJoin = SKStrokeJoin.Round,
+        };
         canvas.DrawText(text, box.Left, box.Bottom - 3, SKTextAlign.Left, _font, paint);
         (paint.Style, paint.Color) = (SKPaintStyle.Fill, color);
         canvas.DrawText(text, box.Left, box.Bottom - 3, SKTextAlign.Left, _font, paint);

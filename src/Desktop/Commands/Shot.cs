@@ -25,8 +25,10 @@ internal static class Shot
     /// <summary>Opens a screen or popup as the game would, and puts anything else in front of it.</summary>
     private static void Open(string name)
     {
-        var template = Content.Load<SceneObject>(name) ?? Content.Load<SceneObject>("Popups/" + name) ?? Content.Load<SceneObject>("Screens/" + name)
-            ?? throw new UsageException($"There is no screen {name}: expected the path of a template below Resources, such as Popups/LanguagesPopup.");
+        var template = Content.Load<SceneObject>(name) ?? Content.Load<SceneObject>("Popups/" + name)
+            ?? Content.Load<SceneObject>("Screens/" + name)
+            ?? throw new UsageException(
+                $"There is no screen {name}: expected the path of a template below Resources, such as Popups/LanguagesPopup.");
         if (template.Get<PopupBase>() is { } popup) ScreensManager.Instance.ShowPopup(popup);
         else if (template.Get<ScreenBase>() is { } screen) ScreensManager.Instance.ShowScreen(screen);
         else

@@ -17,7 +17,9 @@ internal sealed class SteppedGame : IDisposable
     private readonly Border _border;
     private readonly Vector2 _size;
 
-    /// <param name="time">The calendar, where it goes on after an earlier game; else it begins now, or when the folder's game was last saved.</param>
+    /// <param name="time">
+    /// The calendar, where it goes on after an earlier game; else it begins now, or when the folder's game was last saved.
+    /// </param>
     public SteppedGame(Request request, string dataFolder, SteppedTime? time = null)
     {
         _time = time ?? new SteppedTime(FindStart(dataFolder));
@@ -39,7 +41,8 @@ internal sealed class SteppedGame : IDisposable
         const double Limit = 60;
         for (var time = 0.0; !GameStart.IsPlayable; time += FrameSeconds)
         {
-            if (time > Limit) throw new InvalidOperationException($"The game could not be played {Limit} seconds after its start.");
+            if (time > Limit)
+                throw new InvalidOperationException($"The game could not be played {Limit} seconds after its start.");
             Step();
         }
         Wait(1);
@@ -102,7 +105,8 @@ internal sealed class SteppedGame : IDisposable
     private static DateTimeOffset FindStart(string dataFolder)
     {
         var now = TimeProvider.System.GetLocalNow();
-        var saved = new DateTimeOffset(DateTime.SpecifyKind(OwnStovanicSaveData.FindSaveDate(new FolderDisk(dataFolder)), DateTimeKind.Utc));
+        var saved = new DateTimeOffset(
+            DateTime.SpecifyKind(OwnStovanicSaveData.FindSaveDate(new FolderDisk(dataFolder)), DateTimeKind.Utc));
         return saved > now ? saved.ToOffset(now.Offset) : now;
     }
 }

@@ -37,7 +37,8 @@ internal sealed unsafe class DesktopPlatform(string dataFolder) : IPlatform
         var id = Guid.NewGuid().ToString("N");
         try
         {
-            if (disk.Read(IdFile) is { } kept && Guid.TryParse(Encoding.UTF8.GetString(kept), out var known)) return known.ToString("N");
+            if (disk.Read(IdFile) is { } kept && Guid.TryParse(Encoding.UTF8.GetString(kept), out var known))
+                return known.ToString("N");
             disk.Replace(IdFile, Encoding.UTF8.GetBytes(id));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Windows gives the published game no console; whoever typed a command into one wants to read the answer there.</summary>
+/// <summary>
+/// Windows gives the published game no console; whoever typed a command into one wants to read the answer there.
+/// </summary>
 internal static partial class ParentConsole
 {
     private const int Output = -11;

@@ -7,7 +7,9 @@ namespace Farmstead.Desktop;
 /// <summary>Measures whether the game is as light as it should be, and says so in one line for each measure.</summary>
 internal static class Bench
 {
-    /// <summary>Long enough for the just-in-time compiler to be done with what matters, and for each kind of guest to have come.</summary>
+    /// <summary>
+    /// Long enough for the just-in-time compiler to be done with what matters, and for each kind of guest to have come.
+    /// </summary>
     private const int WarmUpFrames = 10800;
 
     private const int Frames = 600;
@@ -15,7 +17,8 @@ internal static class Bench
 
     public static int Run(Request request, string dataFolder)
     {
-        if (Environment.GetEnvironmentVariable("DISPLAY") is null && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        if (Environment.GetEnvironmentVariable("DISPLAY") is null && OperatingSystem.IsLinux())
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         if (request.Bare) return StartMeasures.OpenBareWindow(dataFolder);
         if (request.Start) return StartMeasures.StartGame(request, dataFolder);
 
@@ -44,7 +47,8 @@ internal static class Bench
     public static void Print(string name, double value, string unit, double bar, bool isLeast = false)
     {
         var isGood = isLeast ? value >= bar : value <= bar;
-        Console.WriteLine(FormattableString.Invariant($"{(isGood ? "ok   " : "short")}  {name,-52} {value,9:0.###} {unit,-8} {(isLeast ? "at least" : "at most")} {bar}"));
+        Console.WriteLine(FormattableString.Invariant(
+            $"{(isGood ? "ok   " : "short")}  {name,-52} {value,9:0.###} {unit,-8} {(isLeast ? "at least" : "at most")} {bar}"));
     }
 
     public static double Median(Span<double> values)

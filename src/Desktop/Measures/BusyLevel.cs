@@ -18,7 +18,8 @@ internal sealed class BusyLevel
     private readonly Text? _coins = Scenes.Find("coins")?.GetBelow<Text>().FirstOrDefault();
 
     // Prepared, so that only the game's own work is counted.
-    private readonly string[] _amounts = [.. Enumerable.Range(0, 100).Select(n => FormattableString.Invariant($"{n * 37 % 1000 / 100f:0.00}K"))];
+    private readonly string[] _amounts =
+        [.. Enumerable.Range(0, 100).Select(n => FormattableString.Invariant($"{n * 37 % 1000 / 100f:0.00}K"))];
 
     private int _frame;
 
@@ -64,6 +65,7 @@ internal sealed class BusyLevel
     /// <summary>Call it before each frame.</summary>
     public void Prepare()
     {
-        if (++_frame % FramesBetweenCoins == 0 && _coins is not null) _coins.Value = _amounts[_frame / FramesBetweenCoins % _amounts.Length];
+        if (++_frame % FramesBetweenCoins == 0 && _coins is not null)
+            _coins.Value = _amounts[_frame / FramesBetweenCoins % _amounts.Length];
     }
 }

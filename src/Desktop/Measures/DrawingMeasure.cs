@@ -5,7 +5,9 @@ using static SDL.SDL3;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Compares a whole drawn frame of the game with its vertices alone, handed to the window library by the shortest way.</summary>
+/// <summary>
+/// Compares a whole drawn frame of the game with its vertices alone, handed to the window library by the shortest way.
+/// </summary>
 internal sealed unsafe class DrawingMeasure : IDisposable
 {
     private readonly SDL_Renderer* _renderer;
@@ -72,14 +74,16 @@ internal sealed unsafe class DrawingMeasure : IDisposable
                 else SDL_SetRenderClipRect(_renderer, null);
                 var vertex = vertices + first;
                 SDL_RenderGeometryRaw(_renderer, (SDL_Texture*)texture, (float*)&vertex->Position, sizeof(DrawVertex), (SDL_FColor*)&vertex->Color,
-                    sizeof(DrawVertex), (float*)&vertex->Texture, sizeof(DrawVertex), quads * 4, (nint)indices, quads * 6, sizeof(int));
+                    sizeof(DrawVertex), (float*)&vertex->Texture, sizeof(DrawVertex), quads * 4, (nint)indices, quads * 6,
+                    sizeof(int));
             }
         }
     }
 
     private SDL_Texture* Copy(TexturePage page)
     {
-        var texture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, SDL_TextureAccess.SDL_TEXTUREACCESS_STATIC, page.Width, page.Height);
+        var texture = SDL_CreateTexture(
+            _renderer, SDL_PIXELFORMAT_RGBA32, SDL_TextureAccess.SDL_TEXTUREACCESS_STATIC, page.Width, page.Height);
         SDL_SetTextureBlendMode(texture, (SDL_BlendMode)SDL_BLENDMODE_BLEND_PREMULTIPLIED);
         fixed (byte* pixels = page.Pixels) SDL_UpdateTexture(texture, null, (nint)pixels, page.Width * 4);
         return texture;

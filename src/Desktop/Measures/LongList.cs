@@ -64,7 +64,8 @@ internal sealed class LongList : Component
         button.Add<Button>();
     }
 
-    private static void AddImage(SceneObject target, string picture) => target.Add<Image>().Sprite = Content.Load<Sprite>(picture);
+    private static void AddImage(SceneObject target, string picture) =>
+        target.Add<Image>().Sprite = Content.Load<Sprite>(picture);
 
     private static SceneObject Add(string name, SceneObject parent, Vector2 place, Vector2 size)
     {

@@ -19,7 +19,9 @@ internal static class StartMeasures
         return 0;
     }
 
-    /// <summary>Answers the parent program when the game's first picture stands, again when the player may play, and ends.</summary>
+    /// <summary>
+    /// Answers the parent program when the game's first picture stands, again when the player may play, and ends.
+    /// </summary>
     public static int StartGame(Request request, string dataFolder)
     {
         using var game = new WindowedGame(request, dataFolder);
@@ -43,12 +45,16 @@ internal static class StartMeasures
             bare.AddRange(Start("--bare", request, dataFolder));
         }
         var (first, playable) = (games.Where((_, i) => i % 2 == 0).ToList(), games.Where((_, i) => i % 2 == 1).ToList());
-        Bench.Print("start to the first picture, against a bare window", Median(first, a => a.Seconds) / Median(bare, a => a.Seconds), "times", 2);
+        Bench.Print(
+            "start to the first picture, against a bare window", Median(first, a => a.Seconds) / Median(bare, a => a.Seconds),
+            "times", 2);
         Bench.Print("start to a playable level", Median(playable, a => a.Seconds), "s", 2);
-        Bench.Print("memory above the bare window", Median(playable, a => a.Megabytes) - Median(bare, a => a.Megabytes), "MB", 200);
+        Bench.Print(
+            "memory above the bare window", Median(playable, a => a.Megabytes) - Median(bare, a => a.Megabytes), "MB", 200);
     }
 
-    private static double Median(List<Answered> answers, Func<Answered, double> value) => Bench.Median([.. answers.Select(value)]);
+    private static double Median(List<Answered> answers, Func<Answered, double> value) =>
+        Bench.Median([.. answers.Select(value)]);
 
     private static void Answer(GameWindow window)
     {
@@ -62,16 +68,20 @@ internal static class StartMeasures
     {
         var self = Environment.ProcessPath!;
         // A folder of their own, since this program holds the one it was given.
-        List<string> arguments = ["bench", mode, "--data", Path.Combine(dataFolder, "starts"), "--content", request.ContentFolder];
+        List<string> arguments =
+            ["bench", mode, "--data", Path.Combine(dataFolder, "starts"), "--content", request.ContentFolder];
         // Started as "dotnet Farmstead.dll", the process is not the program itself.
         if (Path.GetFileNameWithoutExtension(self) == "dotnet") arguments.Insert(0, typeof(StartMeasures).Assembly.Location);
         var start = Stopwatch.GetTimestamp();
-        using var program = Process.Start(new ProcessStartInfo(self, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        using var program = Process.Start(
+            new ProcessStartInfo(self, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         var answers = new List<Answered>();
         while (program.StandardOutput.ReadLine() is { } answer)
-            answers.Add(new Answered(Stopwatch.GetElapsedTime(start).TotalSeconds, double.Parse(answer, CultureInfo.InvariantCulture)));
+            answers.Add(
+                new Answered(Stopwatch.GetElapsedTime(start).TotalSeconds, double.Parse(answer, CultureInfo.InvariantCulture)));
         program.WaitForExit();
-        if (answers.Count == 0 || program.ExitCode != 0) throw new InvalidOperationException($"The program did not start with {mode}.");
+        if (answers.Count == 0 || program.ExitCode != 0)
+            throw new InvalidOperationException($"The program did not start with {mode}.");
         return answers;
     }
 

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Farmstead.Desktop;
 
-/// <summary>The game's sign where a system lists programs and windows, drawn anew for each size so that small ones stay clear.</summary>
+/// <summary>
+/// The game's sign where a system lists programs and windows, drawn anew for each size so that small ones stay clear.
+/// </summary>
 internal static class AppIcon
 {
     /// <summary>What a system shows at its usual scale.</summary>

@@ -74,10 +74,12 @@ internal sealed class Border(string contentFolder)
         private unsafe TexturePage Draw(float scale)
         {
             var size = _picture.Value?.CullRect.Size ?? new SKSize(100, 100);
-            var page = new TexturePage(Math.Max(1, (int)MathF.Round(size.Width * scale)), Math.Max(1, (int)MathF.Round(size.Height * scale)));
+            var page = new TexturePage(
+                Math.Max(1, (int)MathF.Round(size.Width * scale)), Math.Max(1, (int)MathF.Round(size.Height * scale)));
             fixed (byte* pixels = page.Pixels)
             {
-                using var surface = SKSurface.Create(new SKImageInfo(page.Width, page.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels);
+                using var surface = SKSurface.Create(
+                    new SKImageInfo(page.Width, page.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels);
                 surface.Canvas.Clear(_picture.Value is null ? Plain : SKColor.Empty);
                 surface.Canvas.Scale(page.Width / size.Width, page.Height / size.Height);
                 if (_picture.Value is { } picture) surface.Canvas.DrawPicture(picture);

@@ -11,7 +11,8 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
     internal const int LongestSide = 8192;
 
     // The level's ground is a picture that reaches a quarter beyond the window.
-    private readonly int _longestSide = SDL_GetNumberProperty(SDL_GetRendererProperties(renderer), SDL_PROP_RENDERER_MAX_TEXTURE_SIZE_NUMBER, 0)
+    private readonly int _longestSide =
+        SDL_GetNumberProperty(SDL_GetRendererProperties(renderer), SDL_PROP_RENDERER_MAX_TEXTURE_SIZE_NUMBER, 0)
         is > 0 and var largestTexture ? (int)Math.Min(LongestSide, largestTexture * 3 / 4) : LongestSide;
 
     private readonly Dictionary<TexturePage, nint> _textures = [];
@@ -83,7 +84,8 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
         var surface = SDL_RenderReadPixels(renderer, &area);
         if (surface == null) throw new InvalidOperationException($"The picture could not be read: {SDL_GetError()}");
         fixed (byte* target = pixels)
-            SDL_ConvertPixels(width, height, surface->format, surface->pixels, surface->pitch, SDL_PIXELFORMAT_RGBA32, (nint)target, width * 4);
+            SDL_ConvertPixels(
+                width, height, surface->format, surface->pixels, surface->pitch, SDL_PIXELFORMAT_RGBA32, (nint)target, width * 4);
         SDL_DestroySurface(surface);
     }
 
@@ -133,7 +135,8 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
             if (first == end) continue;
             var rows = new SDL_Rect { x = 0, y = first, w = page.Width, h = end - first };
             var pitch = page.Width * 4;
-            fixed (byte* pixels = page.Pixels) SDL_UpdateTexture((SDL_Texture*)texture, &rows, (nint)(pixels + first * pitch), pitch);
+            fixed (byte* pixels = page.Pixels) SDL_UpdateTexture(
+                (SDL_Texture*)texture, &rows, (nint)(pixels + first * pitch), pitch);
             page.ChangedRows = (0, 0);
         }
         foreach (var page in _textures.Keys)
@@ -145,7 +148,8 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
 
     private SDL_Texture* Create(TexturePage page)
     {
-        var texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TextureAccess.SDL_TEXTUREACCESS_STATIC, page.Width, page.Height);
+        var texture = SDL_CreateTexture(
+            renderer, SDL_PIXELFORMAT_RGBA32, SDL_TextureAccess.SDL_TEXTUREACCESS_STATIC, page.Width, page.Height);
         if (texture == null) throw new InvalidOperationException($"No texture of {page.Width} x {page.Height}: {SDL_GetError()}");
         SDL_SetTextureScaleMode(texture, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
         return texture;
@@ -153,6 +157,7 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
 
     private void GrowIndices(DrawList list)
     {
-        if (_indices.Length < list.QuadCount * 6) _indices = MakeIndices((int)BitOperations.RoundUpToPowerOf2((uint)list.QuadCount));
+        if (_indices.Length < list.QuadCount * 6)
+            _indices = MakeIndices((int)BitOperations.RoundUpToPowerOf2((uint)list.QuadCount));
     }
 }

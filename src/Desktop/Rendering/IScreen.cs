@@ -6,7 +6,10 @@ internal interface IScreen : IDisposable
     /// <summary>What draws, as the window library calls it.</summary>
     string Name { get; }
 
-    /// <summary>How many of the window's pixels each drawn one covers along a side: more than 1 only where a window is larger than any display.</summary>
+    /// <summary>
+    /// How many of the window's pixels each drawn one covers along a side: more than 1 only where a window is larger than any
+    /// display.
+    /// </summary>
     float Stretch { get; }
 
     /// <summary>Draws a whole frame; it is seen after <see cref="Present"/>.</summary>

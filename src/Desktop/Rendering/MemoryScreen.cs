@@ -23,7 +23,8 @@ internal sealed unsafe class MemoryScreen(SDL_Renderer* renderer) : IScreen
         if (_texture == null || _texture->w != width || _texture->h != height)
         {
             ForgetTextures();
-            _texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TextureAccess.SDL_TEXTUREACCESS_STREAMING, width, height);
+            _texture = SDL_CreateTexture(
+                renderer, SDL_PIXELFORMAT_RGBA32, SDL_TextureAccess.SDL_TEXTUREACCESS_STREAMING, width, height);
             SDL_SetTextureBlendMode(_texture, SDL_BlendMode.SDL_BLENDMODE_NONE);
         }
         SDL_UpdateTexture(_texture, null, picture.GetPixels(), picture.RowBytes);
@@ -36,7 +37,8 @@ internal sealed unsafe class MemoryScreen(SDL_Renderer* renderer) : IScreen
     {
         var picture = _painter.Bitmap;
         for (var row = 0; row < height; row++)
-            picture.GetPixelSpan().Slice((top + row) * picture.RowBytes + left * 4, width * 4).CopyTo(pixels[(row * width * 4)..]);
+            picture.GetPixelSpan().Slice((top + row) * picture.RowBytes + left * 4, width * 4)
+                .CopyTo(pixels[(row * width * 4)..]);
     }
 
     public void ForgetTextures()

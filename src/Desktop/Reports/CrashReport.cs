@@ -11,11 +11,15 @@ internal static class CrashReport
     /// <summary>Answers the file's path.</summary>
     public static string Write(GameLog log, Exception exception)
     {
-        var version = Assembly.GetExecutingAssembly().GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion;
+        var version = Assembly.GetExecutingAssembly()
+            .GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion;
         var text = new StringBuilder()
-            .AppendLine($"Farmstead Café {version} on {RuntimeInformation.OSDescription}, {RuntimeInformation.FrameworkDescription}")
-            .AppendLine($"Scene: {Describe(static () => string.Join(", ", EngineHost.Current.Scenes.Loaded.Select(s => s.Name)))}")
-            .AppendLine($"Open: {Describe(static () => string.Join(", ", EngineHost.Current.Scenes.FindAll<Canvas>().Select(c => c.Object.Name)))}")
+            .AppendLine(
+                $"Farmstead Café {version} on {RuntimeInformation.OSDescription}, {RuntimeInformation.FrameworkDescription}")
+            .AppendLine(
+                $"Scene: {Describe(static () => string.Join(", ", EngineHost.Current.Scenes.Loaded.Select(s => s.Name)))}")
+            .AppendLine(
+                $"Open: {Describe(static () => string.Join(", ", EngineHost.Current.Scenes.FindAll<Canvas>().Select(c => c.Object.Name)))}")
             .AppendLine()
             .AppendLine(exception.ToString())
             .AppendLine()
@@ -36,7 +40,8 @@ internal static class CrashReport
     private static string Save(string folder, string text)
     {
         Directory.CreateDirectory(folder);
-        var path = Path.GetFullPath(Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"crash-{TimeProvider.System.GetLocalNow():yyyyMMdd-HHmmss}.txt")));
+        var path = Path.GetFullPath(Path.Combine(folder, string.Create(
+            CultureInfo.InvariantCulture, $"crash-{TimeProvider.System.GetLocalNow():yyyyMMdd-HHmmss}.txt")));
         File.WriteAllText(path, text);
         return path;
     }

@@ -24,7 +24,8 @@ internal sealed partial class GameLog : IDisposable
             .Enrich.With<WithoutColors>()
             .WriteTo.Console(console, Line, CultureInfo.InvariantCulture, standardErrorFromLevel: LogEventLevel.Warning)
             .WriteTo.File(Path.Combine(Folder, "farmstead-.log"), outputTemplate: Line, formatProvider: CultureInfo.InvariantCulture,
-                rollingInterval: RollingInterval.Day, retainedFileCountLimit: 7, fileSizeLimitBytes: 10_000_000, rollOnFileSizeLimit: true)
+                rollingInterval: RollingInterval.Day, retainedFileCountLimit: 7, fileSizeLimitBytes: 10_000_000,
+                rollOnFileSizeLimit: true)
             .WriteTo.Sink(_lastLines)
             .CreateLogger();
         Engine.Log.WriteTo(_logger);
@@ -53,7 +54,8 @@ internal sealed partial class GameLog : IDisposable
     {
         public void Enrich(LogEvent line, ILogEventPropertyFactory factory)
         {
-            if (line.Properties.TryGetValue("Text", out var value) && value is ScalarValue { Value: string text } && text.Contains("<color", StringComparison.Ordinal))
+            if (line.Properties.TryGetValue("Text", out var value) && value is ScalarValue { Value: string text }
+                && text.Contains("<color", StringComparison.Ordinal))
                 line.AddOrUpdateProperty(new LogEventProperty("Text", new ScalarValue(ColorTag().Replace(text, ""))));
         }
 

@@ -8,7 +8,9 @@ internal sealed class FramePace(double framesPerSecond)
 {
     private const double BackgroundSeconds = 1 / 15.0;
 
-    /// <summary>What takes longer is no frame: the machine has slept, which the clock of Windows counts and that of others does not.</summary>
+    /// <summary>
+    /// What takes longer is no frame: the machine has slept, which the clock of Windows counts and that of others does not.
+    /// </summary>
     private const double LongestFrame = 60;
 
     private double _lastFrame;

@@ -4,7 +4,9 @@ using static SDL.SDL3;
 
 namespace Farmstead.Desktop;
 
-/// <summary>The game's window and what draws into it. It opens where it was closed, and is shown with its first picture.</summary>
+/// <summary>
+/// The game's window and what draws into it. It opens where it was closed, and is shown with its first picture.
+/// </summary>
 internal sealed unsafe class GameWindow : IDisposable
 {
     private const string Title = "Farmstead Café";
@@ -24,7 +26,8 @@ internal sealed unsafe class GameWindow : IDisposable
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "There is no display");
         var kept = WindowPlace.Read(dataFolder);
         _place = kept ?? FirstPlace();
-        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
+            | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         _window = SDL_CreateWindow(Title, _place.Width, _place.Height, flags);
         Check(_window != null, "No window could be opened");
         SDL_SetWindowMinimumSize(_window, 270, 480);
@@ -75,8 +78,11 @@ internal sealed unsafe class GameWindow : IDisposable
 
     public void Show() => SDL_ShowWindow(_window);
 
-    /// <summary>A window of its own, for those who started the game without a console. It may come before the game's and after it.</summary>
-    public static void ShowMessage(string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, Title, text, null);
+    /// <summary>
+    /// A window of its own, for those who started the game without a console. It may come before the game's and after it.
+    /// </summary>
+    public static void ShowMessage(string text) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, Title, text, null);
 
     /// <summary>Shows the game's sign where the system lists its windows, which chooses among its sizes.</summary>
     public void SetIcon(string contentFolder)
@@ -150,7 +156,8 @@ internal sealed unsafe class GameWindow : IDisposable
     private static WindowPlace FirstPlace()
     {
         SDL_Rect free;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)) return new WindowPlace(0, 0, 540, 960, WindowState.Normal);
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free))
+            return new WindowPlace(0, 0, 540, 960, WindowState.Normal);
         var height = Math.Max(480, free.h * 85 / 100);
         var width = height * 9 / 16;
         return new WindowPlace(free.x + (free.w - width) / 2, free.y + (free.h - height) / 2, width, height, WindowState.Normal);

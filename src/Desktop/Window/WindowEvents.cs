@@ -133,7 +133,8 @@ internal sealed unsafe class WindowEvents : IDisposable
                 var finger = happened.tfinger;
                 if (!IsOnScreen(finger.touchID)) break;
                 var isDown = happened.Type is SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION;
-                input.Touch((long)finger.fingerID, _host.Screen.FromWindow(new Vector2(finger.x, finger.y) * _window.PixelSize), isDown);
+                input.Touch(
+                    (long)finger.fingerID, _host.Screen.FromWindow(new Vector2(finger.x, finger.y) * _window.PixelSize), isDown);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
             case SDL_EventType.SDL_EVENT_KEY_UP:

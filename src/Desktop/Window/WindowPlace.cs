@@ -34,7 +34,8 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
     {
         try
         {
-            File.WriteAllText(Path.Combine(dataFolder, FileName), string.Create(CultureInfo.InvariantCulture, $"{X} {Y} {Width} {Height} {State}"));
+            File.WriteAllText(Path.Combine(dataFolder, FileName), string.Create(
+                CultureInfo.InvariantCulture, $"{X} {Y} {Width} {Height} {State}"));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

@@ -22,7 +22,8 @@ internal sealed unsafe class WindowedGame : IDisposable
         // The game reads its first scene while the window opens.
         Host = GameStart.CreateHost(request, dataFolder, new DesktopPlatform(dataFolder), _speaker);
         Window = new GameWindow(dataFolder);
-        _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(s => PosixSignalRegistration.Create(s, AskToEnd))];
+        _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(
+            s => PosixSignalRegistration.Create(s, AskToEnd))];
         _events = new WindowEvents(Window, Host);
         _events.FrameWanted += StepWhileResizing;
         _border = new Border(request.ContentFolder);

@@ -99,7 +99,8 @@ internal sealed class AssetReader
         var plan = _templates.ComposeScene(objects);
         var tree = new ObjectTree();
         var roots = plan.Children.ConvertAll(child => _builder.Make(child, tree));
-        _toFill.Enqueue((typeof(SceneObject), written, () => plan.Children.ForEach(child => _builder.Fill(child, tree, written))));
+        _toFill.Enqueue(
+            (typeof(SceneObject), written, () => plan.Children.ForEach(child => _builder.Fill(child, tree, written))));
         Finish();
         return roots;
     }

@@ -53,7 +53,8 @@ internal sealed class AuthoredField
     /// </summary>
     private static FieldInfo? BehindOf(PropertyInfo property) =>
         property.SetMethod?.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false) != true ? null
-            : property.DeclaringType!.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic);
+            : property.DeclaringType!.GetField(
+                $"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic);
 
     private NullabilityState Nullability()
     {

@@ -33,9 +33,12 @@ public static class CodeRequests
     /// <summary>The classes that stand in for type parameters with a mark, in calls and as base classes.</summary>
     public static IEnumerable<(Type Class, T Mark)> FindMarked<T>(Assembly assembly) where T : Attribute
     {
-        var calls = ClosedMethods(assembly.ManifestModule).SelectMany(static m => Marked<T>(m.GetGenericArguments(), m.GetGenericMethodDefinition().GetGenericArguments()));
-        var bases = assembly.GetTypes().Select(static type => type.BaseType).OfType<Type>().Where(static type => type.IsGenericType);
-        return calls.Concat(bases.SelectMany(static type => Marked<T>(type.GetGenericArguments(), type.GetGenericTypeDefinition().GetGenericArguments())));
+        var calls = ClosedMethods(assembly.ManifestModule)
+            .SelectMany(static m => Marked<T>(m.GetGenericArguments(), m.GetGenericMethodDefinition().GetGenericArguments()));
+        var bases = assembly.GetTypes().Select(static type => type.BaseType).OfType<Type>()
+            .Where(static type => type.IsGenericType);
+        return calls.Concat(bases.SelectMany(
+            static type => Marked<T>(type.GetGenericArguments(), type.GetGenericTypeDefinition().GetGenericArguments())));
     }
 
     internal static IEnumerable<CodeRequest> FindAssets(Assembly assembly)
@@ -49,7 +52,8 @@ public static class CodeRequests
     private static IEnumerable<(Type Class, T Mark)> Marked<T>(Type[] given, Type[] parameters) where T : Attribute
     {
         for (var i = 0; i < given.Length; i++)
-            if (!given[i].IsGenericParameter && !given[i].IsAbstract && parameters[i].GetCustomAttribute<T>() is { } mark) yield return (given[i], mark);
+            if (!given[i].IsGenericParameter && !given[i].IsAbstract && parameters[i].GetCustomAttribute<T>() is { } mark)
+                yield return (given[i], mark);
     }
 
     /// <summary>The compiler keeps a list of all calls of generic methods, each with its classes.</summary>

@@ -54,12 +54,14 @@ public sealed class ContentChecker
 
     private void CheckRequests()
     {
-        if (!_content.HasScene(0)) AddMissing("Scenes", "The game begins with the scene 0, which is missing: a file such as \"0-Loading\".");
+        if (!_content.HasScene(0))
+            AddMissing("Scenes", "The game begins with the scene 0, which is missing: a file such as \"0-Loading\".");
         foreach (var request in _content.Assemblies.SelectMany(CodeRequests.FindAssets))
         {
             var path = request.Paths[0];
             if (request.Paths.FirstOrDefault(p => !_reader.Files.Lacks(p)) is { } found) _reader.Files.Asked.Add(found);
-            else if (!request.IsOptional) AddMissing("Resources", $"There is no asset {path}, which the game looks for by that name.");
+            else if (!request.IsOptional)
+                AddMissing("Resources", $"There is no asset {path}, which the game looks for by that name.");
         }
     }
 

@@ -2,7 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace Farmstead.Engine;
 
-/// <summary>Compares the languages: none may miss a text that another one has, and each says the same numbers and shows a picture.</summary>
+/// <summary>
+/// Compares the languages: none may miss a text that another one has, and each says the same numbers and shows a picture.
+/// </summary>
 internal sealed partial class LanguageCheck(string contentFolder, ContentFiles files, MistakeList mistakes)
 {
     private const string Pictures = "Art/";
@@ -17,7 +19,8 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
             foreach (var (otherFolder, others) in languages)
                 foreach (var (key, written) in others)
                     if (!texts.ContainsKey(key)) ReportMissing(folder, otherFolder, written.Key);
-        foreach (var same in languages.Values.SelectMany(static texts => texts).GroupBy(static text => text.Key, static text => (TextNode)text.Value.Value))
+        foreach (var same in languages.Values.SelectMany(static texts => texts)
+            .GroupBy(static text => text.Key, static text => (TextNode)text.Value.Value))
             Compare([.. same]);
     }
 
@@ -30,7 +33,8 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
         if (Array.Exists(same, static text => text.Text.StartsWith(Pictures, StringComparison.Ordinal)))
         {
             foreach (var text in same)
-                if (!files.Pictures.Contains(text.Text)) mistakes.Add(text, $"There is no picture {text.Text}.{Nearest.Hint(text.Text, files.Pictures)}");
+                if (!files.Pictures.Contains(text.Text))
+                    mistakes.Add(text, $"There is no picture {text.Text}.{Nearest.Hint(text.Text, files.Pictures)}");
             return;
         }
         (TextNode Text, SortedSet<string> Names)? first = null;
@@ -38,13 +42,16 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
         {
             var names = PlaceholdersOf(text);
             if (names.FirstOrDefault(static name => name.Length == 0 || !name.All(char.IsAsciiDigit)) is { } wrong)
-                mistakes.Add(text, $"{{{wrong}}} is never filled: write {{0}} for what the game puts in first, {{1}} for the next.");
+                mistakes.Add(
+                    text, $"{{{wrong}}} is never filled: write {{0}} for what the game puts in first, {{1}} for the next.");
             else if (first is null) first = (text, names);
             else if (!names.SetEquals(first.Value.Names))
-                mistakes.Add(text, $"This text has {Show(names)}, but the one in {first.Value.Text.Source.File} has {Show(first.Value.Names)}.");
+                mistakes.Add(
+                    text, $"This text has {Show(names)}, but the one in {first.Value.Text.Source.File} has {Show(first.Value.Names)}.");
         }
 
-        static string Show(SortedSet<string> names) => names.Count == 0 ? "nothing to fill in" : string.Join(" and ", names.Select(static name => $"{{{name}}}"));
+        static string Show(SortedSet<string> names) =>
+            names.Count == 0 ? "nothing to fill in" : string.Join(" and ", names.Select(static name => $"{{{name}}}"));
     }
 
     private static SortedSet<string> PlaceholdersOf(TextNode text) =>

@@ -64,7 +64,8 @@ public sealed class FrameDrawing
     {
         var entries = Order.Entries;
         var camera = Camera.Level;
-        _toWindow = new Matrix3x2(Screen.Scale, 0, 0, -Screen.Scale, Screen.Corner.X, Screen.Corner.Y + Screen.Size.Y * Screen.Scale);
+        _toWindow = new Matrix3x2(
+            Screen.Scale, 0, 0, -Screen.Scale, Screen.Corner.X, Screen.Corner.Y + Screen.Size.Y * Screen.Scale);
         _levelToWindow = camera is null ? default : camera.View * _toWindow;
         _window = new Area(Screen.Corner, Screen.Size * Screen.Scale);
         SpreadAlpha();

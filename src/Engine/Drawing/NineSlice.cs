@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>Stretches the middle of a picture and keeps its borders, so that one small drawing serves panels of every size.</summary>
+/// <summary>
+/// Stretches the middle of a picture and keeps its borders, so that one small drawing serves panels of every size.
+/// </summary>
 internal static class NineSlice
 {
     /// <param name="cover">What of the picture the texture holds, in units from its upper left corner, y down.</param>
@@ -31,7 +33,8 @@ internal static class NineSlice
 
     /// <summary>Where one axis is cut, in the picture and on the screen, both from its start.</summary>
     internal static void FindCuts(
-        Span<Cut> cuts, float size, float first, float last, float targetSize, float borderScale, float coverStart, float coverEnd)
+        Span<Cut> cuts, float size, float first, float last, float targetSize, float borderScale, float coverStart,
+        float coverEnd)
     {
         // A target smaller than both borders squeezes them.
         var scale = Math.Min(borderScale, first + last > 0 ? targetSize / (first + last) : borderScale);

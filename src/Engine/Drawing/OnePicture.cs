@@ -44,7 +44,8 @@ internal sealed class OnePicture
     {
         _parts.Clear();
         _painter.Frame = painter.Frame;
-        _painter.Begin(painter.ToPixels * Matrix3x2.CreateTranslation(-corner), clip: null, alpha: 1, Color.White, painter.Filter);
+        _painter.Begin(
+            painter.ToPixels * Matrix3x2.CreateTranslation(-corner), clip: null, alpha: 1, Color.White, painter.Filter);
         drawParts(_painter);
     }
 

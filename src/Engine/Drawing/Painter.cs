@@ -34,7 +34,9 @@ public sealed class Painter
 
     internal PictureFilter Filter => _filter;
 
-    /// <summary>Whether anything drawn in this area could be seen. What asks beforehand costs nothing outside the screen.</summary>
+    /// <summary>
+    /// Whether anything drawn in this area could be seen. What asks beforehand costs nothing outside the screen.
+    /// </summary>
     public bool Sees(Area area) => _clip is not { } clip || area.Transform(ToPixels).Overlaps(clip);
 
     /// <summary>Draws a picture at its own size, with its pivot at 0,0 of <paramref name="place"/>.</summary>
@@ -66,7 +68,9 @@ public sealed class Painter
         SectorShape.Draw(this, pixels, raster.CoverIn(area, sprite.Size), amount, clockwise, color);
     }
 
-    /// <summary>Fills an area with plain colour except where <paramref name="mask"/>, stretched over the hole, is painted.</summary>
+    /// <summary>
+    /// Fills an area with plain colour except where <paramref name="mask"/>, stretched over the hole, is painted.
+    /// </summary>
     public void FillAround(Area area, Sprite mask, Area hole, Color color)
     {
         var raster = Find(mask.With(PictureFilter.Inverse), ScaleOver(hole, mask));
@@ -132,7 +136,8 @@ public sealed class Painter
             var cut = area.Intersect(seen);
             if (cut.Width <= 0 || cut.Height <= 0) return;
             var scale = texture.Size / area.Size;
-            texture = new Area(texture.Min + new Vector2(cut.Min.X - area.Min.X, area.Max.Y - cut.Max.Y) * scale, cut.Size * scale);
+            texture = new Area(
+                texture.Min + new Vector2(cut.Min.X - area.Min.X, area.Max.Y - cut.Max.Y) * scale, cut.Size * scale);
             area = cut;
         }
         Quad(page, ToPixels, area, texture, color);
@@ -142,7 +147,8 @@ public sealed class Painter
     {
         var tint = Tint(color);
         Quad(
-            page, Vector2.Transform(new Vector2(area.Min.X, area.Max.Y), toPixels), new Vector2(toPixels.M11, toPixels.M12) * area.Width,
+            page, Vector2.Transform(new Vector2(area.Min.X, area.Max.Y), toPixels),
+            new Vector2(toPixels.M11, toPixels.M12) * area.Width,
             new Vector2(toPixels.M21, toPixels.M22) * -area.Height, texture, tint, tint, tint, tint);
     }
 

@@ -57,7 +57,8 @@ public sealed class SkiaRenderer : IDisposable
     {
         var mesh = MeshFor(count);
         mesh.Fill(list.Vertices.Slice(firstQuad * 4, count * 4), new Vector2(run.Texture.Width, run.Texture.Height));
-        using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, mesh.Positions, mesh.Textures, mesh.Colors, mesh.Indices);
+        using var vertices = SKVertices.CreateCopy(
+            SKVertexMode.Triangles, mesh.Positions, mesh.Textures, mesh.Colors, mesh.Indices);
         _paint.Shader = ShaderOf(run.Texture);
         _paint.BlendMode = run.Blending == Blending.Additive ? SKBlendMode.Plus : SKBlendMode.SrcOver;
         canvas.DrawVertices(vertices, SKBlendMode.Modulate, _paint);
@@ -115,7 +116,9 @@ public sealed class SkiaRenderer : IDisposable
             Positions.AsSpan(vertices.Length).Clear();
         }
 
-        /// <summary>As graphics cards do, so that neighbours meet: else pixels in the middle of which they meet may be left out.</summary>
+        /// <summary>
+        /// As graphics cards do, so that neighbours meet: else pixels in the middle of which they meet may be left out.
+        /// </summary>
         private static float Snap(float position) => MathF.Round(position * 256) / 256;
     }
 }

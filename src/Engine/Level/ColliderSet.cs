@@ -25,7 +25,9 @@ public sealed class ColliderSet
         var entries = EngineHost.Current.Drawing.Order.Entries;
         for (var i = entries.Length - 1; i >= 0 && _under.Count > 1; i--)
             for (var drawn = entries[i].Object; drawn is not null; drawn = drawn.Parent)
-                if (_under.Find(c => c.Object == drawn) is { } found && entries[i].Drawable.WorldBounds.Overlaps(found.WorldBounds)) return found;
+                if (_under.Find(c => c.Object == drawn) is { } found
+                    && entries[i].Drawable.WorldBounds.Overlaps(found.WorldBounds))
+                    return found;
         return _under.Count > 0 ? _under[^1] : null;
     }
 

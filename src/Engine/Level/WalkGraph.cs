@@ -18,7 +18,9 @@ public sealed class WalkGraph : Component, ISelfChecking
     /// <summary>The world position of the nearest node, if there is one.</summary>
     public Vector3? FindNearest(Vector3 point) => Nearest(point) is { } node ? WorldOf(node) : null;
 
-    /// <summary>The shortest way from one point of the world to another, both included exactly. Without a connection it is straight.</summary>
+    /// <summary>
+    /// The shortest way from one point of the world to another, both included exactly. Without a connection it is straight.
+    /// </summary>
     public void FindWay(Vector3 from, Vector3 to, List<Vector3> way)
     {
         way.Clear();
@@ -34,7 +36,8 @@ public sealed class WalkGraph : Component, ISelfChecking
     public IEnumerable<string> FindMistakes()
     {
         foreach (var name in _links.SelectMany(l => l).Distinct())
-            if (!_nodes.ContainsKey(name)) yield return $"A link names \"{name}\", which is no node. Nodes: {string.Join(", ", _nodes.Keys)}.";
+            if (!_nodes.ContainsKey(name))
+                yield return $"A link names \"{name}\", which is no node. Nodes: {string.Join(", ", _nodes.Keys)}.";
         foreach (var link in _links)
             if (link.Count < 2) yield return "A link needs at least two nodes.";
     }

@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>One point of a curve. Slopes count only where they were given; an infinite one holds the value up to the next key.</summary>
+/// <summary>
+/// One point of a curve. Slopes count only where they were given; an infinite one holds the value up to the next key.
+/// </summary>
 public readonly record struct CurveKey(float Time, float Value, float? SlopeIn = null, float? SlopeOut = null);
 
 /// <summary>
@@ -47,7 +49,9 @@ public sealed class Curve
         Add(key);
     }
 
-    /// <summary>Bends the corner at a key: 0 leaves the straight lines beside it, 1 gives it the slope between its neighbours.</summary>
+    /// <summary>
+    /// Bends the corner at a key: 0 leaves the straight lines beside it, 1 gives it the slope between its neighbours.
+    /// </summary>
     public void Smooth(int index, float weight)
     {
         var key = _keys[index];
@@ -99,5 +103,6 @@ public sealed class Curve
         _ => slope,
     };
 
-    private static float Slope(in CurveKey from, in CurveKey to) => to.Time == from.Time ? 0 : (to.Value - from.Value) / (to.Time - from.Time);
+    private static float Slope(in CurveKey from, in CurveKey to) =>
+        to.Time == from.Time ? 0 : (to.Value - from.Value) / (to.Time - from.Time);
 }

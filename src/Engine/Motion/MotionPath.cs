@@ -14,7 +14,8 @@ public sealed class MotionPath(IReadOnlyList<Vector3> points, bool isCurved = fa
 }
 
 /// <summary>Leads a value along a path, by length and not by points, so that it keeps its speed.</summary>
-internal sealed class PathTween(Func<Vector3> get, Action<Vector3> set, MotionPath path, float duration) : ValueTween<Vector3>(get, set, duration)
+internal sealed class PathTween(Func<Vector3> get, Action<Vector3> set, MotionPath path, float duration)
+    : ValueTween<Vector3>(get, set, duration)
 {
     private readonly Vector3[] _points = [default, .. path.Points];
     private readonly int _steps = path.IsCurved ? path.Resolution : 1;
@@ -46,7 +47,9 @@ internal sealed class PathTween(Func<Vector3> get, Action<Vector3> set, MotionPa
         }
     }
 
-    /// <summary>The whole part of <paramref name="place"/> is the point before, the rest the share of the way to the next.</summary>
+    /// <summary>
+    /// The whole part of <paramref name="place"/> is the point before, the rest the share of the way to the next.
+    /// </summary>
     private Vector3 PointAt(float place)
     {
         var index = Math.Clamp((int)place, 0, Math.Max(_points.Length - 2, 0));

@@ -49,8 +49,11 @@ public sealed class Sequence : Tween
 
     private Sequence Add(Tween tween, bool joins)
     {
-        if (HasBegun) throw new InvalidOperationException("This sequence runs already: put everything into it in the frame that builds it.");
-        if (tween.Owner is not null) throw new InvalidOperationException("This tween stands in a sequence already: build another one.");
+        if (HasBegun)
+            throw new InvalidOperationException(
+                "This sequence runs already: put everything into it in the frame that builds it.");
+        if (tween.Owner is not null)
+            throw new InvalidOperationException("This tween stands in a sequence already: build another one.");
         tween.Owner = this;
         _items.Add(new Item(tween, joins));
         return this;

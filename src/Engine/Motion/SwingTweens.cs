@@ -24,7 +24,8 @@ internal abstract class SwingTween : ValueTween<Vector3>
     protected abstract Vector3 Peak(int swing);
 }
 
-internal sealed class PunchTween(Func<Vector3> get, Action<Vector3> set, Vector3 push, float duration, int vibrato, float elasticity)
+internal sealed class PunchTween(
+    Func<Vector3> get, Action<Vector3> set, Vector3 push, float duration, int vibrato, float elasticity)
     : SwingTween(get, set, duration, vibrato)
 {
     protected override Vector3 Peak(int swing) => swing % 2 == 0 ? push : -push * elasticity;

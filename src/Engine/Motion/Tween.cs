@@ -39,7 +39,9 @@ public abstract class Tween : IWait
     /// <summary>How fast its own time passes, delay included; inside a sequence on top of the sequence's.</summary>
     public float TimeScale { get; set; } = 1;
 
-    /// <summary>Whom it moves or belongs to: <see cref="TweenRunner.Kill"/> finds it by this. It ends with a destroyed one.</summary>
+    /// <summary>
+    /// Whom it moves or belongs to: <see cref="TweenRunner.Kill"/> finds it by this. It ends with a destroyed one.
+    /// </summary>
     public object? Tag { get; set; }
 
     bool IWait.IsOver => !IsAlive;
@@ -61,7 +63,8 @@ public abstract class Tween : IWait
     internal bool IsListed { get; set; }
 
     /// <summary>Seconds on the clock that drives it, from the beginning of its delay to its end.</summary>
-    internal double Length => TimeScale <= 0 || Loops < 0 ? double.PositiveInfinity : (Delay + (double)Duration * Loops) / TimeScale;
+    internal double Length =>
+        TimeScale <= 0 || Loops < 0 ? double.PositiveInfinity : (Delay + (double)Duration * Loops) / TimeScale;
 
     public void Pause() => IsPaused = true;
 
@@ -106,33 +109,43 @@ public abstract class Tween : IWait
         _ => $"a tween of {Tag}",
     };
 
-    public static Tween To(Func<float> get, Action<float> set, float end, float duration) => new FloatTween(get, set, end, duration);
+    public static Tween To(Func<float> get, Action<float> set, float end, float duration) =>
+        new FloatTween(get, set, end, duration);
 
-    public static Tween To(Func<double> get, Action<double> set, double end, float duration) => new DoubleTween(get, set, end, duration);
+    public static Tween To(Func<double> get, Action<double> set, double end, float duration) =>
+        new DoubleTween(get, set, end, duration);
 
     public static Tween To(Func<int> get, Action<int> set, int end, float duration) => new IntTween(get, set, end, duration);
 
-    public static Tween To(Func<Vector2> get, Action<Vector2> set, Vector2 end, float duration, VectorAxis axes = VectorAxis.All) =>
+    public static Tween To(
+        Func<Vector2> get, Action<Vector2> set, Vector2 end, float duration, VectorAxis axes = VectorAxis.All) =>
         new Vector2Tween(get, set, end, duration, axes);
 
-    public static Tween To(Func<Vector3> get, Action<Vector3> set, Vector3 end, float duration, VectorAxis axes = VectorAxis.All) =>
+    public static Tween To(
+        Func<Vector3> get, Action<Vector3> set, Vector3 end, float duration, VectorAxis axes = VectorAxis.All) =>
         new Vector3Tween(get, set, end, duration, axes);
 
-    public static Tween To(Func<Vector4> get, Action<Vector4> set, Vector4 end, float duration) => new Vector4Tween(get, set, end, duration);
+    public static Tween To(Func<Vector4> get, Action<Vector4> set, Vector4 end, float duration) =>
+        new Vector4Tween(get, set, end, duration);
 
-    public static Tween To(Func<Color> get, Action<Color> set, Color end, float duration) => new ColorTween(get, set, end, duration);
+    public static Tween To(Func<Color> get, Action<Color> set, Color end, float duration) =>
+        new ColorTween(get, set, end, duration);
 
     /// <summary>Turns the shortest way.</summary>
     public static Tween To(Func<Quaternion> get, Action<Quaternion> set, Quaternion end, float duration) =>
         new RotationTween(get, set, end, duration);
 
-    /// <summary>Turns by degrees about x, y and z: to these angles, or (relative) by them from where it stands at the start.</summary>
+    /// <summary>
+    /// Turns by degrees about x, y and z: to these angles, or (relative) by them from where it stands at the start.
+    /// </summary>
     public static Tween Turn(
-        Func<Quaternion> get, Action<Quaternion> set, Vector3 degrees, float duration, RotateMode mode = RotateMode.Fast, bool relative = false) =>
+        Func<Quaternion> get, Action<Quaternion> set, Vector3 degrees, float duration, RotateMode mode = RotateMode.Fast,
+        bool relative = false) =>
         new AngleTween(get, set, degrees, duration, mode, relative);
 
     /// <summary>Goes from where it is through the points of a path, at one speed if the ease is linear.</summary>
-    public static Tween Along(Func<Vector3> get, Action<Vector3> set, MotionPath path, float duration) => new PathTween(get, set, path, duration);
+    public static Tween Along(Func<Vector3> get, Action<Vector3> set, MotionPath path, float duration) =>
+        new PathTween(get, set, path, duration);
 
     /// <summary>
     /// Pushes a value and lets it spring back to where it was, <paramref name="vibrato"/> swings a second. Elasticity (0 to 1)

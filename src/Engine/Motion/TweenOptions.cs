@@ -15,7 +15,9 @@ public static class TweenOptions
         return tween;
     }
 
-    /// <summary>Without one it is out-quad. <see cref="Ease.Custom"/> and <see cref="Ease.Unset"/> take the curve, if there is one.</summary>
+    /// <summary>
+    /// Without one it is out-quad. <see cref="Ease.Custom"/> and <see cref="Ease.Unset"/> take the curve, if there is one.
+    /// </summary>
     public static T WithEase<T>(this T tween, Ease ease, Curve? curve = null) where T : Tween
     {
         tween.Ease = ease;

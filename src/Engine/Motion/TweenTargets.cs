@@ -20,17 +20,22 @@ public static class TweenTargets
     /// <summary>Turns the local rotation to degrees about x, y and z, or (relative) by them.</summary>
     public static Tween TurnTo(
         this Transform moved, Vector3 degrees, float duration, RotateMode mode = RotateMode.Fast, bool relative = false) =>
-        Tween.Turn(() => moved.LocalRotation, value => moved.LocalRotation = value, degrees, duration, mode, relative).WithTag(moved);
+        Tween.Turn(() => moved.LocalRotation, value => moved.LocalRotation = value, degrees, duration, mode, relative)
+            .WithTag(moved);
 
     /// <summary>See <see cref="Tween.Punch"/>.</summary>
     public static Tween Punch(this Transform moved, Vector3 push, float duration, int vibrato = 10, float elasticity = 1) =>
-        Tween.Punch(() => moved.LocalPosition, value => moved.LocalPosition = value, push, duration, vibrato, elasticity).WithTag(moved);
+        Tween.Punch(() => moved.LocalPosition, value => moved.LocalPosition = value, push, duration, vibrato, elasticity)
+            .WithTag(moved);
 
     /// <summary>Shakes the local rotation by degrees. See <see cref="Tween.Shake"/>.</summary>
-    public static Tween ShakeRotation(this Transform moved, Vector3 degrees, float duration, int vibrato = 10, float randomness = 90) =>
-        Tween.Shake(() => moved.LocalAngles, value => moved.LocalAngles = value, degrees, duration, vibrato, randomness).WithTag(moved);
+    public static Tween ShakeRotation(
+        this Transform moved, Vector3 degrees, float duration, int vibrato = 10, float randomness = 90) =>
+        Tween.Shake(() => moved.LocalAngles, value => moved.LocalAngles = value, degrees, duration, vibrato, randomness)
+            .WithTag(moved);
 
-    public static Tween MoveAnchoredTo(this Rectangle moved, Vector2 position, float duration, VectorAxis axes = VectorAxis.All) =>
+    public static Tween MoveAnchoredTo(
+        this Rectangle moved, Vector2 position, float duration, VectorAxis axes = VectorAxis.All) =>
         Tween.To(() => moved.AnchoredPosition, value => moved.AnchoredPosition = value, position, duration, axes).WithTag(moved);
 
     public static Tween SizeTo(this Rectangle moved, Vector2 sizeDelta, float duration) =>
@@ -40,7 +45,8 @@ public static class TweenTargets
         Tween.To(() => painted.Color, value => painted.Color = value, color, duration).WithTag(painted);
 
     public static Tween FadeTo(this Drawable painted, float opacity, float duration) =>
-        Tween.To(() => painted.Color.A, value => painted.Color = painted.Color.WithAlpha(value), opacity, duration).WithTag(painted);
+        Tween.To(() => painted.Color.A, value => painted.Color = painted.Color.WithAlpha(value), opacity, duration)
+            .WithTag(painted);
 
     public static Tween FadeTo(this CanvasGroup group, float opacity, float duration) =>
         Tween.To(() => group.Alpha, value => group.Alpha = value, opacity, duration).WithTag(group);

@@ -37,14 +37,16 @@ internal abstract class EndTween<T>(Func<T> get, Action<T> set, T end, float dur
     protected virtual T Round(T value) => value;
 }
 
-internal sealed class FloatTween(Func<float> get, Action<float> set, float end, float duration) : EndTween<float>(get, set, end, duration)
+internal sealed class FloatTween(Func<float> get, Action<float> set, float end, float duration)
+    : EndTween<float>(get, set, end, duration)
 {
     protected override float Mix(float from, float to, float share) => from + (to - from) * share;
 
     protected override float Round(float value) => MathF.Round(value);
 }
 
-internal sealed class DoubleTween(Func<double> get, Action<double> set, double end, float duration) : EndTween<double>(get, set, end, duration)
+internal sealed class DoubleTween(Func<double> get, Action<double> set, double end, float duration)
+    : EndTween<double>(get, set, end, duration)
 {
     protected override double Mix(double from, double to, float share) => from + (to - from) * share;
 
@@ -100,7 +102,8 @@ internal sealed class Vector4Tween(Func<Vector4> get, Action<Vector4> set, Vecto
     protected override Vector4 Round(Vector4 value) => Vector4.Round(value);
 }
 
-internal sealed class ColorTween(Func<Color> get, Action<Color> set, Color end, float duration) : EndTween<Color>(get, set, end, duration)
+internal sealed class ColorTween(Func<Color> get, Action<Color> set, Color end, float duration)
+    : EndTween<Color>(get, set, end, duration)
 {
     protected override Color Mix(Color from, Color to, float share) => Color.Lerp(from, to, share);
 }

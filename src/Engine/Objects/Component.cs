@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Farmstead.Engine;
 
-/// <summary>A piece of behaviour on a scene object. Override only the callbacks that are needed: the others cost nothing.</summary>
+/// <summary>
+/// A piece of behaviour on a scene object. Override only the callbacks that are needed: the others cost nothing.
+/// </summary>
 public abstract class Component : EngineObject
 {
     private bool _enabled = true;

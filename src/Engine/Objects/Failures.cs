@@ -14,6 +14,7 @@ internal static class Failures
     /// <param name="where">What the log calls it.</param>
     public static void Report(object culprit, Exception exception, object where)
     {
-        if (Reported.Value.GetOrCreateValue(culprit).Add((exception.GetType(), exception.TargetSite))) Log.Error(exception, $"{where}");
+        if (Reported.Value.GetOrCreateValue(culprit).Add((exception.GetType(), exception.TargetSite)))
+            Log.Error(exception, $"{where}");
     }
 }

@@ -73,7 +73,9 @@ internal sealed class FrameCallbacks
         return wanted;
 
         bool Overrides(string method) =>
-            type.GetMethod(method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [])!.DeclaringType != typeof(Component);
+            type.GetMethod(
+                method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic,
+                [])!.DeclaringType != typeof(Component);
     }
 
     /// <summary>Components that may come and go while the list is run; a newcomer waits for the next frame.</summary>
@@ -96,7 +98,8 @@ internal sealed class FrameCallbacks
         {
             var count = _components.Count;
             for (var i = 0; i < count; i++)
-                if (_components[i] is { IsRunning: true } component && (component.State & LifecycleState.Started) != 0) Lifecycle.Guard(component, call);
+                if (_components[i] is { IsRunning: true } component && (component.State & LifecycleState.Started) != 0)
+                    Lifecycle.Guard(component, call);
             if (_gaps == 0) return;
             _components.RemoveAll(static c => c is null);
             _gaps = 0;

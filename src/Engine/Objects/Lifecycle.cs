@@ -119,7 +119,8 @@ internal static class Lifecycle
 
     private static void Create(Component component)
     {
-        if ((component.State & LifecycleState.Created) != 0 || component.IsDestroyed || !component.Object.ActiveInHierarchy) return;
+        if ((component.State & LifecycleState.Created) != 0 || component.IsDestroyed || !component.Object.ActiveInHierarchy)
+            return;
         component.State |= LifecycleState.Created;
         Guard(component, static c => c.OnCreated());
     }

@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>Tells those who listen to an event, one after the other: one that fails is reported and silences nobody else.</summary>
+/// <summary>
+/// Tells those who listen to an event, one after the other: one that fails is reported and silences nobody else.
+/// </summary>
 public static class Listeners
 {
     /// <param name="teller">Whose event it is, for the log.</param>

@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>The transform of an object on a canvas: a size, and a place that hangs on its parent's rectangle by anchors.</summary>
+/// <summary>
+/// The transform of an object on a canvas: a size, and a place that hangs on its parent's rectangle by anchors.
+/// </summary>
 public sealed class Rectangle : Transform
 {
     private Vector2 _anchorMin = new(0.5f);

@@ -20,7 +20,8 @@ public sealed class RoutineRunner
     public Routine Start(Component owner, IEnumerator steps)
     {
         if (!owner.Exists() || !owner.Object.ActiveInHierarchy)
-            throw new InvalidOperationException($"{owner.Object.Path} is not active and cannot run a routine. Start it on an active object.");
+            throw new InvalidOperationException(
+                $"{owner.Object.Path} is not active and cannot run a routine. Start it on an active object.");
         var routine = new Routine(this, owner, steps);
         _routines.Add(routine);
         owner.Object.RoutineCount++;

@@ -74,7 +74,9 @@ public sealed class SceneObject : EngineObject
         set => MoveTo(value);
     }
 
-    /// <summary>Hangs the object below another one, or makes it a root. Its pose in the world, or its local values, stay.</summary>
+    /// <summary>
+    /// Hangs the object below another one, or makes it a root. Its pose in the world, or its local values, stay.
+    /// </summary>
     public void SetParent(SceneObject? parent, bool keepWorldPose = true)
     {
         if (parent == Parent) return;
@@ -107,10 +109,14 @@ public sealed class SceneObject : EngineObject
         return false;
     }
 
-    /// <summary>Adds a component of the class. It gets its first callbacks before this returns, if the object is active.</summary>
+    /// <summary>
+    /// Adds a component of the class. It gets its first callbacks before this returns, if the object is active.
+    /// </summary>
     public T Add<T>() where T : Component, new() => (T)Add(new T());
 
-    /// <summary>Copies this object with everything below it, under <paramref name="parent"/> with its local values kept.</summary>
+    /// <summary>
+    /// Copies this object with everything below it, under <paramref name="parent"/> with its local values kept.
+    /// </summary>
     public SceneObject Instantiate(SceneObject? parent = null) => Copier.Copy(this, parent, null);
 
     /// <summary>Copies this object to a place in the world.</summary>
@@ -250,6 +256,7 @@ public static class InstantiateExtensions
     public static T Instantiate<T>(this T template, SceneObject? parent = null) where T : Component =>
         (T)template.Object.Instantiate(parent).Get(template.GetType())!;
 
-    public static T Instantiate<T>(this T template, Vector3 position, Quaternion rotation, SceneObject? parent = null) where T : Component =>
+    public static T Instantiate<T>(
+        this T template, Vector3 position, Quaternion rotation, SceneObject? parent = null) where T : Component =>
         (T)template.Object.Instantiate(position, rotation, parent).Get(template.GetType())!;
 }

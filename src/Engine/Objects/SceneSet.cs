@@ -19,13 +19,19 @@ public sealed class SceneSet
     public Scene Active
     {
         get => _active;
-        set => _active = _loaded.Contains(value) ? value : throw new InvalidOperationException($"The scene {value.Name} is not loaded.");
+        set => _active = _loaded.Contains(value)
+            ? value
+            : throw new InvalidOperationException($"The scene {value.Name} is not loaded.");
     }
 
-    /// <summary>Loads the scene file that begins with <paramref name="index"/>, in place of all others, at the start of the next frame.</summary>
+    /// <summary>
+    /// Loads the scene file that begins with <paramref name="index"/>, in place of all others, at the start of the next frame.
+    /// </summary>
     public SceneLoad Load(int index) => Ask(new SceneLoad(index, replacesAll: true) { MayActivate = true });
 
-    /// <summary>Loads a scene beside the others. Its objects come to life once <see cref="SceneLoad.MayActivate"/> is set.</summary>
+    /// <summary>
+    /// Loads a scene beside the others. Its objects come to life once <see cref="SceneLoad.MayActivate"/> is set.
+    /// </summary>
     public SceneLoad LoadBeside(int index, bool mayActivate = true) =>
         Ask(new SceneLoad(index, replacesAll: false) { MayActivate = mayActivate });
 

@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>Position, rotation and scale of an object, relative to its parent and in the world. A write shows at once everywhere.</summary>
+/// <summary>
+/// Position, rotation and scale of an object, relative to its parent and in the world. A write shows at once everywhere.
+/// </summary>
 public class Transform : Component
 {
     private Vector3 _localPosition;
@@ -18,14 +20,17 @@ public class Transform : Component
         set
         {
             var above = (Parent?.WorldScale ?? Vector3.One) * _unitSize;
-            _localScale = new Vector3(Share(value.Scale.X, above.X), Share(value.Scale.Y, above.Y), Share(value.Scale.Z, above.Z));
+            _localScale = new Vector3(
+                Share(value.Scale.X, above.X), Share(value.Scale.Y, above.Y), Share(value.Scale.Z, above.Z));
             Rotation = value.Rotation;
             Position = value.Position;
             static float Share(float whole, float part) => part == 0 ? whole : whole / part;
         }
     }
 
-    /// <summary>Units of the parent's space for one own unit, before the scale: a canvas in the level is measured in screen units.</summary>
+    /// <summary>
+    /// Units of the parent's space for one own unit, before the scale: a canvas in the level is measured in screen units.
+    /// </summary>
     internal float UnitSize
     {
         get => _unitSize;
@@ -113,7 +118,8 @@ public class Transform : Component
         get
         {
             if (!_worldIsStale) return _localToWorld;
-            var local = Matrix4x4.CreateScale(_localScale * _unitSize * _emphasis) * Matrix4x4.CreateFromQuaternion(_localRotation);
+            var local = Matrix4x4.CreateScale(_localScale * _unitSize * _emphasis)
+                * Matrix4x4.CreateFromQuaternion(_localRotation);
             local.Translation = LocalPosition;
             _localToWorld = Parent is { } parent ? local * parent.LocalToWorld : local;
             _worldIsStale = false;

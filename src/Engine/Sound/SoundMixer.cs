@@ -95,7 +95,8 @@ public sealed class SoundMixer : IDisposable
         if (!_output.IsOpen || voice.IsLost) return true;
         var clip = voice.Clip!;
         if (clip.IsLong) _longClips[clip] = _time;
-        return _thread.Play(voice, voice.Volume * (Mixer?.Gain(voice.Group) ?? 1), Mixer?.LowPass(voice.Group) ?? 0) || !clip.IsLong;
+        return _thread.Play(voice, voice.Volume * (Mixer?.Gain(voice.Group) ?? 1), Mixer?.LowPass(voice.Group) ?? 0)
+            || !clip.IsLong;
     }
 
     private void ForgetLongClips()

@@ -78,7 +78,8 @@ public sealed class Tone
     }
 
     /// <summary>How fast a filter follows, as a share of the way for each sample.</summary>
-    private static float Follow(float hertz, float none) => hertz <= 0 ? none : 1 - MathF.Exp(-MathF.Tau * hertz / SoundClip.SampleRate);
+    private static float Follow(float hertz, float none) =>
+        hertz <= 0 ? none : 1 - MathF.Exp(-MathF.Tau * hertz / SoundClip.SampleRate);
 
     /// <summary>Five times a second, and only once the note stands.</summary>
     private float Tremble(int sample)

@@ -37,7 +37,8 @@ public sealed class FolderDisk : IDisk
         Directory.CreateDirectory(folder);
     }
 
-    public IReadOnlyList<string> List() => [.. Directory.EnumerateFiles(_folder).Select(f => Path.GetFileName(f)).Order(StringComparer.Ordinal)];
+    public IReadOnlyList<string> List() =>
+        [.. Directory.EnumerateFiles(_folder).Select(f => Path.GetFileName(f)).Order(StringComparer.Ordinal)];
 
     public byte[]? Read(string name)
     {
@@ -96,7 +97,9 @@ public sealed class FolderDisk : IDisk
         Log.Warning($"{path} was a folder where a file belongs. It is kept as {aside}.");
     }
 
-    /// <summary>Virus scanners and backups hold files for a moment, on Windows so that nobody else may read or replace them.</summary>
+    /// <summary>
+    /// Virus scanners and backups hold files for a moment, on Windows so that nobody else may read or replace them.
+    /// </summary>
     private static void Insist(Action work)
     {
         for (var attempt = 1; ; attempt++)
@@ -106,7 +109,8 @@ public sealed class FolderDisk : IDisk
                 work();
                 return;
             }
-            catch (Exception exception) when (attempt < Tries && exception is (IOException and not FileNotFoundException) or UnauthorizedAccessException)
+            catch (Exception exception)
+                when (attempt < Tries && exception is (IOException and not FileNotFoundException) or UnauthorizedAccessException)
             {
 #pragma warning disable RS0030 // a save that is lost is worse than a frame that is late
                 Thread.Sleep(1 << attempt);

@@ -55,7 +55,9 @@ public sealed class PreferenceStore
     }
 
     private T Get<T>(string key, T missing) =>
-        _values.TryGetPropertyValue(key, out var node) && node is JsonValue value && value.TryGetValue<T>(out var found) ? found : missing;
+        _values.TryGetPropertyValue(key, out var node) && node is JsonValue value && value.TryGetValue<T>(out var found)
+            ? found
+            : missing;
 
     private void Store(string key, JsonNode value)
     {
@@ -89,7 +91,8 @@ public sealed class PreferenceStore
         }
         catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"{FileName} cannot be read and is kept as {FileName}.broken; the game starts with its defaults. {exception.Message}");
+            Log.Warning(
+                $"{FileName} cannot be read and is kept as {FileName}.broken; the game starts with its defaults. {exception.Message}");
             PutAside();
             return [];
         }

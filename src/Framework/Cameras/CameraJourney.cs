@@ -62,7 +62,8 @@ internal sealed class CameraJourney(CameraController camera)
             (camera.CurrentFollowSpeed, camera.CurrentLookSpeed) = (info.FollowSpeed, info.LookSpeed);
             return;
         }
-        _followSpeed = Tween.To(() => camera.CurrentFollowSpeed, value => camera.CurrentFollowSpeed = value, info.FollowSpeed, duration)
+        _followSpeed = Tween.To(
+            () => camera.CurrentFollowSpeed, value => camera.CurrentFollowSpeed = value, info.FollowSpeed, duration)
             .WithEase(info.SmoothSpeedsChangeCurve).InRealTime(info.UseUnscaledSwitch).WithTag(camera);
         _lookSpeed = Tween.To(() => camera.CurrentLookSpeed, value => camera.CurrentLookSpeed = value, info.LookSpeed, duration)
             .WithEase(info.SmoothSpeedsChangeCurve).InRealTime(info.UseUnscaledSwitch).WithTag(camera);

@@ -15,5 +15,6 @@ public enum ProjectCameraType
 public static class CameraUtils
 {
     /// <summary>None for the interface: a point of it is a point of the screen.</summary>
-    public static Camera? GetCamera(ProjectCameraType type) => type == ProjectCameraType.Gui ? null : GameContainer.Instance.MainCamera;
+    public static Camera? GetCamera(ProjectCameraType type) =>
+        type == ProjectCameraType.Gui ? null : GameContainer.Instance.MainCamera;
 }

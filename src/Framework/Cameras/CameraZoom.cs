@@ -35,7 +35,8 @@ internal sealed class CameraZoom(CameraController controller) : LivingPart
             info.Callback?.Invoke();
             return _change;
         }
-        _change = Tween.To(() => size.Value, value => size.Value = value, info.Value, info.Duration).WithEase(info.Curve).WithTag(controller);
+        _change = Tween.To(() => size.Value, value => size.Value = value, info.Value, info.Duration).WithEase(info.Curve)
+            .WithTag(controller);
         if (info.Callback is { } callback) _change.OnComplete(callback);
         return _change;
     }

@@ -15,9 +15,11 @@ public sealed class GameConfigsCatalog : ConfigAsset, ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        var asked = EngineHost.Current.Assemblies.SelectMany(CodeRequests.FindMarked<FoundInCatalogAttribute>).Select(static found => found.Class).Distinct();
+        var asked = EngineHost.Current.Assemblies.SelectMany(CodeRequests.FindMarked<FoundInCatalogAttribute>)
+            .Select(static found => found.Class).Distinct();
         foreach (var type in asked)
-            if (!_configs.Exists(config => config.GetType() == type)) yield return $"The game looks here for a {type.Name} and finds none.";
+            if (!_configs.Exists(config => config.GetType() == type))
+                yield return $"The game looks here for a {type.Name} and finds none.";
     }
 }
 
@@ -68,7 +70,8 @@ public sealed class GameConfigsProvider : Singleton<GameConfigsProvider>
     /// <summary>The config whose name contains the key, and no other one; an empty one when it is missing.</summary>
     public T GetOwnConfig<T>(string key) where T : ConfigAsset, new()
     {
-        if (_configsDictionary.GetValueOrDefault(typeof(T))?.Find(c => c.Name.Contains(key, StringComparison.Ordinal)) is T found) return found;
+        if (_configsDictionary.GetValueOrDefault(typeof(T))?.Find(c => c.Name.Contains(key, StringComparison.Ordinal)) is T found)
+            return found;
         Log.Error($"No {typeof(T).Name} has \"{key}\" in its name.");
         return new T { Name = key };
     }

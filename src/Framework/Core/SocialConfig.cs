@@ -27,7 +27,8 @@ public sealed class SocialConfig : ConfigAsset
 {
     [Authored] public List<SocialUrlElement> SocialUrls { get; private set; } = [];
 
-    public UrlConfig GetUrl(SocialUrlType socialUrlType) => SocialUrls.Find(element => element.UrlType == socialUrlType)?.UrlConfig
+    public UrlConfig GetUrl(SocialUrlType socialUrlType) =>
+        SocialUrls.Find(element => element.UrlType == socialUrlType)?.UrlConfig
         ?? throw new InvalidOperationException($"The game has no page for {socialUrlType}.");
 }
 

@@ -12,7 +12,8 @@ public static class SystemUtils
 
     /// <summary>Copies everything; the lists and objects in it are shared.</summary>
     [return: NotNullIfNotNull(nameof(src))]
-    public static T? MakeCopy<T>(T? src) where T : class => src is null ? null : CreateInstance<T>(src.GetType())!.CopyValuesFrom(src);
+    public static T? MakeCopy<T>(T? src) where T : class =>
+        src is null ? null : CreateInstance<T>(src.GetType())!.CopyValuesFrom(src);
 
     /// <summary>Copies everything into another object; the lists and objects in it are shared.</summary>
     public static T CopyValuesFrom<T>(this T dst, T src) where T : class

@@ -16,7 +16,8 @@ public enum TypeSorterVisual
 public static class TypeSorter
 {
     public static void SortTypes(List<Type> types, TypeSorterVisual visual = TypeSorterVisual.Default) =>
-        types.Sort((a, b) => string.Compare(TypeStringify(a, visual), TypeStringify(b, visual), StringComparison.InvariantCulture));
+        types.Sort(
+            (a, b) => string.Compare(TypeStringify(a, visual), TypeStringify(b, visual), StringComparison.InvariantCulture));
 
     public static string TypeStringify(Type type, TypeSorterVisual visual = TypeSorterVisual.Default) => visual switch
     {

@@ -18,7 +18,8 @@ public sealed class ParticleContainer : Component
     }
 
     /// <summary>The one of an effect, which gets one if it has none.</summary>
-    public static ParticleContainer Of(ParticleSystem effect) => effect.Get<ParticleContainer>() ?? effect.Object.Add<ParticleContainer>();
+    public static ParticleContainer Of(ParticleSystem effect) =>
+        effect.Get<ParticleContainer>() ?? effect.Object.Add<ParticleContainer>();
 
     public void ApplySorting(SortingData data)
     {

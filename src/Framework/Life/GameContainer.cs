@@ -53,6 +53,8 @@ public class GameContainer : SingletonComponentResource<GameContainer>
         set => _defaultUiSpawnObjectsRoot = value;
     }
 
-    /// <summary>The middle of what the player sees, from where sounds in the scene are heard; none while there is nothing.</summary>
+    /// <summary>
+    /// The middle of what the player sees, from where sounds in the scene are heard; none while there is nothing.
+    /// </summary>
     public virtual Transform? PlayableGameCenterPoint => null;
 }

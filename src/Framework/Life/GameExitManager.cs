@@ -10,7 +10,9 @@ public sealed class GameExitManagerSaveData : StovanicSaveData
     [StovanicSave] public DateTime ExitTime { get; private set; }
 }
 
-/// <summary>Tells features that measure the time away by themselves how long it was for a player who comes from such a version.</summary>
+/// <summary>
+/// Tells features that measure the time away by themselves how long it was for a player who comes from such a version.
+/// </summary>
 public sealed class GameExitManager : Singleton<GameExitManager>
 {
     /// <summary>Zero for everybody else.</summary>

@@ -18,14 +18,16 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 
     /// <summary>Sends the event now, or as soon as there is a manager.</summary>
     /// <param name="forceSend">Nothing may keep the event back.</param>
-    public static void SendWhenActiveEvent(string eventName, Dictionary<string, object> dictionary, AnalyticsType types, bool forceSend)
+    public static void SendWhenActiveEvent(
+        string eventName, Dictionary<string, object> dictionary, AnalyticsType types, bool forceSend)
     {
         var data = new AwaitSendData(eventName, dictionary, types, forceSend);
         if (IsCreated) Instance.Send(data);
         else LogsAwaits.Value.Add(data);
     }
 
-    public void SendEvent(string eventName, Dictionary<string, object>? dictionary = null, AnalyticsType types = AnalyticsType.CustomEvents)
+    public void SendEvent(
+        string eventName, Dictionary<string, object>? dictionary = null, AnalyticsType types = AnalyticsType.CustomEvents)
     {
         dictionary ??= [];
         Listeners.Tell(_globalExts, dictionary, this);
@@ -63,5 +65,6 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
         }
     }
 
-    private readonly record struct AwaitSendData(string Event, Dictionary<string, object> Dictionary, AnalyticsType Types, bool ForceSend);
+    private readonly record struct AwaitSendData(
+        string Event, Dictionary<string, object> Dictionary, AnalyticsType Types, bool ForceSend);
 }

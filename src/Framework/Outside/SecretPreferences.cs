@@ -21,7 +21,9 @@ public static class SecretPreferences
 
     private static readonly int TagBytes = AesGcm.TagByteSizes.MaxSize;
 
-    /// <summary>Empty when there is none, or none that can still be read. One that was stored plainly is taken as it is.</summary>
+    /// <summary>
+    /// Empty when there is none, or none that can still be read. One that was stored plainly is taken as it is.
+    /// </summary>
     public static string Get(string key)
     {
         var stored = Preferences.GetText(key);
@@ -30,7 +32,8 @@ public static class SecretPreferences
         {
             return Open(key, Base64Url.DecodeFromChars(stored.AsSpan(Mark.Length)));
         }
-        catch (Exception exception) when (exception is FormatException or CryptographicException or IOException or UnauthorizedAccessException)
+        catch (Exception exception)
+            when (exception is FormatException or CryptographicException or IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The secret {key} can no longer be read and counts as missing.");
             return "";
@@ -38,7 +41,8 @@ public static class SecretPreferences
     }
 
     /// <summary>An empty text stays empty, and its key present. Throws when the disk takes no key.</summary>
-    public static void Set(string key, string value) => Preferences.Set(key, value.Length == 0 ? "" : Mark + Base64Url.EncodeToString(Seal(key, value)));
+    public static void Set(string key, string value) =>
+        Preferences.Set(key, value.Length == 0 ? "" : Mark + Base64Url.EncodeToString(Seal(key, value)));
 
     /// <summary>The name is sealed in, so that no secret can be put in another one's place.</summary>
     private static byte[] Seal(string key, string value)
@@ -48,7 +52,9 @@ public static class SecretPreferences
         var nonce = sealedText.AsSpan(0, NonceBytes);
         RandomNumberGenerator.Fill(nonce);
         using var cipher = new AesGcm(ReadKey() ?? MakeKey(), TagBytes);
-        cipher.Encrypt(nonce, text, sealedText.AsSpan(NonceBytes + TagBytes), sealedText.AsSpan(NonceBytes, TagBytes), Encoding.UTF8.GetBytes(key));
+        cipher.Encrypt(
+            nonce, text, sealedText.AsSpan(NonceBytes + TagBytes), sealedText.AsSpan(NonceBytes, TagBytes),
+            Encoding.UTF8.GetBytes(key));
         return sealedText;
     }
 
@@ -57,7 +63,9 @@ public static class SecretPreferences
         if (sealedText.Length < NonceBytes + TagBytes) throw new CryptographicException("Too short.");
         using var cipher = new AesGcm(ReadKey() ?? throw new CryptographicException("The key is gone."), TagBytes);
         var text = new byte[sealedText.Length - NonceBytes - TagBytes];
-        cipher.Decrypt(sealedText[..NonceBytes], sealedText[(NonceBytes + TagBytes)..], sealedText.Slice(NonceBytes, TagBytes), text, Encoding.UTF8.GetBytes(key));
+        cipher.Decrypt(
+            sealedText[..NonceBytes], sealedText[(NonceBytes + TagBytes)..], sealedText.Slice(NonceBytes, TagBytes), text,
+            Encoding.UTF8.GetBytes(key));
         return Encoding.UTF8.GetString(text);
     }
 

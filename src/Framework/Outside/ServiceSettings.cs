@@ -17,7 +17,8 @@ public static class ServiceSettings
         AllowTrailingCommas = true,
     };
 
-    private static readonly JsonDocumentOptions Documents = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    private static readonly JsonDocumentOptions Documents =
+        new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
     /// <summary>The part of this service; none when it is not set, or wrong, which the log tells.</summary>
     public static T? Get<T>(string service) where T : class
@@ -28,7 +29,8 @@ public static class ServiceSettings
             using var all = JsonDocument.Parse(bytes, Documents);
             return all.RootElement.TryGetProperty(service, out var part) ? part.Deserialize<T>(Options) : null;
         }
-        catch (Exception exception) when (exception is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
+        catch (Exception exception)
+            when (exception is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             // The file's text may be a secret: only where it is wrong is told.
             Log.Error($"{File} cannot be read, and the service \"{service}\" stays off.{Where(exception)}");

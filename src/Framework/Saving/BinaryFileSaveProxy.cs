@@ -42,7 +42,8 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
     public Task DeleteAll() => _queue.Run(_folder.DeleteAll);
 
     /// <summary>Not everything in the record's text could be read, and the next save replaces it.</summary>
-    public void KeepUnread(StovanicSaveInfo info, string text) => _queue.Run(() => Try(() => _folder.KeepText(info.FileName, text)));
+    public void KeepUnread(StovanicSaveInfo info, string text) =>
+        _queue.Run(() => Try(() => _folder.KeepText(info.FileName, text)));
 
     /// <summary>The copy in the player's account is newer and takes the place of this one.</summary>
     public void KeepReplaced() => _folder.KeepReplaced();

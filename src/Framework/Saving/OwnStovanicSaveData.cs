@@ -37,7 +37,10 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
 
     /// <summary>When the game in a folder was last saved, for those who must know before it starts.</summary>
     public static DateTime FindSaveDate(IDisk disk) =>
-        Read(disk.Read(new StovanicSaveInfo(new OwnStovanicSaveData()).FileName) is { } bytes ? BinarySaveFormat.Read(bytes) : null).SaveDate;
+        Read(
+            disk.Read(new StovanicSaveInfo(new OwnStovanicSaveData()).FileName) is { } bytes
+                ? BinarySaveFormat.Read(bytes)
+                : null).SaveDate;
 
     private static OwnStovanicSaveData Read(string? text)
     {

@@ -4,7 +4,8 @@ using Farmstead.Outside;
 namespace Farmstead.Saving;
 
 /// <summary>At the start: fills every record from the newest copy and brings it to the form of this version.</summary>
-internal sealed class RecordsLoader(IReadOnlyDictionary<Type, StovanicSaveInfo> infos, BinaryFileSaveProxy files, CloudSaveProxy cloud)
+internal sealed class RecordsLoader(
+    IReadOnlyDictionary<Type, StovanicSaveInfo> infos, BinaryFileSaveProxy files, CloudSaveProxy cloud)
 {
     private readonly StovanicSaveInfo _ownInfo = infos[typeof(OwnStovanicSaveData)];
 
@@ -33,7 +34,8 @@ internal sealed class RecordsLoader(IReadOnlyDictionary<Type, StovanicSaveInfo> 
     /// <summary>All records come from one copy, or what was paid and what was bought for it could part.</summary>
     private async Task<ISaveProxy> ChooseSource()
     {
-        if (!OwnStovanicSaveData.IsNewerInCloud(await cloud.Load(_ownInfo), await files.Load(_ownInfo), cloud.PlayerId)) return files;
+        if (!OwnStovanicSaveData.IsNewerInCloud(await cloud.Load(_ownInfo), await files.Load(_ownInfo), cloud.PlayerId))
+            return files;
         files.KeepReplaced();
         return cloud;
     }

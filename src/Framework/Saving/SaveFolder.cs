@@ -20,8 +20,10 @@ internal sealed class SaveFolder(IDisk disk)
             if (SaveJournal.Read(bytes) is { } records) return records;
             KeepBroken(Journal);
         }
-        var names = disk.List().Where(n => n.EndsWith(StovanicSaveInfo.FileExt, StringComparison.Ordinal) && n != Journal).ToArray();
-        if (names.Length > 0) Log.Warning($"{StovanicSave.Tag}There is no readable {Journal}. Each record is read from its own file.");
+        var names = disk.List().Where(n => n.EndsWith(StovanicSaveInfo.FileExt, StringComparison.Ordinal) && n != Journal)
+            .ToArray();
+        if (names.Length > 0)
+            Log.Warning($"{StovanicSave.Tag}There is no readable {Journal}. Each record is read from its own file.");
         return names.ToDictionary(n => n, n => BinarySaveFormat.Read(TryRead(n)!));
     }
 

@@ -27,7 +27,9 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     private bool _isFailureTold;
     private bool _isRemoteCleared;
 
-    /// <summary>At the start of every save that is allowed to run: what is only in the scene has to get into its record now.</summary>
+    /// <summary>
+    /// At the start of every save that is allowed to run: what is only in the scene has to get into its record now.
+    /// </summary>
     public event Action? OnStartSavingEvent;
 
     /// <summary>The game may not come back: what still waits for the player is decided now.</summary>
@@ -99,7 +101,9 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         return Save(_infos.Values, type);
     }
 
-    /// <summary>Makes this machine's copy the oldest: the next start takes the one in the player's account, if there is any.</summary>
+    /// <summary>
+    /// Makes this machine's copy the oldest: the next start takes the one in the player's account, if there is any.
+    /// </summary>
     public void ClearLocalSaveDate()
     {
         if (GetData<OwnStovanicSaveData>() is not { } own) return;

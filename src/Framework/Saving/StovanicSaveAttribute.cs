@@ -13,6 +13,8 @@ public sealed class SaveNameAttribute(string name) : Attribute
 {
     public string Name { get; } = name;
 
-    /// <summary>What the file was called before the first release. It is read as long as there is none with the new name.</summary>
+    /// <summary>
+    /// What the file was called before the first release. It is read as long as there is none with the new name.
+    /// </summary>
     public string? OldName { get; init; }
 }

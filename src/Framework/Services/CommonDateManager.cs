@@ -104,7 +104,9 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
         _saveData.DebugOffset = TimeSpan.Zero;
     }
 
-    /// <summary>The end of a wait. It is never further away than the wait is long: the clock may have been set back since.</summary>
+    /// <summary>
+    /// The end of a wait. It is never further away than the wait is long: the clock may have been set back since.
+    /// </summary>
     public DateTime LimitWait(DateTime end, TimeSpan length) => end - Now > length ? Now + length : end;
 
     /// <summary>Lets everything timed look at the clock now.</summary>

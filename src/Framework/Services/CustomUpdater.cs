@@ -9,7 +9,9 @@ public interface ICustomUpdate
     void CustomUpdate(float deltaTime);
 }
 
-/// <summary>Ticks its objects each frame, some by game time and some by real time. Coming and going takes effect at the frame's end.</summary>
+/// <summary>
+/// Ticks its objects each frame, some by game time and some by real time. Coming and going takes effect at the frame's end.
+/// </summary>
 public sealed class CustomUpdater : Singleton<CustomUpdater>
 {
     private readonly List<Action<float>> _customUnscaledUpdates = [];

@@ -12,7 +12,8 @@ public sealed class DelayManager : SingletonComponentAutoCreate<DelayManager>
     public Routine ExecuteInTime(float seconds, Action? callback) => StartRoutine(ExecuteInTimeRoutine(seconds, callback));
 
     /// <summary>After so many real seconds.</summary>
-    public Routine ExecuteInTimeUnscaled(float seconds, Action? callback) => StartRoutine(ExecuteInTimeUnscaledRoutine(seconds, callback));
+    public Routine ExecuteInTimeUnscaled(float seconds, Action? callback) =>
+        StartRoutine(ExecuteInTimeUnscaledRoutine(seconds, callback));
 
     public Routine ExecuteInTime(TimeUpdateType updateType, float seconds, Action? callback) =>
         updateType == TimeUpdateType.Unscaled ? ExecuteInTimeUnscaled(seconds, callback) : ExecuteInTime(seconds, callback);
@@ -29,7 +30,8 @@ public sealed class DelayManager : SingletonComponentAutoCreate<DelayManager>
     /// <summary>Waits for anything that a routine can wait for; for nothing it is the next frame.</summary>
     public void ExecuteRoutine(object? instruction, Action? callback) => StartRoutine(DelayedRoutine(instruction, callback));
 
-    public void ExecuteCustomRoutine(IWait condition, Action? callback) => StartRoutine(CustomDelayedRoutine(condition, callback));
+    public void ExecuteCustomRoutine(IWait condition, Action? callback) =>
+        StartRoutine(CustomDelayedRoutine(condition, callback));
 
     /// <summary>When all these routines are over.</summary>
     public void WaitAll(IReadOnlyList<Routine> handles, Action? callback) => StartRoutine(RoutinesDelay(handles, callback));
@@ -45,7 +47,8 @@ public sealed class DelayManager : SingletonComponentAutoCreate<DelayManager>
 
     public IEnumerator ExecuteInTimeRoutine(float seconds, Action? callback) => DelayedRoutine(Wait.Seconds(seconds), callback);
 
-    public IEnumerator ExecuteInTimeUnscaledRoutine(float seconds, Action? callback) => DelayedRoutine(Wait.RealSeconds(seconds), callback);
+    public IEnumerator ExecuteInTimeUnscaledRoutine(float seconds, Action? callback) =>
+        DelayedRoutine(Wait.RealSeconds(seconds), callback);
 
     public IEnumerator ExecuteInNFramesRoutine(int frames, Action? callback) => FramesRoutine(frames, callback);
 

@@ -21,7 +21,8 @@ public sealed class ServiceList(params Func<object>[] services)
     internal static void Report(Type service)
     {
         // Those that are made for any type of theirs cannot be listed.
-        if (Births.Value.AreOver && !service.IsGenericType) Log.Error($"{service.Name} starts late: it belongs into the game's list of services.");
+        if (Births.Value.AreOver && !service.IsGenericType)
+            Log.Error($"{service.Name} starts late: it belongs into the game's list of services.");
     }
 }
 

@@ -90,7 +90,8 @@ public abstract class SingletonComponentBase<T, TCreator> : Component, IInitable
 }
 
 /// <summary>Found in a scene by its class's name, else made from the template of that name, else on a new object.</summary>
-public abstract class SingletonComponent<[FoundByName("Prefabs", IsOptional = true)] T> : SingletonComponentBase<T, ComponentSingletonCreator<T>>
+public abstract class SingletonComponent<[FoundByName("Prefabs", IsOptional = true)] T>
+    : SingletonComponentBase<T, ComponentSingletonCreator<T>>
     where T : SingletonComponent<T>, new();
 
 /// <summary>Made on a new object of its class's name.</summary>
@@ -98,5 +99,6 @@ public abstract class SingletonComponentAutoCreate<T> : SingletonComponentBase<T
     where T : SingletonComponentAutoCreate<T>, new();
 
 /// <summary>Made from the template "Prefabs/" and its class's name, which must exist.</summary>
-public abstract class SingletonComponentResource<[FoundByName("Prefabs")] T> : SingletonComponentBase<T, ComponentSingletonResourceCreator<T>>
+public abstract class SingletonComponentResource<[FoundByName("Prefabs")] T>
+    : SingletonComponentBase<T, ComponentSingletonResourceCreator<T>>
     where T : SingletonComponentResource<T>, new();

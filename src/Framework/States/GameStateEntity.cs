@@ -2,7 +2,9 @@ using Farmstead.Services;
 
 namespace Farmstead.States;
 
-/// <summary>A part of the scene that belongs to one state of the game: it is shown with the state and brings its look along.</summary>
+/// <summary>
+/// A part of the scene that belongs to one state of the game: it is shown with the state and brings its look along.
+/// </summary>
 public abstract class GameStateEntity<T> : SingletonComponent<T> where T : GameStateEntity<T>, new()
 {
     /// <summary>Is there only during the state.</summary>

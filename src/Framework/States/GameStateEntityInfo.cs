@@ -60,7 +60,9 @@ public sealed class GameStateEntityInfo
         if (Uses(GameStateEntityApplyInfo.SpawnUiRoot)) container.DefaultUiSpawnObjectsRoot = UiSpawnRoot;
     }
 
-    /// <summary>Gives back the camera and the places for new objects; fog, sky and light stay until somebody else sets them.</summary>
+    /// <summary>
+    /// Gives back the camera and the places for new objects; fog, sky and light stay until somebody else sets them.
+    /// </summary>
     internal void Revert()
     {
         var container = GameContainer.Instance;

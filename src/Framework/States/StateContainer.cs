@@ -26,7 +26,8 @@ public sealed class StateContainer : ConfigAsset, ISelfChecking
             if (state is not (EntryStateData or AnyTimeEntryStateData) && !MainStateType.IsInstanceOfType(state.CreateState()))
                 yield return $"{state.StateName} is no {MainStateType.Name}.";
             foreach (var next in state.DefaultTransitions.Concat(state.AnytimeExitTransitions))
-                if (StateIndex(next) < 0) yield return $"{state.StateName} leads to {next.StateName}, which is not among the states.";
+                if (StateIndex(next) < 0)
+                    yield return $"{state.StateName} leads to {next.StateName}, which is not among the states.";
         }
     }
 }

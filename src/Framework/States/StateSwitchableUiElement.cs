@@ -20,7 +20,9 @@ public abstract class StateSwitchableUiElement<TState> : Component where TState 
         if (_isInitialized) SwitchActivity(IsActive);
     }
 
-    /// <summary>Lets one that begins hidden live for a frame where nobody sees it, so that it stands finished when it is needed.</summary>
+    /// <summary>
+    /// Lets one that begins hidden live for a frame where nobody sees it, so that it stands finished when it is needed.
+    /// </summary>
     public virtual void CreateInitialize()
     {
         _isInitialized = false;

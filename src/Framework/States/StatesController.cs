@@ -90,15 +90,18 @@ public class StatesController : IFollower
     public void SetState(State? state)
     {
         if (_left is not null)
-            throw new InvalidOperationException($"{_left.StateData.Name} is being left for another state: it cannot choose one now.");
-        if (Container.IsDebug) Log.Info($"Change =={DebugIndex}== {CurrentState.Value?.GetType().Name} => {state?.GetType().Name}");
+            throw new InvalidOperationException(
+                $"{_left.StateData.Name} is being left for another state: it cannot choose one now.");
+        if (Container.IsDebug)
+            Log.Info($"Change =={DebugIndex}== {CurrentState.Value?.GetType().Name} => {state?.GetType().Name}");
         CurrentState.Value = state;
     }
 
     /// <summary>Goes on if the current state is done, or if one of its ways is open at any time.</summary>
     public bool TryChangeState() =>
         CurrentState.Value is { } state
-        && ((state.CanExit.Value && TryTake(state.StateData.DefaultTransitions)) || TryTake(state.StateData.AnytimeExitTransitions));
+        && ((state.CanExit.Value && TryTake(state.StateData.DefaultTransitions))
+            || TryTake(state.StateData.AnytimeExitTransitions));
 
     /// <summary>As <see cref="TryChangeState"/>, for events that want no answer.</summary>
     public void TryChangeStateVoid() => TryChangeState();

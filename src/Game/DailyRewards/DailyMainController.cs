@@ -4,7 +4,8 @@ using Farmstead.Rewards;
 namespace Farmstead.DailyRewards;
 
 /// <summary>
-/// The days of the calendar. One more opens on each day on which the player comes, as long as none waits; a missed day costs nothing.
+/// The days of the calendar. One more opens on each day on which the player comes, as long as none waits; a missed day costs
+/// nothing.
 /// </summary>
 public sealed class DailyMainController : DailyRewardControllerBase
 {
@@ -32,7 +33,8 @@ public sealed class DailyMainController : DailyRewardControllerBase
         var today = Manager.Today;
         var isNewDay = (today - Manager.SaveData.LastEntryDay).TotalDays >= 1;
         Manager.SaveData.LastEntryDay = today;
-        var next = _entities.FindIndex(static day => day.State.Value is DailyRewardState.ReadyToCollect or DailyRewardState.Locked);
+        var next = _entities.FindIndex(
+            static day => day.State.Value is DailyRewardState.ReadyToCollect or DailyRewardState.Locked);
         if (next < 0 || (next == 0 && !isNewDay && _entities[0].State.Value == DailyRewardState.Locked))
         {
             Manager.ClearMainData();

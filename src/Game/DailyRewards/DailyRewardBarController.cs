@@ -17,7 +17,8 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
     public DailyRewardBarController(DailyRewardsManager manager) : base(manager)
     {
         // The game may have ended before the next round began.
-        if (Manager.SaveData.BarInfos.TrueForAll(static chest => chest.State == DailyRewardState.Completed)) Manager.ClearBarData();
+        if (Manager.SaveData.BarInfos.TrueForAll(static chest => chest.State == DailyRewardState.Completed))
+            Manager.ClearBarData();
         CreateEntities();
         this.Follow(Manager.SaveData.BarCounter, RefreshCounter);
     }
@@ -33,7 +34,8 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
     /// <summary>In their order.</summary>
     public IReadOnlyList<DailyRewardBarEntity> Entities => _entities;
 
-    public override bool HasNotification => _entities.Exists(static chest => chest.State.Value == DailyRewardState.ReadyToCollect);
+    public override bool HasNotification =>
+        _entities.Exists(static chest => chest.State.Value == DailyRewardState.ReadyToCollect);
 
     private void CreateEntities()
     {
@@ -86,8 +88,11 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
         _collectEntity = null;
         AnalyticsManager.SendWhenActiveEvent(
             "calendar_bar_collect",
-            new Dictionary<string, object> { ["reward"] = ResourceUtils.AnalyticsText(chest.Rewards.Rewards, "/"), ["day_num"] = chest.Target },
-            AnalyticsType.CustomEvents,
+            new Dictionary<string, object>
+            {
+                ["reward"] = ResourceUtils.AnalyticsText(chest.Rewards.Rewards, "/"),
+                ["day_num"] = chest.Target,
+            }, AnalyticsType.CustomEvents,
             forceSend: false);
         chest.Complete();
         if (_entities.TrueForAll(static other => other.State.Value == DailyRewardState.Completed))

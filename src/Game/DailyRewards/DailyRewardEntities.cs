@@ -9,7 +9,8 @@ public abstract class DailyRewardEntityBase
     protected DailyRewardEntityBase(RewardSaveInfo saved, IReadOnlyList<CommonRewardsListInfo> alternatives)
     {
         SaveInfo = saved;
-        Rewards = LocalUtils.CreateLocalRewardsWith(alternatives[Math.Clamp(saved.RewardIndex, 0, alternatives.Count - 1)].Rewards);
+        Rewards = LocalUtils.CreateLocalRewardsWith(
+            alternatives[Math.Clamp(saved.RewardIndex, 0, alternatives.Count - 1)].Rewards);
         Rewards.Initialize();
         State.Value = saved.State;
     }
@@ -41,7 +42,8 @@ public abstract class DailyRewardEntityBase
 }
 
 /// <summary>A day of the calendar.</summary>
-public sealed class DailyRewardEntity(int index, DailyRewardInfo info, RewardSaveInfo saved) : DailyRewardEntityBase(saved, info.RewardsList)
+public sealed class DailyRewardEntity(int index, DailyRewardInfo info, RewardSaveInfo saved)
+    : DailyRewardEntityBase(saved, info.RewardsList)
 {
     /// <summary>From 0.</summary>
     public int Index => index;
@@ -50,7 +52,8 @@ public sealed class DailyRewardEntity(int index, DailyRewardInfo info, RewardSav
 }
 
 /// <summary>A chest of the bar.</summary>
-public sealed class DailyRewardBarEntity(BarRewardInfo info, RewardSaveInfo saved) : DailyRewardEntityBase(saved, info.RewardsList)
+public sealed class DailyRewardBarEntity(BarRewardInfo info, RewardSaveInfo saved)
+    : DailyRewardEntityBase(saved, info.RewardsList)
 {
     /// <summary>The player wants to open it.</summary>
     public event Action<DailyRewardBarEntity>? OnOpen;

@@ -44,11 +44,13 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
         OnRefreshDate += MainController.RefreshCurrentIndex;
         _dateManager.OnDayChanged += RefreshDate;
         this.AtEnd(() => _dateManager.OnDayChanged -= RefreshDate);
-        foreach (var controller in (ReadOnlySpan<DailyRewardControllerBase>)[MainController, BarController]) controller.OnEntitiesStateRefreshed += RefreshNotification;
+        foreach (var controller in (ReadOnlySpan<DailyRewardControllerBase>)[MainController, BarController])
+            controller.OnEntitiesStateRefreshed += RefreshNotification;
         RefreshNotification();
     }
 
-    public void ShowPopup() => ScreensManager.Instance.ShowPopup<DailyRewardPopup>(new DailyRewardPopupShowInfo { Manager = this });
+    public void ShowPopup() =>
+        ScreensManager.Instance.ShowPopup<DailyRewardPopup>(new DailyRewardPopupShowInfo { Manager = this });
 
     /// <summary>Draws what the days of the next round bring.</summary>
     public void ClearMainData()

@@ -35,10 +35,12 @@ public sealed class MarketingBuilder : Component
     {
         var adverts = AdvertisementManager.Instance;
         _manager.AddElement(new ToggleElement("Menu button visibility", _manager.MarketingMenuElement.SwitchVisibility, true));
-        _manager.AddElement(new ToggleElement("Ui visibility", static isVisible => ScreensManager.Instance.IsUiActive = isVisible, true));
+        _manager.AddElement(
+            new ToggleElement("Ui visibility", static isVisible => ScreensManager.Instance.IsUiActive = isVisible, true));
         _manager.AddElement(new PerformanceElement("Performance"));
         _manager.AddElement(new ToggleElement(
-            "Ads disabling (FALSE = ENABLED)", isOff => adverts.SwitchAdsDisableWithSave(MarketingKey, isOff), adverts.GetAdDisable(MarketingKey)));
+            "Ads disabling (FALSE = ENABLED)", isOff => adverts.SwitchAdsDisableWithSave(MarketingKey, isOff),
+            adverts.GetAdDisable(MarketingKey)));
         _manager.AddElement(new EnumElement("Language", static language => Texts.Language = language, Texts.Languages));
         _manager.AddElement(new DateElement("DEBUG DATE"));
         _manager.AddElement(new LocationElement("Choose level", LevelsManager.Instance.MainProvider.Config, CreateDebugLevel));

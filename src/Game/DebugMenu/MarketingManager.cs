@@ -4,7 +4,9 @@ using Farmstead.Services;
 
 namespace Farmstead.DebugMenu;
 
-/// <summary>The debug menu: a small button that opens a list of rows, each of which changes one thing of the running game.</summary>
+/// <summary>
+/// The debug menu: a small button that opens a list of rows, each of which changes one thing of the running game.
+/// </summary>
 public sealed class MarketingManager : SingletonComponent<MarketingManager>
 {
     public const string EventName = "player_cheater";
@@ -47,7 +49,8 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
     {
         if (_uiElementsContainer.ElementByType(element.FeatureType) is not { } template)
         {
-            Log.Error($"{element.Label} is missing in the debug menu: {_uiElementsContainer.Name} has no template for {element.FeatureType}.");
+            Log.Error(
+                $"{element.Label} is missing in the debug menu: {_uiElementsContainer.Name} has no template for {element.FeatureType}.");
             return;
         }
         element.Bind(template.Instantiate(_elementsRoot));

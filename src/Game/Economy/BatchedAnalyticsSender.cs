@@ -2,7 +2,9 @@ using Farmstead.Services;
 
 namespace Farmstead.Economy;
 
-/// <summary>Tells the statistics once a frame what was gained in it: gains that differ only in their amount become one event.</summary>
+/// <summary>
+/// Tells the statistics once a frame what was gained in it: gains that differ only in their amount become one event.
+/// </summary>
 /// <typeparam name="TData">One gain.</typeparam>
 public abstract class BatchedAnalyticsSender<TData>
 {

@@ -47,7 +47,8 @@ public sealed class RestingDebugRows : DebugRows
             }),
             new ButtonElement("Fever mode", () => Show(_feverPopup, new FeverShowInfo(fever))),
             new ButtonElement("Add to the fever", fever.AddDefaultValue),
-            new ButtonElement("Player characteristics", () => Show(_characteristicsPopup, new CharacteristicsShowInfo(characteristics))),
+            new ButtonElement(
+                "Player characteristics", () => Show(_characteristicsPopup, new CharacteristicsShowInfo(characteristics))),
             new ToggleElement("Try other things on", isOn => characteristics.AddListTemporary(isOn ? _triedOn : []), false),
         ];
     }
@@ -74,7 +75,9 @@ public sealed class RestingDebugRows : DebugRows
             return;
         }
         BonusManager.Instance.Begin(_bonuses);
-        if (LocalGameManager.Instance.CurrentScreen is not { ComponentCaller: { } widgets } screen || screen.Object.GetBelow<BonusUiController>().Count > 0) return;
+        if (LocalGameManager.Instance.CurrentScreen is not { ComponentCaller: { } widgets } screen
+            || screen.Object.GetBelow<BonusUiController>().Count > 0)
+            return;
         widgets.AddRoot(_bonusButton.Instantiate(screen.Object).Object);
     }
 
@@ -88,7 +91,8 @@ public sealed class RestingDebugRows : DebugRows
         public FeverModeInfo FeverModeInfo => fever;
     }
 
-    private sealed class CharacteristicsShowInfo(PlayerCharacteristicsManager manager) : PopupShowInfo, IPlayerCharacteristicsScreenShowInfo
+    private sealed class CharacteristicsShowInfo(PlayerCharacteristicsManager manager)
+        : PopupShowInfo, IPlayerCharacteristicsScreenShowInfo
     {
         public PlayerCharacteristicsManager PlayerCharacteristicsManager => manager;
     }

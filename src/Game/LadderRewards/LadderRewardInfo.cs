@@ -20,7 +20,8 @@ public sealed class LadderRewardInfo
 
     public LadderRewardInfo(EntityConfig config, int index)
     {
-        (Index, _analyticsName, UnlockInfo) = (index, config.AnalyticsName, config.Infos[index].UnlockInfo ?? new FreeMultiStateInfo());
+        (Index, _analyticsName, UnlockInfo) =
+            (index, config.AnalyticsName, config.Infos[index].UnlockInfo ?? new FreeMultiStateInfo());
         Rewards = LocalUtils.CreateLocalRewardsWith(config.Infos[index].RewardsList);
         Rewards.Exts.GetExt<LevelRewardListExtBase>()?.SetupMinReward(config.DefaultIncome);
         Rewards.Initialize();

@@ -39,7 +39,8 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
     public void ShopPopup()
     {
         if (Entity.Value is not { } ladder) return;
-        _popup = ScreensManager.Instance.ShowPopup<LadderRewardsPopup>(ladder.Config.Popup, new LadderRewardsPopupShowInfo { Entity = ladder });
+        _popup = ScreensManager.Instance.ShowPopup<LadderRewardsPopup>(
+            ladder.Config.Popup, new LadderRewardsPopupShowInfo { Entity = ladder });
         _popup?.OnHide += OnPopupHide;
         IsNotification.Value = false;
     }

@@ -8,7 +8,9 @@ public enum CommonBannerHeightLocation
     Top = 2,
 }
 
-/// <summary>The advert's strip as the interface sees it: one record for the whole game, which whoever shows adverts keeps up to date.</summary>
+/// <summary>
+/// The advert's strip as the interface sees it: one record for the whole game, which whoever shows adverts keeps up to date.
+/// </summary>
 public sealed class BannerShowInfo
 {
     private static readonly PerHost<BannerShowInfo> Kept = new();

@@ -51,7 +51,8 @@ public sealed class PerksManager : Singleton<PerksManager>
     {
         if (!perk.IsOwned) return;
         foreach (var channel in perk.Config.LinkProfits)
-            if (ProfitService.Instance.GetLevelProfitImpl(channel, out var profit)) profit.WriteValue(perk.Id, ProfitGroup, perk.Value);
+            if (ProfitService.Instance.GetLevelProfitImpl(channel, out var profit))
+                profit.WriteValue(perk.Id, ProfitGroup, perk.Value);
     }
 
     private void Add(PerkConfig config)
@@ -94,7 +95,11 @@ public sealed class PerksManager : Singleton<PerksManager>
 
     private static void Report(PerkEntity perk, string action) => AnalyticsManager.SendWhenActiveEvent(
         "barn_improvement",
-        new Dictionary<string, object> { ["skill_name"] = perk.Config.AnalyticsName, ["level"] = perk.CurrentLevel.Value + 1, ["action"] = action },
-        AnalyticsType.CustomEvents,
+        new Dictionary<string, object>
+        {
+            ["skill_name"] = perk.Config.AnalyticsName,
+            ["level"] = perk.CurrentLevel.Value + 1,
+            ["action"] = action,
+        }, AnalyticsType.CustomEvents,
         forceSend: false);
 }

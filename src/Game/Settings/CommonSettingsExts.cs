@@ -44,7 +44,8 @@ public sealed class AudioCommonSettingsExt
     public ChangeableValue<float> SliderValue => Channel.Volume;
 
     private AudioEntity Channel => AudioSystemManager.Instance.GetEntity(_audioGroup)
-        ?? throw new InvalidOperationException($"The player cannot set the volume of {_audioGroup?.Name ?? "no group"}: it has no channel.");
+        ?? throw new InvalidOperationException(
+            $"The player cannot set the volume of {_audioGroup?.Name ?? "no group"}: it has no channel.");
 
     public void Action() => Channel.SwitchAudioAvailability();
 }

@@ -32,7 +32,8 @@ public sealed class CommonSettingsUiController : Component, IScreenComponent
         if (_container?.Info.Value is { } listed)
             foreach (var info in listed.Infos) Add(info);
         for (var i = 0; i < _uiElements.Count; i++)
-            if (_uiElements[i].ShowHideSequence.ShowAnimation is { } animation) animation.SequenceInfo.CommonDelay = _delayBetweenElementsShow * i;
+            if (_uiElements[i].ShowHideSequence.ShowAnimation is { } animation)
+                animation.SequenceInfo.CommonDelay = _delayBetweenElementsShow * i;
         _settingsButton?.SetController(this);
     }
 

@@ -4,7 +4,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Settings;
 
-/// <summary>Shows the player's id at the profile service, to be told to whoever helps, and copies it. Without one it stays away.</summary>
+/// <summary>
+/// Shows the player's id at the profile service, to be told to whoever helps, and copies it. Without one it stays away.
+/// </summary>
 public sealed class KorvelIdUiComponent : Component, IScreenComponent
 {
     [Authored(Own = true)] private TextUniversal _idText = null!;

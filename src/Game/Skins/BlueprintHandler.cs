@@ -8,7 +8,8 @@ public sealed class BlueprintHandler : SkinsResourcesHandler<BlueprintHandler, B
 {
     public override string Prefix => "blueprint";
 
-    protected override SkinsResourcesSaveData<BlueprintExtendData> SaveDataImpl => StovanicSave.Instance.GetData<BlueprintSaveData>()!;
+    protected override SkinsResourcesSaveData<BlueprintExtendData> SaveDataImpl =>
+        StovanicSave.Instance.GetData<BlueprintSaveData>()!;
 
     public override void Initialize()
     {

@@ -63,8 +63,11 @@ public sealed class BlueprintSkinExt : SkinEntityExt
     }
 
     /// <summary>Only one of them can be worn, so one of two is free.</summary>
-    private static SkinRewardEntity FindSpare(ISkinReward reward) =>
-        reward.SkinEntity(0) is { IsUsed: true } worn ? reward.SkinEntity(1) is { Index: 1 } second ? second : worn : reward.SkinEntity(0);
+    private static SkinRewardEntity FindSpare(ISkinReward reward)
+    {
+        var first = reward.SkinEntity(0);
+        return first.IsUsed && reward.SkinEntity(1) is { Index: 1 } second ? second : first;
+    }
 
     private void OnStoreChanged(SkinRewardEntity entity) => RefreshCanCreate();
 }

@@ -33,7 +33,9 @@ public sealed class CharacterSkinInfo : SkinInfo
     /// <summary>What it adds to a channel on a level; false, and 0, when it does not.</summary>
     public bool GetProfitInfo(ItemProfitConfig config, int level, out float value)
     {
-        var info = Rarity?.IncomeProfit is { } income && income.Config == config ? income : ProfitInfos.Find(p => p.Config == config);
+        var info = Rarity?.IncomeProfit is { } income && income.Config == config
+            ? income
+            : ProfitInfos.Find(p => p.Config == config);
         value = info?.ValueCurveByLevel.Evaluate(level) ?? 0;
         return info is not null;
     }

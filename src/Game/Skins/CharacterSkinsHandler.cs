@@ -60,7 +60,8 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
     private void RefreshHints()
     {
         if (UsedLocal is not { } worn) return;
-        var pieces = PurchasedSkinEntities.Values.SelectMany(static alike => alike).Select(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()!).ToList();
+        var pieces = PurchasedSkinEntities.Values.SelectMany(static alike => alike)
+            .Select(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()!).ToList();
         var best = pieces.Max(static piece => piece.LocalReward.RewardWeight);
         var isWellDressed = worn.LocalReward.RewardWeight >= MaxNotificationWeight
             || _kits.FullKitInfo.Value is { } kit && kit.KitConfig.Rarity == _kits.MaxKitRarity;
@@ -76,21 +77,24 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
 
     private static bool CanUpgrade(LocalCharacterSkinExt worn, List<LocalCharacterSkinExt> pieces) =>
         !worn.LocalReward.IsDefault && !worn.LocalReward.IsMaxLevel(worn.Skin)
-        && pieces.Exists(piece => piece != worn && !piece.LocalReward.IsDefault && piece.LocalReward.RarityConfig.CanBeAutoUpgrade);
+        && pieces.Exists(piece => piece != worn && !piece.LocalReward.IsDefault
+            && piece.LocalReward.RarityConfig.CanBeAutoUpgrade);
 }
 
 public sealed class HeadSkinHandler : CharacterSkinsHandler<HeadSkinHandler>
 {
     public override string Prefix => "head";
 
-    protected override SkinsResourcesSaveData<CharacterSkinExtendData> SaveDataImpl => StovanicSave.Instance.GetData<HeadSkinSaveData>()!;
+    protected override SkinsResourcesSaveData<CharacterSkinExtendData> SaveDataImpl =>
+        StovanicSave.Instance.GetData<HeadSkinSaveData>()!;
 }
 
 public sealed class BodySkinHandler : CharacterSkinsHandler<BodySkinHandler>
 {
     public override string Prefix => "body";
 
-    protected override SkinsResourcesSaveData<CharacterSkinExtendData> SaveDataImpl => StovanicSave.Instance.GetData<BodySkinSaveData>()!;
+    protected override SkinsResourcesSaveData<CharacterSkinExtendData> SaveDataImpl =>
+        StovanicSave.Instance.GetData<BodySkinSaveData>()!;
 }
 
 public sealed class AccessorySkinHandler : CharacterSkinsHandler<AccessorySkinHandler>
@@ -105,5 +109,6 @@ public sealed class ToolSkinHandler : CharacterSkinsHandler<ToolSkinHandler>
 {
     public override string Prefix => "tool";
 
-    protected override SkinsResourcesSaveData<CharacterSkinExtendData> SaveDataImpl => StovanicSave.Instance.GetData<ToolSkinSaveData>()!;
+    protected override SkinsResourcesSaveData<CharacterSkinExtendData> SaveDataImpl =>
+        StovanicSave.Instance.GetData<ToolSkinSaveData>()!;
 }

@@ -29,7 +29,8 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
     public int MinItemsCount => KitConfig.Profits.Count > 0 ? KitConfig.Profits[0].ItemsCount : 0;
 
     /// <summary>What all of it together adds to what it is best at.</summary>
-    public float MaxMainProfit => KitConfig.Profits.Where(step => step.ProfitInfo.Config == KitConfig.MainProfit).Sum(static step => step.ProfitInfo.Value);
+    public float MaxMainProfit =>
+        KitConfig.Profits.Where(step => step.ProfitInfo.Config == KitConfig.MainProfit).Sum(static step => step.ProfitInfo.Value);
 
     /// <summary>All of it is worn.</summary>
     public ChangeableValue<bool> IsFull { get; } = new();
@@ -53,7 +54,8 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
         _containsSkins.Clear();
         foreach (var item in _items)
         {
-            if (skins.Slots.TryGetValue(item.SkinKey, out var slot) && slot.ItemSkinReward == item) _wearItems[item.SkinKey] = item;
+            if (skins.Slots.TryGetValue(item.SkinKey, out var slot) && slot.ItemSkinReward == item)
+                _wearItems[item.SkinKey] = item;
             if (item.SkinHandler.PurchasedSkinEntities.TryGetValue(item.Id, out var pieces))
                 _containsSkins.ExtractValue(item.SkinKey).AddRange(pieces.Select(_ => item));
         }

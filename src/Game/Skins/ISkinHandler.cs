@@ -77,7 +77,9 @@ public interface ISkinHandler : IHandler
     /// <summary>For trying out: leaves the player with what everybody has.</summary>
     void ReturnSkinsToDefault();
 
-    /// <summary>The piece of an index; where the player has none such, the one that they could get. None for an unknown id.</summary>
+    /// <summary>
+    /// The piece of an index; where the player has none such, the one that they could get. None for an unknown id.
+    /// </summary>
     SkinRewardEntity? GetEntityForId(string id, int index);
 
     bool TryGetEntityForId(string id, [NotNullWhen(true)] out SkinRewardEntity? entity) => TryGetEntityForId(id, 0, out entity);

@@ -37,7 +37,8 @@ public sealed class ItemRewardUiExt : RewardUiExt
         var rarity = item?.RarityConfig;
         if (_cell is not null) _cell.Sprite = rarity?.UiInfo(null).Sprite ?? _plainCell;
         _itemSwitcher?.SwitchActivity(rarity is not null);
-        _newSwitcher?.SwitchActivity(item?.SkinEntity(0).SaveData is not BlueprintExtendData { Count: > 1 } && item?.SkinEntity(1).Index < 0);
+        _newSwitcher?.SwitchActivity(
+            item?.SkinEntity(0).SaveData is not BlueprintExtendData { Count: > 1 } && item?.SkinEntity(1).Index < 0);
         if (rarity is null) return;
         _rarity?.Initialize(rarity);
         var income = item is IItemSkinReward ? rarity.IncomeProfit?.ValueCurveByLevel.Evaluate(0) ?? 0 : 0;

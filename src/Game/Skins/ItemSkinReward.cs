@@ -32,7 +32,8 @@ public abstract class LocalSkinReward<THandler, TInfo, TData> : SkinRewardSO<THa
 }
 
 /// <summary>A piece of Robin's clothing.</summary>
-public abstract class ItemSkinReward<THandler> : LocalSkinReward<THandler, CharacterSkinInfo, CharacterSkinExtendData>, IItemSkinReward
+public abstract class ItemSkinReward<THandler>
+    : LocalSkinReward<THandler, CharacterSkinInfo, CharacterSkinExtendData>, IItemSkinReward
     where THandler : CharacterSkinsHandler<THandler>, new()
 {
     public CharacterSkinInfo CharacterSkinInfo => TypedSkinInfo;
@@ -46,12 +47,14 @@ public abstract class ItemSkinReward<THandler> : LocalSkinReward<THandler, Chara
 
     public override float CurrentExp(SkinRewardEntity entity) => ((CharacterSkinExtendData)entity.SaveData).Exp;
 
-    public override string ExtendAnalyticsName(SkinRewardEntity entity) => $"{AnalyticsName}:{((IExpReward)this).Level(entity) + 1}";
+    public override string ExtendAnalyticsName(SkinRewardEntity entity) =>
+        $"{AnalyticsName}:{((IExpReward)this).Level(entity) + 1}";
 
     public override IEnumerable<string> FindMistakes()
     {
         foreach (var mistake in base.FindMistakes()) yield return mistake;
-        if (TypedSkinInfo.Rarity is null) yield return "A piece of clothing needs an \"overrideRarity\", or a \"set\" that has a rarity.";
+        if (TypedSkinInfo.Rarity is null)
+            yield return "A piece of clothing needs an \"overrideRarity\", or a \"set\" that has a rarity.";
     }
 }
 

@@ -58,7 +58,8 @@ public sealed class KitsController
     {
         if (_kits.TryGetValue(set, out var kit)) return kit;
         _kits[set] = kit = new CurrentKitInfo(set, saves.ExtractValue(set.Id));
-        kit.IsNotification.OnValueChangedEvent += _ => IsNotification.Value = _kits.Values.Any(static k => k.IsNotification.Value);
+        kit.IsNotification.OnValueChangedEvent += _ =>
+            IsNotification.Value = _kits.Values.Any(static k => k.IsNotification.Value);
         foreach (var step in set.Profits) _kitProfits.TryAdd(step.ProfitInfo.Config, new SetProfitInfo(step.ProfitInfo.Config));
         return kit;
     }

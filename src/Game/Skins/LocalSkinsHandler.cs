@@ -64,7 +64,9 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         AnalyticsManager.Instance.RegisterGlobalExt(this);
     }
 
-    /// <summary>Makes a piece better with others, which are gone afterwards. What is worn, and what everybody has, is left alone.</summary>
+    /// <summary>
+    /// Makes a piece better with others, which are gone afterwards. What is worn, and what everybody has, is left alone.
+    /// </summary>
     /// <param name="material">Pieces and drawings; a drawing as often as it is to be used.</param>
     public void UpgradeSkin(LocalCharacterSkinExt data, IEnumerable<SkinRewardEntity> material, string placement)
     {
@@ -99,7 +101,8 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         KitsController.IsAnalyticsEnabled = true;
     }
 
-    private static bool IsSpare(SkinRewardEntity piece) => piece.CurrentSkinState.Value == SkinState.Unlocked && !piece.Reward.IsDefault
+    private static bool IsSpare(SkinRewardEntity piece) =>
+        piece.CurrentSkinState.Value == SkinState.Unlocked && !piece.Reward.IsDefault
         && piece.SaveData is not BlueprintExtendData { Count: 0 };
 
     private static void ReportUpgrade(SkinRewardEntity piece, int before, int after)
@@ -125,7 +128,8 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         {
             if (!item.CharacterSkinInfo.CanDropFromChest) continue;
             _availableWearItems.ExtractValue(handler).Add(item);
-            if (item is { IsSchemeReward: false, IsDefault: false }) _availableInChestsItems.ExtractValue(item.RarityConfig).Add(item);
+            if (item is { IsSchemeReward: false, IsDefault: false })
+                _availableInChestsItems.ExtractValue(item.RarityConfig).Add(item);
         }
     }
 

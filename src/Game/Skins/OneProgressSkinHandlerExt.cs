@@ -33,7 +33,8 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
     /// <summary>The piece that is being earned; none when the player has all of them.</summary>
     public ISkinReward? GetProgressSkin()
     {
-        var current = config.FirstPriorityProgressSkins.Concat(config.AvailableProgressSkins).FirstOrDefault(reward => reward.Id == Save.LastProgressRewardId);
+        var current = config.FirstPriorityProgressSkins.Concat(config.AvailableProgressSkins)
+            .FirstOrDefault(reward => reward.Id == Save.LastProgressRewardId);
         return current is not null && SkinUtils.IsMissing(current) ? (ISkinReward)current : RefreshProgressSkin();
     }
 
@@ -61,7 +62,8 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
 public static class SkinUtils
 {
     /// <summary>The player could get it, and has no such piece yet.</summary>
-    public static bool IsMissing(RewardSO reward) => reward.CanCollect && (reward is not ISkinReward skin || !skin.SkinHandler.HasResource(skin));
+    public static bool IsMissing(RewardSO reward) =>
+        reward.CanCollect && (reward is not ISkinReward skin || !skin.SkinHandler.HasResource(skin));
 
     /// <summary>The piece of a kind that the player earns step by step.</summary>
     public static bool TryGetOneProgressSkin(ISkinHandler handler, [NotNullWhen(true)] out ISkinReward? reward) =>

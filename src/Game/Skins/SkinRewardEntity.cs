@@ -9,7 +9,8 @@ public sealed class SkinRewardEntity : IFollower
     public SkinRewardEntity(ISkinReward reward, SkinExtendData saveData, ISkinHandler handler)
     {
         (Reward, SaveData, Handler) = (reward, saveData, handler);
-        Exts = new ExtController<SkinEntityExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts = new ExtController<SkinEntityExt>(
+            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
         foreach (var ext in reward.SkinConfigExts)
             if (ext is ICreateSkinEntityExt creator) Exts.AddExt(creator.CreateNewEntity);
         Exts.Create();

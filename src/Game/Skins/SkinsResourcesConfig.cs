@@ -19,8 +19,10 @@ public sealed class SkinsResourcesConfig : ConfigAsset, ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        foreach (var reward in AvailableSkins.Where(static r => r is not ISkinReward)) yield return $"{reward.FileName} cannot be worn.";
-        foreach (var missing in DefaultSkins.Except(AvailableSkins)) yield return $"{missing.FileName} is missing among the \"availableSkins\".";
+        foreach (var reward in AvailableSkins.Where(static r => r is not ISkinReward))
+            yield return $"{reward.FileName} cannot be worn.";
+        foreach (var missing in DefaultSkins.Except(AvailableSkins))
+            yield return $"{missing.FileName} is missing among the \"availableSkins\".";
         foreach (var same in AvailableSkins.GroupBy(static r => r.Id).Where(static g => g.Count() > 1))
             yield return $"{string.Join(" and ", same.Select(static r => r.FileName))} have the same id, \"{same.Key}\".";
     }

@@ -35,7 +35,10 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
 
     public virtual string SkinType => _availableSkins.Values.FirstOrDefault()?.SkinType ?? "";
 
-    public string MarketingName => Config.MarketingName.Length > 0 ? Config.MarketingName : typeof(TSelf).Name.Replace(HandlerKey, "", StringComparison.Ordinal);
+    public string MarketingName =>
+        Config.MarketingName.Length > 0
+            ? Config.MarketingName
+            : typeof(TSelf).Name.Replace(HandlerKey, "", StringComparison.Ordinal);
 
     public IReadOnlyDictionary<string, ISkinReward> AvailableSkinsRewards => _availableSkins;
 
@@ -74,14 +77,16 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         foreach (var id in Purchased.Keys.Except(_availableSkins.Keys).ToArray()) Purchased.Remove(id);
         foreach (var (id, pieces) in Purchased) FixIndexes(id, pieces);
         GiveDefaultSkins();
-        Exts = new ExtController<SkinHandlerExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts = new ExtController<SkinHandlerExt>(
+            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
         foreach (var ext in Config.ConfigExts)
             if (ext is ICreateHandlerExt creator) Exts.AddExt(creator.CreateExt);
         Exts.Create();
         base.Initialize();
     }
 
-    public void AddSkin(SkinRewardEntity entity, ResourceChangeInfo changeInfo) => AddResource((TData)entity.SaveData, changeInfo);
+    public void AddSkin(SkinRewardEntity entity, ResourceChangeInfo changeInfo) =>
+        AddResource((TData)entity.SaveData, changeInfo);
 
     public void RemoveSkin(SkinRewardEntity entity, ResourceChangeInfo changeInfo) =>
         RemoveResource((TData)entity.SaveData, changeInfo);
@@ -109,8 +114,10 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     public void Use(string skinId, int index)
     {
         if (PieceFor(skinId, index) is null)
-            throw new InvalidOperationException($"\"{skinId}\" {index} cannot be worn: the player does not have it. Collect it first.");
-        if (skinId != _saveData.UsedSkin || index != _saveData.UsedSkinIndex) Wear(GetEntityForId(skinId, index)!, UsedSkinEntity);
+            throw new InvalidOperationException(
+                $"\"{skinId}\" {index} cannot be worn: the player does not have it. Collect it first.");
+        if (skinId != _saveData.UsedSkin || index != _saveData.UsedSkinIndex)
+            Wear(GetEntityForId(skinId, index)!, UsedSkinEntity);
     }
 
     public void UseDefault() => DefaultSkinEntity?.Use();
@@ -121,7 +128,8 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
 
     public virtual void ReturnSkinsToDefault()
     {
-        foreach (var piece in PurchasedSkinEntities.Values.SelectMany(static alike => alike)) piece.UnCollect(DebugSkinChangeInfo);
+        foreach (var piece in PurchasedSkinEntities.Values.SelectMany(static alike => alike))
+            piece.UnCollect(DebugSkinChangeInfo);
     }
 
     protected override void PostInitialize()
@@ -208,7 +216,9 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     protected void ShowAsNew(SkinRewardEntity entity, ResourceChangeInfo changeInfo)
     {
         entity.SetNew(true);
-        Report("skin_unlock", entity, ("unlock_type", string.IsNullOrEmpty(changeInfo.Purpose) ? UntrackedPurpose : changeInfo.Purpose));
+        Report(
+            "skin_unlock", entity,
+            ("unlock_type", string.IsNullOrEmpty(changeInfo.Purpose) ? UntrackedPurpose : changeInfo.Purpose));
         OnAddNewSkin?.Invoke(entity);
     }
 
@@ -255,7 +265,8 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
 
     /// <summary>Everything that the player has, and how many alike.</summary>
     private string OpenedSkins() => PurchasedSkinEntities.Values.SelectMany(static pieces => pieces)
-        .CountBy(static piece => piece.Reward.ExtendAnalyticsName(piece)).ToJoinedString(static count => $"{count.Key}:{count.Value}", "/");
+        .CountBy(static piece => piece.Reward.ExtendAnalyticsName(piece))
+        .ToJoinedString(static count => $"{count.Key}:{count.Value}", "/");
 
     private static void Report(string eventName, SkinRewardEntity entity, (string Name, string Value) detail)
     {

@@ -32,7 +32,9 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
     public IReadOnlyList<ConfigAsset> GameConfigs => _gameConfigs;
 
     public override IReadOnlyList<GameInitializeSettings> InitializeSettings =>
-        DebugStart.IsWanted && _debugSettings is not null ? [.. base.InitializeSettings, _debugSettings] : base.InitializeSettings;
+        DebugStart.IsWanted && _debugSettings is not null
+            ? [.. base.InitializeSettings, _debugSettings]
+            : base.InitializeSettings;
 
     public bool IsLaunched { get; private set; }
 

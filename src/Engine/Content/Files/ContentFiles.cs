@@ -106,7 +106,8 @@ internal sealed class ContentFiles
 
     private Node? Read(string path, string file)
     {
-        if (!_read.TryGetValue(file, out var node)) _read.Add(file, node = NodeParser.Read(file, new Source(NameOf(file), path), _mistakes));
+        if (!_read.TryGetValue(file, out var node))
+            _read.Add(file, node = NodeParser.Read(file, new Source(NameOf(file), path), _mistakes));
         return node;
     }
 

@@ -64,7 +64,8 @@ internal ref struct NodeParser
         catch (InvalidOperationException)
         {
             var (line, column) = parser.FindPlace();
-            mistakes.Add(new NoneNode(source, line, column), "This text has characters that do not exist: is the file saved as UTF-8?");
+            mistakes.Add(
+                new NoneNode(source, line, column), "This text has characters that do not exist: is the file saved as UTF-8?");
             return null;
         }
     }

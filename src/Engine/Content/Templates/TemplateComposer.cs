@@ -60,7 +60,8 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
     /// <param name="variant">The names of a template that is a variant of the copied one, and therefore sees its names.</param>
     private ObjectPlan Start(TableNode written, Scope? variant) =>
         written.Find(ObjectKeys.Use) is not { } use ? new ObjectPlan(written)
-            : CopyBase(use, variant) ?? new ObjectPlan(written) { IsIncomplete = true, Inner = new Scope([]) { IsIncomplete = true } };
+            : CopyBase(use, variant)
+            ?? new ObjectPlan(written) { IsIncomplete = true, Inner = new Scope([]) { IsIncomplete = true } };
 
     private ObjectPlan? CopyBase(Node use, Scope? variant)
     {

@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>Names fields that nobody has given though their class cannot do without, where the asset that is read could give them.</summary>
+/// <summary>
+/// Names fields that nobody has given though their class cannot do without, where the asset that is read could give them.
+/// </summary>
 internal sealed class MissingFields(MistakeList mistakes)
 {
     /// <param name="around">What was written around the field, perhaps by a template that the asset builds on.</param>

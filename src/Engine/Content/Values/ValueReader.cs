@@ -148,8 +148,11 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
     {
         var text = node.Text;
         if (!text.Contains('_') || !text.All(static c => c == '_' || char.IsAsciiLetterLower(c) || char.IsAsciiDigit(c))) return;
-        if (Texts.Languages.Count == 0) mistakes.Add(new Mistake("Texts", 1, 1, "There is no language: this folder needs one with its texts, such as \"en\"."));
-        else if (!Texts.Has(text) && !Texts.IsIncomplete) mistakes.Add(node, $"No language file has the text \"{text}\".{Nearest.Hint(text, Texts.Keys)}");
+        if (Texts.Languages.Count == 0)
+            mistakes.Add(
+                new Mistake("Texts", 1, 1, "There is no language: this folder needs one with its texts, such as \"en\"."));
+        else if (!Texts.Has(text) && !Texts.IsIncomplete)
+            mistakes.Add(node, $"No language file has the text \"{text}\".{Nearest.Hint(text, Texts.Keys)}");
     }
 
     private bool Refuse(Node node, Type wanted)
@@ -207,7 +210,8 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         value = null;
         if (node is TextNode or NumberNode or FlagNode && typeof(IPlainValue).IsAssignableFrom(type))
             return TryReadPlainObject(node, type, out value);
-        if (node is ListNode row && !type.IsAbstract && !typeof(ConfigAsset).IsAssignableFrom(type)) return TryReadRow(row, type, site, out value);
+        if (node is ListNode row && !type.IsAbstract && !typeof(ConfigAsset).IsAssignableFrom(type))
+            return TryReadRow(row, type, site, out value);
         if (ChooseClass(node, type, old) is not { } chosen) return false;
         value = Make(chosen, old, node);
         if (value is ConfigAsset inline) inline.Name = site.Key;

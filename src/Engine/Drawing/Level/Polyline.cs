@@ -57,10 +57,13 @@ public sealed class Polyline : Drawable
             var (from, to) = (ToOwn(_points[i - 1]), ToOwn(_points[i]));
             var along = (to - from) / _stroke.Size.X;
             var across = Vector2.Normalize(new Vector2(-along.Y, along.X));
-            if (along != Vector2.Zero) painter.Picture(_stroke, new Matrix3x2(along.X, along.Y, across.X, across.Y, from.X, from.Y), Color);
+            if (along != Vector2.Zero)
+                painter.Picture(_stroke, new Matrix3x2(along.X, along.Y, across.X, across.Y, from.X, from.Y), Color);
         }
     }
 
     private Vector2 ToOwn(Vector3 world) =>
-        Matrix3x2.Invert(DrawnToWorld(Transform), out var back) ? Vector2.Transform(new Vector2(world.X, world.Y), back) : default;
+        Matrix3x2.Invert(DrawnToWorld(Transform), out var back)
+            ? Vector2.Transform(new Vector2(world.X, world.Y), back)
+            : default;
 }

@@ -59,6 +59,7 @@ internal static class PictureFilters
         if (filter != PictureFilter.Grey) return color;
         return new Color(Row(0), Row(5), Row(10), color.A);
 
-        float Row(int at) => Math.Min(1, ToGrey[at] * color.R + ToGrey[at + 1] * color.G + ToGrey[at + 2] * color.B + ToGrey[at + 4]);
+        float Row(int at) =>
+            Math.Min(1, ToGrey[at] * color.R + ToGrey[at + 1] * color.G + ToGrey[at + 2] * color.B + ToGrey[at + 4]);
     }
 }

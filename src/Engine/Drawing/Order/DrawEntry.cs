@@ -10,6 +10,9 @@ public readonly record struct DrawEntry(Drawable Drawable, Canvas? Canvas, Canva
 {
     public SceneObject Object => Drawable.Object;
 
-    /// <summary>The point of the world that is seen at a point of the virtual screen, by the camera that shows this thing.</summary>
-    public Vector2 ToWorld(Vector2 screenPoint) => InLevel && Camera.Level is { } camera ? camera.ScreenToWorld(screenPoint) : screenPoint;
+    /// <summary>
+    /// The point of the world that is seen at a point of the virtual screen, by the camera that shows this thing.
+    /// </summary>
+    public Vector2 ToWorld(Vector2 screenPoint) =>
+        InLevel && Camera.Level is { } camera ? camera.ScreenToWorld(screenPoint) : screenPoint;
 }

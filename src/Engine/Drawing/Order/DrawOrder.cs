@@ -54,7 +54,9 @@ public sealed class DrawOrder
         foreach (var place in _places) place.WriteTo(_entries);
     }
 
-    /// <summary>Brings the places into order. Few of them pass each other between two frames, so this is one look at each.</summary>
+    /// <summary>
+    /// Brings the places into order. Few of them pass each other between two frames, so this is one look at each.
+    /// </summary>
     private bool Sort()
     {
         var changed = false;

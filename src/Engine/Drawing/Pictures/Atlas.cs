@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Farmstead.Engine;
 
-/// <summary>Where a block of pixels lies: a page and the part of it, 0 to 1, with one transparent pixel around the block.</summary>
+/// <summary>
+/// Where a block of pixels lies: a page and the part of it, 0 to 1, with one transparent pixel around the block.
+/// </summary>
 internal readonly record struct AtlasPlace(TexturePage Page, Area Texture);
 
 /// <summary>
@@ -70,7 +72,9 @@ internal sealed class Atlas(int pageSize = 2048)
 
     private AtlasPlace AddOwnPage(PixelBlock block, bool mayTake)
     {
-        var page = mayTake ? new TexturePage(block.TakeBitmap()) : new TexturePage(block.Width + 2 * Border, block.Height + 2 * Border);
+        var page = mayTake
+            ? new TexturePage(block.TakeBitmap())
+            : new TexturePage(block.Width + 2 * Border, block.Height + 2 * Border);
         _own.Add(AddPage(page));
         if (!mayTake) return Write(page, block, 0, 0);
         return PlaceOf(page, block.Seen.Left - Border, block.Seen.Top - Border, block);

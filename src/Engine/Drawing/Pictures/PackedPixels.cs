@@ -33,7 +33,8 @@ internal static class PackedPixels
         var (left, top, width, height) = (Number(packed, 0), Number(packed, 4), Number(packed, 8), Number(packed, 12));
         if (width is < 0 or > LongestSide || height is < 0 or > LongestSide) throw new InvalidDataException();
         var bands = new (int Start, int Length)[(height + BandHeight - 1) / BandHeight];
-        for (int i = 0, start = 16; i < bands.Length; start += 4 + bands[i++].Length) bands[i] = (start + 4, Number(packed, start));
+        for (int i = 0, start = 16; i < bands.Length; start += 4 + bands[i++].Length)
+            bands[i] = (start + 4, Number(packed, start));
 
         var block = PixelBlock.Make(left, top, width, height);
         if (bands.Length == 1) Unpack(0);
@@ -44,7 +45,8 @@ internal static class PackedPixels
         {
             using var stream = new MemoryStream(packed, bands[band].Start, bands[band].Length);
             using var inflate = new DeflateStream(stream, CompressionMode.Decompress);
-            for (var y = band * BandHeight; y < Math.Min((band + 1) * BandHeight, height); y++) inflate.ReadExactly(block.RowOf(y));
+            for (var y = band * BandHeight; y < Math.Min((band + 1) * BandHeight, height); y++)
+                inflate.ReadExactly(block.RowOf(y));
         }
     }
 

@@ -66,7 +66,8 @@ internal sealed class PictureCache(string? folder)
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            if (Interlocked.Exchange(ref _hasWarned, 1) == 0) Log.Warning($"Pictures cannot be kept for the next start: {exception.Message}");
+            if (Interlocked.Exchange(ref _hasWarned, 1) == 0)
+                Log.Warning($"Pictures cannot be kept for the next start: {exception.Message}");
         }
     }
 

@@ -48,7 +48,9 @@ public sealed class PictureStore
     /// <summary>Pixels of the window for each unit of the screen, as the pictures were rasterised.</summary>
     internal float Scale { get; private set; } = 1;
 
-    /// <summary>The picture of a path below the content folder, without ending. One that cannot be read shows a striped square.</summary>
+    /// <summary>
+    /// The picture of a path below the content folder, without ending. One that cannot be read shows a striped square.
+    /// </summary>
     public Sprite Get(string path)
     {
         if (!_files.TryGetValue(path, out var file)) _files.Add(path, file = new SvgFile(_folder, path));
@@ -58,11 +60,13 @@ public sealed class PictureStore
     /// <summary>A picture that is written in code, in place of a file.</summary>
     /// <param name="name">What it is called in the log.</param>
     /// <param name="pivot">As a share of the size from the lower left.</param>
-    internal Sprite Make(string name, string source, Vector2 pivot) => Get(new SvgFile(_folder, name, source) { Pivot = pivot }, default);
+    internal Sprite Make(string name, string source, Vector2 pivot) =>
+        Get(new SvgFile(_folder, name, source) { Pivot = pivot }, default);
 
     internal Sprite Get(SvgFile file, SpriteLook look)
     {
-        if (!_sprites.TryGetValue((file, look), out var sprite)) _sprites.Add((file, look), sprite = new Sprite(this, file, look));
+        if (!_sprites.TryGetValue((file, look), out var sprite))
+            _sprites.Add((file, look), sprite = new Sprite(this, file, look));
         return sprite;
     }
 

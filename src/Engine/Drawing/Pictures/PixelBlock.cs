@@ -46,7 +46,9 @@ internal sealed class PixelBlock : IDisposable
         void DrawBand(int band)
         {
             var top = band * BandHeight;
-            var height = bitmap.Width * bitmap.Height <= MostInOnePiece ? bitmap.Height : Math.Min(BandHeight, bitmap.Height - top);
+            var height = bitmap.Width * bitmap.Height <= MostInOnePiece
+                ? bitmap.Height
+                : Math.Min(BandHeight, bitmap.Height - top);
             var info = bitmap.Info.WithSize(bitmap.Width, height);
             using var surface = SKSurface.Create(info, bitmap.GetPixels() + top * bitmap.RowBytes, bitmap.RowBytes);
             var canvas = surface.Canvas;

@@ -59,7 +59,8 @@ public sealed class Sprite : EngineObject
     internal SpriteRasters Rasters { get; } = new();
 
     /// <summary>The same drawing with its named colours replaced: "shirt" stands for <c>var(--shirt, ...)</c>.</summary>
-    public Sprite In(IReadOnlyDictionary<string, Color> colors) => _store.Get(File, Look with { Style = SpriteLook.StyleOf(colors) });
+    public Sprite In(IReadOnlyDictionary<string, Color> colors) =>
+        _store.Get(File, Look with { Style = SpriteLook.StyleOf(colors) });
 }
 
 /// <summary>What is made of a drawing.</summary>

@@ -13,7 +13,8 @@ internal sealed record SpriteRaster(int Step, AtlasPlace? Place, Area Cover)
     {
         var stretch = target.Size / pictureSize;
         var size = Cover.Size * stretch;
-        return new Area(new Vector2(target.Min.X + Cover.Min.X * stretch.X, target.Max.Y - Cover.Min.Y * stretch.Y - size.Y), size);
+        return new Area(
+            new Vector2(target.Min.X + Cover.Min.X * stretch.X, target.Max.Y - Cover.Min.Y * stretch.Y - size.Y), size);
     }
 }
 
@@ -38,7 +39,9 @@ internal sealed class SpriteRasters
 
     public static float ScaleOf(int step) => MathF.Pow(2, (float)step / StepsPerDoubling);
 
-    /// <summary>The step whose raster is best shown at <paramref name="scale"/> times the picture's own size: shrunk, not stretched.</summary>
+    /// <summary>
+    /// The step whose raster is best shown at <paramref name="scale"/> times the picture's own size: shrunk, not stretched.
+    /// </summary>
     public static int StepFor(float scale) =>
         Math.Clamp((int)MathF.Ceiling(MathF.Log2(Math.Max(scale, 0.01f)) * StepsPerDoubling - 0.15f), Smallest, Largest);
 
@@ -50,7 +53,9 @@ internal sealed class SpriteRasters
         _wantedFrames = 0;
     }
 
-    /// <summary>The best raster there is. <paramref name="missing"/> is a step worth making, once it was asked for long enough.</summary>
+    /// <summary>
+    /// The best raster there is. <paramref name="missing"/> is a step worth making, once it was asked for long enough.
+    /// </summary>
     /// <param name="isStill">Nothing only passes through its size.</param>
     public SpriteRaster? Find(float scale, int frame, bool isStill, out int? missing)
     {
@@ -61,7 +66,8 @@ internal sealed class SpriteRasters
         {
             if (raster.Step == step) return raster;
             // Too large is better than too small.
-            var isBetter = best is null || (best.Step < step ? raster.Step > best.Step : raster.Step > step && raster.Step < best.Step);
+            var isBetter = best is null
+                || (best.Step < step ? raster.Step > best.Step : raster.Step > step && raster.Step < best.Step);
             if (isBetter) best = raster;
         }
         if (best is null) missing = Math.Max(step, 0);

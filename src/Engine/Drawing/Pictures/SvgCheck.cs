@@ -11,7 +11,8 @@ internal static class SvgCheck
         try
         {
             var file = SvgFile.Open(fullPath);
-            if (FindText(fullPath) is var (line, column)) return (line, column, "A <text> would depend on fonts: draw its letters as paths.");
+            if (FindText(fullPath) is var (line, column))
+                return (line, column, "A <text> would depend on fonts: draw its letters as paths.");
             using var drawn = SvgRaster.Draw(file.ReadAll(), file.Size, default, 0.1f);
             return null;
         }
@@ -29,7 +30,8 @@ internal static class SvgCheck
     {
         using var reader = XmlReader.Create(file, new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore });
         while (reader.Read())
-            if (reader is { NodeType: XmlNodeType.Element, LocalName: "text" } and IXmlLineInfo place) return (place.LineNumber, place.LinePosition);
+            if (reader is { NodeType: XmlNodeType.Element, LocalName: "text" } and IXmlLineInfo place)
+                return (place.LineNumber, place.LinePosition);
         return null;
     }
 }

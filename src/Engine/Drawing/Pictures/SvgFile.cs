@@ -22,7 +22,8 @@ internal sealed class SvgFile
         {
             Read();
         }
-        catch (Exception exception) when (exception is IOException or XmlException or FormatException or UnauthorizedAccessException)
+        catch (Exception exception)
+            when (exception is IOException or XmlException or FormatException or UnauthorizedAccessException)
         {
             Break(exception.Message);
         }
@@ -71,8 +72,10 @@ internal sealed class SvgFile
         var box = Numbers(reader["viewBox"], 4);
         var width = reader["width"] is { } w ? Number(w) : box?[2];
         var height = reader["height"] is { } h ? Number(h) : box?[3];
-        if (width is not > 0 || height is not > 0) throw new FormatException("its size is not given in width and height or viewBox.");
-        if (width > LargestSide || height > LargestSide) throw new FormatException($"it is {width} x {height} units large; the screen has 1080 x 2400.");
+        if (width is not > 0 || height is not > 0)
+            throw new FormatException("its size is not given in width and height or viewBox.");
+        if (width > LargestSide || height > LargestSide)
+            throw new FormatException($"it is {width} x {height} units large; the screen has 1080 x 2400.");
         Size = new Vector2(width.Value, height.Value);
         box ??= [0, 0, Size.X, Size.Y];
         if (Numbers(reader["data-pivot"], 2) is { } pivot)
@@ -91,7 +94,9 @@ internal sealed class SvgFile
     {
         if (text is null) return null;
         var parts = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
-        return parts.Length == count ? Array.ConvertAll(parts, Number) : throw new FormatException($"\"{text}\" should be {count} numbers.");
+        return parts.Length == count
+            ? Array.ConvertAll(parts, Number)
+            : throw new FormatException($"\"{text}\" should be {count} numbers.");
     }
 
     private static float Number(string text) =>

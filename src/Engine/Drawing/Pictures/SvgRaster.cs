@@ -28,7 +28,8 @@ internal static class SvgRaster
         if (Interlocked.Exchange(ref _isWarm, 1) != 0) return;
         Task.Run(static () =>
         {
-            var dot = "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'><circle cx='4' cy='4' r='3' stroke='#000'/></svg>"u8;
+            var dot =
+                "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'><circle cx='4' cy='4' r='3' stroke='#000'/></svg>"u8;
             Draw(dot.ToArray(), new Vector2(8), default, 1).Dispose();
         });
     }
@@ -41,7 +42,8 @@ internal static class SvgRaster
         {
             using var stripe = new SKPaint { Color = new SKColor(0xE8, 0x55, 0x3D), StrokeWidth = width, IsAntialias = true };
             canvas.Clear(SKColors.White);
-            for (var x = -size.Y; x < size.X; x += width * 3) canvas.DrawLine(x - width, size.Y + width, x + size.Y + width, -width, stripe);
+            for (var x = -size.Y; x < size.X; x += width * 3)
+                canvas.DrawLine(x - width, size.Y + width, x + size.Y + width, -width, stripe);
         });
     }
 

@@ -86,7 +86,12 @@ internal sealed class GlyphStore(Atlas shared)
 
     private static PixelBlock Draw(GlyphKey key)
     {
-        using var font = new SKFont(key.Font.Typeface, key.PixelSize) { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
+        using var font = new SKFont(key.Font.Typeface, key.PixelSize)
+        {
+            Hinting = SKFontHinting.None,
+            Subpixel = true,
+            LinearMetrics = true,
+        };
         using var path = font.GetGlyphPath(key.Id);
         if (path is null || path.IsEmpty) return PixelBlock.Draw(default, static _ => { });
         using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };

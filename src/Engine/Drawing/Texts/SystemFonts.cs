@@ -68,13 +68,15 @@ internal static class SystemFonts
         var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
         string[] folders =
         [
-            Environment.GetFolderPath(Environment.SpecialFolder.Fonts), "/usr/share/fonts", "/usr/local/share/fonts", "/System/Library/Fonts",
-            "/Library/Fonts", Path.Combine(home, ".local/share/fonts"), Path.Combine(home, ".fonts"), Path.Combine(home, "Library/Fonts"),
+            Environment.GetFolderPath(Environment.SpecialFolder.Fonts), "/usr/share/fonts", "/usr/local/share/fonts",
+            "/System/Library/Fonts", "/Library/Fonts", Path.Combine(home, ".local/share/fonts"), Path.Combine(home, ".fonts"),
+            Path.Combine(home, "Library/Fonts"),
         ];
         var options = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
         return folders.Where(Directory.Exists).Distinct()
             .SelectMany(folder => Directory.EnumerateFiles(folder, "*", options))
-            .Where(static file => Endings.Contains(Path.GetExtension(file).ToLowerInvariant()) && !Path.GetFileName(file).StartsWith(Boxes, StringComparison.Ordinal))
+            .Where(static file => Endings.Contains(Path.GetExtension(file).ToLowerInvariant())
+                && !Path.GetFileName(file).StartsWith(Boxes, StringComparison.Ordinal))
             .OrderBy(Rank).ThenBy(static file => file, StringComparer.Ordinal);
     }
 
@@ -82,7 +84,8 @@ internal static class SystemFonts
     {
         var name = Path.GetFileNameWithoutExtension(file);
         var index = Array.FindIndex(Preferred, preferred => name.StartsWith(preferred, StringComparison.OrdinalIgnoreCase));
-        return (index < 0 ? Preferred.Length : index) * 4 + (Says("Italic") || Says("Oblique") ? 2 : 0) + (Says("Bold") || Says("Black") ? 0 : 1);
+        return (index < 0 ? Preferred.Length : index) * 4 + (Says("Italic") || Says("Oblique") ? 2 : 0)
+            + (Says("Bold") || Says("Black") ? 0 : 1);
 
         bool Says(string word) => name.Contains(word, StringComparison.OrdinalIgnoreCase);
     }

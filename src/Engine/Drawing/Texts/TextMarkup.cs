@@ -7,7 +7,8 @@ internal readonly record struct LetterStyle(Color? Color, bool IsBold, bool IsSt
 
 /// <summary>
 /// Reads a text with tags: <c>&lt;color=#RRGGBB&gt;</c> or a colour's name, <c>&lt;b&gt;</c>, <c>&lt;s&gt;</c>,
-/// <c>&lt;style="..."&gt;</c>, and <c>&lt;sprite="Art/..."&gt;</c> for a small picture. Anything else in angles is shown as it is.
+/// <c>&lt;style="..."&gt;</c>, and <c>&lt;sprite="Art/..."&gt;</c> for a small picture. Anything else in angles is shown as it
+/// is.
 /// </summary>
 internal sealed class TextMarkup
 {
@@ -16,9 +17,10 @@ internal sealed class TextMarkup
 
     private static readonly Dictionary<string, Color> Names = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["white"] = Color.White, ["black"] = Color.Black, ["red"] = new(1, 0, 0), ["green"] = new(0, 0.5f, 0), ["blue"] = new(0, 0, 1),
-        ["yellow"] = new(1, 0.92f, 0.016f), ["orange"] = new(1, 0.5f, 0), ["purple"] = new(0.63f, 0.13f, 0.94f), ["cyan"] = new(0, 1, 1),
-        ["magenta"] = new(1, 0, 1), ["grey"] = new(0.5f, 0.5f, 0.5f), ["gray"] = new(0.5f, 0.5f, 0.5f),
+        ["white"] = Color.White, ["black"] = Color.Black, ["red"] = new(1, 0, 0), ["green"] = new(0, 0.5f, 0),
+        ["blue"] = new(0, 0, 1), ["yellow"] = new(1, 0.92f, 0.016f), ["orange"] = new(1, 0.5f, 0),
+        ["purple"] = new(0.63f, 0.13f, 0.94f), ["cyan"] = new(0, 1, 1), ["magenta"] = new(1, 0, 1),
+        ["grey"] = new(0.5f, 0.5f, 0.5f), ["gray"] = new(0.5f, 0.5f, 0.5f),
     };
 
     private readonly List<char> _characters = [];

@@ -74,7 +74,8 @@ internal sealed class TextPainter
         painter.Letter(KeyOf(letter, size, stroke), place, _rasterScale, new TextGradient(color, color, color, color));
     }
 
-    private void DrawLetter(Painter painter, Text text, in Letter letter, in LetterStyle style, Vector2 place, float size, float advance)
+    private void DrawLetter(
+        Painter painter, Text text, in Letter letter, in LetterStyle style, Vector2 place, float size, float advance)
     {
         var color = text.OverridesTags ? text.Color : style.Color is { } tag ? tag with { A = tag.A * text.Color.A } : text.Color;
         if (style.Sprite is { } sprite)
@@ -127,7 +128,9 @@ internal sealed class TextPainter
         };
     }
 
-    /// <summary>Which size the letters' pixels are made for: the one that is seen, unless the text is on its way to another one.</summary>
+    /// <summary>
+    /// Which size the letters' pixels are made for: the one that is seen, unless the text is on its way to another one.
+    /// </summary>
     private void ChooseRaster(float scale, float screenScale)
     {
         _steadyFrames = Math.Abs(scale - _lastScale) < 0.002f * scale ? _steadyFrames + 1 : 0;

@@ -4,7 +4,9 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Farmstead.Engine;
 
-/// <summary>Joins letters as their script and font want it: pairs move together, Arabic letters connect, marks find places.</summary>
+/// <summary>
+/// Joins letters as their script and font want it: pairs move together, Arabic letters connect, marks find places.
+/// </summary>
 internal static class TextShaper
 {
     private static readonly Buffer Buffer = new();
@@ -18,7 +20,8 @@ internal static class TextShaper
     }
 
     /// <summary>Adds the shapes of characters in one font, in the order in which they are seen.</summary>
-    public static void Shape(ReadOnlySpan<char> characters, int start, int end, Font font, ReadOnlySpan<byte> styleOf, List<Letter> letters)
+    public static void Shape(
+        ReadOnlySpan<char> characters, int start, int end, Font font, ReadOnlySpan<byte> styleOf, List<Letter> letters)
     {
         Buffer.ClearContents();
         Buffer.AddUtf16(characters, start, end - start);

@@ -16,6 +16,9 @@ public enum Alignment
 
 public static class AlignmentExtensions
 {
-    /// <summary>The share of the free room that lies before the thing: on x to its left (axis 0), on y above it (axis 1).</summary>
-    public static float ShareBefore(this Alignment alignment, int axis) => (axis == 0 ? (int)alignment % 3 : (int)alignment / 3) * 0.5f;
+    /// <summary>
+    /// The share of the free room that lies before the thing: on x to its left (axis 0), on y above it (axis 1).
+    /// </summary>
+    public static float ShareBefore(this Alignment alignment, int axis) =>
+        (axis == 0 ? (int)alignment % 3 : (int)alignment / 3) * 0.5f;
 }

@@ -27,7 +27,8 @@ public class ContentFitter : Component, ISelfSizing
         }
     }
 
-    public virtual float GetOwnSize(int axis) => (axis == 0 ? _fitWidth : _fitHeight) ? LayoutSize.Of(Rectangle, axis).Preferred : -1;
+    public virtual float GetOwnSize(int axis) =>
+        (axis == 0 ? _fitWidth : _fitHeight) ? LayoutSize.Of(Rectangle, axis).Preferred : -1;
 
     public void SetLayoutHorizontal() => Fit(0);
 

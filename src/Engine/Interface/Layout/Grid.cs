@@ -88,7 +88,8 @@ public class Grid : LayoutGroup
     {
         var count = Children.Length;
         int least, wanted;
-        if (_constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount)) least = wanted = ConstraintCount;
+        if (_constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount))
+            least = wanted = ConstraintCount;
         else if (_constraint != GridConstraint.Flexible) least = wanted = DivideUp(count, ConstraintCount);
         else if (axis == 1) least = wanted = DivideUp(count, CountFitting(0));
         else (least, wanted) = (1, (int)MathF.Ceiling(MathF.Sqrt(count)));
@@ -121,7 +122,9 @@ public class Grid : LayoutGroup
         var lineAxis = _startAxis == GridAxis.Horizontal ? 0 : 1;
         var perLine = CountCells(lineAxis);
         var used = axis == lineAxis ? Math.Min(perLine, count) : Math.Min(CountCells(axis), (count - 1) / perLine + 1);
-        var mirrored = axis == 0 ? _startCorner is GridCorner.UpperRight or GridCorner.LowerRight : _startCorner >= GridCorner.LowerLeft;
+        var mirrored = axis == 0
+            ? _startCorner is GridCorner.UpperRight or GridCorner.LowerRight
+            : _startCorner >= GridCorner.LowerLeft;
         var start = StartOf(axis, Length(axis, used));
         for (var i = 0; i < count; i++)
         {

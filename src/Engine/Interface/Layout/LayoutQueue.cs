@@ -50,7 +50,9 @@ public sealed class LayoutQueue
         IsRunning = wasRunning;
     }
 
-    /// <summary>Does all that is marked. While a layout runs this does nothing: the running one goes on until all is done.</summary>
+    /// <summary>
+    /// Does all that is marked. While a layout runs this does nothing: the running one goes on until all is done.
+    /// </summary>
     public void RebuildAll()
     {
         if (IsRunning) return;

@@ -158,7 +158,8 @@ public abstract class Line : LayoutGroup
             var min = Math.Max(content.Min, 0);
             var preferred = Math.Max(content.Preferred, min);
             var flexible = content.HasOpinion ? Math.Max(content.Flexible, 0) : 1;
-            return new Cell(child, new LayoutSize(min + before + after, preferred + before + after, flexible), All, before, after);
+            return new Cell(
+                child, new LayoutSize(min + before + after, preferred + before + after, flexible), All, before, after);
         }
 
         private static Cell Wanting(Rectangle child, int axis) => LayoutSize.Ask(child.Object, axis).HasOpinion
@@ -170,7 +171,8 @@ public abstract class Line : LayoutGroup
             size = -1;
             var components = child.Object.Components;
             for (var i = 0; i < components.Count; i++)
-                if (components[i] is ISelfSizing fitter && components[i].IsRunning) size = Math.Max(size, fitter.GetOwnSize(axis));
+                if (components[i] is ISelfSizing fitter && components[i].IsRunning)
+                    size = Math.Max(size, fitter.GetOwnSize(axis));
             return size >= 0;
         }
     }

@@ -25,7 +25,9 @@ public static class EventDispatch
         return handled;
     }
 
-    /// <summary>Sends to the nearest object that handles the event, from <paramref name="start"/> upwards, and gives that object.</summary>
+    /// <summary>
+    /// Sends to the nearest object that handles the event, from <paramref name="start"/> upwards, and gives that object.
+    /// </summary>
     public static SceneObject? SendUp<THandler, TEvent>(SceneObject? start, TEvent happened, Action<THandler, TEvent> call)
         where THandler : class
     {

@@ -28,7 +28,8 @@ public sealed class EventSystem : Component
         Selected = selected;
         EventDispatch.Send(old, this, static (IDeselect handler, EventSystem _) => handler.OnDeselect());
         // The old one may have selected something else meanwhile.
-        if (Selected == selected) EventDispatch.Send(selected, this, static (ISelect handler, EventSystem _) => handler.OnSelect());
+        if (Selected == selected)
+            EventDispatch.Send(selected, this, static (ISelect handler, EventSystem _) => handler.OnSelect());
     }
 
     protected internal override void OnEnabled() => Input.EventSystems.Add(this);
@@ -46,7 +47,8 @@ public sealed class EventSystem : Component
         if (!Selected.Exists()) Selected = null;
         FindModules();
         foreach (var module in _modules) Lifecycle.Guard(module, static m => m.UpdateModule());
-        var wanted = _modules.Find(static m => m.ShouldActivateModule()) ?? (_active is { IsRunning: true } ? _active : null) ?? (_modules.Count > 0 ? _modules[0] : null);
+        var wanted = _modules.Find(static m => m.ShouldActivateModule()) ?? (_active is { IsRunning: true } ? _active : null)
+            ?? (_modules.Count > 0 ? _modules[0] : null);
         if (wanted != _active) Activate(wanted);
         if (_active is { } active) Lifecycle.Guard(active, static m => m.Process());
     }
@@ -91,6 +93,8 @@ public abstract class InputModule : Component
     protected static Vector2 FindDirection(Vector2 movement, float deadZone)
     {
         if (movement.Length() < deadZone) return default;
-        return MathF.Abs(movement.X) > MathF.Abs(movement.Y) ? new Vector2(MathF.Sign(movement.X), 0) : new Vector2(0, MathF.Sign(movement.Y));
+        return MathF.Abs(movement.X) > MathF.Abs(movement.Y)
+            ? new Vector2(MathF.Sign(movement.X), 0)
+            : new Vector2(0, MathF.Sign(movement.Y));
     }
 }

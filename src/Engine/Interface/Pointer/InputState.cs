@@ -80,7 +80,9 @@ public sealed class InputState
     {
         "Horizontal" => WentDown(Key.Left) || WentDown(Key.Right),
         "Vertical" => WentDown(Key.Down) || WentDown(Key.Up),
-        _ => Enum.TryParse<Key>(name, out var key) ? WentDown(key) : throw new ArgumentException($"There is no key called {name}.", nameof(name)),
+        _ => Enum.TryParse<Key>(name, out var key)
+            ? WentDown(key)
+            : throw new ArgumentException($"There is no key called {name}.", nameof(name)),
     };
 
     /// <summary>-1, 0 or 1: right and up are positive.</summary>

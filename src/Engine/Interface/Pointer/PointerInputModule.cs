@@ -26,7 +26,8 @@ public abstract class PointerInputModule : InputModule
     protected static void Cancel(PointerRecord pointer)
     {
         ReleasePress(pointer);
-        if (pointer.IsDragging) EventDispatch.Send(pointer.Dragged, pointer, static (IDragEnd handler, PointerRecord p) => handler.OnDragEnd(p));
+        if (pointer.IsDragging)
+            EventDispatch.Send(pointer.Dragged, pointer, static (IDragEnd handler, PointerRecord p) => handler.OnDragEnd(p));
         pointer.IsDragging = false;
         pointer.Dragged = null;
         pointer.MayClick = false;
@@ -59,7 +60,9 @@ public abstract class PointerInputModule : InputModule
     /// <summary>Tells what the pointer left and what it entered since the last frame.</summary>
     protected void ProcessMove(PointerRecord pointer) => MoveInto(pointer, pointer.Hit.Object);
 
-    /// <summary>Sends exit to everything that the pointer is no longer in, and enter to <paramref name="target"/> and all above it.</summary>
+    /// <summary>
+    /// Sends exit to everything that the pointer is no longer in, and enter to <paramref name="target"/> and all above it.
+    /// </summary>
     protected void MoveInto(PointerRecord pointer, SceneObject? target)
     {
         if (pointer.Entered == target && (target is null || target.Exists())) return;
@@ -79,7 +82,9 @@ public abstract class PointerInputModule : InputModule
         }
     }
 
-    /// <summary>Starts the drag of a pressed pointer that has moved far enough, which ends its click, and goes on with it.</summary>
+    /// <summary>
+    /// Starts the drag of a pressed pointer that has moved far enough, which ends its click, and goes on with it.
+    /// </summary>
     protected void ProcessDrag(PointerRecord pointer)
     {
         if (pointer.Delta == default || !pointer.Dragged.Exists()) return;

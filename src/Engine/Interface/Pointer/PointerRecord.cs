@@ -65,7 +65,8 @@ public sealed class PointerRecord
     internal List<SceneObject> Hovered { get; } = [];
 
     /// <summary>The pointer's place in a rectangle's own space, seen as the pressed thing is seen.</summary>
-    public Vector2 PointIn(Rectangle rectangle) => rectangle.PointFromScreen(Position, (PressHit.Raycaster ?? Hit.Raycaster)?.Camera);
+    public Vector2 PointIn(Rectangle rectangle) =>
+        rectangle.PointFromScreen(Position, (PressHit.Raycaster ?? Hit.Raycaster)?.Camera);
 }
 
 /// <summary>An object under a point, and the raycaster that found it. The default value is "nothing".</summary>

@@ -30,7 +30,9 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
     /// <summary>The most letters it takes; 0 for no limit.</summary>
     [Authored] public int Longest { get; set; }
 
-    /// <summary>Where the letter before the caret begins. An emoji, or a letter with its accents, is several characters.</summary>
+    /// <summary>
+    /// Where the letter before the caret begins. An emoji, or a letter with its accents, is several characters.
+    /// </summary>
     private int LetterBefore => StringInfo.ParseCombiningCharacters(_value[.._caret]) is [.., var start] ? start : 0;
 
     /// <summary>Where the letter behind the caret ends.</summary>

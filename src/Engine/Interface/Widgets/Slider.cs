@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>Picks a value from 0 to 1: its object is the track, which a press or a drag anywhere moves the handle along.</summary>
+/// <summary>
+/// Picks a value from 0 to 1: its object is the track, which a press or a drag anywhere moves the handle along.
+/// </summary>
 public sealed class Slider : Track, IDragPrepare, IDrag
 {
     /// <summary>Reaches from the left end to the value.</summary>

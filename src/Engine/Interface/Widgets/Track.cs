@@ -8,7 +8,9 @@ public abstract class Track : Pressable
 
     public event Action<float>? Changed;
 
-    /// <summary>0 at the left or lower end, 1 at the other one. A new value is reported at once, also when code sets it.</summary>
+    /// <summary>
+    /// 0 at the left or lower end, 1 at the other one. A new value is reported at once, also when code sets it.
+    /// </summary>
     public float Value
     {
         get => _value;

@@ -15,7 +15,9 @@ public sealed class AnimationClip : ConfigAsset, ITimeline, ILoaded, IPlainValue
     /// <summary>Words that are told to the components beside the animator.</summary>
     [Authored] private List<ClipEvent> _events = [];
 
-    /// <summary>By place ("panel/rect.scale", "lid.turn", "glow/CanvasGroup.alpha"): rows of a time and one to four numbers.</summary>
+    /// <summary>
+    /// By place ("panel/rect.scale", "lid.turn", "glow/CanvasGroup.alpha"): rows of a time and one to four numbers.
+    /// </summary>
     [Authored] private Dictionary<string, List<float[]>> _tracks = [];
 
     public AnimationClip() { }

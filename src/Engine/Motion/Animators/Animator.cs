@@ -18,7 +18,9 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
     private Rig? _rig;
     private Playback? _playback;
 
-    /// <summary>The run before, which the next one takes over. The present one may be in the middle of telling its words.</summary>
+    /// <summary>
+    /// The run before, which the next one takes over. The present one may be in the middle of telling its words.
+    /// </summary>
     private Playback? _spare;
 
     private ClipTargets? _moved;
@@ -132,7 +134,8 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
     {
         if (_controller is null || Object.Get<Skeleton>()?.Rig is not { } rig) yield break;
         foreach (var clip in _controller.Clips)
-            if (clip.Tracks.Count == 0 && rig.Lacks(clip.Name) is { } complaint) yield return $"{_controller.AssetPath} plays {clip.Name}. {complaint}";
+            if (clip.Tracks.Count == 0 && rig.Lacks(clip.Name) is { } complaint)
+                yield return $"{_controller.AssetPath} plays {clip.Name}. {complaint}";
     }
 
     void IAnimated.Animate()
@@ -185,7 +188,8 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
         if (_taken == _controller) return;
         _taken = _controller;
         _values = [.. Parameters.Select(p => p.Start)];
-        _behaviours = [.. (_controller?.States ?? []).Select(s => s.Behaviours.Select(b => (AnimatorStateBehaviour)Copier.CopyPlain(b)).ToArray())];
+        _behaviours = [.. (_controller?.States ?? []).Select(
+            s => s.Behaviours.Select(b => (AnimatorStateBehaviour)Copier.CopyPlain(b)).ToArray())];
     }
 
     private void Set(int id, float value)
@@ -272,7 +276,8 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
     {
         var state = _controller!.States[_state];
         var length = _playback!.End;
-        return new AnimatorStateInfo(state.Name, state.Id, length > 0 ? _playback.Rounds + _playback.Time / length : 1, length, Speed, _playback.Loops);
+        return new AnimatorStateInfo(
+            state.Name, state.Id, length > 0 ? _playback.Rounds + _playback.Time / length : 1, length, Speed, _playback.Loops);
     }
 
     private void Tell(string text)

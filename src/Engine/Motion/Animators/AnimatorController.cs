@@ -62,7 +62,8 @@ public sealed class AnimatorController : ConfigAsset, ILoaded, ISelfChecking
             _mistakes.Add($"The change {text} needs a state to come from and one to go to.");
             return null;
         }
-        if (row[0] != Any && !_states.ContainsKey(row[0])) _mistakes.Add($"The change {text} comes from a state that is missing.");
+        if (row[0] != Any && !_states.ContainsKey(row[0]))
+            _mistakes.Add($"The change {text} comes from a state that is missing.");
         var target = Array.FindIndex(States, state => state.Name == row[1]);
         if (target < 0) _mistakes.Add($"The change {text} leads to a state that is missing.");
 

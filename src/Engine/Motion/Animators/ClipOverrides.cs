@@ -3,14 +3,17 @@ namespace Farmstead.Engine;
 /// <summary>Other clips in place of a controller's, for one animator.</summary>
 public sealed class ClipOverrides(AnimatorController controller)
 {
-    private readonly Dictionary<string, AnimationClip> _clips = controller.Clips.DistinctBy(clip => clip.Name).ToDictionary(clip => clip.Name);
+    private readonly Dictionary<string, AnimationClip> _clips =
+        controller.Clips.DistinctBy(clip => clip.Name).ToDictionary(clip => clip.Name);
 
     public AnimatorController Controller { get; } = controller;
 
     /// <summary>What is played now, by the name of the controller's clip.</summary>
     public IReadOnlyDictionary<string, AnimationClip> Clips => _clips;
 
-    /// <summary>A name that the controller does not play is ignored. A running clip changes when its state is entered again.</summary>
+    /// <summary>
+    /// A name that the controller does not play is ignored. A running clip changes when its state is entered again.
+    /// </summary>
     public AnimationClip? this[string name]
     {
         get => _clips.GetValueOrDefault(name);

@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Farmstead.Engine;
 
-/// <summary>Finds the places that clips write into: "scale", "lid.turn", "panel/rect.offset", "panel/glow/CanvasGroup.alpha".</summary>
+/// <summary>
+/// Finds the places that clips write into: "scale", "lid.turn", "panel/rect.offset", "panel/glow/CanvasGroup.alpha".
+/// </summary>
 internal static class MovablePlace
 {
     /// <summary>How to write up to four numbers there; none where there is no such place.</summary>
@@ -16,7 +18,9 @@ internal static class MovablePlace
 
         var found = slash < 0 ? root : Walk(root, place[..slash]);
         if (owner.Length > 0 && char.IsUpper(owner[0]))
-            return found?.Components.FirstOrDefault(c => c.GetType().Name == owner) is { } component ? Property(component, field) : null;
+            return found?.Components.FirstOrDefault(c => c.GetType().Name == owner) is { } component
+                ? Property(component, field)
+                : null;
         if (owner is not ("" or "rect")) found = found is null ? null : Walk(found, owner);
         return found is null ? null : Own(found, field, numbers);
     }

@@ -32,7 +32,9 @@ internal sealed partial class FigureArt
         _pivot = new Vector2(-box[0] / box[2], 1 + box[1] / box[3]);
     }
 
-    /// <summary>Reads the drawing; none when it cannot be read, which is reported once: it is a broken picture from then on.</summary>
+    /// <summary>
+    /// Reads the drawing; none when it cannot be read, which is reported once: it is a broken picture from then on.
+    /// </summary>
     public static FigureArt? Read(Sprite art)
     {
         if (art.File.IsBroken) return null;
@@ -69,7 +71,8 @@ internal sealed partial class FigureArt
         if (_cuts.TryGetValue((part, used), out var cut)) return cut;
 
         var style = new XElement(_root.Name.Namespace + "style", $"svg{{{used}}}");
-        var source = new XElement(_root.Name, _root.Attributes(), style, _shared, drawing).ToString(SaveOptions.DisableFormatting);
+        var source = new XElement(_root.Name, _root.Attributes(), style, _shared, drawing)
+            .ToString(SaveOptions.DisableFormatting);
         return _cuts[(part, used)] = EngineHost.Current.Drawing.Pictures.Make($"{_path}#{part}", source, _pivot);
     }
 

@@ -11,7 +11,9 @@ public readonly record struct RigSlot(string Name, string Bone);
 /// <summary>A figure that is put together from parts of one drawing, dressed by skins and moved by animations.</summary>
 public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
 {
-    /// <summary>The drawing: each part a top-level group with an id, all of them where they are when the figure stands still.</summary>
+    /// <summary>
+    /// The drawing: each part a top-level group with an id, all of them where they are when the figure stands still.
+    /// </summary>
     [Authored] private Sprite? _art;
 
     /// <summary>The joints by name.</summary>
@@ -111,7 +113,8 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     IEnumerable<string> ISelfChecking.FindMistakes()
     {
         foreach (var (name, bone) in _bones)
-            if (bone.Parent.Length > 0 && !_bones.ContainsKey(bone.Parent)) yield return $"The joint {name} hangs on {bone.Parent}, which is missing.";
+            if (bone.Parent.Length > 0 && !_bones.ContainsKey(bone.Parent))
+                yield return $"The joint {name} hangs on {bone.Parent}, which is missing.";
         foreach (var slot in _slots)
             if (!_bones.ContainsKey(slot.Bone)) yield return $"The slot {slot.Name} hangs on {slot.Bone}, which is missing.";
         foreach (var (name, skin) in _skins)

@@ -56,7 +56,8 @@ public sealed class RigAnimation : ITimeline
         foreach (var (bone, keys) in Bones)
         {
             if (!joints.TryGetValue(bone, out var joint)) continue;
-            if (keys.Turn.Count > 0) tracks.Add(new RigTrack(joint, RigChannel.Turn, [.. keys.Turn.Select(k => new PairKey(k.Time, k.Degrees, 0))]));
+            if (keys.Turn.Count > 0)
+                tracks.Add(new RigTrack(joint, RigChannel.Turn, [.. keys.Turn.Select(k => new PairKey(k.Time, k.Degrees, 0))]));
             if (keys.Move.Count > 0) tracks.Add(new RigTrack(joint, RigChannel.Move, [.. keys.Move]));
             if (keys.Scale.Count > 0) tracks.Add(new RigTrack(joint, RigChannel.Scale, [.. keys.Scale]));
         }

@@ -78,7 +78,8 @@ internal sealed class RigPose
             ref readonly var state = ref _joints[i];
             var (sin, cos) = state.Turn == 0 ? (0, 1) : MathF.SinCos(state.Turn * ToRadians);
             var move = joint.FromParent + state.Move;
-            var local = new Matrix3x2(state.Scale.X * cos, state.Scale.X * sin, -state.Scale.Y * sin, state.Scale.Y * cos, move.X, move.Y);
+            var local = new Matrix3x2(
+                state.Scale.X * cos, state.Scale.X * sin, -state.Scale.Y * sin, state.Scale.Y * cos, move.X, move.Y);
             var world = local * (joint.Parent < 0 ? root : _worlds[joint.Parent]);
             _worlds[i] = world;
             // The parts are drawn where they rest: from there back to the joint, then the joint's own way.

@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>Shows looks of a rig in every movement, a row for each: the picture that those who draw and animate work by.</summary>
+/// <summary>
+/// Shows looks of a rig in every movement, a row for each: the picture that those who draw and animate work by.
+/// </summary>
 [NeedsRectangle]
 public sealed class RigSheet : Component
 {
@@ -24,7 +26,8 @@ public sealed class RigSheet : Component
         for (var look = 0; look < _looks.Count; look++)
         {
             var column = look / rows * _rig.Animations.Count;
-            foreach (var animation in _rig.Animations.Keys) Show(_looks[look], animation, new Vector2(column++ + 0.5f, look % rows + 1) * cell);
+            foreach (var animation in _rig.Animations.Keys)
+                Show(_looks[look], animation, new Vector2(column++ + 0.5f, look % rows + 1) * cell);
         }
     }
 

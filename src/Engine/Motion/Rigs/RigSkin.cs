@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>Something to wear: parts for some slots, and colours for the whole figure. Skins can be put together, also at run time.</summary>
+/// <summary>
+/// Something to wear: parts for some slots, and colours for the whole figure. Skins can be put together, also at run time.
+/// </summary>
 public sealed class RigSkin
 {
     private readonly List<RigSkin> _added = [];

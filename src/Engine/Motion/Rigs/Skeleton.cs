@@ -45,7 +45,9 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     /// <summary>Goes on while game time stands still.</summary>
     [Authored] public bool IsUnscaled { get; set; }
 
-    /// <summary>-1 turns the figure to the left, 1 to the right, where the drawing looks. The object itself never turns.</summary>
+    /// <summary>
+    /// -1 turns the figure to the left, 1 to the right, where the drawing looks. The object itself never turns.
+    /// </summary>
     public float ScaleX { get; set; } = 1;
 
     /// <summary>Every word that a played animation tells at its time.</summary>
@@ -111,7 +113,8 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         if (_rig is null) yield break;
         if (_animation.Length > 0 && _rig.Lacks(_animation) is { } complaint) yield return complaint;
         foreach (var skin in _skin.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-            if (!_rig.Skins.ContainsKey(skin)) yield return $"The figure {_rig.AssetPath} has no skin \"{skin}\".{Nearest.Hint(skin, _rig.Skins.Keys)}";
+            if (!_rig.Skins.ContainsKey(skin))
+                yield return $"The figure {_rig.AssetPath} has no skin \"{skin}\".{Nearest.Hint(skin, _rig.Skins.Keys)}";
     }
 
     void IAnimated.Animate()
@@ -166,7 +169,8 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         for (var slot = 0; slot < _pose.Slots.Length; slot++)
         {
             var part = _pose.Slots[slot];
-            if (part >= 0 && _look!.Picture(part) is { } picture) painter.Picture(picture, _pose.Places[_rig!.SlotJoints[slot]], color);
+            if (part >= 0 && _look!.Picture(part) is { } picture)
+                painter.Picture(picture, _pose.Places[_rig!.SlotJoints[slot]], color);
         }
     }
 

@@ -52,7 +52,9 @@ public static class PathUtils
     /// <summary>Makes a folder that does not exist yet.</summary>
     public static void CheckDirectory(string folder) => Directory.CreateDirectory(folder);
 
-    /// <summary>Deletes a folder with all that is in it, and the ".meta" file beside it. What links in it lead to stays.</summary>
+    /// <summary>
+    /// Deletes a folder with all that is in it, and the ".meta" file beside it. What links in it lead to stays.
+    /// </summary>
     public static void DeleteDirectory(string folder)
     {
         var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };

@@ -32,5 +32,6 @@ public sealed class MultiPlatformDeviceSpecificSettingsStorage : MultiPlatformIn
 {
     public MultiPlatformDeviceSpecificSettingsStorage() { }
 
-    public MultiPlatformDeviceSpecificSettingsStorage(DeviceSpecificSettingsStorage android, DeviceSpecificSettingsStorage ios) : base(android, ios) { }
+    public MultiPlatformDeviceSpecificSettingsStorage(
+        DeviceSpecificSettingsStorage android, DeviceSpecificSettingsStorage ios) : base(android, ios) { }
 }

@@ -14,7 +14,10 @@ public abstract class EventHandlerBase : Component, IEventHandler
     public abstract void OnEvent(string key, object[] parameters);
 }
 
-/// <summary>Passes plain text keys from whoever sends them to whoever subscribed: buttons, animations and scenes that know nothing of each other.</summary>
+/// <summary>
+/// Passes plain text keys from whoever sends them to whoever subscribed: buttons, animations and scenes that know nothing of each
+/// other.
+/// </summary>
 public sealed class EventsManager : Singleton<EventsManager>
 {
     private readonly Dictionary<string, List<EventHandlerInfo>> _handlersDictionary = [];

@@ -1,6 +1,8 @@
 namespace Farmstead.Core;
 
-/// <summary>A list whose array can be read directly. It doubles as it grows, until it is big: then it takes only a few places more.</summary>
+/// <summary>
+/// A list whose array can be read directly. It doubles as it grows, until it is big: then it takes only a few places more.
+/// </summary>
 public sealed class CustomList<T>
 {
     public const int DefaultCapacity = 4;

@@ -71,7 +71,8 @@ public static class ListUtills
     }
 
     /// <summary>Swaps the elements at two places. Mind the order: the new place comes first.</summary>
-    public static void SetNewIndex<T>(this IList<T> list, int newIndex, int oldIndex) => list.SetElementToIndex(oldIndex, newIndex);
+    public static void SetNewIndex<T>(this IList<T> list, int newIndex, int oldIndex) =>
+        list.SetElementToIndex(oldIndex, newIndex);
 
     /// <summary>Adds all elements, in their order.</summary>
     public static void Add<TBase, TMain>(this ICollection<TBase> target, IReadOnlyList<TMain> list) where TMain : TBase

@@ -112,21 +112,26 @@ public static class MathUtils
         result = b.GetRandomPoint();
         if (!exclude.Contains(result)) return true;
         result = new Vector2(
-            RandomPointRange(b.Min.X, exclude.Min.X, exclude.Max.X, b.Max.X), RandomPointRange(b.Min.Y, exclude.Min.Y, exclude.Max.Y, b.Max.Y));
+            RandomPointRange(b.Min.X, exclude.Min.X, exclude.Max.X, b.Max.X),
+            RandomPointRange(b.Min.Y, exclude.Min.Y, exclude.Max.Y, b.Max.Y));
         return true;
     }
 
-    public static bool IsEquals(this Area b1, Area b2) => VectorUtills.IsEquals(b1.Center, b2.Center) && VectorUtills.IsEquals(b1.Size / 2, b2.Size / 2);
+    public static bool IsEquals(this Area b1, Area b2) =>
+        VectorUtills.IsEquals(b1.Center, b2.Center) && VectorUtills.IsEquals(b1.Size / 2, b2.Size / 2);
 
     /// <summary>The upright box around a box that an object has turned, moved and stretched.</summary>
-    public static Area LocalToWorldBounds(this Area localBounds, Transform transform) => localBounds.Transform(transform.LocalToWorld);
+    public static Area LocalToWorldBounds(this Area localBounds, Transform transform) =>
+        localBounds.Transform(transform.LocalToWorld);
 
     /// <summary>The upright box around a box, as an object sees it.</summary>
-    public static Area WorldToLocalBounds(this Area worldBounds, Transform transform) => worldBounds.Transform(transform.WorldToLocal);
+    public static Area WorldToLocalBounds(this Area worldBounds, Transform transform) =>
+        worldBounds.Transform(transform.WorldToLocal);
 
     /// <summary>Lies in the area with room to spare at both ends of an axis at least.</summary>
     public static bool IsInsideArea(this Area b, Area area) =>
-        VectorUtills.CompareTo(b.Min.ToVector3(), area.Min.ToVector3()) == 1 && VectorUtills.CompareTo(b.Max.ToVector3(), area.Max.ToVector3()) == -1;
+        VectorUtills.CompareTo(b.Min.ToVector3(), area.Min.ToVector3()) == 1
+            && VectorUtills.CompareTo(b.Max.ToVector3(), area.Max.ToVector3()) == -1;
 
     private static double Power(int digits) => Math.Pow(10, digits);
 
@@ -137,6 +142,8 @@ public static class MathUtils
     {
         var (hasFirst, hasSecond) = (range1B - range1A > Accuracy, range2B - range2A > Accuracy);
         if (hasFirst && hasSecond) hasFirst = RandomUtils.RandomBool();
-        return hasFirst ? Chance.Range(range1A, range1B) : hasSecond ? Chance.Range(range2A, range2B) : Chance.Range(range2B, range1A);
+        return hasFirst ? Chance.Range(range1A, range1B)
+            : hasSecond ? Chance.Range(range2A, range2B)
+            : Chance.Range(range2B, range1A);
     }
 }

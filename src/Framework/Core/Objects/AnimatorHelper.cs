@@ -18,7 +18,8 @@ public static class AnimatorHelper
     }
 
     /// <param name="paramName">See <see cref="Animator.IdOf"/>.</param>
-    public static bool HasParameter(this Animator animator, int paramName) => animator.Parameters.Any(parameter => parameter.Id == paramName);
+    public static bool HasParameter(this Animator animator, int paramName) =>
+        animator.Parameters.Any(parameter => parameter.Id == paramName);
 
     public static void SetRandomAnimation(ClipOverrides overrides, RandomAnimatorClipContainer container)
     {

@@ -11,10 +11,12 @@ public static class ComplexTransformUtils
 
     /// <summary>As above, by the points to pass.</summary>
     public static Tween TweenPath(
-        this ComplexTransform target, string key, IReadOnlyList<Vector3> points, float duration, bool isCurved = false, int resolution = 10) =>
+        this ComplexTransform target, string key, IReadOnlyList<Vector3> points, float duration, bool isCurved = false,
+        int resolution = 10) =>
         target.TweenPath(key, new MotionPath(points, isCurved, resolution), duration);
 
-    public static Tween TweenMove(this ComplexTransform target, string key, Vector3 end, float duration, VectorAxis axes = VectorAxis.All) =>
+    public static Tween TweenMove(
+        this ComplexTransform target, string key, Vector3 end, float duration, VectorAxis axes = VectorAxis.All) =>
         TweenVector(target, target.Positions, key, end, duration, axes);
 
     public static Tween TweenMoveX(this ComplexTransform target, string key, float end, float duration) =>
@@ -26,10 +28,12 @@ public static class ComplexTransformUtils
     public static Tween TweenMoveZ(this ComplexTransform target, string key, float end, float duration) =>
         target.TweenMove(key, new Vector3(end), duration, VectorAxis.Z);
 
-    public static Tween TweenScale(this ComplexTransform target, string key, Vector3 end, float duration, VectorAxis axes = VectorAxis.All) =>
+    public static Tween TweenScale(
+        this ComplexTransform target, string key, Vector3 end, float duration, VectorAxis axes = VectorAxis.All) =>
         TweenVector(target, target.Scales, key, end, duration, axes);
 
-    public static Tween TweenScale(this ComplexTransform target, string key, float end, float duration, VectorAxis axes = VectorAxis.All) =>
+    public static Tween TweenScale(
+        this ComplexTransform target, string key, float end, float duration, VectorAxis axes = VectorAxis.All) =>
         target.TweenScale(key, new Vector3(end), duration, axes);
 
     public static Tween TweenScaleX(this ComplexTransform target, string key, float end, float duration) =>

@@ -5,7 +5,8 @@ public sealed class MaterialCloner : Component
 {
     [Authored(Own = true)] private Drawable _meshRenderer = null!;
 
-    protected override void OnCreated() => _meshRenderer.Materials = [.. _meshRenderer.Materials.Select(static material => material.Copy())];
+    protected override void OnCreated() =>
+        _meshRenderer.Materials = [.. _meshRenderer.Materials.Select(static material => material.Copy())];
 
     protected override void OnDestroyed()
     {

@@ -39,7 +39,8 @@ public sealed class TransformInterpolator : Component
         {
             var target = _targetTransforms[i];
             var position = Vector3.Lerp(_poses[i].Position, target.LocalPosition, Math.Clamp(_interpolatePositionFactor, 0, 1));
-            var rotation = Quaternion.Slerp(_poses[i].Rotation, target.LocalRotation, Math.Clamp(_interpolateRotationFactor, 0, 1));
+            var rotation = Quaternion.Slerp(
+                _poses[i].Rotation, target.LocalRotation, Math.Clamp(_interpolateRotationFactor, 0, 1));
             (target.LocalPosition, target.LocalRotation) = (position, rotation);
             _poses[i] = (position, rotation);
         }

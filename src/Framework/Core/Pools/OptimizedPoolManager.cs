@@ -57,7 +57,8 @@ public sealed class OptimizedPoolManager : Singleton<OptimizedPoolManager>
     {
         if (!DataForType(type, out var data) && !DataForKey(template, out data))
         {
-            Log.Error($"No pool for object {template.Name} with target {type} when trying to return object! You should create it first");
+            Log.Error(
+                $"No pool for object {template.Name} with target {type} when trying to return object! You should create it first");
             return null;
         }
         if (!data.Containers.TryGetValue(template, out var container))

@@ -100,14 +100,16 @@ public static class ComponentUtils
     public static bool IsSameWithScreen(Area rect, Vector2 screen) => Vector2.DistanceSquared(rect.Size, screen) < 1e-10f;
 
     /// <summary>The place of the level under a point of the screen that is counted from the screen's middle.</summary>
-    public static Vector3 GetWorldPositionFromUiAnchored(Vector2 position, float pivotX = 0.5f, float pivotY = 0.5f, float worldZ = 0) =>
+    public static Vector3 GetWorldPositionFromUiAnchored(
+        Vector2 position, float pivotX = 0.5f, float pivotY = 0.5f, float worldZ = 0) =>
         GetWorldPosition(position + Screen.Size * new Vector2(pivotX, pivotY), worldZ: worldZ);
 
     /// <summary>The middle of the screen.</summary>
     public static Vector3 GetUiCenterPosition(float uiZ = 0) => new(Screen.Size / 2, uiZ);
 
     /// <summary>The name without the marks of copies.</summary>
-    public static string OriginalName(this EngineObject named) => named.Name.Replace("(Clone)", "", StringComparison.Ordinal).Trim();
+    public static string OriginalName(this EngineObject named) =>
+        named.Name.Replace("(Clone)", "", StringComparison.Ordinal).Trim();
 
     /// <summary>The object of that name that lies least deep, the parent itself included.</summary>
     public static SceneObject? FindDeepChild(this SceneObject parent, string aName)
@@ -121,7 +123,9 @@ public static class ComponentUtils
         return null;
     }
 
-    /// <summary>The first active object with this in its name, the top itself included, each one before those beside it.</summary>
+    /// <summary>
+    /// The first active object with this in its name, the top itself included, each one before those beside it.
+    /// </summary>
     public static SceneObject? FindChildRecursively(this SceneObject top, string subString)
     {
         if (top.Name.Contains(subString, StringComparison.Ordinal)) return top;

@@ -17,7 +17,8 @@ public static class ScreenUtils
     public static bool IsPointerOverUIObject(Vector2 pointerPos) => PointerHits.IsOverInterface(pointerPos, out _);
 
     /// <summary>Whether the interface keeps a press at the point from the level, and what does.</summary>
-    public static bool IsPointerOverUIObject(Vector2 pointerPos, out PointerHit topObject) => PointerHits.IsOverInterface(pointerPos, out topObject);
+    public static bool IsPointerOverUIObject(Vector2 pointerPos, out PointerHit topObject) =>
+        PointerHits.IsOverInterface(pointerPos, out topObject);
 
     /// <summary>Whether the pointer is on something, or on anything below it, covered or not.</summary>
     public static bool IsPointerOverRoot(PointerRecord eventData, SceneObject root)

@@ -37,7 +37,8 @@ public static class VectorUtills
 
     public static Vector3 CorrectAxis(Vector2 vector, VectorAxis axis) => CorrectAxis(vector.ToVector3(), axis);
 
-    public static Vector3 CorrectAxis(Vector3 vector, VectorAxis axis, float emptyValue) => CorrectAxis(vector, axis, new Vector3(emptyValue));
+    public static Vector3 CorrectAxis(Vector3 vector, VectorAxis axis, float emptyValue) =>
+        CorrectAxis(vector, axis, new Vector3(emptyValue));
 
     /// <summary>The axes along which a vector has no length.</summary>
     public static VectorAxis GetAxis(Vector3 vector, float accuracy = Accuracy) =>
@@ -70,23 +71,30 @@ public static class VectorUtills
 
     public static Vector4 SetW(this Vector4 source, float value) => source with { W = value };
 
-    public static void SetXRotation(this Transform transform, float value) => transform.LocalAngles = transform.LocalAngles with { X = value };
+    public static void SetXRotation(this Transform transform, float value) =>
+        transform.LocalAngles = transform.LocalAngles with { X = value };
 
-    public static void SetYRotation(this Transform transform, float value) => transform.LocalAngles = transform.LocalAngles with { Y = value };
+    public static void SetYRotation(this Transform transform, float value) =>
+        transform.LocalAngles = transform.LocalAngles with { Y = value };
 
-    public static void SetZRotation(this Transform transform, float value) => transform.LocalAngles = transform.LocalAngles with { Z = value };
+    public static void SetZRotation(this Transform transform, float value) =>
+        transform.LocalAngles = transform.LocalAngles with { Z = value };
 
-    public static void SetXPosition(this Transform transform, float value) => transform.LocalPosition = transform.LocalPosition with { X = value };
+    public static void SetXPosition(this Transform transform, float value) =>
+        transform.LocalPosition = transform.LocalPosition with { X = value };
 
-    public static void SetYPosition(this Transform transform, float value) => transform.LocalPosition = transform.LocalPosition with { Y = value };
+    public static void SetYPosition(this Transform transform, float value) =>
+        transform.LocalPosition = transform.LocalPosition with { Y = value };
 
-    public static void SetZPosition(this Transform transform, float value) => transform.LocalPosition = transform.LocalPosition with { Z = value };
+    public static void SetZPosition(this Transform transform, float value) =>
+        transform.LocalPosition = transform.LocalPosition with { Z = value };
 
     /// <summary>One through each component.</summary>
     public static Vector3 Invert(Vector3 vec) => Vector3.One / vec;
 
     /// <summary>How much of the way from a to b a value has gone, beyond the ends too.</summary>
-    public static float InverseLerp(Vector3 a, Vector3 b, Vector3 value) => Vector3.Dot(b - a, value - a) / (b - a).LengthSquared();
+    public static float InverseLerp(Vector3 a, Vector3 b, Vector3 value) =>
+        Vector3.Dot(b - a, value - a) / (b - a).LengthSquared();
 
     /// <summary>The component of one axis; of several, the last.</summary>
     public static float GetValue(Vector3 vector, VectorAxis axis) => axis switch

@@ -12,7 +12,8 @@ public static class ColorUtils
     public static string Hash(this Color color) => string.Join('_', Channels(color));
 
     /// <summary>The channels one after another as a number, as far as it holds them.</summary>
-    public static uint HashInt(this Color color) => unchecked((uint)ulong.Parse(string.Concat(Channels(color)), CultureInfo.InvariantCulture));
+    public static uint HashInt(this Color color) =>
+        unchecked((uint)ulong.Parse(string.Concat(Channels(color)), CultureInfo.InvariantCulture));
 
     private static int[] Channels(Color color) => [Channel(color.R), Channel(color.G), Channel(color.B), Channel(color.A)];
 

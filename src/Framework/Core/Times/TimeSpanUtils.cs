@@ -43,7 +43,8 @@ public static class TimeSpanUtils
     }
 
     /// <summary>Writes a number of units; none is below zero.</summary>
-    public static string StringValueTotal(int value, string format) => Math.Max(value, 0).ToString(format, StringUtils.EnglishCulture);
+    public static string StringValueTotal(int value, string format) =>
+        Math.Max(value, 0).ToString(format, StringUtils.EnglishCulture);
 
     /// <summary>Rounds and writes a duration in units; none is below zero.</summary>
     public static string StringValueTotal(double value, InStringRoundInfo roundInfo) => roundInfo.Round(Math.Max(value, 0));
@@ -60,7 +61,9 @@ public static class TimeSpanUtils
             var data = info.DataForType(unit);
             text.AppendFormat(StringUtils.EnglishCulture, data.ValueFormat!, Value(span, data, isTotal: unit == first));
             if (data.ShouldAddTimeName == true)
-                text.AppendFormat(StringUtils.EnglishCulture, data.TimeNameFormat is { Length: > 0 } nameFormat ? nameFormat : "{0}", Name(data));
+                text.AppendFormat(
+                    StringUtils.EnglishCulture, data.TimeNameFormat is { Length: > 0 } nameFormat ? nameFormat : "{0}",
+                    Name(data));
             if (unit != last) text.Append(data.Separator);
         }
         return text.ToString();
@@ -76,7 +79,9 @@ public static class TimeSpanUtils
     private static string Value(TimeSpan span, TimeVisualizeTypeData data, bool isTotal)
     {
         var round = data.TotalRoundInfo!.Value;
-        var value = isTotal ? StringValueTotal(Total(span, data.Type), round) : StringValueTotal(Part(span, data.Type), data.TimeTextFormat!);
+        var value = isTotal
+            ? StringValueTotal(Total(span, data.Type), round)
+            : StringValueTotal(Part(span, data.Type), data.TimeTextFormat!);
         // A format such as "#" leaves nothing of a zero.
         return value.Length > 0 ? value : StringValueTotal(span.TotalDays, round);
     }

@@ -23,8 +23,11 @@ public static class TweenUtils
     };
 
     /// <summary>Moves something to a place beside another thing, which may move meanwhile.</summary>
-    public static Tween MoveInTargetLocalSpace(this Transform transform, Transform target, Vector3 targetLocalEndPosition, float duration) =>
-        Tween.To(() => transform.Position - target.Position, offset => transform.Position = target.Position + offset, targetLocalEndPosition, duration)
+    public static Tween MoveInTargetLocalSpace(
+        this Transform transform, Transform target, Vector3 targetLocalEndPosition, float duration) =>
+        Tween.To(
+            () => transform.Position - target.Position, offset => transform.Position = target.Position + offset,
+            targetLocalEndPosition, duration)
             .WithTag(transform);
 
     /// <summary>Moves something with a steady speed, in units a second.</summary>

@@ -16,7 +16,9 @@ public abstract class RefreshedValues<T>
     /// <summary>How many owners came since the list was last cleared, whether or not they have left.</summary>
     public int UniqueCount { get; private protected set; }
 
-    /// <summary>True while the results are worked out. Contributions that change then are part of it and start nothing new.</summary>
+    /// <summary>
+    /// True while the results are worked out. Contributions that change then are part of it and start nothing new.
+    /// </summary>
     protected bool IsChanged { get; private set; }
 
     /// <summary>Works out the results of the present contributions.</summary>

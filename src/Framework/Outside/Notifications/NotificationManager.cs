@@ -47,7 +47,8 @@ public sealed class NotificationManager : Component
 
     private void OnFocusChanged(bool hasFocus) => _notificationRegistrar?.OnApplicationFocused(hasFocus);
 
-    private void OnAppLaunchFromPush(string categoryIdentifier, string data) => AppLaunchFromPushDetected?.Invoke(categoryIdentifier, data);
+    private void OnAppLaunchFromPush(string categoryIdentifier, string data) =>
+        AppLaunchFromPushDetected?.Invoke(categoryIdentifier, data);
 
     private void OnRuntimePush(string categoryIdentifier, string data) => RuntimePushDetected?.Invoke(categoryIdentifier, data);
 

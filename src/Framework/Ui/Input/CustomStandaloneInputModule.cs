@@ -206,14 +206,17 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
         var under = pointer.Hit.Object;
         EventDispatch.Send(pointer.Pressed, pointer, static (IPointerUp handler, PointerRecord p) => handler.OnPointerUp(p));
         if (pointer.MayClick && pointer.Clicked.Exists() && EventDispatch.FindHandler<IPointerClick>(under) == pointer.Clicked)
-            EventDispatch.Send(pointer.Clicked, pointer, static (IPointerClick handler, PointerRecord p) => handler.OnPointerClick(p));
-        if (pointer.IsDragging) EventDispatch.SendUp(under, pointer, static (IDrop handler, PointerRecord p) => handler.OnDrop(p));
+            EventDispatch.Send(
+                pointer.Clicked, pointer, static (IPointerClick handler, PointerRecord p) => handler.OnPointerClick(p));
+        if (pointer.IsDragging)
+            EventDispatch.SendUp(under, pointer, static (IDrop handler, PointerRecord p) => handler.OnDrop(p));
 
         pointer.MayClick = false;
         pointer.Pressed = null;
         pointer.RawPressed = null;
         pointer.Clicked = null;
-        if (pointer.IsDragging) EventDispatch.Send(pointer.Dragged, pointer, static (IDragEnd handler, PointerRecord p) => handler.OnDragEnd(p));
+        if (pointer.IsDragging)
+            EventDispatch.Send(pointer.Dragged, pointer, static (IDragEnd handler, PointerRecord p) => handler.OnDragEnd(p));
         pointer.IsDragging = false;
         pointer.Dragged = null;
 
@@ -230,7 +233,8 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
     private bool SendUpdateSelected()
     {
         _keys.Clear();
-        EventDispatch.Send(EventSystem.Selected, _keys, static (IUpdateSelected handler, KeyEvent keys) => handler.OnUpdateSelected(keys));
+        EventDispatch.Send(
+            EventSystem.Selected, _keys, static (IUpdateSelected handler, KeyEvent keys) => handler.OnUpdateSelected(keys));
         return _keys.IsUsed;
     }
 

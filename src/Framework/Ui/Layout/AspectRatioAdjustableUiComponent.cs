@@ -10,7 +10,8 @@ public sealed class AspectRatioAdjustableUiComponent : Component
 
     protected override void OnCreated()
     {
-        var fitting = _settings.Find(static settings => MathUtils.IsEquals(settings.AspectRatio, ScreenUtils.AspectRatio, settings.Accuracy));
+        var fitting = _settings.Find(
+            static settings => MathUtils.IsEquals(settings.AspectRatio, ScreenUtils.AspectRatio, settings.Accuracy));
         fitting?.Implementations.ForEach(static implementation => implementation.Apply());
     }
 }

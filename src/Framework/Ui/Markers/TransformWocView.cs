@@ -27,13 +27,15 @@ public class TransformWocView : Component, IFollower
     {
         if (_wocExts is null)
         {
-            _wocExts = new ExtController<WocViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+            _wocExts = new ExtController<WocViewExt>(
+                ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
             _wocExts.AddExts(_wocExts1);
             _wocExts.Create();
         }
         Target = target;
         var bounds = ComponentUtils.GetRectBounds(area);
-        PositionBounds = new Area(bounds.Min + new Vector2(_borderSize), Vector2.Max(bounds.Size - new Vector2(2 * _borderSize), Vector2.Zero));
+        PositionBounds = new Area(
+            bounds.Min + new Vector2(_borderSize), Vector2.Max(bounds.Size - new Vector2(2 * _borderSize), Vector2.Zero));
         _wocExts.Initialize();
         InitializeImpl();
         SetPosition(1);
@@ -75,7 +77,8 @@ public abstract class WocViewExt : OwnedPart<TransformWocView>
 /// <summary>Keeps a mark within its area.</summary>
 public sealed class ClampingViewExt : WocViewExt
 {
-    public override Vector2 RefreshPosition(Vector2 source, Vector2 result) => Vector2.Clamp(result, View.PositionBounds.Min, View.PositionBounds.Max);
+    public override Vector2 RefreshPosition(Vector2 source, Vector2 result) =>
+        Vector2.Clamp(result, View.PositionBounds.Min, View.PositionBounds.Max);
 }
 
 /// <summary>Shows something only while the thing is out of sight.</summary>

@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>A number that rises and fades where something was earned or lost. It comes from a pool and goes back by itself.</summary>
+/// <summary>
+/// A number that rises and fades where something was earned or lost. It comes from a pool and goes back by itself.
+/// </summary>
 public class AnimatedNumberInfoUiElement : Component
 {
     [Authored(Own = true)] private TextUniversal _text = null!;

@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>A marker that runs to and fro until the player stops it; where it stands then tells how well that was timed.</summary>
+/// <summary>
+/// A marker that runs to and fro until the player stops it; where it stands then tells how well that was timed.
+/// </summary>
 public abstract class SuccessfulActionUiController : Component, IScreenComponent
 {
     [Authored] private Rectangle _movingTransform = null!;
@@ -56,7 +58,8 @@ public abstract class SuccessfulActionUiController : Component, IScreenComponent
         var ratio = CurrentRatio;
         var target = MathF.Abs(ratio - 1) < 0.0001f ? 0 : 1;
         _run?.Kill();
-        _run = Tween.To(() => ratio, ApplyRatio, target, MathF.Abs(ratio - target) * _runSpeed).WithEase(_runEase).InRealTime().OnComplete(Run);
+        _run = Tween.To(() => ratio, ApplyRatio, target, MathF.Abs(ratio - target) * _runSpeed).WithEase(_runEase).InRealTime()
+            .OnComplete(Run);
     }
 }
 

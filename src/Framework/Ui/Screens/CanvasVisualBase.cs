@@ -4,8 +4,8 @@ namespace Farmstead.Ui;
 
 /// <summary>
 /// The root of everything that opens and closes. It takes its widgets and extensions along on the way from hidden to shown and
-/// back. Hidden, its objects live on: only its canvas is off. A hook or listener that fails is logged and does not leave the player
-/// before a window that neither opens nor closes.
+/// back. Hidden, its objects live on: only its canvas is off. A hook or listener that fails is logged and does not leave the
+/// player before a window that neither opens nor closes.
 /// </summary>
 public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlacement, IFollower
 {

@@ -3,7 +3,8 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>
-/// The short ways to a screen or popup: whoever wants one names its class, which is also the name of its template, or links to it.
+/// The short ways to a screen or popup: whoever wants one names its class, which is also the name of its template, or links to
+/// it.
 /// </summary>
 public static class ScreenRequests
 {
@@ -32,7 +33,8 @@ public static class ScreenRequests
         public T? ShowPopup<T>(AssetLinkBase popupLink, PopupShowInfo? data = null) where T : PopupBase =>
             manager.ShowFound(manager.GetScreen<T>(popupLink), data);
 
-        public void HidePopup<T>(ScreenBaseHideInfo? data = null) where T : PopupBase => manager.HideFound(manager.GetScreen<T>(), data);
+        public void HidePopup<T>(ScreenBaseHideInfo? data = null) where T : PopupBase =>
+            manager.HideFound(manager.GetScreen<T>(), data);
 
         public void HidePopup<T>(AssetLinkBase popupLink, ScreenBaseHideInfo? data = null) where T : PopupBase =>
             manager.HideFound(manager.GetScreen<T>(popupLink), data);
@@ -40,13 +42,16 @@ public static class ScreenRequests
         public T? GetScreen<[FoundByName("Popups", "Screens")] T>() where T : class
         {
             var screen = manager.GetScreen<CanvasVisualBase>(typeof(T).Name);
-            if (screen is not (null or T)) Log.Error($"{screen.Name} is a {screen.GetType().Name}: its file has to name the class {typeof(T).Name}");
+            if (screen is not (null or T))
+                Log.Error($"{screen.Name} is a {screen.GetType().Name}: its file has to name the class {typeof(T).Name}");
             return screen as T;
         }
 
         public T? GetScreen<T>(string screenName) where T : class => manager.Library.Get(screenName) as T;
 
-        /// <summary>The screen or popup that was made from the template, or a new one. One that was made already is itself.</summary>
+        /// <summary>
+        /// The screen or popup that was made from the template, or a new one. One that was made already is itself.
+        /// </summary>
         public T? GetScreen<T>(T screenPrefab) where T : CanvasVisualBase =>
             (manager.GetExistedScreen(screenPrefab.Name) ?? manager.SetupPrefab(screenPrefab)) as T;
 
@@ -64,9 +69,11 @@ public static class ScreenRequests
 
         public bool HasAsset<T>() => manager.Library.Has(typeof(T).Name);
 
-        private T? ShowFound<T>(T? screen, ScreenShowInfo? data) where T : ScreenBase => screen is null ? null : manager.ShowScreen(screen, data);
+        private T? ShowFound<T>(T? screen, ScreenShowInfo? data) where T : ScreenBase =>
+            screen is null ? null : manager.ShowScreen(screen, data);
 
-        private T? ShowFound<T>(T? popup, PopupShowInfo? data) where T : PopupBase => popup is null ? null : manager.ShowPopup(popup, data);
+        private T? ShowFound<T>(T? popup, PopupShowInfo? data) where T : PopupBase =>
+            popup is null ? null : manager.ShowPopup(popup, data);
 
         private void HideFound(PopupBase? popup, ScreenBaseHideInfo? data)
         {

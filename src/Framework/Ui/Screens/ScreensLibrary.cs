@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Makes each screen and popup when it is first asked for. Once made, they stay, and are found by the name of their template.</summary>
+/// <summary>
+/// Makes each screen and popup when it is first asked for. Once made, they stay, and are found by the name of their template.
+/// </summary>
 internal sealed class ScreensLibrary(ScreensManager manager, IReadOnlyList<ResourceAssetLink> assets, SceneObject parent)
 {
     private readonly List<CanvasVisualBase> _made = [];
@@ -14,7 +16,8 @@ internal sealed class ScreensLibrary(ScreensManager manager, IReadOnlyList<Resou
     public CanvasVisualBase? Get(string name)
     {
         if (FindMade(name) is { } existing) return existing;
-        if (assets.FirstOrDefault(link => link.Name == name)?.GetLoadedAssetAs<CanvasVisualBase>() is { } template) return Make(template);
+        if (assets.FirstOrDefault(link => link.Name == name)?.GetLoadedAssetAs<CanvasVisualBase>() is { } template)
+            return Make(template);
         Log.Error($"Can't find screen {name}");
         return null;
     }

@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Keeps the counters that all screens share above the topmost window that wants them, and away while none does.</summary>
+/// <summary>
+/// Keeps the counters that all screens share above the topmost window that wants them, and away while none does.
+/// </summary>
 internal sealed class SharedCounters
 {
     private readonly CommonUniversalScreenShowData _showInfo = new();

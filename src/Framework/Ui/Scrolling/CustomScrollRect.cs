@@ -4,7 +4,8 @@ namespace Farmstead.Ui;
 /// Moves one content rectangle inside a view: by dragging, by the wheel, with its scrollbars and by code. Every list of the
 /// game scrolls with it.
 /// </summary>
-public sealed class CustomScrollRect : Component, ILayoutElement, ILayoutController, ILayoutListener, IDragPrepare, IDragStart, IDrag, IDragEnd, IScroll
+public sealed class CustomScrollRect
+    : Component, ILayoutElement, ILayoutController, ILayoutListener, IDragPrepare, IDragStart, IDrag, IDragEnd, IScroll
 {
     public const int AxisX = 0;
     public const int AxisY = 1;
@@ -235,7 +236,9 @@ public sealed class CustomScrollRect : Component, ILayoutElement, ILayoutControl
         Layout.Mark(Rectangle);
     }
 
-    /// <summary>Moves the content. Axes that do not scroll keep their place, and less than one unit from the top is the top.</summary>
+    /// <summary>
+    /// Moves the content. Axes that do not scroll keep their place, and less than one unit from the top is the top.
+    /// </summary>
     public void SetContentAnchoredPosition(Vector2 position)
     {
         var current = Content!.AnchoredPosition;

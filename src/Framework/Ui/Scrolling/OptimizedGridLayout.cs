@@ -192,7 +192,8 @@ public class OptimizedGridLayout<TView, TData> : Component
         var last = Math.Min(_targetItems.Count, (firstRow + rows) * _columnCount) - 1;
 
         foreach (var element in _activeElements)
-            if (element.Index < first || element.Index > last || !ReferenceEquals(element.Data, _targetItems[element.Index])) _leaving.Add(element);
+            if (element.Index < first || element.Index > last || !ReferenceEquals(element.Data, _targetItems[element.Index]))
+                _leaving.Add(element);
         foreach (var element in _leaving) Drop(element);
         _leaving.Clear();
         for (var i = first; i <= last; i++)

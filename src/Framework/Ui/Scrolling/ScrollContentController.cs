@@ -121,7 +121,8 @@ public sealed class ScrollContentController : Component, IScreenComponent
             var distance = Vector2.Distance(ScrollViewFocusFunctions.CalculateFocusedScrollPosition(_scroll, rect), current);
             if (distance < smallest) (nearest, smallest) = (i, distance);
             if (_shouldChangeScale)
-                rect.LocalScale = new Vector3(_scaleDispersion.Evaluate(Vector3.Distance(rect.Position, _scroll.Transform.Position)));
+                rect.LocalScale = new Vector3(
+                    _scaleDispersion.Evaluate(Vector3.Distance(rect.Position, _scroll.Transform.Position)));
         }
         CurrentElementIndex = nearest;
     }
@@ -135,6 +136,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
         if (position < _focuserNormalizeBorders.X || position > _focuserNormalizeBorders.Y) yield break;
         while (_scroll.Velocity.Length() > _maxVelocityForFocus) yield return null;
         if (_currentElementIndex >= 0)
-            yield return ScrollViewFocusFunctions.FocusOnItemCoroutine(_scroll, _children[_currentElementIndex].Rect, _focusSpeed);
+            yield return ScrollViewFocusFunctions.FocusOnItemCoroutine(
+                _scroll, _children[_currentElementIndex].Rect, _focusSpeed);
     }
 }

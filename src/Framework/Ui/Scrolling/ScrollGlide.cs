@@ -15,7 +15,8 @@ internal static class ScrollGlide
             if (scroll.Movement == CustomScrollRect.MovementType.Elastic && wayBack[axis] != 0)
             {
                 (position[axis], velocity[axis]) = Spring(
-                    position[axis], position[axis] + wayBack[axis], velocity[axis], 2 / Math.Max(scroll.Elasticity, 0.0001f), delta);
+                    position[axis], position[axis] + wayBack[axis], velocity[axis], 2 / Math.Max(scroll.Elasticity, 0.0001f),
+                    delta);
                 continue;
             }
             velocity[axis] = scroll.Inertia ? velocity[axis] * MathF.Pow(scroll.DecelerationRate, delta) : 0;

@@ -55,7 +55,8 @@ public static class ScrollViewFocusFunctions
     }
 
     /// <summary>Slows down into a normalised position. It takes 1 / speed real seconds, however fast the game runs.</summary>
-    public static IEnumerator LerpToScrollPositionCoroutine(CustomScrollRect scroll, Vector2 target, float speed, Action? callback = null)
+    public static IEnumerator LerpToScrollPositionCoroutine(
+        CustomScrollRect scroll, Vector2 target, float speed, Action? callback = null)
     {
         var initial = scroll.NormalizedPosition;
         for (var time = 0f; time < 1; time += speed * Clock.UnscaledDelta)

@@ -94,7 +94,8 @@ public class SectionBase : Component, IFollower
     }
 
     /// <summary>Switches the tab's look alone.</summary>
-    public virtual void SwitchPartialSectionActivity(bool isActive, bool isForce) => _selectSectionButton?.SwitchActivity(isActive, isForce);
+    public virtual void SwitchPartialSectionActivity(bool isActive, bool isForce) =>
+        _selectSectionButton?.SwitchActivity(isActive, isForce);
 
     public void RefreshSize() => GuiUtils.ForceRefresh(_contentSizeFitters);
 

@@ -22,7 +22,8 @@ public sealed class SectionSelectionButton : Component, IFollower
 
     private bool _isCreated;
 
-    public SectionSelectionButton() => Exts = new(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+    public SectionSelectionButton() =>
+        Exts = new(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
 
     public event Action? OnSectionButtonClicked;
 

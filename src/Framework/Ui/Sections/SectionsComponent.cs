@@ -4,7 +4,9 @@ using Farmstead.Services;
 
 namespace Farmstead.Ui;
 
-/// <summary>Shows one of several sections at a time: a row of tab buttons, maybe two arrows, and a change between the sections.</summary>
+/// <summary>
+/// Shows one of several sections at a time: a row of tab buttons, maybe two arrows, and a change between the sections.
+/// </summary>
 public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 {
     /// <summary>In the order of their tabs.</summary>

@@ -9,7 +9,8 @@ public sealed class DropdownUniversal : Component
     /// <summary>The chosen text; empty when there is none.</summary>
     public string ValueText => _plainDropdown.ValueText;
 
-    public void AddOptions(IEnumerable<string> texts) => AddPlainOptions(texts.Select(static text => new DropdownOption { Text = text }));
+    public void AddOptions(IEnumerable<string> texts) =>
+        AddPlainOptions(texts.Select(static text => new DropdownOption { Text = text }));
 
     public void AddOptions(IEnumerable<Sprite> pictures) =>
         AddPlainOptions(pictures.Select(static picture => new DropdownOption { Sprite = picture }));

@@ -59,7 +59,9 @@ public abstract class MoveUiAnimationTween(MoveUiTweenSettings settings) : UiAni
     protected virtual Tween AnimateImpl(AnimationTargetValueType targetValueType, Action? callback)
     {
         // Not the value that it goes to: that was taken before the object was put at its first one.
-        KeepValues(settings.KeepValueType & (targetValueType == AnimationTargetValueType.Start ? KeepUiTweenValueType.End : KeepUiTweenValueType.Start));
+        KeepValues(
+            settings.KeepValueType
+                & (targetValueType == AnimationTargetValueType.Start ? KeepUiTweenValueType.End : KeepUiTweenValueType.Start));
         var target = GetTargetValueByType(targetValueType);
         var seconds = settings.GetDuration(targetValueType);
         var move = Tween.To(GetPosition, ForceSetPosition, target, seconds, settings.AxisConstraint);

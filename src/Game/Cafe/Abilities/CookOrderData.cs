@@ -53,7 +53,8 @@ public sealed class CookOrderData
         var reward = SourceOrder.CurrentReward;
         // Guests pay whole coins, whatever Robin wears.
         if (reward.Value < 0)
-            reward.Value = Math.Round(TargetStation!.Container.ResultReward.Value * ProfitService.Instance.CookerIncomeMultiplier(cook));
+            reward.Value = Math.Round(
+                TargetStation!.Container.ResultReward.Value * ProfitService.Instance.CookerIncomeMultiplier(cook));
         OrderState = CookOrderState.TransitionToCollect;
     }
 

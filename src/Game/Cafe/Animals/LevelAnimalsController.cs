@@ -16,8 +16,10 @@ public sealed class LevelAnimalsController : LevelController
     public IReadOnlyList<Animal> Animals => _animals;
 
     /// <summary>How often each animal was fed in this level, for the statistics.</summary>
-    public string FeedAnalyticsData => _animals.Where(static animal => animal.LevelSaveData.CollectCount > 0 && animal.TryGetExt<FeedableAnimalExt>(out _))
-        .ToJoinedString(static animal => FormattableString.Invariant($"{animal.AnalyticsName}:{animal.LevelSaveData.CollectCount}"), "/");
+    public string FeedAnalyticsData =>
+        _animals.Where(static animal => animal.LevelSaveData.CollectCount > 0 && animal.TryGetExt<FeedableAnimalExt>(out _))
+        .ToJoinedString(
+            static animal => FormattableString.Invariant($"{animal.AnalyticsName}:{animal.LevelSaveData.CollectCount}"), "/");
 
     /// <summary>There is nothing for an animal to eat.</summary>
     public void ShowFoodPopup() => FeedableCurrencyManager.Instance.ShowFoodPopup(FeedableCurrencyManager.NoCurrencyReason);

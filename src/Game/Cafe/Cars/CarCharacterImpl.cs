@@ -65,7 +65,8 @@ public sealed class CarCharacterImpl : CustomerImpl
         OrderExt!.OrderData.Value!.State = OrderState.CarAwaitMoveToPickUp;
         foreach (var customer in _seatsCharacters)
         {
-            if (_canCreateOrder && customer.OrderExt is { HasOrder: false }) Character.Level!.OrdersController.CreateOrder(customer);
+            if (_canCreateOrder && customer.OrderExt is { HasOrder: false })
+                Character.Level!.OrdersController.CreateOrder(customer);
             customer.FinishServe();
             customer.ShowVisualOrder();
         }

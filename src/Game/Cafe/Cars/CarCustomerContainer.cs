@@ -30,7 +30,9 @@ public sealed class CarCustomerContainer : CustomerContainer
     public override IEnumerable<LevelCharactersContainer> AllContainers => [this, _customerContainer];
 
     public override Character? CreateCharacter(ContainerCreateInfo info) => base.CreateCharacter(
-        info.SpawnData is null && _spawnDatas.Count > 0 ? info with { SpawnData = _spawnDatas[_spawnIndex++ % _spawnDatas.Count] } : info);
+        info.SpawnData is null && _spawnDatas.Count > 0
+            ? info with { SpawnData = _spawnDatas[_spawnIndex++ % _spawnDatas.Count] }
+            : info);
 
     /// <summary>Where a car has to be now on its way to the head of a row.</summary>
     public CarPointInfo GetCarPoint(CarPointInfo? current, Vector3 target) => _queues[target].GetFreePoint(current);
@@ -51,7 +53,8 @@ public sealed class CarCustomerContainer : CustomerContainer
 
     protected override void InitializeCharacterWithImpl(Character character, CustomerImpl? impl)
     {
-        if (impl is CarCharacterImpl car) car.CharactersCount = Math.Clamp(Level.StationsController.BuiltCount, 1, car.SeatsCount);
+        if (impl is CarCharacterImpl car)
+            car.CharactersCount = Math.Clamp(Level.StationsController.BuiltCount, 1, car.SeatsCount);
         base.InitializeCharacterWithImpl(character, impl);
     }
 

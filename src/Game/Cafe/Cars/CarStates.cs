@@ -38,7 +38,8 @@ public sealed class CarMoveToCounterForAwaitOrderStateLink : CharacterStateLink<
 public sealed class CarMoveToCounterForAwaitOrderState : CarMoveToCounterStateBase
 {
     public override bool CanEntry =>
-        base.CanEntry && Car!.OrderExt?.OrderData.Value is { State: OrderState.CarAwaitMoveToPickUp } && Car.CarContainer!.CanDriveOn;
+        base.CanEntry && Car!.OrderExt?.OrderData.Value is { State: OrderState.CarAwaitMoveToPickUp }
+            && Car.CarContainer!.CanDriveOn;
 
     protected override CustomerCounterPoint? GetCurrentPoint => Car?.CarContainer?.AwaitOrderPoint;
 }

@@ -28,7 +28,8 @@ public sealed class CustomerDirector : LevelCharactersDirector
     public int StartMaxCount => _startMaxCount;
 
     /// <summary>How many more there may be than when the level was new.</summary>
-    public int InvitedCount => CurrentMaxCount - _startMaxCount - CustomerContainers.Sum(static container => container.StartTargetCount);
+    public int InvitedCount =>
+        CurrentMaxCount - _startMaxCount - CustomerContainers.Sum(static container => container.StartTargetCount);
 
     public bool IsInInviteQuest => _isInInviteQuest;
 

@@ -78,5 +78,6 @@ public sealed class HasAnyAnimalCondition : OneCommonConditionBase
     public override IConditionController ConditionController => LevelsManager.Instance;
 
     protected override bool IsSuccessImpl => LevelsManager.Instance.GetCurrentLevel<Level>()?.AnimalsController.Animals
-        .Any(static animal => animal.Object.ActiveInHierarchy && animal.GetExt<FeedableAnimalExt>() is { IsInteractable.Value: true }) == true;
+        .Any(static animal => animal.Object.ActiveInHierarchy
+            && animal.GetExt<FeedableAnimalExt>() is { IsInteractable.Value: true }) == true;
 }

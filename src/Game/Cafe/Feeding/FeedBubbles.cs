@@ -48,7 +48,8 @@ public sealed class FeedAnimalInfo : FeedableAnimalInfoBase
     {
         var (balance, price) = (_currencyHandler.Balance, Feedable.FeedPriceInfo.Value);
         _costText.SetText(_costTextFormat,
-            balance >= price ? _canBuyFeedColor : _noMoneyFeedColor, StringUtils.FloatingToString(balance), StringUtils.FloatingToString(price));
+            balance >= price ? _canBuyFeedColor : _noMoneyFeedColor, StringUtils.FloatingToString(balance),
+            StringUtils.FloatingToString(price));
     }
 }
 
@@ -70,7 +71,8 @@ public sealed class IdleAnimalInfo : FeedableAnimalInfoBase
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        this.Follow(Feedable.HungerTimeLeft, left => _satietyTimerText.SetText(TimeSpanUtils.TimeToString(left, _satietyTimerFormat), false));
+        this.Follow(Feedable.HungerTimeLeft, left => _satietyTimerText.SetText(
+            TimeSpanUtils.TimeToString(left, _satietyTimerFormat), false));
         _skipSatietyButton.PurposeExt = Feedable.AnalyticsName;
         this.Hear(_skipSatietyButton, Feedable.SkipHunger);
         if (LocalGameManager.Instance.CurrentScreen is { } screen)

@@ -47,7 +47,8 @@ public sealed class FeedableAnimalCard : Component, IFollower
     {
         _popup = popup;
         Animal = LevelsManager.Instance.GetCurrentLevel<Level>()?.AnimalsController.Animals
-            .Select(static animal => animal.GetExt<FeedableAnimalExt>()).FirstOrDefault(ext => ext is { IsInitialize: true } && ext.Config == config);
+            .Select(static animal => animal.GetExt<FeedableAnimalExt>())
+            .FirstOrDefault(ext => ext is { IsInitialize: true } && ext.Config == config);
         if (_looks.Find(look => look.Animal == config) is { } look)
         {
             _picture.Sprite = look.Picture;

@@ -16,7 +16,9 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     /// <summary>How long the animal is full.</summary>
     [Authored] public TimeInfo FeedDuration { get; private set; }
 
-    /// <summary>What the player gets for feeding it. Money counts so many times what the stalls bring for one piece each.</summary>
+    /// <summary>
+    /// What the player gets for feeding it. Money counts so many times what the stalls bring for one piece each.
+    /// </summary>
     [Authored] public CommonRewardEntity FeedReward { get; private set; } = null!;
 
     /// <summary>How much of its food it eats.</summary>
@@ -35,7 +37,8 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     public CommonRewardEntity CreateFeedReward()
     {
         var reward = new CommonRewardEntity(FeedReward);
-        if (reward.Reward is LevelCurrencyReward) reward.Value = Math.Round(reward.Value * ProfitService.Instance.CurrentIncome.Value);
+        if (reward.Reward is LevelCurrencyReward)
+            reward.Value = Math.Round(reward.Value * ProfitService.Instance.CurrentIncome.Value);
         return reward;
     }
 }

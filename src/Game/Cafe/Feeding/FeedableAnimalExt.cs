@@ -95,7 +95,8 @@ public sealed class FeedableAnimalExt : AnimalExtension
     {
         base.Click();
         if (!IsInteractable.Value) Interact();
-        else if (CanGetReward.Value) FeedPriceInfo.Settings!.TrySpendValue(new SpendInfo(SpendCallback, FeedPriceInfo.Value, ChangeInfo));
+        else if (CanGetReward.Value)
+            FeedPriceInfo.Settings!.TrySpendValue(new SpendInfo(SpendCallback, FeedPriceInfo.Value, ChangeInfo));
         else if (Main.InfoController.CurrentInfo is null)
         {
             Interact();

@@ -35,8 +35,11 @@ public interface IFeedableCurrencyHandler : ICurrencyHandler
     void SetOverrideCookInfo(FeedableCookInfo? cookInfo);
 }
 
-/// <summary>Keeps one food and cooks it: a portion is ready after its time, and the next one begins when the player has taken it.</summary>
-public abstract class FeedableCurrencyHandlerBase<T, TSave>(string dataConfigKey) : SavedCurrencyHandler<T, TSave>(dataConfigKey), IFeedableCurrencyHandler
+/// <summary>
+/// Keeps one food and cooks it: a portion is ready after its time, and the next one begins when the player has taken it.
+/// </summary>
+public abstract class FeedableCurrencyHandlerBase<T, TSave>(string dataConfigKey)
+    : SavedCurrencyHandler<T, TSave>(dataConfigKey), IFeedableCurrencyHandler
     where T : FeedableCurrencyHandlerBase<T, TSave>, new()
     where TSave : FeedableCurrencySaveDataBase
 {
@@ -59,7 +62,8 @@ public abstract class FeedableCurrencyHandlerBase<T, TSave>(string dataConfigKey
         base.Initialize();
         FeedableSaveData = (FeedableCurrencySaveDataBase)SaveDataImpl;
         Config = CurrencyData.TryGetExt<FeedableCurrencyDataExt>(out var ext)
-            ? ext.Config : throw new InvalidOperationException($"{CurrencyData.Name} needs a FeedableCurrencyDataExt that says who eats it.");
+            ? ext.Config
+            : throw new InvalidOperationException($"{CurrencyData.Name} needs a FeedableCurrencyDataExt that says who eats it.");
         _defaultCookInfo = new FeedableCookInfo(this);
         CurrentCookInfo.OnOldValueRemovedEvent += Leave;
         this.Hear(CurrentCookInfo, Enter);
@@ -68,14 +72,16 @@ public abstract class FeedableCurrencyHandlerBase<T, TSave>(string dataConfigKey
 
     public void PlayCookCollect(CurrencyAnimationSpawnInfo spawnInfo, ResourceChangeInfo changeInfo)
     {
-        new CommonRewardEntity(Config.CookReward).TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo), spawnInfo);
+        new CommonRewardEntity(Config.CookReward)
+            .TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo), spawnInfo);
         SetCookReadyWithOffset(Config.CookDuration.Time);
         OnCollected?.Invoke();
     }
 
     public void SetCookReady() => FeedableSaveData.FinishCookDate.Value = DateTime.MinValue;
 
-    public void SetCookReadyWithOffset(TimeSpan timeOffset) => FeedableSaveData.FinishCookDate.Value = CommonDateManager.Instance.Now + timeOffset;
+    public void SetCookReadyWithOffset(TimeSpan timeOffset) =>
+        FeedableSaveData.FinishCookDate.Value = CommonDateManager.Instance.Now + timeOffset;
 
     public void SetOverrideCookInfo(FeedableCookInfo? cookInfo) => CurrentCookInfo.Value = cookInfo ?? _defaultCookInfo;
 

@@ -47,10 +47,12 @@ public sealed class FeedableCurrencyManager : Singleton<FeedableCurrencyManager>
         RefreshNotificator();
     }
 
-    public void RefreshNotificator() => HasNotificator.Value = FeedableCurrencies.Exists(static food => food.Handler.HasNotificator.Value);
+    public void RefreshNotificator() =>
+        HasNotificator.Value = FeedableCurrencies.Exists(static food => food.Handler.HasNotificator.Value);
 
     /// <summary>Shows the pot with all foods.</summary>
-    public void ShowFoodPopup(string openReason) => ScreensManager.Instance.ShowPopup<FeedableCurrencyShopPopup>(new FeedableCurrencyShopShowInfo
+    public void ShowFoodPopup(string openReason) =>
+        ScreensManager.Instance.ShowPopup<FeedableCurrencyShopPopup>(new FeedableCurrencyShopShowInfo
     {
         OpenReason = openReason,
         Currencies = FeedableCurrencies,

@@ -68,7 +68,8 @@ public sealed class FeedableCurrencyShopPopup : PopupBase
         _tutorialSwitcher?.SwitchActivity(info.IsTutorialShow);
         foreach (var food in info.Currencies)
         {
-            var element = PoolUtils.GetFromPool(info.IsTutorialShow ? _tutorialFeedablePrefab : _feedablePrefab, _feedablElementRoot);
+            var element = PoolUtils.GetFromPool(
+                info.IsTutorialShow ? _tutorialFeedablePrefab : _feedablePrefab, _feedablElementRoot);
             element.Initialize(food, this);
             _elements.Add(element);
             this.Hear(element.CookInfo.CookState, RefreshCanCollect);

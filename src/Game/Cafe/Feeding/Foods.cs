@@ -18,7 +18,8 @@ public abstract class FeedableCurrencyRewardBase<THandler>() : OwnCurrencyReward
 {
     /// <summary>Nobody gets food for animals that are not hungry yet.</summary>
     public override bool CanCollect => base.CanCollect
-        && CommonConditionsUtils.IsConditionsSuccess(Handler.Config.CookConditions) && CommonConditionsUtils.IsConditionsSuccess(Handler.Config.RewardConditions);
+        && CommonConditionsUtils.IsConditionsSuccess(Handler.Config.CookConditions)
+        && CommonConditionsUtils.IsConditionsSuccess(Handler.Config.RewardConditions);
 }
 
 [SaveName("RoosterFeedableCurrencySaveData")]

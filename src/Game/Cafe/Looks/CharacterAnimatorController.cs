@@ -16,7 +16,9 @@ public sealed class CharacterAnimatorController : CharacterController
     /// <summary>Faster than this, feet are a blur.</summary>
     private const float FastestSteps = 1.6f;
 
-    /// <summary>Units of the level in a second at which the feet of the walk stay where they are put down. 0 never changes the steps.</summary>
+    /// <summary>
+    /// Units of the level in a second at which the feet of the walk stay where they are put down. 0 never changes the steps.
+    /// </summary>
     [Authored] private float _walkSpeed = 3;
 
     private Animator? _animator;
@@ -88,6 +90,8 @@ public sealed class CharacterAnimatorController : CharacterController
         if (_animator is null || _walkSpeed <= 0) return;
         // Whoever sets out in the moment of a cheer would slide over the floor.
         if (isMoving) _animator.ResetTrigger(CheerTrigger);
-        _animator.Speed = isMoving ? Math.Clamp(Character.MovingController.Speed / _walkSpeed, 1 / FastestSteps, FastestSteps) : 1;
+        _animator.Speed = isMoving
+            ? Math.Clamp(Character.MovingController.Speed / _walkSpeed, 1 / FastestSteps, FastestSteps)
+            : 1;
     }
 }

@@ -57,7 +57,8 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>Bears the views of the rewards.</summary>
     public ICanvasVisual? Visual { get; private set; }
 
-    private IEnumerable<RewardInfo> Looks => _rewardStates.Infos.SelectMany(static info => (IEnumerable<RewardInfo>)[info.Value.DefaultInfo, info.Value.XInfo]);
+    private IEnumerable<RewardInfo> Looks =>
+        _rewardStates.Infos.SelectMany(static info => (IEnumerable<RewardInfo>)[info.Value.DefaultInfo, info.Value.XInfo]);
 
     public void Initialize(Level level, ICanvasVisual visual)
     {

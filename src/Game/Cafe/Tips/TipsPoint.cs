@@ -68,8 +68,10 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
 
     private TipElement Begin()
     {
-        var template = LocalLevel?.TipPrefab ?? throw new InvalidOperationException($"{Object.Path} needs a level with a \"tipPrefab\".");
-        var element = PoolUtils.GetFromPool(template, Transform.Position, Quaternion.Identity, GameContainer.Instance.DefaultUiSpawnObjectsRoot);
+        var template = LocalLevel?.TipPrefab
+            ?? throw new InvalidOperationException($"{Object.Path} needs a level with a \"tipPrefab\".");
+        var element = PoolUtils.GetFromPool(
+            template, Transform.Position, Quaternion.Identity, GameContainer.Instance.DefaultUiSpawnObjectsRoot);
         element.OnClicked += Forget;
         element.OnFinished += Remove;
         element.Initialize(LocalLevel, this);

@@ -49,8 +49,12 @@ public abstract class IdleCharacterSaveData : StovanicSaveData
     [StovanicSave] public DateTime NextEntryDate { get; set; }
 }
 
-/// <summary>Lets a visitor come from time to time, who then waits for the player. The date of the next visit outlives the level and the game.</summary>
-public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector<T>, IIdleCharacterController where T : CharacterImpl
+/// <summary>
+/// Lets a visitor come from time to time, who then waits for the player. The date of the next visit outlives the level and the
+/// game.
+/// </summary>
+public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector<T>, IIdleCharacterController
+    where T : CharacterImpl
 {
     private IdleCharTimerType _timerType;
     private IdleCharacterSaveData _idleSaveData = null!;

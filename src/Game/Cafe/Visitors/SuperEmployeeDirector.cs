@@ -8,8 +8,8 @@ using Farmstead.Ui;
 namespace Farmstead.Cafe;
 
 /// <summary>
-/// Brings somebody who is very good at everything for as long as that help was given. The time counts from when the box is opened;
-/// afterwards the work in hand is still finished.
+/// Brings somebody who is very good at everything for as long as that help was given. The time counts from when the box is
+/// opened; afterwards the work in hand is still finished.
 /// </summary>
 public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImpl>
 {
@@ -27,7 +27,8 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
     private Routine? _autoOpenDelay;
 
     /// <summary>How many stations it could work at.</summary>
-    public int BuildStationsCount => _superCookZone.CookStations.Count(static station => station.State != StationState.Foundation);
+    public int BuildStationsCount =>
+        _superCookZone.CookStations.Count(static station => station.State != StationState.Foundation);
 
     private static SuperEmployeeProfitService Help => SuperEmployeeProfitService.Instance;
 

@@ -68,8 +68,12 @@ public sealed class DailyRewardBarUiController : Component, IScreenComponent
         var bar = _barController!;
         foreach (var chest in bar.Entities)
         {
-            var element = PoolUtils.GetFromPool(chest == bar.Entities[^1] ? _lastElementPrefab : _elementPrefab, _elementsRoot.Object);
-            element.Root.AnchoredPosition = element.Root.AnchoredPosition with { X = _elementsRoot.Area.Size.X / bar.MaxTarget * chest.Target };
+            var element = PoolUtils.GetFromPool(
+                chest == bar.Entities[^1] ? _lastElementPrefab : _elementPrefab, _elementsRoot.Object);
+            element.Root.AnchoredPosition = element.Root.AnchoredPosition with
+            {
+                X = _elementsRoot.Area.Size.X / bar.MaxTarget * chest.Target,
+            };
             element.Initialize(chest, VisualRoot);
             _uiElements.Add(element);
         }

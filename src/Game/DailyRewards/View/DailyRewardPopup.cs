@@ -35,7 +35,8 @@ public sealed class DailyRewardPopup : PopupBase
     public IReadOnlyList<DailyRewardUiElement> UIElements => _uiElements;
 
     /// <summary>The day that can be collected now.</summary>
-    public DailyRewardUiElement? ReadyElement => _uiElements.Find(static day => day.Entity.State.Value == DailyRewardState.ReadyToCollect);
+    public DailyRewardUiElement? ReadyElement =>
+        _uiElements.Find(static day => day.Entity.State.Value == DailyRewardState.ReadyToCollect);
 
     protected override void ShowImpl()
     {

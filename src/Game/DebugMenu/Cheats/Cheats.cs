@@ -13,7 +13,9 @@ public sealed class CheatDateImpl : CheatImpl
     public override void ActivateCheat() => CommonDateManager.Instance.AddDebugTime(_addTime.Time);
 }
 
-/// <summary>Makes the game one in which there is much to show: later, further on, and without lessons or offers that interrupt.</summary>
+/// <summary>
+/// Makes the game one in which there is much to show: later, further on, and without lessons or offers that interrupt.
+/// </summary>
 public sealed class TovraDemoCheatImpl : CheatImpl
 {
     /// <summary>More often than any offer is shown.</summary>

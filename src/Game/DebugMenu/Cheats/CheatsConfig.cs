@@ -19,7 +19,8 @@ public sealed class CheatsConfig : ConfigAsset, ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        foreach (var same in Cheats.GroupBy(static cheat => cheat.Key, StringComparer.OrdinalIgnoreCase).Where(static same => same.Count() > 1))
+        foreach (var same in Cheats.GroupBy(static cheat => cheat.Key, StringComparer.OrdinalIgnoreCase)
+            .Where(static same => same.Count() > 1))
             yield return $"{same.Count()} cheats have the code \"{same.Key}\".";
     }
 }

@@ -28,7 +28,9 @@ public sealed class CheatsManager : SingletonComponent<CheatsManager>
         if (!_cheats.TryGetValue(code, out cheat)) return false;
         _config.ActivateImpact.Impact();
         cheat.CheatConfig.ActivateCheat();
-        if (_config.HasAnalytics) AnalyticsManager.Instance.SendEvent("activate_cheat", new Dictionary<string, object> { ["name"] = cheat.AnalyticsKey });
+        if (_config.HasAnalytics)
+            AnalyticsManager.Instance.SendEvent(
+                "activate_cheat", new Dictionary<string, object> { ["name"] = cheat.AnalyticsKey });
         return true;
     }
 }

@@ -31,7 +31,8 @@ public abstract class ElementWithButton(string label) : ElementBase(label)
 }
 
 /// <summary>A row whose value somebody wants to know when it is applied.</summary>
-public abstract class ElementWithButton<T>(string label, Action<T>? applyCallback) : ElementWithButton(label) where T : IParsable<T>
+public abstract class ElementWithButton<T>(string label, Action<T>? applyCallback) : ElementWithButton(label)
+    where T : IParsable<T>
 {
     /// <summary>Numbers are understood with a point and with a comma.</summary>
     protected virtual string ParseValue(string text) => text;
@@ -40,13 +41,15 @@ public abstract class ElementWithButton<T>(string label, Action<T>? applyCallbac
 
     private void SendCallback(string text)
     {
-        if (!T.TryParse(ParseValue(text), StringUtils.EnglishCulture, out var value)) Log.Error($"Can't parse value \"{text}\" of {Label}");
+        if (!T.TryParse(ParseValue(text), StringUtils.EnglishCulture, out var value))
+            Log.Error($"Can't parse value \"{text}\" of {Label}");
         applyCallback?.Invoke(value!);
     }
 }
 
 /// <summary>A row with a value that can be written.</summary>
-public abstract class FieldElement<T>(string label, Action<T>? applyCallback, T defaultValue) : ElementWithButton<T>(label, applyCallback)
+public abstract class FieldElement<T>(string label, Action<T>? applyCallback, T defaultValue)
+    : ElementWithButton<T>(label, applyCallback)
     where T : IParsable<T>
 {
     public override void Bind(UiElementBase view)

@@ -31,7 +31,8 @@ public sealed class DoubleFieldElement(string label, Action<double>? applyCallba
     protected override string ParseValue(string text) => text.Replace(',', '.');
 }
 
-public sealed class StringFieldElement(string label, Action<string>? applyCallback) : FieldElement<string>(label, applyCallback, "")
+public sealed class StringFieldElement(string label, Action<string>? applyCallback)
+    : FieldElement<string>(label, applyCallback, "")
 {
     public override FeatureType FeatureType => FeatureType.StringField;
 }
@@ -100,7 +101,8 @@ public sealed class PerformanceElement(string label) : ElementBase(label)
 }
 
 /// <summary>Chooses a level to play.</summary>
-public sealed class LocationElement(string label, CommonLocationsSettings config, Action<CommonCreateLevelInfo, CommonLocationsSettings> createCallback)
+public sealed class LocationElement(
+    string label, CommonLocationsSettings config, Action<CommonCreateLevelInfo, CommonLocationsSettings> createCallback)
     : ElementWithButton(label)
 {
     public override FeatureType FeatureType => FeatureType.Location;
@@ -109,7 +111,9 @@ public sealed class LocationElement(string label, CommonLocationsSettings config
     {
         base.Bind(view);
         if (view is EnumUiElement list)
-            list.SetValues([.. config.TutorialLocationInfos.Concat(config.LocationInfos).SelectMany(static place => place.LevelInfos).Select(static level => level.Name)]);
+            list.SetValues(
+                [.. config.TutorialLocationInfos.Concat(config.LocationInfos).SelectMany(static place => place.LevelInfos).Select(
+                    static level => level.Name)]);
     }
 
     protected override void OnValueApplied()

@@ -27,7 +27,8 @@ public sealed class FPSCounter : Component
     [Authored(Own = true)] private TextUniversal _text = null!;
     [Authored(Own = true)] private FpsCounterManager _manager = null!;
 
-    protected override void OnUpdate() => _text.SetText(string.Create(StringUtils.EnglishCulture, $"{_manager.CurrentFps} fps"), false);
+    protected override void OnUpdate() =>
+        _text.SetText(string.Create(StringUtils.EnglishCulture, $"{_manager.CurrentFps} fps"), false);
 }
 
 /// <summary>Remembers the slowest moment of each second while it is switched on, and writes them into the log once.</summary>

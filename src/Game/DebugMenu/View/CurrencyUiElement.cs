@@ -34,7 +34,8 @@ public sealed class CurrencyUiElement : UiElementBase
         }
         this.Hear(_addMaxValueButton, () => Set(double.MaxValue));
         this.Hear(_clearValueButton, () => Set(0));
-        this.Hear(_addValueButton, () => Read(_addValueInputField, value => handler.AddResource(value, MarketingManager.ChangeInfo)));
+        this.Hear(
+            _addValueButton, () => Read(_addValueInputField, value => handler.AddResource(value, MarketingManager.ChangeInfo)));
         this.Hear(_setValueButton, () => Read(_setValueInputField, Set));
         if (handler is IComplexHandler complex)
         {
@@ -47,7 +48,8 @@ public sealed class CurrencyUiElement : UiElementBase
     private static void Read(InputField field, Action<double> use)
     {
         var text = field.Value.Replace(',', '.');
-        if (double.TryParse(text, NumberStyles.Float, StringUtils.EnglishCulture, out var value) && double.IsFinite(value)) use(value);
+        if (double.TryParse(text, NumberStyles.Float, StringUtils.EnglishCulture, out var value) && double.IsFinite(value))
+            use(value);
         else Log.Error($"\"{field.Value}\" is no amount.");
     }
 

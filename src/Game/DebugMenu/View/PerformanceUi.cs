@@ -38,7 +38,8 @@ public sealed class PerformanceUi : UiElementBase
 
     private void SetFrameRate()
     {
-        if (int.TryParse(_fpsField.Value, NumberStyles.None, StringUtils.EnglishCulture, out var rate)) Application.TargetFrameRate = rate;
+        if (int.TryParse(_fpsField.Value, NumberStyles.None, StringUtils.EnglishCulture, out var rate))
+            Application.TargetFrameRate = rate;
         else Log.Error($"\"{_fpsField.Value}\" is no number of frames.");
     }
 }

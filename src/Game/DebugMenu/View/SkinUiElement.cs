@@ -14,7 +14,8 @@ public sealed class SkinUiElement : UiElementBase
 
     public void Initialize(ISkinHandler handler)
     {
-        _skinSelect.Add(handler.AvailableSkinsRewards.Values.Select(static skin => new DropdownOption { Text = skin.FileName, Sprite = skin.Sprite }));
+        _skinSelect.Add(handler.AvailableSkinsRewards.Values.Select(
+            static skin => new DropdownOption { Text = skin.FileName, Sprite = skin.Sprite }));
         this.Hear(_addAllButton, handler.AddAll);
         this.Hear(_unlockAllButton, handler.UnlockAll);
         this.Hear(_clearAllButton, handler.ReturnSkinsToDefault);
@@ -22,5 +23,6 @@ public sealed class SkinUiElement : UiElementBase
     }
 
     private void AddSelected(ISkinHandler handler) =>
-        handler.AvailableSkinsRewards.Values.FirstOrDefault(skin => skin.FileName == _skinSelect.ValueText)?.LockedData.Collect(MarketingManager.ChangeInfo);
+        handler.AvailableSkinsRewards.Values.FirstOrDefault(
+            skin => skin.FileName == _skinSelect.ValueText)?.LockedData.Collect(MarketingManager.ChangeInfo);
 }

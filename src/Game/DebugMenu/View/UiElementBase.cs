@@ -57,7 +57,8 @@ public sealed class EnumUiElement : UiElementWithButton
         set { }
     }
 
-    public void SetValues(IEnumerable<string> values) => _dropdown.Add(values.Select(static value => new DropdownOption { Text = value }));
+    public void SetValues(IEnumerable<string> values) =>
+        _dropdown.Add(values.Select(static value => new DropdownOption { Text = value }));
 }
 
 /// <summary>A switch, which is applied as soon as it is turned.</summary>

@@ -16,7 +16,9 @@ public sealed class AvailableBonus(BonusConfig config, float time)
     public float TimerRatio => TimeLeft.Value / time;
 }
 
-/// <summary>Offers the player one bonus after the other, as soon as somebody lets it begin. In the game nobody does yet.</summary>
+/// <summary>
+/// Offers the player one bonus after the other, as soon as somebody lets it begin. In the game nobody does yet.
+/// </summary>
 public sealed class BonusManager : Singleton<BonusManager>
 {
     private readonly Queue<BonusConfig> _sequence = [];
@@ -66,7 +68,8 @@ public sealed class BonusManager : Singleton<BonusManager>
         }
         SaveData.SequenceBonuses.Remove(next.Key);
         var number = SaveData.ShowedBonusCount++;
-        AvailableBonus.Value = new AvailableBonus(next, number < config.StartBonuses.Count ? config.StartBonuses[number].PrepareTime : TakeDelay(config));
+        AvailableBonus.Value = new AvailableBonus(
+            next, number < config.StartBonuses.Count ? config.StartBonuses[number].PrepareTime : TakeDelay(config));
     }
 
     private void CountDown()

@@ -15,7 +15,8 @@ public sealed class BonusUiController : Component, IScreenComponent
 
     public void Show()
     {
-        if (VisualRoot.ShowData is LevelScreenShowInfo info) this.Follow(info.BonusManager.AvailableBonus, bonus => SetBonus(bonus, info));
+        if (VisualRoot.ShowData is LevelScreenShowInfo info)
+            this.Follow(info.BonusManager.AvailableBonus, bonus => SetBonus(bonus, info));
     }
 
     public void Hide() => ReturnElement();

@@ -15,13 +15,16 @@ public sealed class BoosterManagerConfig : ConfigAsset
     [Authored] public ForeverBoosterConfig ForeverInfo { get; private set; } = new();
 
     /// <summary>Started on the main screen.</summary>
-    [Authored] public IngameBoosterConfig InGameBoosterInfo { get; private set; } = new() { Impl = new InGameBoosterConfigImpl() };
+    [Authored] public IngameBoosterConfig InGameBoosterInfo { get; private set; } =
+        new() { Impl = new InGameBoosterConfigImpl() };
 
     /// <summary>Bought in the shop.</summary>
-    [Authored] public SimpleTimeBoosterConfig SmallBoosterInfo { get; private set; } = new() { Impl = new SmallBoosterConfigImpl() };
+    [Authored] public SimpleTimeBoosterConfig SmallBoosterInfo { get; private set; } =
+        new() { Impl = new SmallBoosterConfigImpl() };
 
     /// <summary>Bought in the shop.</summary>
-    [Authored] public SimpleTimeBoosterConfig LargeBoosterInfo { get; private set; } = new() { Impl = new LargeBoosterConfigImpl() };
+    [Authored] public SimpleTimeBoosterConfig LargeBoosterInfo { get; private set; } =
+        new() { Impl = new LargeBoosterConfigImpl() };
 }
 
 /// <summary>One boost.</summary>

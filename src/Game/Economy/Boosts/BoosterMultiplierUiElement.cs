@@ -25,7 +25,9 @@ public sealed class BoosterMultiplierUiElement : Component, IScreenComponent
     private void Refresh()
     {
         var isBoosted = _profit.Value > 1;
-        if (isBoosted) _multiplierText.SetText(_multiplierFormat, StringUtils.FloatingToString(_profit.Value, IncomeBoosterController.BoosterTextAmount));
+        if (isBoosted)
+            _multiplierText.SetText(
+                _multiplierFormat, StringUtils.FloatingToString(_profit.Value, IncomeBoosterController.BoosterTextAmount));
         _switchable.SwitchActivity(isBoosted);
     }
 }

@@ -4,7 +4,8 @@ using Farmstead.Life;
 namespace Farmstead.Economy;
 
 /// <summary>The boost that players keep, or have on trial.</summary>
-public sealed class ForeverBoosterController(IncomeBoosterController controller, ForeverBoosterConfig config) : BoosterControllerBase(controller)
+public sealed class ForeverBoosterController(IncomeBoosterController controller, ForeverBoosterConfig config)
+    : BoosterControllerBase(controller)
 {
     public const string ForeverKey = "forever";
 

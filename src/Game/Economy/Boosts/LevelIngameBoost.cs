@@ -4,7 +4,9 @@ using Farmstead.Levels;
 
 namespace Farmstead.Economy;
 
-/// <summary>Greets a boost that begins: a glow that starts at the player's figure and runs over everybody who works here.</summary>
+/// <summary>
+/// Greets a boost that begins: a glow that starts at the player's figure and runs over everybody who works here.
+/// </summary>
 public sealed class LevelIngameBoost : LevelController
 {
     /// <summary>How far it runs, in units of the level a second.</summary>

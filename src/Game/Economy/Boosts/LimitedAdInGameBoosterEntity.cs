@@ -45,7 +45,8 @@ public sealed class LimitedAdInGameBoosterEntity(InGameBoosterController control
 
     private void RefreshLockTimer()
     {
-        var end = _dateManager.LimitWait(SaveData.LimitedLockFinishDate.Value, InGameController.InGameConfig.ResetTimeLimited.Time);
+        var end = _dateManager.LimitWait(
+            SaveData.LimitedLockFinishDate.Value, InGameController.InGameConfig.ResetTimeLimited.Time);
         SaveData.LimitedLockFinishDate.Value = end;
         LockTimer.Value = end > _dateManager.Now ? end - _dateManager.Now : TimeSpan.Zero;
     }

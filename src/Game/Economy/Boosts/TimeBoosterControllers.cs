@@ -3,7 +3,8 @@ using Farmstead.Core;
 namespace Farmstead.Economy;
 
 /// <summary>A boost that runs for a time, which every purchase makes longer.</summary>
-public abstract class TimeBoosterControllerBase(IncomeBoosterController controller, TimeBoosterConfig config) : BoosterControllerBase(controller)
+public abstract class TimeBoosterControllerBase(IncomeBoosterController controller, TimeBoosterConfig config)
+    : BoosterControllerBase(controller)
 {
     /// <summary>Time was added, though nobody has looked at the clock yet.</summary>
     public event Action? OnPurchased;

@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Economy;
 
-/// <summary>One characteristic of the player, summed from all contributions, and how a change that is only tried on would show.</summary>
+/// <summary>
+/// One characteristic of the player, summed from all contributions, and how a change that is only tried on would show.
+/// </summary>
 public sealed class CurrentPlayerCharacteristicsInfo(PlayerCharacteristicsConfigEntity config)
 {
     private readonly FloatValuesList _valuesList = new();
@@ -42,7 +44,9 @@ public sealed class CurrentPlayerCharacteristicsInfo(PlayerCharacteristicsConfig
     public float GetValueForKey(string key) => _valuesList.TryGetValue(key, out var value) ? value : 0;
 }
 
-/// <summary>What the player can do, from all that they wear and carry. Nothing of it is kept: whoever adds to it does so at each start.</summary>
+/// <summary>
+/// What the player can do, from all that they wear and carry. Nothing of it is kept: whoever adds to it does so at each start.
+/// </summary>
 public sealed class PlayerCharacteristicsManager
 {
     private readonly Dictionary<PlayerCharacteristicsType, CurrentPlayerCharacteristicsInfo> _characteristics = [];
@@ -57,14 +61,17 @@ public sealed class PlayerCharacteristicsManager
     }
 
     /// <summary>In the order in which they are shown.</summary>
-    public IReadOnlyDictionary<PlayerCharacteristicsType, CurrentPlayerCharacteristicsInfo> PlayerCharacteristics => _characteristics;
+    public IReadOnlyDictionary<PlayerCharacteristicsType, CurrentPlayerCharacteristicsInfo> PlayerCharacteristics =>
+        _characteristics;
 
     /// <summary>What counts, at most the characteristic's greatest value.</summary>
     public float ValueForType(PlayerCharacteristicsType type) => _characteristics[type].ClampedValue;
 
-    public void SetPartCharacteristics(PlayerCharacteristicsInfo info) => _characteristics[info.Type].SetValueForKey(info.Id.Key, info.Value);
+    public void SetPartCharacteristics(PlayerCharacteristicsInfo info) =>
+        _characteristics[info.Type].SetValueForKey(info.Id.Key, info.Value);
 
-    public void RemovePartCharacteristics(string key, PlayerCharacteristicsType type) => _characteristics[type].SetValueForKey(key, 0);
+    public void RemovePartCharacteristics(string key, PlayerCharacteristicsType type) =>
+        _characteristics[type].SetValueForKey(key, 0);
 
     /// <summary>Shows how it would be with these contributions in place of those that there are.</summary>
     public void AddListTemporary(IEnumerable<PlayerCharacteristicsInfo> infos)

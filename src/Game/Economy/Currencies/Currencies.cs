@@ -34,13 +34,17 @@ public sealed class LevelCurrencyHandler : ComplexCurrencyHandler<LevelCurrencyH
 public sealed class AdSkipHandler() : SavedCurrencyHandler<AdSkipHandler, AdSkipCurrencySaveData>("AdSkip");
 
 /// <summary>Earned by daily missions.</summary>
-public sealed class DailyMissionsCurrencyHandler() : SavedCurrencyHandler<DailyMissionsCurrencyHandler, DailyMissionsCurrencySaveData>("DailyMissionsCurrency");
+public sealed class DailyMissionsCurrencyHandler()
+    : SavedCurrencyHandler<DailyMissionsCurrencyHandler, DailyMissionsCurrencySaveData>("DailyMissionsCurrency");
 
 /// <summary>Earned in races against other farms.</summary>
-public sealed class RegularFishingCurrencyHandler() : SavedCurrencyHandler<RegularFishingCurrencyHandler, RegularFishingCurrencySaveData>("Fishing_Regular");
+public sealed class RegularFishingCurrencyHandler()
+    : SavedCurrencyHandler<RegularFishingCurrencyHandler, RegularFishingCurrencySaveData>("Fishing_Regular");
 
 /// <summary>The money of the missions marathon's own level.</summary>
-public sealed class MarathonCurrencyHandler() : SavedCurrencyHandler<MarathonCurrencyHandler, MarathonCurrencySaveData>("MissionsMarathon");
+public sealed class MarathonCurrencyHandler()
+    : SavedCurrencyHandler<MarathonCurrencyHandler, MarathonCurrencySaveData>("MissionsMarathon");
 
 /// <summary>Improves barn cards.</summary>
-public sealed class BarnUpgradeCurrencyHandler() : SavedCurrencyHandler<BarnUpgradeCurrencyHandler, BarnUpgradeCurrencySaveData>("BarnUpgradeCurrency");
+public sealed class BarnUpgradeCurrencyHandler()
+    : SavedCurrencyHandler<BarnUpgradeCurrencyHandler, BarnUpgradeCurrencySaveData>("BarnUpgradeCurrency");

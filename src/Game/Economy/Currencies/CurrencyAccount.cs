@@ -40,7 +40,8 @@ internal sealed class CurrencyAccount : IAnalyticsGlobalExt
     public void Report(double change, ResourceChangeInfo changeInfo, Action<Dictionary<string, object>>? fillEvent = null) =>
         Report(Config.ChangeAnalyticsName, change, changeInfo, fillEvent);
 
-    public void Report(string eventName, double change, ResourceChangeInfo changeInfo, Action<Dictionary<string, object>>? fillEvent)
+    public void Report(
+        string eventName, double change, ResourceChangeInfo changeInfo, Action<Dictionary<string, object>>? fillEvent)
     {
         if (eventName.Length == 0) return;
         _analyticsParams.Clear();

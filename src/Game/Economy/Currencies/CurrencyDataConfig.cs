@@ -4,7 +4,9 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Economy;
 
-/// <summary>A currency: its start balance, its reward, and how the statistics call it. The game finds it by a part of its name.</summary>
+/// <summary>
+/// A currency: its start balance, its reward, and how the statistics call it. The game finds it by a part of its name.
+/// </summary>
 public sealed class CurrencyDataConfig : ConfigAsset
 {
     [Authored] private List<CurrencyDataExt> _exts = [];

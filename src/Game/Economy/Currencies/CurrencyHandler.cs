@@ -7,7 +7,8 @@ namespace Farmstead.Economy;
 /// A currency of the player. It stores whatever a change results in, also less than nothing: only paying asks whether there is
 /// enough.
 /// </summary>
-public abstract class CurrencyHandler<TSelf> : ResourceHandler<TSelf, double>, ICurrencyHandler, ISpendImplementation, IConditionController
+public abstract class CurrencyHandler<TSelf>
+    : ResourceHandler<TSelf, double>, ICurrencyHandler, ISpendImplementation, IConditionController
     where TSelf : CurrencyHandler<TSelf>, new()
 {
     private CurrencyAccount _account = null!;
@@ -38,7 +39,8 @@ public abstract class CurrencyHandler<TSelf> : ResourceHandler<TSelf, double>, I
 
     public override void Initialize()
     {
-        _account = new CurrencyAccount(SaveDataImpl, GameConfigsProvider.Instance.GetOwnConfig<CurrencyDataConfig>(DataConfigKey));
+        _account = new CurrencyAccount(
+            SaveDataImpl, GameConfigsProvider.Instance.GetOwnConfig<CurrencyDataConfig>(DataConfigKey));
         base.Initialize();
     }
 

@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Economy;
 
-/// <summary>A currency of which there are several alike, such as the tickets of each festival: its owner makes and keeps it.</summary>
+/// <summary>
+/// A currency of which there are several alike, such as the tickets of each festival: its owner makes and keeps it.
+/// </summary>
 public class RuntimeCurrencyHandler : RuntimeResourceHandler<double>, ICurrencyHandler, ISpendImplementation, IConditionController
 {
     private readonly CurrencyAccount _account;

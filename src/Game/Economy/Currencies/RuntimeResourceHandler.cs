@@ -2,7 +2,9 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Economy;
 
-/// <summary>The same as <see cref="ResourceHandler{TSelf,TData}"/>, for stores of which there are several: their owner keeps them.</summary>
+/// <summary>
+/// The same as <see cref="ResourceHandler{TSelf,TData}"/>, for stores of which there are several: their owner keeps them.
+/// </summary>
 public abstract class RuntimeResourceHandler<TData> : IResourceHandler<TData>, IRefreshableHandler, IHandler
 {
     private bool _canHandlerRefresh = true;

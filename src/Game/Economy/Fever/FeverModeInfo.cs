@@ -76,7 +76,9 @@ public sealed class FeverModeInfo(FeverModeSettings settings)
         AllowActivation = false;
         settings.ActivateImpact.Impact();
         settings.TrySaveActivationCount(--ActivationCountLeft);
-        ActivationTimer = settings.DurationUpdateType == TimeUpdateType.Unscaled ? new UnscaledTimer(settings.FeverDuration) : new Services.Timer(settings.FeverDuration);
+        ActivationTimer = settings.DurationUpdateType == TimeUpdateType.Unscaled
+            ? new UnscaledTimer(settings.FeverDuration)
+            : new Services.Timer(settings.FeverDuration);
         ActivationTimer.OnComplete += Finish;
         ActivationTimer.Start();
         OnActivated.Invoke();

@@ -45,7 +45,8 @@ public sealed class FeverModeSettings : ConfigAsset
     /// <summary>Under which is kept how often it can still be had; left out, every start begins anew.</summary>
     [Authored] public string SaveKey { get; private set; } = "";
 
-    public int InitializeActivationCount => SaveKey.Length == 0 ? MaxActivationCount : Counts.GetValueOrDefault(SaveKey, MaxActivationCount);
+    public int InitializeActivationCount =>
+        SaveKey.Length == 0 ? MaxActivationCount : Counts.GetValueOrDefault(SaveKey, MaxActivationCount);
 
     private static Dictionary<string, int> Counts => StovanicSave.Instance.GetData<FeverModeSettingsSaveData>()!.ActivationCount;
 

@@ -34,7 +34,8 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
     public IdleController(IdleConfig config)
     {
         _config = config;
-        foreach (var card in config.IdleCardConfigs) _models.Add(new IdleProgressionUiModel(card.Name, card.CardIcon, card.DisabledCardIcon, Buy));
+        foreach (var card in config.IdleCardConfigs)
+            _models.Add(new IdleProgressionUiModel(card.Name, card.CardIcon, card.DisabledCardIcon, Buy));
         _lastUpgraded = _models.FirstOrDefault();
         Purse.OnUpdateBalanceEvent += Refresh;
         this.AtEnd(() => Purse.OnUpdateBalanceEvent -= Refresh);
@@ -72,7 +73,9 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
     public void CheckIdlePopup()
     {
         var income = CalculatePassiveIncome();
-        if (income > 0) ScreensManager.Instance.ShowPopup<IdlePopUp>(_config.IncomePopup, new IdlePopupShowInfo { Controller = this, Income = income });
+        if (income > 0)
+            ScreensManager.Instance.ShowPopup<IdlePopUp>(
+                _config.IncomePopup, new IdlePopupShowInfo { Controller = this, Income = income });
     }
 
     internal void Collect(int income)
@@ -90,7 +93,9 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
         var level = GetIdleLevel(card.IdleType);
         var isMax = card.IsMaxLevel(level);
         model.Price = isMax ? 0 : card.NextPrice(level);
-        model.State = isMax ? IdleProgressionCardState.LockedMax : Purse.CanSpendValue(model.Price) ? IdleProgressionCardState.Unlocked : IdleProgressionCardState.Locked;
+        model.State = isMax ? IdleProgressionCardState.LockedMax
+            : Purse.CanSpendValue(model.Price) ? IdleProgressionCardState.Unlocked
+            : IdleProgressionCardState.Locked;
         model.LevelText = new IdleCardText(_config.LevelFormatText, (level + 1).ToString(StringUtils.EnglishCulture));
         model.ValueText = new IdleCardText("{0}", StringUtils.FloatingToString(card.Modificator(level)));
         model.PriceText = new IdleCardText(isMax ? "MAX" : "{0}", StringUtils.BigNumberToString(model.Price));
@@ -98,7 +103,9 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
 
     private void OfferFreeCard()
     {
-        if (Now - _lastFreeCard <= TimeSpan.FromSeconds(_config.TimeBetweenFreeCards) || !AdvertisementManager.Instance.IsVideoAdAvailable.Value) return;
+        if (Now - _lastFreeCard <= TimeSpan.FromSeconds(_config.TimeBetweenFreeCards)
+            || !AdvertisementManager.Instance.IsVideoAdAvailable.Value)
+            return;
         var locked = _models.FindAll(static model => model.State == IdleProgressionCardState.Locked);
         if (locked.Count == 0) return;
         var free = _lastUpgraded is { } last && locked.Contains(last) ? last : locked[0];

@@ -13,7 +13,9 @@ public interface IOfflineController
 {
     double OfflineIncomeInMinute { get; }
 
-    /// <summary>The player is between two places. Nothing is paid there; the next reward pays for that time away as well.</summary>
+    /// <summary>
+    /// The player is between two places. Nothing is paid there; the next reward pays for that time away as well.
+    /// </summary>
     bool IsTravelling => false;
 }
 

@@ -86,7 +86,8 @@ public sealed class OfflineRewardPopup : PopupBase
         reward.Value *= multiplier;
         if (_collectType == OfflineRewardCollectType.Default) reward.Collect(changeInfo);
         else reward.TryPlayAnimation(
-            new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo), CurrencyAnimationSpawnInfo.Default with { SpawnPosition = _collectSpawnPoint.Position });
+            new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo),
+            CurrencyAnimationSpawnInfo.Default with { SpawnPosition = _collectSpawnPoint.Position });
         OnCollected?.Invoke();
         ClosePopup();
     }

@@ -41,7 +41,8 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
         _progressImage.Amount = info.MinutesOffline / longest;
     }
 
-    private static string Write(float minutes, TimeVisualizeInfo format) => TimeSpanUtils.TimeToString(TimeSpan.FromMinutes(minutes), format);
+    private static string Write(float minutes, TimeVisualizeInfo format) =>
+        TimeSpanUtils.TimeToString(TimeSpan.FromMinutes(minutes), format);
 }
 
 /// <summary>Shows what makes the farm earn more while nobody plays.</summary>

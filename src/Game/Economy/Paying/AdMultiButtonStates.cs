@@ -84,7 +84,8 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
     protected override void ButtonClickedImpl()
     {
         Main.StartProcess();
-        Tickets.TrySpendValue(new SpendInfo(isPaid => Main.InvokeFullCallback(isPaid, AnalyticsPrefix), _adSkipValue, Main.ChangeInfo));
+        Tickets.TrySpendValue(
+            new SpendInfo(isPaid => Main.InvokeFullCallback(isPaid, AnalyticsPrefix), _adSkipValue, Main.ChangeInfo));
     }
 
     private void RefreshState()

@@ -3,7 +3,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>One face of a <see cref="MultiStateUiController"/>, and what pressing it does. It follows values while it is shown.</summary>
+/// <summary>
+/// One face of a <see cref="MultiStateUiController"/>, and what pressing it does. It follows values while it is shown.
+/// </summary>
 public abstract class MultiButtonStateComponent : Component, IFollower
 {
     /// <summary>On while this face is shown.</summary>

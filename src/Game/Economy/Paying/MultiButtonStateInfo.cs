@@ -12,7 +12,8 @@ public abstract class MultiButtonStateInfo
 
     public virtual void InitializeSelfState(MultiStateUiController controller) { }
 
-    public void ActivateSelfState(MultiStateUiController controller) => controller.SetSpecificState(MultiStateComponent(controller));
+    public void ActivateSelfState(MultiStateUiController controller) =>
+        controller.SetSpecificState(MultiStateComponent(controller));
 
     public void FullInitState(MultiStateUiController controller)
     {
@@ -55,7 +56,8 @@ public sealed class SpendMultiStateInfo : MultiButtonStateInfo
 
     public override MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller) => controller.SpendImpl;
 
-    public override void InitializeSelfState(MultiStateUiController controller) => controller.SpendImpl?.SetSpendInfo(_spendInfo, false);
+    public override void InitializeSelfState(MultiStateUiController controller) =>
+        controller.SpendImpl?.SetSpendInfo(_spendInfo, false);
 }
 
 /// <summary>Rewards, and what the player does for them.</summary>

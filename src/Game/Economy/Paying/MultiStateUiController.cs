@@ -19,8 +19,8 @@ public static class MultiStateFollowing
 }
 
 /// <summary>
-/// One button with several faces, of which one is shown: pay a price, watch an advert, take it for free. Its owner chooses the face,
-/// hears how it went, and gives the player what was paid for.
+/// One button with several faces, of which one is shown: pay a price, watch an advert, take it for free. Its owner chooses the
+/// face, hears how it went, and gives the player what was paid for.
 /// </summary>
 public sealed class MultiStateUiController : Component, IScreenComponent
 {
@@ -106,7 +106,9 @@ public sealed class MultiStateUiController : Component, IScreenComponent
         foreach (var state in _components) state.Dispose();
     }
 
-    /// <summary>Shows a face. With none there is nothing to press, though the last one is still seen while its window closes.</summary>
+    /// <summary>
+    /// Shows a face. With none there is nothing to press, though the last one is still seen while its window closes.
+    /// </summary>
     public void SetSpecificState(MultiButtonStateComponent? state)
     {
         TryInitialize();
@@ -126,7 +128,8 @@ public sealed class MultiStateUiController : Component, IScreenComponent
 
     public void SetSpecificState<T>() where T : MultiButtonStateComponent => SetSpecificState(Find<T>());
 
-    public bool TryGetState<T>([NotNullWhen(true)] out T? state) where T : MultiButtonStateComponent => (state = Find<T>()) is not null;
+    public bool TryGetState<T>([NotNullWhen(true)] out T? state) where T : MultiButtonStateComponent =>
+        (state = Find<T>()) is not null;
 
     public void StartProcess() => OnStartProcessEvent?.Invoke();
 

@@ -28,7 +28,8 @@ public abstract class FailSpendButtonExt : SpendButtonExt
     {
         base.FailSpend(target);
         if (SpendComponent.SpendSettings?.Implementation is not { } payer) return;
-        if (_additionalTargetSpends.Prepend(_targetSpend).Any(spend => IsSame(payer, spend.Implementation))) TargetFailSpendImpl(target);
+        if (_additionalTargetSpends.Prepend(_targetSpend).Any(spend => IsSame(payer, spend.Implementation)))
+            TargetFailSpendImpl(target);
     }
 
     protected abstract void TargetFailSpendImpl(double target);
@@ -54,7 +55,8 @@ public sealed class OnlySettingsSwitcherSpendButtonExt : SpendButtonExt
         SpendComponent.OnStateRefreshed -= Refresh;
     }
 
-    private void Refresh() => _switchable.SwitchActivity(SpendComponent.CanSpend.GetValue(SpendMultiButtonStateComponent.SpendKey));
+    private void Refresh() =>
+        _switchable.SwitchActivity(SpendComponent.CanSpend.GetValue(SpendMultiButtonStateComponent.SpendKey));
 }
 
 /// <summary>Says that it costs nothing.</summary>

@@ -1,6 +1,8 @@
 namespace Farmstead.Economy;
 
-/// <summary>Lets several prices pay the same amount each. It has paid when all of them have; else they get their money back.</summary>
+/// <summary>
+/// Lets several prices pay the same amount each. It has paid when all of them have; else they get their money back.
+/// </summary>
 public sealed class GroupSpendImplementation : ISpendImplementation
 {
     public GroupSpendImplementation(IReadOnlyList<SpendSettingsBase> settings)

@@ -230,7 +230,8 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
         WorkerInstantChance_Main.WriteValue(AllWorkersKey, CookAllInstantKey, CookInstantAllChance.Value);
     }
 
-    private void RefreshInvestorValue() => InvestorBasicValue.Value = ComplexIncome.Value * Config.InvestorConfig.ComplexCoefficient;
+    private void RefreshInvestorValue() =>
+        InvestorBasicValue.Value = ComplexIncome.Value * Config.InvestorConfig.ComplexCoefficient;
 
     private void CreateChannels()
     {

@@ -4,7 +4,9 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Economy;
 
-/// <summary>A bonus to a channel as a reward. Channels are not saved: whoever has given it gives it again after a start.</summary>
+/// <summary>
+/// A bonus to a channel as a reward. Channels are not saved: whoever has given it gives it again after a start.
+/// </summary>
 public sealed class ProfitServiceReward : RewardSO
 {
     /// <summary>The channel.</summary>
@@ -18,7 +20,8 @@ public sealed class ProfitServiceReward : RewardSO
     public override IHandler BaseHandler => TryGetChannel(out var channel) ? channel : ProfitService.Instance;
 
     /// <summary>The player has it now.</summary>
-    public bool IsActive => TryGetChannel(out var channel) && channel.TryGetValue(Key, out var bonus) && !MathUtils.IsEquals(bonus, 0);
+    public bool IsActive =>
+        TryGetChannel(out var channel) && channel.TryGetValue(Key, out var bonus) && !MathUtils.IsEquals(bonus, 0);
 
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) => Write((float)value);
 

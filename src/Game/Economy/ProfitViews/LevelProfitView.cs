@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Economy;
 
-/// <summary>Shows one of the numbers that upgrades, clothes and boosts change. What it shows of it is up to its extensions.</summary>
+/// <summary>
+/// Shows one of the numbers that upgrades, clothes and boosts change. What it shows of it is up to its extensions.
+/// </summary>
 public sealed class LevelProfitView : Component
 {
     [Authored] private List<LevelProfitViewExt> _exts1 = [];
@@ -32,7 +34,8 @@ public sealed class LevelProfitView : Component
 
     private ExtController<LevelProfitViewExt> CreateExts()
     {
-        _exts = new ExtController<LevelProfitViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _exts = new ExtController<LevelProfitViewExt>(
+            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
         _exts.AddExts(_exts1);
         _exts.AddExts(_exts2);
         _exts.AddExts(_exts3);

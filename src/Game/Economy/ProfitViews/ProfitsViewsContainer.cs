@@ -84,7 +84,8 @@ public sealed class ProfitsViewsContainer : Component
 
     private ExtController<ProfitsViewsContainerExt> CreateExts()
     {
-        _exts = new ExtController<ProfitsViewsContainerExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _exts = new ExtController<ProfitsViewsContainerExt>(
+            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
         _exts.AddExts(_exts1);
         _exts.Create();
         return _exts;

@@ -12,7 +12,8 @@ public sealed class CommonProgressionController
 
     public CommonProgressionController(ProgressionConfigImpl impl) : this(new CommonProgressionSetup(impl)) { }
 
-    public CommonProgressionController(CommonProgressionSetup settings) : this(new CommonProgressionInitInfo(settings, settings.MaxLevel)) { }
+    public CommonProgressionController(
+        CommonProgressionSetup settings) : this(new CommonProgressionInitInfo(settings, settings.MaxLevel)) { }
 
     public CommonProgressionController(CommonProgressionInitInfo info)
     {

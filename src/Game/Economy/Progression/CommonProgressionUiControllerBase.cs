@@ -94,7 +94,8 @@ public class CommonProgressionUiControllerBase : Component
     public void RefreshValue(float value, bool isAnimated)
     {
         Stop();
-        if (!isAnimated || _currentFillBar is null || !Object.ActiveInHierarchy || MathUtils.IsEquals(CurrentValue.Value, value, Accuracy))
+        if (!isAnimated || _currentFillBar is null || !Object.ActiveInHierarchy
+            || MathUtils.IsEquals(CurrentValue.Value, value, Accuracy))
         {
             Apply(value);
             return;
@@ -111,7 +112,8 @@ public class CommonProgressionUiControllerBase : Component
 
     private ExtController<CommonProgressionUiExt> CreateExts()
     {
-        var exts = new ExtController<CommonProgressionUiExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        var exts = new ExtController<CommonProgressionUiExt>(
+            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
         exts.AddExts(_exts);
         exts.Create();
         return exts;

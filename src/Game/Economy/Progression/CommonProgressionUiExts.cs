@@ -26,7 +26,8 @@ public sealed class CurrentLevelTextProgressionUiExt : CommonProgressionUiExt
     [Authored] private string _currentLevelTextFormat = "{0}";
     [Authored] private TextUniversal _currentLevelText = null!;
 
-    public override void RefreshForLevel(int level, float experience) => _currentLevelText.SetText(_currentLevelTextFormat, level + 1);
+    public override void RefreshForLevel(int level, float experience) =>
+        _currentLevelText.SetText(_currentLevelTextFormat, level + 1);
 }
 
 /// <summary>Writes the number of the next level alone.</summary>
@@ -81,7 +82,9 @@ public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
         var start = isWhole ? 0 : range.Min;
         var end = (double)(range.Max - start);
         _rangeText.SetText(_rangeFormat, experience - start,
-            _rangeAmountNumbers < 0 ? StringUtils.BigNumberToString(end) : StringUtils.BigNumberToString(end, _rangeAmountNumbers));
+            _rangeAmountNumbers < 0
+                ? StringUtils.BigNumberToString(end)
+                : StringUtils.BigNumberToString(end, _rangeAmountNumbers));
     }
 }
 

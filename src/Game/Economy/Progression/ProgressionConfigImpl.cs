@@ -12,9 +12,11 @@ public abstract class ProgressionConfigImpl
     /// <summary>The last level of a curve over levels.</summary>
     protected static int LastLevel(Curve curve) => (int)MathF.Round(curve.End);
 
-    protected static Curve ByLevel(IReadOnlyList<float> starts) => new(starts.Select(static (start, level) => new CurveKey(level, start)));
+    protected static Curve ByLevel(IReadOnlyList<float> starts) =>
+        new(starts.Select(static (start, level) => new CurveKey(level, start)));
 
-    protected static Curve ByExp(IReadOnlyList<float> starts) => new(starts.Select(static (start, level) => new CurveKey(start, level)));
+    protected static Curve ByExp(IReadOnlyList<float> starts) =>
+        new(starts.Select(static (start, level) => new CurveKey(start, level)));
 
     protected static float[] SumUp(IEnumerable<float> steps)
     {
@@ -32,7 +34,8 @@ public sealed class NextLevelConfigImpl : ProgressionConfigImpl
 
     public override Curve CalculateLvlForExp => ByExp(Starts);
 
-    private float[] Starts => SumUp(Enumerable.Range(0, LastLevel(_expForNextLvl) + 1).Select(level => _expForNextLvl.Evaluate(level)));
+    private float[] Starts =>
+        SumUp(Enumerable.Range(0, LastLevel(_expForNextLvl) + 1).Select(level => _expForNextLvl.Evaluate(level)));
 }
 
 /// <summary>A list of what each level takes on top of the one before.</summary>

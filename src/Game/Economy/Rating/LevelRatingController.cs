@@ -35,7 +35,8 @@ public sealed class LevelRatingController : LevelController
     public void ShowPopup()
     {
         if (_popupLink is not null)
-            ScreensManager.Instance.ShowPopup<ProfitRatingPopup>(_popupLink, new ProfitRatingPopupShowInfo { RatingController = this });
+            ScreensManager.Instance.ShowPopup<ProfitRatingPopup>(
+                _popupLink, new ProfitRatingPopupShowInfo { RatingController = this });
     }
 
     protected override void CreateImpl()

@@ -29,7 +29,8 @@ public sealed class ProfitRatingView : Component
 
     private ExtController<ProfitRatingViewExt> CreateExts()
     {
-        _exts = new ExtController<ProfitRatingViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _exts = new ExtController<ProfitRatingViewExt>(
+            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
         _exts.AddExts(_exts1);
         _exts.Create();
         return _exts;

@@ -39,7 +39,8 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     {
         var grades = GradeGroups.SelectMany(static group => group.Grades).ToList();
         if (grades.Count == 0) yield return "A station needs at least one grade: the last one says how high it can be raised.";
-        else if (!grades[0].ShouldAddEntity) yield return "The first grade needs \"shouldAddEntity\": else nobody could work at the station.";
+        else if (!grades[0].ShouldAddEntity)
+            yield return "The first grade needs \"shouldAddEntity\": else nobody could work at the station.";
         for (var i = 1; i < grades.Count; i++)
             if (grades[i].RequiredLevel <= grades[i - 1].RequiredLevel)
                 yield return $"Grades follow each other, but {grades[i].RequiredLevel} comes after {grades[i - 1].RequiredLevel}.";

@@ -97,7 +97,8 @@ public sealed class LevelStationsController : LevelController
         _profits = ProfitService.Instance;
         _produceSpeed = ProduceSpeedProfitService.Instance;
         Main.HasAnyStation.Value = false;
-        // A file with a mistake costs its station, not the level. The others are saved under the places that they have in the content.
+        // A file with a mistake costs its station, not the level. The others are saved under the places that they have in the
+        // content.
         var authored = _stations.ToArray();
         _stations.RemoveAll(static station => !station.IsComplete);
         StationWeight = 1f / _stations.Count;
@@ -161,8 +162,10 @@ public sealed class LevelStationsController : LevelController
     private void OnStationClick(StationContainer station)
     {
         // What costs nothing needs no second press.
-        if (station is { State: StationState.Foundation, BuildPrice: <= 0 }) station.Upgrade(new StationUpgradeInfo(WithAnimation: true));
-        else if (station.State == StationState.Foundation) Main.LevelPopupController.ShowStationPopup<LevelStationBuildPopup>(station);
+        if (station is { State: StationState.Foundation, BuildPrice: <= 0 })
+            station.Upgrade(new StationUpgradeInfo(WithAnimation: true));
+        else if (station.State == StationState.Foundation)
+            Main.LevelPopupController.ShowStationPopup<LevelStationBuildPopup>(station);
         else Main.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(station);
     }
 

@@ -6,8 +6,8 @@ using Farmstead.Rewards;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// A station of the level: the player builds it and then buys level after level, which sets what a piece costs to make and brings.
-/// Levels count from 0 in here, and the player sees one more; -1 is the empty plot.
+/// A station of the level: the player builds it and then buys level after level, which sets what a piece costs to make and
+/// brings. Levels count from 0 in here, and the player sees one more; -1 is the empty plot.
 /// </summary>
 public sealed class StationContainer : Component, IClickComponent, IFollower
 {

@@ -19,7 +19,8 @@ public sealed class StationFeast : Component
     {
         if (station.Level.MainContainer is not { } people) return;
         foreach (var character in people.CharactersEnumerable)
-            if (!character.MovingController.IsMoving.Value && Vector3.Distance(character.Transform.Position, Transform.Position) < _reach)
+            if (!character.MovingController.IsMoving.Value
+                && Vector3.Distance(character.Transform.Position, Transform.Position) < _reach)
                 character.AnimatorController.Cheer();
     }
 }

@@ -55,7 +55,8 @@ public sealed class StationFeedback
         _gradeMultiplyImpact.Impact();
         if (_extraGemsRewardAnimation is null || gems is not { } place) return;
         var text = string.Format(
-            StringUtils.EnglishCulture, Texts.Get(_extraGemsRewardTextFormat), ProfitService.Instance.Config.StationGetRewardMultiplier);
+            StringUtils.EnglishCulture, Texts.Get(_extraGemsRewardTextFormat),
+            ProfitService.Instance.Config.StationGetRewardMultiplier);
         LocalUtils.PlayLocalAnimatedNumber(_extraGemsRewardAnimation, place).SetResultText(text);
     }
 

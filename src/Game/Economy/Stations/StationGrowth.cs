@@ -23,7 +23,8 @@ public sealed class StationGrowth(LevelStationConfig config, StationPriceInfo pr
     /// <summary>Reads where a station begins: its own numbers win over the level's tables.</summary>
     /// <param name="row">Its row in the tables.</param>
     /// <param name="factors">What the level multiplies the prices of its tables by.</param>
-    public static StationGrowth Read(LevelStationConfig config, LevelBalanceConfig? tables, int row, StationPriceInfo factors, int cleanUps = 0)
+    public static StationGrowth Read(
+        LevelStationConfig config, LevelBalanceConfig? tables, int row, StationPriceInfo factors, int cleanUps = 0)
     {
         var (prices, income) = (config.OverridePriceInfo, config.OverrideInitialIncome);
         if (prices.InitialCost <= 0 && tables?.GetExt<StationPriceBalanceConfigExt>() is { } costs)
@@ -61,5 +62,6 @@ public sealed class StationGrowth(LevelStationConfig config, StationPriceInfo pr
     public double StartRewardFor(int level) => Math.Ceiling(initialIncome * Math.Pow(config.IncreaseIncomeCoefficient, level));
 
     /// <summary>What one piece brings.</summary>
-    public double RewardFor(int level) => config.IncomeOverrides.TryGetInfoByLevel(level, out var income) ? income : StartRewardFor(level);
+    public double RewardFor(int level) =>
+        config.IncomeOverrides.TryGetInfoByLevel(level, out var income) ? income : StartRewardFor(level);
 }

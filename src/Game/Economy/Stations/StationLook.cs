@@ -73,7 +73,8 @@ public sealed class StationLook
     public void ShowStep(StationContainer station)
     {
         _sign.Write(station.CurrentLevel.Value, station.BuildPrice, station.IsMax.Value);
-        _indicatorComponent?.IsNotification.Value = !station.IsMax.Value && station.SpendSettings.CanSpendValue(station.DebugPrice);
+        _indicatorComponent?.IsNotification.Value = !station.IsMax.Value
+            && station.SpendSettings.CanSpendValue(station.DebugPrice);
     }
 
     /// <summary>What was cleared away or put up before is so from the start.</summary>

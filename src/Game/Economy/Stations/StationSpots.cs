@@ -64,7 +64,8 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     private StationEntity Create(StationPoint point, WholeChange change)
     {
         var template = point.OverrideEntityPrefab ?? station.StationConfig.EntityPrefab
-            ?? throw new InvalidOperationException($"{station.StationConfig.AssetPath} needs an \"entityPrefab\": the place where a cook works.");
+            ?? throw new InvalidOperationException(
+                $"{station.StationConfig.AssetPath} needs an \"entityPrefab\": the place where a cook works.");
         var entity = template.Instantiate(point.Point.Position, point.Point.Rotation, point.Point.Object);
         entity.Initialize(station, station.StationConfig, point);
         _entities.Add(entity);

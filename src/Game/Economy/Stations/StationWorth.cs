@@ -38,7 +38,8 @@ internal sealed class StationWorth : IFollower
     public void Initialize(StationGrowth growth)
     {
         var profits = ProfitService.Instance;
-        (_growth, ProfitIncomeMultiplier, ProfitPriceSale) = (growth, profits.AllStationsIncomeMult, profits.AllStationsUpgradeSaleMult);
+        (_growth, ProfitIncomeMultiplier, ProfitPriceSale) =
+            (growth, profits.AllStationsIncomeMult, profits.AllStationsUpgradeSaleMult);
         this.Hear(IncomeMultiplier, Refresh);
         this.Hear(profits.IncomeMultiplier, Refresh);
         this.Hear(ProfitIncomeMultiplier.OnVoidRefreshed, Refresh);

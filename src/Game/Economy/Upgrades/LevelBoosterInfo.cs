@@ -93,7 +93,8 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
             yield return $"{_config.AssetPath} works with {impl.DataType.Name}, not with {_implData.GetType().Name}.";
     }
 
-    private string GetText(List<string> texts, int levelIndex) => texts.Count == 0 ? "" : texts[(levelIndex + TypeIndex) % texts.Count];
+    private string GetText(List<string> texts, int levelIndex) =>
+        texts.Count == 0 ? "" : texts[(levelIndex + TypeIndex) % texts.Count];
 
     private void OnPurchasedChanged(bool isPurchased)
     {

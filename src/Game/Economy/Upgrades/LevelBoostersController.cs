@@ -72,8 +72,10 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     {
         foreach (var same in _boosterInfos.GroupBy(static info => info.Id).Where(static same => same.Count() > 1))
             yield return $"Two upgrades have the id \"{same.Key}\": whoever buys one would have both.";
-        foreach (var hired in _boosterInfos.Select(static info => info.ImplData).OfType<AddEmployeeUpgradeData>().GroupBy(static data => data.Container))
-            if (hired.Key is EmployeeContainer staff && hired.Sum(static data => data.Count) is var count && count > staff.PlacesCount)
+        foreach (var hired in _boosterInfos.Select(static info => info.ImplData).OfType<AddEmployeeUpgradeData>()
+            .GroupBy(static data => data.Container))
+            if (hired.Key is EmployeeContainer staff && hired.Sum(static data => data.Count) is var count
+                && count > staff.PlacesCount)
                 yield return $"Players can hire {count} for \"{staff.Name}\", which has {staff.PlacesCount} places: the others would stand in each other. Add \"spawnPoints\".";
     }
 
@@ -95,7 +97,8 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             var info = _boosterInfos[i];
             var type = info.Config.UpgradeImpl.GetType();
             info.IsPurchased.Value = SaveData.Purchased.Contains(info.Id);
-            info.Initialize(_boosterInfos.Take(i).Count(other => other.Config.UpgradeImpl.GetType() == type), i, _spendInfo, this);
+            info.Initialize(
+                _boosterInfos.Take(i).Count(other => other.Config.UpgradeImpl.GetType() == type), i, _spendInfo, this);
             info.SetPrice(Main.Setup.UpgradesPriceCf * info.Price);
             if (info.IsPurchased.Value) Process(info);
             else info.OnPurchasedEvent += OnPurchased;

@@ -43,7 +43,8 @@ public sealed class AddStationIncomeUpgradeImpl : StationUpgradeImpl<AddStationI
         var (level, id) = (station.Level, station.StationConfig.Id);
         station.IncomeMultiplier.Value *= data.Value;
         station.BoosterIncomeCount++;
-        if (_isParticipateInProfit) level.RatingController.LocalValues.SetValue(id, level.StationsController.StationWeight * data.Value);
+        if (_isParticipateInProfit)
+            level.RatingController.LocalValues.SetValue(id, level.StationsController.StationWeight * data.Value);
         level.QuestsController.SetProgress<StationIncomeIncreaseQuestImpl>(station.BoosterIncomeCount, id);
     }
 }
@@ -59,6 +60,7 @@ public sealed class ReduceStationCookingTimeUpgradeImpl : StationUpgradeImpl<Red
     {
         station.Duration.Value *= data.Value;
         station.BoosterSpeedUpCount++;
-        station.Level.QuestsController.SetProgress<StationSpeedUpQuestImpl>(station.BoosterSpeedUpCount, station.StationConfig.Id);
+        station.Level.QuestsController.SetProgress<StationSpeedUpQuestImpl>(
+            station.BoosterSpeedUpCount, station.StationConfig.Id);
     }
 }

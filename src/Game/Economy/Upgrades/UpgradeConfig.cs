@@ -3,7 +3,9 @@ namespace Farmstead.Economy;
 /// <summary>Something that the player can buy once on a level. What it costs and how strong it is stands in the level.</summary>
 public sealed class UpgradeConfig : ConfigAsset
 {
-    /// <summary>Names, of which a level shows one. Upgrades of the same class on a level get different ones, and so do levels.</summary>
+    /// <summary>
+    /// Names, of which a level shows one. Upgrades of the same class on a level get different ones, and so do levels.
+    /// </summary>
     [Authored(Text = true)] public List<string> Titles { get; private set; } = [];
 
     /// <summary>What it does, chosen in the same way.</summary>

@@ -43,8 +43,11 @@ public sealed class UpgradesSpecialController : IFollower
     /// <summary>How the offer is paid.</summary>
     public ChangeableValueObject<MultiButtonStateInfo> CurrentStateInfo { get; } = new();
 
-    /// <summary>How long the player has to wait until an advert pays for the offer; none when it does already, or never will.</summary>
-    public TimeSpan? TimeToAdvert => CanBePaidByAdvert && Save.SpecialAdLeft.Value == 0 ? Save.SpecialAdResetDate - _dateManager.Now : null;
+    /// <summary>
+    /// How long the player has to wait until an advert pays for the offer; none when it does already, or never will.
+    /// </summary>
+    public TimeSpan? TimeToAdvert =>
+        CanBePaidByAdvert && Save.SpecialAdLeft.Value == 0 ? Save.SpecialAdResetDate - _dateManager.Now : null;
 
     private bool CanBePaidByAdvert =>
         CurrentSpecialUpgrade.Value is { } special && special.Index < _upgrades.BoosterInfos.Count - _lastCountForSpend;
@@ -95,20 +98,23 @@ public sealed class UpgradesSpecialController : IFollower
         RefreshState();
     }
 
-    private void RefreshState() => CurrentStateInfo.Value = CanBePaidByAdvert && Save.SpecialAdLeft.Value > 0 ? _adStateInfo : FindPrice();
+    private void RefreshState() =>
+        CurrentStateInfo.Value = CanBePaidByAdvert && Save.SpecialAdLeft.Value > 0 ? _adStateInfo : FindPrice();
 
     /// <summary>Another one only when it costs something else, for whoever shows it begins anew then.</summary>
     private SpendMultiStateInfo FindPrice()
     {
         var minutes = CurrentSpecialUpgrade.Value is { } special ? special.ResultPrice.Value / _upgrades.IncomeInMinute : 0;
         var price = Math.Clamp(Math.Ceiling(minutes), 1, MaxMinutes) * _spendStateInfo.SpendInfo.Value;
-        if (_currentPrice?.SpendInfo.Value != price) _currentPrice = new SpendMultiStateInfo(new CommonSpendInfo(_spendStateInfo.SpendInfo) { Value = price });
+        if (_currentPrice?.SpendInfo.Value != price)
+            _currentPrice = new SpendMultiStateInfo(new CommonSpendInfo(_spendStateInfo.SpendInfo) { Value = price });
         return _currentPrice;
     }
 
     private void OnAdLeftChanged(int left)
     {
-        if (left != _adCount && Save.SpecialAdResetDate == DateTime.MinValue) Save.SpecialAdResetDate = _dateManager.Now + _adCooldown;
+        if (left != _adCount && Save.SpecialAdResetDate == DateTime.MinValue)
+            Save.SpecialAdResetDate = _dateManager.Now + _adCooldown;
         RefreshState();
     }
 

@@ -33,7 +33,8 @@ public sealed class LadderRewardsPopup : PopupBase
     private LadderRewardsEntity? _entity;
 
     /// <summary>The step that can be taken now; none when all are.</summary>
-    public RewardInfoUiElement? AvailableElement => _elements.Find(static step => step.Info?.State.Value == RewardInfoState.Available);
+    public RewardInfoUiElement? AvailableElement =>
+        _elements.Find(static step => step.Info?.State.Value == RewardInfoState.Available);
 
     protected override void ShowImpl()
     {
@@ -41,7 +42,9 @@ public sealed class LadderRewardsPopup : PopupBase
         this.Hear(_infoButton, static () => ScreensManager.Instance.ShowPopup<LadderRewardsInfoPopup>());
         if (ShowData is not LadderRewardsPopupShowInfo info) return;
         var ladder = _entity = info.Entity;
-        if (ladder.Infos.Count != _elements.Count) Log.Error($"{Object.Name} shows {_elements.Count} steps, but the ladder {ladder.Config.Id} has {ladder.Infos.Count}: number of elements does not match the config");
+        if (ladder.Infos.Count != _elements.Count)
+            Log.Error(
+                $"{Object.Name} shows {_elements.Count} steps, but the ladder {ladder.Config.Id} has {ladder.Infos.Count}: number of elements does not match the config");
         foreach (var (element, step) in _elements.Zip(ladder.Infos)) element.Initialize(step, this);
         this.Follow(ladder.Timer, ShowTime);
         ladder.OnRewardCollected += ShowProgress;
@@ -62,5 +65,6 @@ public sealed class LadderRewardsPopup : PopupBase
         _timerSwitcher.SwitchActivity(left > TimeSpan.Zero);
     }
 
-    private void ShowProgress() => _progressText.SetText(_progressTextFormat, _entity!.SaveData.AvailableRewardIndex, _entity.Infos.Count);
+    private void ShowProgress() =>
+        _progressText.SetText(_progressTextFormat, _entity!.SaveData.AvailableRewardIndex, _entity.Infos.Count);
 }

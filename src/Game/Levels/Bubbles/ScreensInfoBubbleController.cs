@@ -3,7 +3,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Shows bubbles over all screens and popups, one at a time. A touch anywhere lets the bubble go; some go by themselves.</summary>
+/// <summary>
+/// Shows bubbles over all screens and popups, one at a time. A touch anywhere lets the bubble go; some go by themselves.
+/// </summary>
 public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisual, IPlacement
 {
     public const string Key = "screen_bubbles";

@@ -22,8 +22,8 @@ public enum AutoTypes
 }
 
 /// <summary>
-/// Plays the level by itself to see how long it lasts: it takes and buys whatever it can at once, without touching the screen, until
-/// the player could go on.
+/// Plays the level by itself to see how long it lasts: it takes and buys whatever it can at once, without touching the screen,
+/// until the player could go on.
 /// </summary>
 public sealed class AutoPlayLevelExt : LocalLevelExt
 {
@@ -109,6 +109,8 @@ public sealed class AutoPlayLevelExt : LocalLevelExt
 
     private void Report(bool canGoOn)
     {
-        if (canGoOn) Log.Info($"Finished after {LevelDebugging.DebugTimeText(LocalLevel.ActualLevelProgress.Time)}, of which it played {LevelDebugging.DebugTimeText(_timer)} by itself.");
+        if (canGoOn)
+            Log.Info(
+                $"Finished after {LevelDebugging.DebugTimeText(LocalLevel.ActualLevelProgress.Time)}, of which it played {LevelDebugging.DebugTimeText(_timer)} by itself.");
     }
 }

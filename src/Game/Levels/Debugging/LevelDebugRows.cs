@@ -11,7 +11,9 @@ public sealed class LevelDebugRows : DebugRows
     public override IEnumerable<ElementBase> Create()
     {
         yield return new ButtonElement("Complete Level", static () => Current?.Complete());
-        yield return new ButtonElement("Complete tutorials", static () => (LevelsManager.Instance.MainProvider as LocalLevelProvider)?.TutorialController?.CompleteAll());
+        yield return new ButtonElement(
+            "Complete tutorials",
+            static () => (LevelsManager.Instance.MainProvider as LocalLevelProvider)?.TutorialController?.CompleteAll());
         yield return new ToggleElement("Play by itself", SwitchPlayer, false);
         yield return new ButtonElement("Log income", static () => Current?.PrintIncome());
         yield return new ButtonElement("Log playing time", static () => Current?.PrintGameTime());

@@ -32,17 +32,23 @@ public static class LevelDebugging
         public void PrintIncome()
         {
             var income = level.StationsController.IncomeInMinute;
-            Log.Info(string.Create(StringUtils.EnglishCulture, $"Earned in a minute: {StringUtils.BigNumberToString(income)}, exactly {income}"));
+            Log.Info(string.Create(
+                StringUtils.EnglishCulture, $"Earned in a minute: {StringUtils.BigNumberToString(income)}, exactly {income}"));
         }
 
-        /// <summary>Writes into the log how long each station would have to work for all its levels by itself, as fast and as well paid as it is now.</summary>
+        /// <summary>
+        /// Writes into the log how long each station would have to work for all its levels by itself, as fast and as well paid as
+        /// it is now.
+        /// </summary>
         public void PrintGameTime()
         {
             var sum = 0.0;
             foreach (var station in level.StationsController.Stations)
             {
                 var pieces = Enumerable.Range(0, station.MaxLevel)
-                    .Sum(step => station.GetPriceForLevel(step) / (station.GetStartRewardForLevel(step) * station.IncomeMultiplier.Value));
+                    .Sum(
+                        step =>
+                            station.GetPriceForLevel(step) / (station.GetStartRewardForLevel(step) * station.IncomeMultiplier.Value));
                 var seconds = pieces * station.Duration.Value / station.MaxEntitiesCount;
                 sum += seconds;
                 Log.Info($"{station.StationConfig.Id}: {DebugTimeText(seconds)}");

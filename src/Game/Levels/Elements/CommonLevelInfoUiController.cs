@@ -83,6 +83,7 @@ public sealed class CommonLevelTutorualUiComponent : CommonTutorualUiComponentBa
 {
     public override void Show()
     {
-        foreach (var info in Infos) info.Tutorial.Active = info.Type == LevelsManager.Instance.Provider.CurrentLevel?.TutorialType;
+        foreach (var info in Infos)
+            info.Tutorial.Active = info.Type == LevelsManager.Instance.Provider.CurrentLevel?.TutorialType;
     }
 }

@@ -3,7 +3,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Shows how far the player has come in the current location: a mark for each level, from this location to the next.</summary>
+/// <summary>
+/// Shows how far the player has come in the current location: a mark for each level, from this location to the next.
+/// </summary>
 public sealed class CommonLocationProgressUiController : Component, IScreenComponent
 {
     /// <summary>Stands before the marks.</summary>
@@ -73,7 +75,8 @@ public sealed class CommonLocationProgressUiController : Component, IScreenCompo
     private void Scale(int extra)
     {
         _backgroundFitter?.HorizontalPadding = _defaultContentSize + _fitterAddPerElement * extra;
-        foreach (var child in _elementsRoot.Object.Children) child.Transform.LocalScale = new Vector3(1 - _downScalePerElement * extra);
+        foreach (var child in _elementsRoot.Object.Children)
+            child.Transform.LocalScale = new Vector3(1 - _downScalePerElement * extra);
     }
 
     private void SizeBackground()

@@ -12,6 +12,7 @@ public sealed class LevelProgressUiElement : Component, IScreenComponent
 
     public void Show()
     {
-        if (VisualRoot.ShowData is LevelScreenShowInfo info) this.Follow(info.Level.SaveData.FullProgression, _progress.ApplyProgress);
+        if (VisualRoot.ShowData is LevelScreenShowInfo info)
+            this.Follow(info.Level.SaveData.FullProgression, _progress.ApplyProgress);
     }
 }

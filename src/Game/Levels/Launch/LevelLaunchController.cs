@@ -64,7 +64,8 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
 
         var change = Main.SaveData.Manager;
         var info = ChooseLaunchInfo();
-        if (change.ChangeState.HasFlag(LocationChangeState.GetReward) && ShowLevelReward(change) is { } reward) yield return reward;
+        if (change.ChangeState.HasFlag(LocationChangeState.GetReward) && ShowLevelReward(change) is { } reward)
+            yield return reward;
         change.ChangeState &= ~LocationChangeState.GetReward;
         if (info.BeforeWelcomeSequence?.ProcessRoutine() is { } before) yield return before;
         if (change.ChangeState.HasFlag(LocationChangeState.ShowWelcome) && Main.Provider!.Save.CompletedLevelsCount.Value > 0

@@ -22,7 +22,9 @@ internal static class LevelGround
         IReadOnlyList<StationContainer> stations, LevelPathController paths)
     {
         var places = stations.SelectMany(
-            static station => station.Points.Where(static point => point.SelfServePoint is null), static (station, point) => (station.Object.Name, point.CookPoint.Position)).ToList();
+            static station =>
+                station.Points.Where(static point => point.SelfServePoint is null),
+                static (station, point) => (station.Object.Name, point.CookPoint.Position)).ToList();
         foreach (var (i, from) in places.Index())
             foreach (var to in places.Skip(i + 1))
                 yield return (from.Name, to.Name, paths.GetPath(from.Position, to.Position));

@@ -73,7 +73,8 @@ internal sealed class LevelParts
         }
     }
 
-    private void Report(IAutoLevelComponent part, Exception failure) => Log.Error(failure, $"{_level.Name}: {part.GetType().Name}");
+    private void Report(IAutoLevelComponent part, Exception failure) =>
+        Log.Error(failure, $"{_level.Name}: {part.GetType().Name}");
 
     /// <summary>Remembers the parts that others ask for.</summary>
     private void Classify(IAutoLevelComponent part)

@@ -32,5 +32,6 @@ internal sealed class LevelReadiness : OwnedPart<Level>
         Tell();
     }
 
-    private void Tell() => Owner.ChangeLocationReady.Value = Owner.CanChangeLocation.Value && Owner.Setup.GoNextLocationSpend.CanSpend;
+    private void Tell() =>
+        Owner.ChangeLocationReady.Value = Owner.CanChangeLocation.Value && Owner.Setup.GoNextLocationSpend.CanSpend;
 }

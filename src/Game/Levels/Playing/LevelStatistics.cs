@@ -23,7 +23,8 @@ public static class LevelStatistics
         }
 
         /// <summary>How the animals were fed.</summary>
-        public void FillLifeCycleAnalytics(Dictionary<string, object> source) => source["mill"] = level.AnimalsController.FeedAnalyticsData;
+        public void FillLifeCycleAnalytics(Dictionary<string, object> source) =>
+            source["mill"] = level.AnimalsController.FeedAnalyticsData;
 
         /// <summary>Which visitors came, and whose offers the player took.</summary>
         public void FillFinishAnalytics(Dictionary<string, object> source)
@@ -36,7 +37,8 @@ public static class LevelStatistics
         /// <summary>What the player gets for going on.</summary>
         public void FillCompleteAnalytics(Dictionary<string, object> source)
         {
-            if (level.LocalImpl is { } info) source["reward"] = ResourceUtils.AnalyticsText(info.NextLocationRewards, CategorySeparator);
+            if (level.LocalImpl is { } info)
+                source["reward"] = ResourceUtils.AnalyticsText(info.NextLocationRewards, CategorySeparator);
         }
     }
 

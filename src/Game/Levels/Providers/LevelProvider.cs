@@ -244,7 +244,9 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         }
     }
 
-    /// <summary>Takes away what there is of a level that could not be made: it neither counts as played nor stands in the next one's way.</summary>
+    /// <summary>
+    /// Takes away what there is of a level that could not be made: it neither counts as played nor stands in the next one's way.
+    /// </summary>
     private void Abandon()
     {
         if (_level is not { } level) return;

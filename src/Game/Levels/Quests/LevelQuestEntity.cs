@@ -63,8 +63,8 @@ public sealed class LevelQuestEntity : IFollower
     public CommonRewardsList Rewards { get; }
 
     /// <summary>
-    /// What the player gets, before luck multiplies it. It goes with the level's income until the goal's turn comes, and from then
-    /// on is a promise.
+    /// What the player gets, before luck multiplies it. It goes with the level's income until the goal's turn comes, and from
+    /// then on is a promise.
     /// </summary>
     public ChangeableValue<double> RewardAmount { get; } = new();
 

@@ -49,7 +49,8 @@ public sealed class CheapestStationQuestAction : QuestAction
     public override void Interact(Level level, LevelQuestEntity? quest)
     {
         var unfinished = level.StationsController.Stations.Where(static station => !station.IsMax.Value);
-        if (unfinished.MinBy(static station => station.State == StationState.Foundation ? station.BuildPrice : station.Price.Value) is { } cheapest) Open(level, cheapest);
+        if (unfinished.MinBy(static station => station.State == StationState.Foundation ? station.BuildPrice : station.Price.Value) is { } cheapest)
+            Open(level, cheapest);
     }
 }
 
@@ -87,7 +88,9 @@ public sealed class ShowInfoQuestAction : QuestAction
     public override void Interact(Level level, LevelQuestEntity? quest) => TaskInfoPopup.Tell(_info);
 }
 
-/// <summary>Shows the animals of the level one after another, and opens the food shop when there is nothing to feed them with.</summary>
+/// <summary>
+/// Shows the animals of the level one after another, and opens the food shop when there is nothing to feed them with.
+/// </summary>
 public sealed class FeedableFocusQuestAction : QuestAction
 {
     /// <summary>The view gets there in 1 / speed seconds.</summary>
@@ -98,7 +101,9 @@ public sealed class FeedableFocusQuestAction : QuestAction
 
     public override void Interact(Level level, LevelQuestEntity? quest)
     {
-        if (FindNext(level.AnimalsController.Animals) is not { } animal || LocalGameManager.Instance.CurrentScreen is not { } screen) return;
+        if (FindNext(level.AnimalsController.Animals) is not { } animal
+            || LocalGameManager.Instance.CurrentScreen is not { } screen)
+            return;
         var isWithoutFood = animal.GetExt<FeedableAnimalExt>() is { FeedPriceInfo.CanSpend: false, IsInteractable.Value: true };
         screen.FocusAtGamePoint(animal.Transform.Position, _focusSpeed, isWithoutFood ? animal.ProcessInputClick : null);
     }

@@ -7,7 +7,8 @@ namespace Farmstead.Levels;
 [SaveName("CommonLevelsManagerSaveData")]
 public sealed class CommonLevelsManagerSaveData : StovanicSaveData
 {
-    [StovanicSave] public LastCommonLevelSavedProgressInfo CurrentLevelProgressInfo { get; private set; } = LastCommonLevelSavedProgressInfo.Empty;
+    [StovanicSave] public LastCommonLevelSavedProgressInfo CurrentLevelProgressInfo { get; private set; } =
+        LastCommonLevelSavedProgressInfo.Empty;
 
     public override void SaveMigrate()
     {

@@ -1,6 +1,8 @@
 namespace Farmstead.Levels;
 
-/// <summary>A piece of something that breaks: flies up in a bow, falls to the ground, hops once or twice and lies there.</summary>
+/// <summary>
+/// A piece of something that breaks: flies up in a bow, falls to the ground, hops once or twice and lies there.
+/// </summary>
 public sealed class Fragment : Component
 {
     /// <summary>Slower than this it does not hop again.</summary>

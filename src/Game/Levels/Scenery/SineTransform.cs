@@ -26,14 +26,16 @@ public sealed class SineTransform : Component
 
     protected override void OnCreated()
     {
-        (_initialPosition, _initialRotation, _initialScale) = (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale);
+        (_initialPosition, _initialRotation, _initialScale) =
+            (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale);
         _timeOffset = Chance.Range(0f, 100);
     }
 
     protected override void OnUpdate()
     {
         var time = (float)Clock.Time + _timeOffset;
-        Transform.LocalPosition = _initialPosition + Wave(_moveRange, new Vector3(_moveSpeed), time, new Vector3(1.23f, 2.45f, 3.67f));
+        Transform.LocalPosition = _initialPosition
+            + Wave(_moveRange, new Vector3(_moveSpeed), time, new Vector3(1.23f, 2.45f, 3.67f));
         var turn = Wave(_rotateRange, _rotateSpeed, time, new Vector3(4.89f, 6.11f, 7.33f)) * (MathF.PI / 180);
         Transform.LocalRotation = _initialRotation * Quaternion.CreateFromYawPitchRoll(turn.Y, turn.X, turn.Z);
         Transform.LocalScale = _initialScale + Wave(_scaleRange, _scaleSpeed, time, new Vector3(8.55f, 9.77f, 10.99f));

@@ -19,6 +19,7 @@ public sealed class ClosedButton : ButtonBase
     {
         base.Click();
         _refusal.Impact();
-        if (_bubble is not null) ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, Rectangle, Words);
+        if (_bubble is not null)
+            ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, Rectangle, Words);
     }
 }

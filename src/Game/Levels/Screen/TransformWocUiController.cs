@@ -20,7 +20,9 @@ public sealed class TransformWocUiController : Component, IScreenComponent
 
     public void Show()
     {
-        if (LevelsManager.Instance.GetCurrentLevel<Level>()?.Object.GetBelow<TransformWocConnector>().Find(found => found.Type == _type) is not { } connector) return;
+        if (LevelsManager.Instance.GetCurrentLevel<Level>()?.Object.GetBelow<TransformWocConnector>()
+            .Find(found => found.Type == _type) is not { } connector)
+            return;
         connector.OnTargetAdded += Add;
         connector.OnTargetRemoved += Remove;
         this.AtEnd(() =>
@@ -63,6 +65,7 @@ public sealed class LocalWOCUiElement : TransformWocView
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        this.Hear(_button, () => LocalGameManager.Instance.CurrentScreen?.FocusAtGamePoint(Target!.WorldObjectPosition, _focusSpeed));
+        this.Hear(
+            _button, () => LocalGameManager.Instance.CurrentScreen?.FocusAtGamePoint(Target!.WorldObjectPosition, _focusSpeed));
     }
 }

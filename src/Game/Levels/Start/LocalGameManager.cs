@@ -89,7 +89,8 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
 
     /// <summary>Opens Robin's wardrobe in place of the level's screen.</summary>
     public InventoryScreen? ShowInventory() =>
-        ScreensManager.Instance.ShowScreen<InventoryScreen>(new InventoryScreenShowInfo { Level = LevelsManager.Instance.GetCurrentLevel<Level>() });
+        ScreensManager.Instance.ShowScreen<InventoryScreen>(
+            new InventoryScreenShowInfo { Level = LevelsManager.Instance.GetCurrentLevel<Level>() });
 
     /// <summary>Sells the upgrades of the current level.</summary>
     public void ShowBoosters()
@@ -102,7 +103,8 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
     public void ShowShop(ShopScreenShowInfo? info = null)
     {
         info ??= new ShopScreenShowInfo();
-        (info.ChestsHandler, info.Level, info.ShopManager) = (ChestsHandler.Instance, LevelsManager.Instance.GetCurrentLevel<Level>(), ShopManager.Instance);
+        (info.ChestsHandler, info.Level, info.ShopManager) =
+            (ChestsHandler.Instance, LevelsManager.Instance.GetCurrentLevel<Level>(), ShopManager.Instance);
         if (ScreensManager.Instance.GetScreen<ShopScreen>() is not { } shop) return;
         if (shop.IsActive)
         {

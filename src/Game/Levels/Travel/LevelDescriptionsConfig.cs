@@ -14,7 +14,8 @@ public sealed class LevelDescriptionsConfig : ConfigAsset
 
     /// <summary>The key of the words; empty when nothing new comes.</summary>
     public string GetDescription() =>
-        _levelDescriptions.Select(description => description.GetDescription(_levelConfig)).FirstOrDefault(static words => words.Length > 0) ?? "";
+        _levelDescriptions.Select(description => description.GetDescription(_levelConfig)).FirstOrDefault(static words => words.Length > 0)
+            ?? "";
 }
 
 /// <summary>Something that opens with a level.</summary>
@@ -29,7 +30,8 @@ public abstract class LevelDescriptionExt
     /// <summary>Nothing but one completed level is missing.</summary>
     private bool OpensNext(CommonLocationsSettings settings) =>
         !CommonConditionsUtils.IsConditionsSuccess(Conditions, out var missing)
-        && missing is CompletedLevelsCondition condition && settings.Provider.Save.CompletedLevelsCount.Value + 1 >= condition.MinValue;
+        && missing is CompletedLevelsCondition condition
+        && settings.Provider.Save.CompletedLevelsCount.Value + 1 >= condition.MinValue;
 }
 
 /// <summary>An animal gets hungry for the first time.</summary>

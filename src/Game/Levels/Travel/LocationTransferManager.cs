@@ -52,7 +52,8 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
     public static void OpenWindow()
     {
         if (LevelsManager.Instance.GetCurrentLevel<Level>() is { } level)
-            ScreensManager.Instance.ShowPopup<TransferToLevelPopup>(new TransferPopupShowInfo { CurrentLevel = level, TransferInfo = GetTransferInfo() });
+            ScreensManager.Instance.ShowPopup<TransferToLevelPopup>(
+                new TransferPopupShowInfo { CurrentLevel = level, TransferInfo = GetTransferInfo() });
     }
 
     /// <summary>Greets the player in a new level, sometimes with a gift. Answers what ends when the greeting is over.</summary>
@@ -90,7 +91,9 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
     {
         var screens = ScreensManager.Instance;
         if (info.Level.FestivalBuilding is { HasBuilding: true }) return screens.ShowPopup<BuildingWelcomePopup>(info);
-        return changeType == LocationChangeType.NextLevel ? screens.ShowPopup<WelcomePopupLevel>(info) : screens.ShowPopup<WelcomePopupLocation>(info);
+        return changeType == LocationChangeType.NextLevel
+            ? screens.ShowPopup<WelcomePopupLevel>(info)
+            : screens.ShowPopup<WelcomePopupLocation>(info);
     }
 
     private static CommonRewardEntity? ChooseGift(Level level)
@@ -135,9 +138,11 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
         ScreensManager.Instance.CloseAllPopups(ScreenBaseHideInfo.Force);
         ScreensManager.Instance.HideCurrentScreen();
         TimeManager.Instance.SetZeroImmediate(LocationTransferKey);
-        var isOnMap = _currentTransferInfo is { ChangeType: LocationChangeType.NextLevel, CurrentLocationInfo.LocationImpl: LocalLocationInfoImpl { MapConfig: not null } };
+        var isOnMap =
+            _currentTransferInfo is { ChangeType: LocationChangeType.NextLevel, CurrentLocationInfo.LocationImpl: LocalLocationInfoImpl { MapConfig: not null } };
         _currentTransferPopup = (isOnMap ? ShowWay() : null)
-            ?? ScreensManager.Instance.ShowPopup<LoadingPopup>(new LoadingPopupShowInfo { LoadingTask = CreateLevel, Callback = CoverAgain });
+            ?? ScreensManager.Instance.ShowPopup<LoadingPopup>(
+                new LoadingPopupShowInfo { LoadingTask = CreateLevel, Callback = CoverAgain });
     }
 
     /// <summary>None when the map is broken, which is logged: the player has paid and goes on without it.</summary>
@@ -153,7 +158,8 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
     private void CoverAgain()
     {
         var cover = LocalGameManager.Instance.GetTransition(_currentTransferInfo.TransitionType)!;
-        ScreensManager.Instance.ShowPopup(cover, new CommonTransitionPopupShowInfo { ShowCallback = async () => await Arrive(cover) });
+        ScreensManager.Instance.ShowPopup(
+            cover, new CommonTransitionPopupShowInfo { ShowCallback = async () => await Arrive(cover) });
     }
 
     private async Task Arrive(CommonTransitionPopupBase cover)

@@ -107,7 +107,8 @@ public sealed class TransferToLevelPopup : PopupBase
         var missing = level.StationsController.NotMaxStations;
         if (missing.Count == 0) return;
         var station = missing[0];
-        if (missing.Count == 1) _goNextConditionText.SetText(_specificStationText, station.StationConfig.Name, station.MaxLevel + 1);
+        if (missing.Count == 1)
+            _goNextConditionText.SetText(_specificStationText, station.StationConfig.Name, station.MaxLevel + 1);
         else _goNextConditionText.SetText(_moreStationsText, station.MaxLevel + 1);
     }
 

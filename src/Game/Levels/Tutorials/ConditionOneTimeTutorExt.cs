@@ -1,6 +1,8 @@
 namespace Farmstead.Levels;
 
-/// <summary>Is done for good in the moment in which its conditions hold for the first time: whatever follows it stays open.</summary>
+/// <summary>
+/// Is done for good in the moment in which its conditions hold for the first time: whatever follows it stays open.
+/// </summary>
 public sealed class ConditionOneTimeTutorExt : TutorialExt
 {
     protected override void ApplyData(TutorialExtData data) { }

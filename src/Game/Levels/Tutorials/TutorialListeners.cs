@@ -5,7 +5,8 @@ namespace Farmstead.Levels;
 /// <summary>Lets conditions look again when the player has learned something.</summary>
 public sealed class CommonTutorialCompleteListener : IConditionController
 {
-    public CommonTutorialCompleteListener(CommonTutorialManager manager) => manager.OnTutorialCompleted += _ => OnConditionRefresh?.Invoke();
+    public CommonTutorialCompleteListener(CommonTutorialManager manager) =>
+        manager.OnTutorialCompleted += _ => OnConditionRefresh?.Invoke();
 
     public event Action? OnConditionRefresh;
 }

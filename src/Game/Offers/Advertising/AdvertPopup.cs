@@ -14,7 +14,9 @@ public sealed class Postcard
     [Authored(Text = true)] public string Text { get; set; } = "";
 }
 
-/// <summary>A postcard that is looked at for some seconds and then goes by itself. Whoever closes it before has not watched it.</summary>
+/// <summary>
+/// A postcard that is looked at for some seconds and then goes by itself. Whoever closes it before has not watched it.
+/// </summary>
 public sealed class AdvertPopup : PopupBase
 {
     /// <summary>Shown in turn.</summary>

@@ -3,7 +3,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-/// <summary>A source of adverts. Nothing that it tells comes inside the call that asked for it, but for the answer of a show.</summary>
+/// <summary>
+/// A source of adverts. Nothing that it tells comes inside the call that asked for it, but for the answer of a show.
+/// </summary>
 public abstract class AdvertisementImplementationBase
 {
     /// <summary>There is another one to watch.</summary>
@@ -95,7 +97,8 @@ public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings
 
     private bool HasPost => settings.Supply != PostcardSupply.NoneReady;
 
-    public override void ShowVideo(Action<bool> callback, string placement) => Show(popup => callback(popup is { IsWatched: true }));
+    public override void ShowVideo(Action<bool> callback, string placement) =>
+        Show(popup => callback(popup is { IsWatched: true }));
 
     public override void ShowInterstitial(Action<bool> callback, string placement) => Show(popup => callback(popup is not null));
 
@@ -123,7 +126,8 @@ public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings
 
     private void Show(Action<AdvertPopup?> callback)
     {
-        if (settings.Supply == PostcardSupply.Ready && ScreensManager.Instance.ShowPopup<AdvertPopup>() is { } popup) popup.OnHide += () => callback(popup);
+        if (settings.Supply == PostcardSupply.Ready && ScreensManager.Instance.ShowPopup<AdvertPopup>() is { } popup)
+            popup.OnHide += () => callback(popup);
         else callback(null);
     }
 }

@@ -220,8 +220,11 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     private void FinishAd(AdType type, string placement, bool isSuccess)
     {
         AudioSystemManager.Instance.SwitchSessionActivity(true);
-        var stopped = type == AdType.Rewarded ? AdvertisementExtendType.VideoReturnTimeOffset : AdvertisementExtendType.InterReturnTimeOffset;
-        if (_config.ExtendType.HasFlag(stopped)) CommonDateManager.Instance.AddOffset(_startDate - CommonDateManager.Instance.Now);
+        var stopped = type == AdType.Rewarded
+            ? AdvertisementExtendType.VideoReturnTimeOffset
+            : AdvertisementExtendType.InterReturnTimeOffset;
+        if (_config.ExtendType.HasFlag(stopped))
+            CommonDateManager.Instance.AddOffset(_startDate - CommonDateManager.Instance.Now);
         AdShowed(type, placement, isSuccess);
         AddAdLocker(_config.TimeBetweenAds);
     }

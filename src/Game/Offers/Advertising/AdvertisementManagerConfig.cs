@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Offers;
 
-/// <summary>Where adverts come from, and when one may interrupt the player. Those that the player asks for are always shown.</summary>
+/// <summary>
+/// Where adverts come from, and when one may interrupt the player. Those that the player asks for are always shown.
+/// </summary>
 public sealed class AdvertisementManagerConfig : ConfigAsset
 {
     /// <summary>Where they come from; left out, from nowhere.</summary>
@@ -15,7 +17,8 @@ public sealed class AdvertisementManagerConfig : ConfigAsset
     [Authored] public float StartAdLockDuration { get; private set; }
 
     /// <summary>For which adverts the clock of boosts stands still.</summary>
-    [Authored] public AdvertisementExtendType ExtendType { get; private set; } = AdvertisementExtendType.VideoReturnTimeOffset | AdvertisementExtendType.InterReturnTimeOffset;
+    [Authored] public AdvertisementExtendType ExtendType { get; private set; } =
+        AdvertisementExtendType.VideoReturnTimeOffset | AdvertisementExtendType.InterReturnTimeOffset;
 
     /// <summary>All must hold.</summary>
     [Authored] public List<CommonConditionBase> ShowInterstitialConditions { get; private set; } = [];

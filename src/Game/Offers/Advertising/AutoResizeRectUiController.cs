@@ -83,7 +83,8 @@ public sealed class AutoResizeRectUiController : Component, IScreenComponent
         if (_rectType.HasFlag(RectType.SafeArea))
             area = ComponentUtils.ApplyOffsets(ScreensManager.Instance.SafeArea(screen), screen, _topOffset, _bottomOffset);
         var banner = BannerShowInfo.Current;
-        if (!_rectType.HasFlag(RectType.Banner) || !banner.IsActive || banner.HeightLocation == CommonBannerHeightLocation.Center) return area;
+        if (!_rectType.HasFlag(RectType.Banner) || !banner.IsActive || banner.HeightLocation == CommonBannerHeightLocation.Center)
+            return area;
         var bottom = banner.HeightLocation == CommonBannerHeightLocation.Bottom ? banner.Height : 0;
         return new Area(area.Min.X, area.Min.Y + bottom, area.Width, area.Height - banner.Height);
     }

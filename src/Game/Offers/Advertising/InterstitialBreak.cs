@@ -25,7 +25,8 @@ public sealed class InterstitialBreakExec(InterstitialBreakConfig config) : ISeq
     {
         if (!AdvertisementManager.Instance.CanShowInterstitial) return null;
         var showInfo = new InterstitialBreakPopupShowInfo { BreakConfig = config };
-        return new PopupSequentialExec(() => ScreensManager.Instance.ShowPopup<InterstitialBreakPopup>(showInfo)).ProcessRoutine();
+        return new PopupSequentialExec(() => ScreensManager.Instance.ShowPopup<InterstitialBreakPopup>(showInfo))
+            .ProcessRoutine();
     }
 }
 
@@ -91,7 +92,9 @@ public sealed class InterstitialBreakPopup : PopupBase
             ClosePopup();
             return;
         }
-        _reward.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(Placement)), CurrencyAnimationSpawnInfo.Default);
+        _reward.TryPlayAnimation(
+            new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(Placement)),
+            CurrencyAnimationSpawnInfo.Default);
         DelayManager.Instance.ExecuteInTime(_rewardDelay, ClosePopup);
     }
 }

@@ -16,7 +16,8 @@ public sealed class NoAdsReward : RewardSO
 
     protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) => Switch(false);
 
-    private static void Switch(bool isDisabled) => AdvertisementManager.Instance.SwitchAdsDisableWithSave(AdvertisementManager.CommonKey, isDisabled);
+    private static void Switch(bool isDisabled) =>
+        AdvertisementManager.Instance.SwitchAdsDisableWithSave(AdvertisementManager.CommonKey, isDisabled);
 }
 
 /// <summary>Is there as long as adverts come by themselves, such as the offer to end them.</summary>
@@ -26,5 +27,8 @@ public sealed class NoAdsUiComponent : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    public void Show() => this.Follow(AdvertisementManager.Instance.IsAdsDisabledList, () => _rootObject.Active = !AdvertisementManager.Instance.IsAdsDisabled);
+    public void Show() =>
+        this.Follow(
+            AdvertisementManager.Instance.IsAdsDisabledList,
+            () => _rootObject.Active = !AdvertisementManager.Instance.IsAdsDisabled);
 }

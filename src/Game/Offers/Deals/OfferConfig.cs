@@ -42,7 +42,8 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        if (Id.Length == 0) yield return "An offer needs an \"id\": without it the game would forget that the player has seen it.";
+        if (Id.Length == 0)
+            yield return "An offer needs an \"id\": without it the game would forget that the player has seen it.";
     }
 }
 

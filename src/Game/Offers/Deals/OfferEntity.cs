@@ -85,17 +85,20 @@ public sealed class OfferEntity : IFollower
     }
 
     /// <summary>As above, and lasts until the window is closed.</summary>
-    public IEnumerator? ShowPopupRoutine(CommonOfferPopupShowInfo info) => new PopupSequentialExec(() => ShowPopup(info)).ProcessRoutine();
+    public IEnumerator? ShowPopupRoutine(CommonOfferPopupShowInfo info) =>
+        new PopupSequentialExec(() => ShowPopup(info)).ProcessRoutine();
 
     /// <summary>The player has paid: everything is theirs.</summary>
     public void Take(ResourceChangeInfo changeInfo, Vector3 position)
     {
-        Rewards.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo), new CurrencyAnimationSpawnInfo(position, null));
+        Rewards.TryPlayAnimation(
+            new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo), new CurrencyAnimationSpawnInfo(position, null));
         SaveData.IsTaken = true;
         foreach (var ext in Exts.Exts) ext.MarkTaken();
         RefreshCanShow();
         foreach (var entity in Rewards.Rewards)
-            for (var i = 0; entity.Reward is LocalChestReward chest && i < entity.Value; i++) ChestsHandler.Instance.DefaultShow.Show(chest);
+            for (var i = 0; entity.Reward is LocalChestReward chest && i < entity.Value; i++)
+                ChestsHandler.Instance.DefaultShow.Show(chest);
     }
 
     /// <summary>Places a view of it; none where it has no look.</summary>
@@ -113,7 +116,8 @@ public sealed class OfferEntity : IFollower
     }
 
     private void RefreshCanShow() => CanShow.Value =
-        (Config.IsRepeatable || !SaveData.IsTaken) && Exts.Exts.All(static ext => ext.CanShow.Value) && _mainConditions.IsSuccess.Value;
+        (Config.IsRepeatable || !SaveData.IsTaken) && Exts.Exts.All(static ext => ext.CanShow.Value)
+            && _mainConditions.IsSuccess.Value;
 }
 
 public sealed class OfferShowsListener : IConditionController

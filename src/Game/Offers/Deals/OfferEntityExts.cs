@@ -105,7 +105,9 @@ public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt, I
     }
 }
 
-/// <summary>Lets an offer come and go. It begins when the player sees it, and is over when its time is or when it is taken.</summary>
+/// <summary>
+/// Lets an offer come and go. It begins when the player sees it, and is over when its time is or when it is taken.
+/// </summary>
 public sealed class CycleStateEntityExt(CycleStateEntityConfigExt config) : EntityExt, ITimedOffer
 {
     private CycleStateOfferSaveData _save = null!;
@@ -145,7 +147,8 @@ public sealed class CycleStateEntityExt(CycleStateEntityConfigExt config) : Enti
     {
         if (_save.State != OfferState.None)
         {
-            _save.FinishDate = CommonDateManager.Instance.LimitWait(_save.FinishDate, (IsActive ? config.ShowDuration : config.ShowCooldown).Time);
+            _save.FinishDate = CommonDateManager.Instance.LimitWait(
+                _save.FinishDate, (IsActive ? config.ShowDuration : config.ShowCooldown).Time);
             Timer.Value = _save.FinishDate - CommonDateManager.Instance.Now;
             if (Timer.Value <= TimeSpan.Zero)
             {

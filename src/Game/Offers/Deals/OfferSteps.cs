@@ -63,7 +63,8 @@ public sealed class AfterOfflineOffersSequential : OffersPopupSequentialExecutor
     protected override void ProcessShowOffer(int listIndex)
     {
         if (listIndex > 0) return;
-        CommonConditionBase[] penalties = [new CustomTimerCondition(_timePenalty.Time), new CustomStationUpgradesCondition(_stationsUpgradesPenalty)];
+        CommonConditionBase[] penalties = [new CustomTimerCondition(_timePenalty.Time), new CustomStationUpgradesCondition(
+            _stationsUpgradesPenalty)];
         foreach (var list in Lists.Skip(1)) list.Container.Conditions.AddConditions(penalties);
     }
 }

@@ -58,14 +58,16 @@ public sealed class ContainerEntity(OffersListContainer config, OffersManager ma
         if (!Conditions.IsConditionsSuccess() || now - _save.LastShowDate < config.CommonCooldown.Time) return false;
         Arrange();
         offer = (config.ExtractType.HasFlag(ContainerExtractType.OrderOut) ? _order.AsEnumerable().Reverse() : _order)
-            .Where(candidate => IsAllowed(candidate, conditionTag)).Select(static candidate => candidate.OfferEntity).FirstOrDefault(static entity => entity.CanShow.Value);
+            .Where(candidate => IsAllowed(candidate, conditionTag)).Select(static candidate => candidate.OfferEntity)
+            .FirstOrDefault(static entity => entity.CanShow.Value);
         if (offer is null) return false;
         _save.LastShowDate = offer.SaveData.LastShowDate = now;
         return true;
     }
 
     private static bool IsAllowed(OfferConfig offer, string tag) => tag.Length == 0
-        || offer.ConfigExts.OfType<AdditionalConditionsConfigExt>().FirstOrDefault(ext => ext.Tag.Contains(tag, StringComparison.Ordinal)) is not { } more
+        || offer.ConfigExts.OfType<AdditionalConditionsConfigExt>()
+        .FirstOrDefault(ext => ext.Tag.Contains(tag, StringComparison.Ordinal)) is not { } more
         || CommonConditionsUtils.IsConditionsSuccess(more.Conditions);
 
     private void Arrange()
@@ -75,5 +77,6 @@ public sealed class ContainerEntity(OffersListContainer config, OffersManager ma
         else if (config.ExtractType.HasFlag(ContainerExtractType.ExtractMax)) _order.Sort(static (a, b) => CompareDates(b, a));
     }
 
-    private static int CompareDates(OfferConfig a, OfferConfig b) => a.OfferEntity.SaveData.LastShowDate.CompareTo(b.OfferEntity.SaveData.LastShowDate);
+    private static int CompareDates(OfferConfig a, OfferConfig b) =>
+        a.OfferEntity.SaveData.LastShowDate.CompareTo(b.OfferEntity.SaveData.LastShowDate);
 }

@@ -102,7 +102,8 @@ public sealed class OffersManager : Singleton<OffersManager>
 
     public ContainerEntity GetContainerByConfig(OffersListContainer config)
     {
-        if (!_containers.TryGetValue(config.Id, out var container)) _containers[config.Id] = container = new ContainerEntity(config, this);
+        if (!_containers.TryGetValue(config.Id, out var container))
+            _containers[config.Id] = container = new ContainerEntity(config, this);
         return container;
     }
 }

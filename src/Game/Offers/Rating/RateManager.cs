@@ -92,7 +92,8 @@ public sealed class RateManager : Singleton<RateManager>
 
     /// <param name="mark">How many stars; 0 for who did not answer.</param>
     /// <param name="showReason">Why the player was asked; empty for the usual reason.</param>
-    public void InvokeRateEvent(int mark, string showReason) => AnalyticsManager.Instance.SendEvent("rate_us", new Dictionary<string, object>
+    public void InvokeRateEvent(int mark, string showReason) =>
+        AnalyticsManager.Instance.SendEvent("rate_us", new Dictionary<string, object>
     {
         ["show_reason"] = showReason.Length > 0 ? showReason : _saveData.ShowsCount > 1 ? "repeat_show" : "first_show",
         ["rate_result"] = mark.ToString(CultureInfo.InvariantCulture),
@@ -102,5 +103,6 @@ public sealed class RateManager : Singleton<RateManager>
 /// <summary>Asks, if it is time, and lasts until the player has answered.</summary>
 public sealed class RatePopupShowSequential : SequentialExecutorImpl
 {
-    public override IEnumerator? ProcessRoutine() => new PopupSequentialExec(static () => RateManager.Instance.TryShowRatePopup()).ProcessRoutine();
+    public override IEnumerator? ProcessRoutine() =>
+        new PopupSequentialExec(static () => RateManager.Instance.TryShowRatePopup()).ProcessRoutine();
 }

@@ -54,7 +54,8 @@ public sealed class SectionController : IFollower
     public SectionController(IReadOnlyList<SectionEntityInfo> infos, ShopManager shop)
     {
         ShopManager = shop;
-        Entities = new ExtController<SectionEntity>(entity => entity.Create(this), static entity => entity.Initialize(), static entity => entity.Dispose());
+        Entities = new ExtController<SectionEntity>(
+            entity => entity.Create(this), static entity => entity.Initialize(), static entity => entity.Dispose());
         foreach (var info in infos)
         {
             var entity = info.CreateEntity();

@@ -23,7 +23,8 @@ public sealed class ShopConfig : ConfigAsset
 
     /// <summary>A view of something that the shop sells; none for what it does not.</summary>
     public ShopUiElement? CreateShopView(ShopElementConfig element, SceneObject root, string tag = "") =>
-        DefaultSectionElements.Concat(ChestsSectionElements).Concat(OffersSectionElements).OfType<ListElementsSectionInfo>().Any(list => list.Elements.Contains(element))
+        DefaultSectionElements.Concat(ChestsSectionElements).Concat(OffersSectionElements).OfType<ListElementsSectionInfo>()
+            .Any(list => list.Elements.Contains(element))
             ? element.CreateView(root, tag)
             : null;
 }

@@ -68,7 +68,8 @@ public sealed class ShopManager : Singleton<ShopManager>
 
     /// <summary>The chest that grows, if the shop has one.</summary>
     public SpecialChestEntityExt? SpecialChest => ChestSection.Entities.Exts.OfType<CycleRewardSectionEntity>()
-        .Select(static cycle => cycle.CycleRewardEntity.TryGetExt<SpecialChestEntityExt>(out var chest) ? chest : null).FirstOrDefault(static chest => chest is not null);
+        .Select(static cycle => cycle.CycleRewardEntity.TryGetExt<SpecialChestEntityExt>(out var chest) ? chest : null)
+        .FirstOrDefault(static chest => chest is not null);
 
     public bool CanShowShop => CommonConditionsUtils.IsConditionsSuccess(Config.ShowShopConditions);
 
@@ -119,7 +120,8 @@ public sealed class ShopManager : Singleton<ShopManager>
     }
 
     private void RefreshDefaultNotification() => IsDefaultSectionNotification.Value =
-        (Config.ShopTutorial is { } tutorial && CommonTutorialManager.Instance.GetTutorialAvailable(tutorial)) || DefaultSection.IsNotification.Value;
+        (Config.ShopTutorial is { } tutorial && CommonTutorialManager.Instance.GetTutorialAvailable(tutorial))
+            || DefaultSection.IsNotification.Value;
 
     private void RefreshNotification() => IsNotification.Value =
         IsDefaultSectionNotification.Value || IsChestSectionNotification.Value || OffersSection.IsNotification.Value;

@@ -43,7 +43,9 @@ public sealed class ChestRoomButton : ButtonBase
 
     private void Refresh()
     {
-        _keysText.SetText("{0}/{1}", StringUtils.BigNumberToString(KeysCurrencyHandler.Instance.Balance), Manager.ChestRoomSettings.CurrencyForOpenRoom);
+        _keysText.SetText(
+            "{0}/{1}", StringUtils.BigNumberToString(KeysCurrencyHandler.Instance.Balance),
+            Manager.ChestRoomSettings.CurrencyForOpenRoom);
         _canOpenSwitcher.SwitchActivity(Manager.CanShowScreen);
     }
 }

@@ -93,15 +93,19 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
         _exts.Dispose();
     }
 
-    /// <summary>One attempt holds the best prize: each that may has an even chance, and the last one has it if no other does.</summary>
+    /// <summary>
+    /// One attempt holds the best prize: each that may has an even chance, and the last one has it if no other does.
+    /// </summary>
     private List<List<CommonRewardEntity>> DrawRewards()
     {
         BestReward = null;
         var attempts = new List<List<CommonRewardEntity>>();
         for (var i = 0; i <= ChestRoomSettings.UnlockAttempts; i++)
         {
-            var withBest = BestReward is null && i >= ChestRoomSettings.BestRewardAttemptIndexMin && (i == ChestRoomSettings.UnlockAttempts || RandomUtils.RandomBool());
-            var drawn = ChestRoomSettings.GetRewards(withBest, i == 0 ? ChestRoomSettings.StartOpenSlotsCount : ChestRoomSettings.OpenSlotsCountPerAttempt);
+            var withBest = BestReward is null && i >= ChestRoomSettings.BestRewardAttemptIndexMin
+                && (i == ChestRoomSettings.UnlockAttempts || RandomUtils.RandomBool());
+            var drawn = ChestRoomSettings.GetRewards(
+                withBest, i == 0 ? ChestRoomSettings.StartOpenSlotsCount : ChestRoomSettings.OpenSlotsCountPerAttempt);
             BestReward ??= drawn.BestReward;
             attempts.Add(drawn.Rewards);
         }

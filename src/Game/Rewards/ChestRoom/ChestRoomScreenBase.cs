@@ -4,7 +4,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>A visit to the chest room: the player opens one box after another, and may add attempts when the keys are used up.</summary>
+/// <summary>
+/// A visit to the chest room: the player opens one box after another, and may add attempts when the keys are used up.
+/// </summary>
 public abstract class ChestRoomScreenBase : PopupBase
 {
     [Authored] private Image _bestRewardImage = null!;
@@ -183,6 +185,7 @@ public sealed class AddKeysInScreenViewExt : ChestRoomScreenViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        if (ChestRoomManager.Instance.ChestRoomSettings.TryGetExt<AddKeysInScreenSettingsExt>(out var ext)) ext.StateInfo.FullInitState(Screen.RewardedKeysButton);
+        if (ChestRoomManager.Instance.ChestRoomSettings.TryGetExt<AddKeysInScreenSettingsExt>(out var ext))
+            ext.StateInfo.FullInitState(Screen.RewardedKeysButton);
     }
 }

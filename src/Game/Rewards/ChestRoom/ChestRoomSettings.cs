@@ -51,14 +51,17 @@ public sealed class ChestRoomSettings : ConfigAsset
         var best = withBest && count > 0 ? GetBestReward() : null;
         var rewards = new List<CommonRewardEntity>();
         if (best is not null) rewards.Add(best);
-        while (rewards.Count < count && _defaultRewards.GetRandomElement() is { } reward) rewards.Add(new CommonRewardEntity(reward));
+        while (rewards.Count < count && _defaultRewards.GetRandomElement() is { } reward)
+            rewards.Add(new CommonRewardEntity(reward));
         return new ChestRoomRewardsReturnData(rewards, best);
     }
 
     private CommonRewardEntity? GetBestReward()
     {
         var wanted = _priorityRewards.FindAll(static reward => SkinUtils.IsMissing(reward.Reward));
-        return (wanted.Count > 0 ? wanted : _infinityRewards).GetRandomElement() is { } best ? new CommonRewardEntity(best) : null;
+        return (wanted.Count > 0 ? wanted : _infinityRewards).GetRandomElement() is { } best
+            ? new CommonRewardEntity(best)
+            : null;
     }
 }
 

@@ -47,7 +47,8 @@ public sealed class ConfigurableChestConfigImpl : ChestConfigImpl
     /// <summary>Robin puts on at once whatever can be worn.</summary>
     [Authored] private bool _isWornAtOnce;
 
-    public override List<CommonRewardEntity> GetRewards => _rewards.ConvertAll(static reward => new CommonRewardEntity(reward, 1));
+    public override List<CommonRewardEntity> GetRewards =>
+        _rewards.ConvertAll(static reward => new CommonRewardEntity(reward, 1));
 
     public override int RewardsCount => _rewards.Count;
 
@@ -86,7 +87,8 @@ public sealed class CountRarityChestConfigImpl : ChestConfigImpl
     public override int RewardsCount => _infos.Sum(static info => info.Count);
 
     public override ChestInfoPopupBase? ShowInfoPopup(LocalChestReward chest, bool withPurchase) =>
-        ScreensManager.Instance.ShowPopup<CountRarityChestInfoPopup>(new CountRarityChestInfoPopupShowInfo { Chest = chest, WithPurchase = withPurchase });
+        ScreensManager.Instance.ShowPopup<CountRarityChestInfoPopup>(
+            new CountRarityChestInfoPopupShowInfo { Chest = chest, WithPurchase = withPurchase });
 
     public override void SpawnUiElements(SceneObject root, List<ChestInfoUiElement> elements)
     {
@@ -134,7 +136,8 @@ public sealed class RandomRarityChestConfigImpl : ChestConfigImpl
     public override int RewardsCount => _amount;
 
     public override ChestInfoPopupBase? ShowInfoPopup(LocalChestReward chest, bool withPurchase) =>
-        ScreensManager.Instance.ShowPopup<RandomRarityChestInfoPopup>(new ChestInfoPopupShowInfo { Chest = chest, WithPurchase = withPurchase });
+        ScreensManager.Instance.ShowPopup<RandomRarityChestInfoPopup>(
+            new ChestInfoPopupShowInfo { Chest = chest, WithPurchase = withPurchase });
 
     public override void SpawnUiElements(SceneObject root, List<ChestInfoUiElement> elements)
     {

@@ -26,7 +26,8 @@ public sealed class ChestsHandlerSaveData : StovanicSaveData
 
 /// <summary>One of the player's closed chests.</summary>
 /// <param name="Index">Its place among them; below 0 there is none.</param>
-public readonly record struct LocalChestInfo(int Index, LocalChestReward? Reward, string Placement, string PurchaseType, string Purpose)
+public readonly record struct LocalChestInfo(
+    int Index, LocalChestReward? Reward, string Placement, string PurchaseType, string Purpose)
 {
     public static readonly LocalChestInfo Default = new(-1, null, "", "", "");
 

@@ -25,7 +25,8 @@ public sealed class ChestsContainer : ConfigAsset
     [Authored] public List<CommonConditionBase> ShowFreeChestButtonConditions { get; private set; } = [];
 
     /// <summary>Also all that the growing one becomes.</summary>
-    public IEnumerable<LocalChestReward> AllChests => BasicChests.Concat(SpecialChest?.LevelInfos.Select(static info => info.Reward) ?? []);
+    public IEnumerable<LocalChestReward> AllChests =>
+        BasicChests.Concat(SpecialChest?.LevelInfos.Select(static info => info.Reward) ?? []);
 
     public LocalChestReward? GetChest(string id) => AllChests.FirstOrDefault(chest => chest.Id == id);
 }

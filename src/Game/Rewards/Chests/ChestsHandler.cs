@@ -144,7 +144,8 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         }
     }
 
-    private void Report(string action, LocalChestReward chest, ChestSaveInfo saved, IReadOnlyList<CommonRewardEntity>? rewards = null)
+    private void Report(
+        string action, LocalChestReward chest, ChestSaveInfo saved, IReadOnlyList<CommonRewardEntity>? rewards = null)
     {
         var parameters = new Dictionary<string, object>
         {
@@ -180,7 +181,8 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
 
     private void RefreshFreeChest()
     {
-        var end = SaveData.AdChestCooldownFinishDate = CommonDateManager.Instance.LimitWait(SaveData.AdChestCooldownFinishDate, Container.FreeChestCooldown.Time);
+        var end = SaveData.AdChestCooldownFinishDate = CommonDateManager.Instance.LimitWait(
+            SaveData.AdChestCooldownFinishDate, Container.FreeChestCooldown.Time);
         HasFreeChest.Value = Now > end && Container.FreeRewardsList.Rewards.Count > 0;
     }
 }

@@ -1,6 +1,8 @@
 namespace Farmstead.Rewards;
 
-/// <summary>Opens each chest right after it was bought or won. Those that come while one is being opened wait for their turn.</summary>
+/// <summary>
+/// Opens each chest right after it was bought or won. Those that come while one is being opened wait for their turn.
+/// </summary>
 public sealed class DefaultChestsShowController(ChestsHandler handler)
 {
     private readonly Queue<LocalChestReward> _showSequence = [];

@@ -27,7 +27,9 @@ public sealed class LocalChestReward : CustomizableRewardSO<ChestsHandler, Local
     public override ChestsHandler Handler => ChestsHandler.Instance;
 
     /// <summary>What would lie in it if it were opened now.</summary>
-    public List<CommonRewardEntity> GetRewards => [.. Impl.GetRewards, .. Extras.Where(static extra => extra.IsThere).Select(static extra => new CommonRewardEntity(extra.Reward))];
+    public List<CommonRewardEntity> GetRewards =>
+        [.. Impl.GetRewards, .. Extras.Where(static extra => extra.IsThere).Select(
+            static extra => new CommonRewardEntity(extra.Reward))];
 
     /// <summary>Tells what it can hold; none when there is nothing to tell.</summary>
     public ChestInfoPopupBase? ShowInfoPopup(bool withPurchase = false) => Impl.ShowInfoPopup(this, withPurchase);

@@ -50,7 +50,8 @@ public sealed class ZeroBalanceSwitchCurrencyUiExt : CurrencyHandlerRewardUiExt
 
     [Authored] private SwitchableUiElementBase _hasBalanceSwitch = null!;
 
-    protected override void RefreshBalanceImpl(double balance, bool isAnimate) => _hasBalanceSwitch.SwitchActivity(balance > _minValue);
+    protected override void RefreshBalanceImpl(double balance, bool isAnimate) =>
+        _hasBalanceSwitch.SwitchActivity(balance > _minValue);
 }
 
 /// <summary>Lets every gain rise from the counter.</summary>

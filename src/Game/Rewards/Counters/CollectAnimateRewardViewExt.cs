@@ -75,7 +75,8 @@ public sealed class CollectAnimateRewardViewExt : RewardUiExt
         OnInteracted = null;
     }
 
-    private ResourceAnimationControllerBase FindController(string key) => _controllers.GetValueOrDefault(key) ?? _animationController;
+    private ResourceAnimationControllerBase FindController(string key) =>
+        _controllers.GetValueOrDefault(key) ?? _animationController;
 
     private void Tell() => OnInteracted?.Invoke(this);
 }

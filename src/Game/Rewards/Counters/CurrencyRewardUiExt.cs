@@ -1,6 +1,8 @@
 namespace Farmstead.Rewards;
 
-/// <summary>Lets the reward fly to its counter when the view is collected. Whoever waits for the view waits until it has landed.</summary>
+/// <summary>
+/// Lets the reward fly to its counter when the view is collected. Whoever waits for the view waits until it has landed.
+/// </summary>
 public sealed class CurrencyRewardUiExt : RewardUiExt
 {
     /// <summary>Which of the counter's ways to fly.</summary>
@@ -12,7 +14,8 @@ public sealed class CurrencyRewardUiExt : RewardUiExt
     /// <summary>The number of pieces follows the amount.</summary>
     [Authored] private bool _shouldOverrideSpawnCount = true;
 
-    public override Task Collect() => RewardView.TryPlayAnimationTask(RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(Vector3.Zero, null)
+    public override Task Collect() =>
+        RewardView.TryPlayAnimationTask(RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(Vector3.Zero, null)
     {
         ControllerKey = _currencyAnimationKey,
         IsGamePosition = _isGamePosition,

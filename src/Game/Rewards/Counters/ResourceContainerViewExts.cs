@@ -67,7 +67,8 @@ public sealed class MinCountSwitcherResContainerView : ResourceContainerViewExt
 
     private void Refresh()
     {
-        IsActive.Value = _conditionsExts.Count(static info => CommonConditionsUtils.IsConditionsSuccess(info.Conditions)) >= _minCount;
+        IsActive.Value = _conditionsExts.Count(
+            static info => CommonConditionsUtils.IsConditionsSuccess(info.Conditions)) >= _minCount;
         _switchable.SwitchActivity(IsActive.Value);
     }
 }
@@ -84,7 +85,8 @@ public sealed class EnabledMinSwitchResourceContainerViewExt : ResourceContainer
     protected override void InitializeImpl()
     {
         _minExt = ContainerView.Exts.GetExt<MinCountSwitcherResContainerView>();
-        _rewardsExt = ContainerView.Exts.GetExt<ParentContainerViewExt>()?.ParentContainer?.Exts.GetExt<IRewardsUiContainerView>();
+        _rewardsExt =
+            ContainerView.Exts.GetExt<ParentContainerViewExt>()?.ParentContainer?.Exts.GetExt<IRewardsUiContainerView>();
         if (_minExt is null || _rewardsExt is null) return;
         this.Follow(_minExt.IsActive, Refresh);
     }
@@ -98,7 +100,8 @@ public sealed class EnabledMinSwitchResourceContainerViewExt : ResourceContainer
     private void Refresh(bool isActive)
     {
         foreach (var view in _rewardsExt!.RewardsUi)
-            if (ContainerView.RewardsEntities.Any(own => own.Reward == view.Reward)) view.ComplexRoot?.Activity.SetValue(_key, !isActive);
+            if (ContainerView.RewardsEntities.Any(own => own.Reward == view.Reward))
+                view.ComplexRoot?.Activity.SetValue(_key, !isActive);
     }
 }
 

@@ -22,7 +22,9 @@ public sealed class NamedAnimationController
     public ResourceAnimationControllerBase? Controller { get; set; }
 }
 
-/// <summary>Describes a counter for features that look one up. It shows nothing by itself: a <see cref="RewardView"/> does.</summary>
+/// <summary>
+/// Describes a counter for features that look one up. It shows nothing by itself: a <see cref="RewardView"/> does.
+/// </summary>
 public class ResourceUiController : Component
 {
     [Authored] public int AnimationPriority { get; private set; }

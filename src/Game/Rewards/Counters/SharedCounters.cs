@@ -35,11 +35,13 @@ public sealed class SpawnInUniversalResourceVisualExt : CanvasVisualExt
     {
         // This may be the first one that wants the shared counters, which must be there to make room.
         ScreensManager.Instance.RefreshUniversalOrder();
-        var shared = ScreensManager.Instance.GetUniversalScreen<CommonUniversalScreen>()?.UniversalExts.GetExt<CurrencyRootUniversalExt>();
+        var shared =
+            ScreensManager.Instance.GetUniversalScreen<CommonUniversalScreen>()?.UniversalExts.GetExt<CurrencyRootUniversalExt>();
         if (shared?.Root is not { } root) return;
         _spawnedContainerView = PoolUtils.GetFromPool(_prefabContainerView, root);
         if (_siblingIndex >= 0) _spawnedContainerView.Object.SiblingIndex = _siblingIndex;
-        if (_spawnedContainerView.Exts.GetExt<ParentContainerViewExt>() is { } beside) beside.ParentContainer = shared.ResourceContainer;
+        if (_spawnedContainerView.Exts.GetExt<ParentContainerViewExt>() is { } beside)
+            beside.ParentContainer = shared.ResourceContainer;
         _spawnedContainerView.Initialize(_rewards.RewardsEnumerable, Visual);
     }
 

@@ -21,7 +21,10 @@ public sealed class TextualBalanceHandlerRewardView : CurrencyHandlerRewardUiExt
     [Authored] private int _currencyAmountNumbers = 3;
 
     protected override void RefreshBalanceImpl(double balance, bool isAnimate) => _currencyText.SetBalance(
-        _currencyTextFormat, _shouldSimplifyText ? StringUtils.BigNumberToString(balance, _currencyAmountNumbers) : BalanceTexts.Write(balance, _stringFormat));
+        _currencyTextFormat,
+        _shouldSimplifyText
+            ? StringUtils.BigNumberToString(balance, _currencyAmountNumbers)
+            : BalanceTexts.Write(balance, _stringFormat));
 }
 
 /// <summary>Counts up, or down, to what the player has.</summary>
@@ -78,7 +81,10 @@ public sealed class TextualBalanceAnimateRewardView : BalanceAnimateChangeReward
     [Authored] private int _currencyAmountNumbers = 3;
 
     protected override void ApplyAnimateBalanceImpl(double balance) => _currencyText.SetBalance(
-        _currencyTextFormat, _shouldSimplifyText ? StringUtils.BigNumberToString(balance, _currencyAmountNumbers) : BalanceTexts.Write(balance, _stringFormat));
+        _currencyTextFormat,
+        _shouldSimplifyText
+            ? StringUtils.BigNumberToString(balance, _currencyAmountNumbers)
+            : BalanceTexts.Write(balance, _stringFormat));
 }
 
 internal static class BalanceTexts

@@ -3,7 +3,9 @@ using Farmstead.States;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Rewards that the player can take again and again: for nothing, for an advert or for a price, with waits in between.</summary>
+/// <summary>
+/// Rewards that the player can take again and again: for nothing, for an advert or for a price, with waits in between.
+/// </summary>
 public sealed class CycleRewardConfig : ConfigAsset
 {
     /// <summary>What was taken is saved under this name.</summary>

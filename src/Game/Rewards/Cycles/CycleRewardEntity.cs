@@ -14,7 +14,8 @@ public sealed class CycleRewardEntity : IFollower
     public CycleRewardEntity(CycleRewardConfig config, CycleRewardSaveData saveData)
     {
         (Config, SaveData) = (config, saveData);
-        _exts = new ExtController<EntityExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _exts = new ExtController<EntityExt>(
+            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
         foreach (var ext in config.InfoExts.OfType<ICreatableInfoExt>()) _exts.AddExt(ext.CreateEntityExt);
         StatesController.OnStateCreateEvent += state => (state as CycleRewardBaseState)?.Setup(this);
         this.Hear(StatesController.CurrentState, RefreshNotification);
@@ -47,7 +48,8 @@ public sealed class CycleRewardEntity : IFollower
 
     /// <summary>How it looks in some place; none when it is not shown there.</summary>
     public CycleRewardView? GetViewPrefab(string tag) =>
-        Config.InfoExts.OfType<ViewInfoExt>().FirstOrDefault(info => info.Tag == tag)?.ViewPrefab.GetLoadedAssetAs<CycleRewardView>();
+        Config.InfoExts.OfType<ViewInfoExt>()
+            .FirstOrDefault(info => info.Tag == tag)?.ViewPrefab.GetLoadedAssetAs<CycleRewardView>();
 
     /// <summary>The owner does without it.</summary>
     public void Dispose()

@@ -146,7 +146,8 @@ public sealed class CooldownState(CooldownStateData data) : CycleRewardBaseState
 public sealed class ResetState(ResetStateData data) : CycleRewardBaseState(data)
 {
     public override bool CanEntry =>
-        data.AwaitStates.TrueForAll(awaited => Controller.GetStateByDataT<CycleRewardBaseState>(awaited)!.SaveData.IsCompleted.Value);
+        data.AwaitStates.TrueForAll(
+            awaited => Controller.GetStateByDataT<CycleRewardBaseState>(awaited)!.SaveData.IsCompleted.Value);
 
     protected override void InitializeImpl()
     {

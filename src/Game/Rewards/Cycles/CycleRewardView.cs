@@ -65,7 +65,8 @@ public sealed class CycleRewardView : Component, IFollower
     /// <summary>Whatever was announced: the cycle may have gone on since.</summary>
     private void ShowState()
     {
-        if (SectionEntity.StatesController.CurrentState.Value is not CycleRewardBaseState state || state == ViewState.Value) return;
+        if (SectionEntity.StatesController.CurrentState.Value is not CycleRewardBaseState state || state == ViewState.Value)
+            return;
         if (_states is not null) state.CycleRewardStateData.StateInfo?.FullInitState(_states);
         ViewState.Value = state;
     }

@@ -8,7 +8,9 @@ namespace Farmstead.Rewards;
 // What views of cycles can show.
 
 /// <summary>Says how many rewards of a round are left that are paid for in one way.</summary>
-public abstract class CounterViewExt<TExt, TInfo> : ViewExt where TExt : CounterEntityExt<TInfo> where TInfo : MultiButtonStateInfo
+public abstract class CounterViewExt<TExt, TInfo> : ViewExt
+    where TExt : CounterEntityExt<TInfo>
+    where TInfo : MultiButtonStateInfo
 {
     [Authored] private TextUniversal _text = null!;
 
@@ -41,7 +43,8 @@ public sealed class SpecificRewardSpawnViewExt : ViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        if (View.SectionEntity.TryGetExt<SpecificRewardSectionEntity>(out var rewards)) _spawner.Spawn(rewards.Rewards, View.VisualRoot);
+        if (View.SectionEntity.TryGetExt<SpecificRewardSectionEntity>(out var rewards))
+            _spawner.Spawn(rewards.Rewards, View.VisualRoot);
     }
 
     protected override void DisposeImpl()
@@ -90,7 +93,8 @@ public sealed class CooldownViewExt : StateViewExt
     protected override bool IsStateCorrect(State state) => state is CooldownState;
 
     protected override void ActivateImpl(CycleRewardBaseState state) =>
-        _wait.Follow(((CooldownState)state).Timer, left => _timerText.SetText(_timerFormat, TimeSpanUtils.TimeToString(left, _timerInfo)));
+        _wait.Follow(
+            ((CooldownState)state).Timer, left => _timerText.SetText(_timerFormat, TimeSpanUtils.TimeToString(left, _timerInfo)));
 
     protected override void DeactivateImpl() => _wait.StopFollowing();
 }

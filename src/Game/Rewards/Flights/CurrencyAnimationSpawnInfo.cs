@@ -68,7 +68,8 @@ public record struct CurrencyAnimationSpawnInfo
     /// <summary>Puts something where the flight starts.</summary>
     public readonly void Place(Transform flying)
     {
-        if (IsAnchoredPosition && flying is Rectangle rectangle) rectangle.AnchoredPosition = new Vector2(SpawnPosition.X, SpawnPosition.Y);
+        if (IsAnchoredPosition && flying is Rectangle rectangle)
+            rectangle.AnchoredPosition = new Vector2(SpawnPosition.X, SpawnPosition.Y);
         else flying.Position = SpawnPosition;
         if (!ShouldUseSpawnZPosition) flying.LocalPosition = flying.LocalPosition with { Z = 0 };
     }

@@ -34,7 +34,9 @@ public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiEle
     /// <param name="delay">Seconds for which it still lies there.</param>
     public void Push(Vector3 target, ResourceCustomFlyAnimationSettings settings, float delay)
     {
-        Move(settings, new Pose(target, Turned(settings.PushObjectRotation), new Vector3(settings.PushTargetScale)), isPushed: true);
+        Move(
+            settings, new Pose(target, Turned(settings.PushObjectRotation), new Vector3(settings.PushTargetScale)),
+            isPushed: true);
         _time = -delay;
     }
 

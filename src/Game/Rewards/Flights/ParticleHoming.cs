@@ -58,7 +58,8 @@ public sealed class ParticleHoming : Component
     {
         if (from.Length() < 1e-5f || to.Length() < 1e-5f) return Vector2.Lerp(from, to, share);
         var angle = MathF.Atan2((from.X * to.Y) - (from.Y * to.X), Vector2.Dot(from, to)) * share;
-        return Vector2.Transform(Direction(from), Matrix3x2.CreateRotation(angle)) * float.Lerp(from.Length(), to.Length(), share);
+        return Vector2.Transform(Direction(from), Matrix3x2.CreateRotation(angle))
+            * float.Lerp(from.Length(), to.Length(), share);
     }
 
     private void CountLiving(int count)
@@ -79,7 +80,8 @@ public sealed class ParticleHoming : Component
             return;
         }
         var distance = target.LengthSquared() + 0.001f;
-        var pull = MathF.Abs(distance - way.LengthSquared()) * (Vector2.Dot(Direction(particle.Velocity), Direction(way)) + 1.001f);
+        var pull = MathF.Abs(distance - way.LengthSquared())
+            * (Vector2.Dot(Direction(particle.Velocity), Direction(way)) + 1.001f);
         pull = Math.Max(pull, _minVelocity) * _speed * 0.01f;
         var share = Math.Clamp(Clock.Delta / (_homingDelay + 0.0001f) * 100, 0, 1);
         var velocity = Turn(particle.Velocity, particle.Velocity + (way * pull), share);

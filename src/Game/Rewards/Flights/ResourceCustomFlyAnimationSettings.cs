@@ -27,7 +27,8 @@ public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettin
     [Authored] public Curve SpreadOutCurve { get; private set; } = new();
 
     /// <summary>How it grows meanwhile.</summary>
-    [Authored] public TweenInfoVector SpreadOutScaleTweenInfo { get; private set; } = new() { Value = Vector3.One, Duration = 0.2f };
+    [Authored] public TweenInfoVector SpreadOutScaleTweenInfo { get; private set; } =
+        new() { Value = Vector3.One, Duration = 0.2f };
 
     /// <summary>Seconds from the jump until the first piece sets off.</summary>
     [Authored] public float DelayBeforePush { get; private set; } = 0.3f;

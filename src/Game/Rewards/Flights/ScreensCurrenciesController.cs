@@ -28,7 +28,8 @@ public sealed class ScreensCurrenciesController : ScreenManagerExt
         return true;
     }
 
-    public void RegisterController(CollectAnimateRewardViewExt counter) => _controllers.ExtractValue(KeyOf(counter.RewardView.Reward)).Add(counter);
+    public void RegisterController(CollectAnimateRewardViewExt counter) =>
+        _controllers.ExtractValue(KeyOf(counter.RewardView.Reward)).Add(counter);
 
     public void UnRegisterController(CollectAnimateRewardViewExt counter)
     {
@@ -44,7 +45,8 @@ public sealed class ScreensCurrenciesController : ScreenManagerExt
     public void SwitchPanelActivity(RewardSO reward, bool isActive, string key) =>
         FindCounter(reward)?.RewardView.ComplexRoot?.Activity.SetValue(key, isActive);
 
-    private static string KeyOf(RewardSO reward) => reward.UiInfo(null).GetExt<AnimationKeyUiInfo>()?.AnimationKey ?? reward.GetType().Name;
+    private static string KeyOf(RewardSO reward) =>
+        reward.UiInfo(null).GetExt<AnimationKeyUiInfo>()?.AnimationKey ?? reward.GetType().Name;
 
     /// <summary>The highest of those that are seen, else of all; the latest where several are as high.</summary>
     private CollectAnimateRewardViewExt? FindCounter(RewardSO reward)
@@ -64,6 +66,7 @@ public static class ScreensManagerFlights
         /// <summary>Lets rewards fly to their counters.</summary>
         public ScreensCurrenciesController CurrenciesController =>
             manager.Exts.GetExt<ScreensCurrenciesController>()
-            ?? throw new InvalidOperationException($"The interface needs a {nameof(ScreensCurrenciesController)} among its extensions.");
+            ?? throw new InvalidOperationException(
+                $"The interface needs a {nameof(ScreensCurrenciesController)} among its extensions.");
     }
 }

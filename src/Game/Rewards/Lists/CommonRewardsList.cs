@@ -14,7 +14,8 @@ public sealed class CommonRewardsList
 
     public CommonRewardsList()
     {
-        Exts = new ExtController<CommonRewardsListExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts = new ExtController<CommonRewardsListExt>(
+            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
         Exts.OnExtAddedEvent += CatchUp;
         Exts.Create();
     }

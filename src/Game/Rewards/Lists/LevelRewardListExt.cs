@@ -66,7 +66,8 @@ public sealed class ComplexLevelRewardListExt : LevelRewardListExtBase
 /// <summary>Goes by what the investor pays at least.</summary>
 public sealed class InvestorBasicRewardListExt : LevelRewardListExtBase
 {
-    protected override double CurrentValue => ProfitService.Instance.InvestorBasicValue.Value * ProfitService.Instance.StartupMult;
+    protected override double CurrentValue =>
+        ProfitService.Instance.InvestorBasicValue.Value * ProfitService.Instance.StartupMult;
 
     protected override void InitializeImpl()
     {

@@ -6,7 +6,8 @@ namespace Farmstead.Rewards;
 /// <summary>Sums, orders and describes rewards.</summary>
 public static class ResourceUtils
 {
-    public static void SortByContainer(List<CommonRewardEntity> rewards, RewardSortContainer sortContainer) => sortContainer.Sort(rewards);
+    public static void SortByContainer(List<CommonRewardEntity> rewards, RewardSortContainer sortContainer) =>
+        sortContainer.Sort(rewards);
 
     public static void SortByContainer(List<RewardView> rewards, RewardSortContainer sortContainer) =>
         sortContainer.Sort(rewards, withSiblingsChange: true);
@@ -14,7 +15,8 @@ public static class ResourceUtils
     /// <summary>Adds a reward to the one of its kind.</summary>
     /// <param name="uniqueReward">One reward for each kind, by the kind's own number.</param>
     public static void Combine(
-        Dictionary<int, CommonRewardEntity> uniqueReward, CommonRewardEntity rewardEntity, Predicate<CommonRewardEntity>? filter = null)
+        Dictionary<int, CommonRewardEntity> uniqueReward, CommonRewardEntity rewardEntity,
+        Predicate<CommonRewardEntity>? filter = null)
     {
         if (filter?.Invoke(rewardEntity) == false) return;
         var key = rewardEntity.Reward.GetHashCode();
@@ -23,7 +25,8 @@ public static class ResourceUtils
     }
 
     public static void Combine(
-        Dictionary<int, CommonRewardEntity> uniqueReward, IEnumerable<CommonRewardEntity> rewardEntities, Predicate<CommonRewardEntity>? filter = null)
+        Dictionary<int, CommonRewardEntity> uniqueReward, IEnumerable<CommonRewardEntity> rewardEntities,
+        Predicate<CommonRewardEntity>? filter = null)
     {
         foreach (var reward in rewardEntities) Combine(uniqueReward, reward, filter);
     }
@@ -55,11 +58,12 @@ public static class ResourceUtils
         [.. rewards.Where(static r => r.CanCollect).OrderBy(static r => r.RewardWeight).Take(count)];
 
     /// <summary>
-    /// How a reward looks in a place that changes the looks: what is said for this reward wins over what is said for all, and that
-    /// over the reward's own look there.
+    /// How a reward looks in a place that changes the looks: what is said for this reward wins over what is said for all, and
+    /// that over the reward's own look there.
     /// </summary>
     public static RewardUiInfo GetUiInfo(
-        RewardSO reward, string tag, RewardUiInfo? overrideInfo, string infoId, IReadOnlyList<OverrideRewardInfo> overrideByReward)
+        RewardSO reward, string tag, RewardUiInfo? overrideInfo, string infoId,
+        IReadOnlyList<OverrideRewardInfo> overrideByReward)
     {
         var own = overrideByReward.FirstOrDefault(o => o.RewardContainer.HasReward(reward.Id, out _));
         if (own?.OverrideInfo.Selection == RewardUiInfoSelection.None) own = null;

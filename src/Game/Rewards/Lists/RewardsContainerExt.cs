@@ -77,5 +77,7 @@ public sealed class AllRewardsContainer : ConfigAsset, ISelfChecking
         .Distinct()
         .GroupBy(static r => r.Id)
         .Where(static same => same.Count() > 1)
-        .Select(static same => $"Several rewards have the id \"{same.Key}\": {string.Join(", ", same.Select(static r => r.FileName))}.");
+        .Select(
+            static same =>
+                $"Several rewards have the id \"{same.Key}\": {string.Join(", ", same.Select(static r => r.FileName))}.");
 }

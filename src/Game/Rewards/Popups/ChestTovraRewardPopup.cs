@@ -23,7 +23,8 @@ public sealed class ChestTovraRewardPopup : TovraRewardPopup
     /// <summary>None while nothing is shown.</summary>
     public RewardChestUiController? Chest { get; private set; }
 
-    protected override CommonRewardsList CreateRewardsList(IReadOnlyList<CommonRewardEntity> rewards) => LocalUtils.CreateLocalRewardsWith(rewards);
+    protected override CommonRewardsList CreateRewardsList(IReadOnlyList<CommonRewardEntity> rewards) =>
+        LocalUtils.CreateLocalRewardsWith(rewards);
 
     protected override void ShowImpl()
     {

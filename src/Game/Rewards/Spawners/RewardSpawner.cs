@@ -3,7 +3,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Makes views for rewards, and speaks to all of them at once. Whoever hears of it may take views away meanwhile.</summary>
+/// <summary>
+/// Makes views for rewards, and speaks to all of them at once. Whoever hears of it may take views away meanwhile.
+/// </summary>
 public abstract class RewardSpawner
 {
     public abstract IEnumerable<RewardView> RewardsUis { get; }
@@ -17,7 +19,8 @@ public abstract class RewardSpawner
         FinishSpawn();
     }
 
-    public void Spawn(Dictionary<int, CommonRewardEntity> rewards, ICanvasVisual visual) => Spawn(ResourceUtils.ToList(rewards), visual);
+    public void Spawn(Dictionary<int, CommonRewardEntity> rewards, ICanvasVisual visual) =>
+        Spawn(ResourceUtils.ToList(rewards), visual);
 
     public void Spawn(CommonRewardsList rewardsList, ICanvasVisual visual) => Spawn(rewardsList.Rewards, visual);
 

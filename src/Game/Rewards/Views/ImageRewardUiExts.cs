@@ -20,7 +20,8 @@ public sealed class IconScaleRewardUiExt : RewardUiExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        RewardView.ImageTransform.LocalScale = new Vector3(RewardView.UIInfo.GetExt<IconScaleRewardUiInfoExt>()?.IconScale ?? _defaultScale);
+        RewardView.ImageTransform.LocalScale = new Vector3(
+            RewardView.UIInfo.GetExt<IconScaleRewardUiInfoExt>()?.IconScale ?? _defaultScale);
     }
 }
 
@@ -39,7 +40,8 @@ public sealed class CountSwitcherRewardUiExt : RewardUiExt
     [Authored] private double _switchCount;
     [Authored] private SwitchableUiElementBase _countSwitcher = null!;
 
-    public override void Refresh() => _countSwitcher.SwitchActivity(MathUtils.IsEquals(RewardView.RewardEntity.Value, _switchCount));
+    public override void Refresh() =>
+        _countSwitcher.SwitchActivity(MathUtils.IsEquals(RewardView.RewardEntity.Value, _switchCount));
 }
 
 /// <summary>On while the conditions of the reward's look hold.</summary>

@@ -26,7 +26,8 @@ public sealed class RewardNameAndTextValueUiExt : RewardUiExt
     /// <summary>With {0} for the name and {1} for the amount.</summary>
     [Authored] private string _nameFormat = "Name:{0} Value:{1}";
 
-    public override void Refresh() => _nameValueText.SetText(_nameFormat, RewardView.UIInfo.Name, RewardView.RewardEntity.ValueText);
+    public override void Refresh() =>
+        _nameValueText.SetText(_nameFormat, RewardView.UIInfo.Name, RewardView.RewardEntity.ValueText);
 }
 
 /// <summary>The amount as a plain number, whatever the reward calls it.</summary>

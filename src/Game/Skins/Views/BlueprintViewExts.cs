@@ -15,7 +15,8 @@ public sealed class BlueprintInventoryUiElementExt : SkinViewExt
 
     public override void SetNewEntity(SkinRewardEntity entity)
     {
-        if (entity.Exts.GetExt<BlueprintSkinExt>() is { } blueprint) Bound.Follow(blueprint.CanCreate, _canCreateSwitcher.SwitchActivity);
+        if (entity.Exts.GetExt<BlueprintSkinExt>() is { } blueprint)
+            Bound.Follow(blueprint.CanCreate, _canCreateSwitcher.SwitchActivity);
     }
 
     public override void Refresh()
@@ -32,6 +33,7 @@ public sealed class BlueprintOpenSkinUiElementExt : ActionSkinUiElementExt
     protected override void OnActionButtonClicked()
     {
         if (SkinElement.Entity?.Exts.GetExt<BlueprintSkinExt>() is { } blueprint)
-            ScreensManager.Instance.ShowPopup<InventoryBlueprintPopup>(new InventoryBlueprintPopupShowInfo { BlueprintData = blueprint });
+            ScreensManager.Instance.ShowPopup<InventoryBlueprintPopup>(
+                new InventoryBlueprintPopupShowInfo { BlueprintData = blueprint });
     }
 }

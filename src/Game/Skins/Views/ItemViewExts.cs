@@ -103,7 +103,8 @@ public sealed class ItemOpenSkinUiElementExt : ActionSkinUiElementExt
     {
         if (SkinElement.Entity is not { } entity) return;
         if (!entity.Reward.IsDefault && entity.Exts.GetExt<LocalCharacterSkinExt>() is { } piece)
-            ScreensManager.Instance.ShowPopup<InventoryItemPopup>(new InventoryItemPopupShowInfo { SkinData = piece, IsActiveButtons = _isActiveButtons });
+            ScreensManager.Instance.ShowPopup<InventoryItemPopup>(
+                new InventoryItemPopupShowInfo { SkinData = piece, IsActiveButtons = _isActiveButtons });
         else ShowOthers(entity.Reward);
     }
 

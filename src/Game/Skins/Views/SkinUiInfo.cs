@@ -2,7 +2,9 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
 
-/// <summary>How something to wear is shown in some place of the interface. What is left out comes from its general look.</summary>
+/// <summary>
+/// How something to wear is shown in some place of the interface. What is left out comes from its general look.
+/// </summary>
 public sealed class SkinUiInfo : IUiInfo
 {
     /// <summary>The place; see <see cref="SkinUiInfoTag"/>.</summary>

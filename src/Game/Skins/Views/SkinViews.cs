@@ -11,7 +11,8 @@ public static class SkinViews
     public static SkinView Create(SkinRewardEntity entity, SceneObject root, string infoTag, ICanvasVisual visualRoot)
     {
         var look = entity.Reward.SkinUiInfo(infoTag);
-        var template = look.UIElement ?? throw new InvalidOperationException($"{entity.Reward.FileName} has no view for \"{infoTag}\".");
+        var template = look.UIElement
+            ?? throw new InvalidOperationException($"{entity.Reward.FileName} has no view for \"{infoTag}\".");
         var view = PoolUtils.GetFromPool(template, root);
         view.Object.MoveToFront();
         view.Initialize(entity, visualRoot, look);

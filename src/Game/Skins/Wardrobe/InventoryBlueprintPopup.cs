@@ -60,7 +60,8 @@ public sealed class InventoryBlueprintPopup : PopupBase
     private void CreateElements()
     {
         SkinViews.Release(_items);
-        foreach (var piece in _blueprint!.MergeInfos) _items.Add(SkinViews.Create(piece.Data, _itemsRoot, SkinUiInfoTag.BlueprintPopup, this));
+        foreach (var piece in _blueprint!.MergeInfos)
+            _items.Add(SkinViews.Create(piece.Data, _itemsRoot, SkinUiInfoTag.BlueprintPopup, this));
     }
 
     private void Make()

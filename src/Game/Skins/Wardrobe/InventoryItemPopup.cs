@@ -61,7 +61,8 @@ public sealed class InventoryItemPopup : PopupBase
         this.Hear(_wearButton, () => CloseAfter(piece.Use));
         this.Hear(_unWearButton, () => CloseAfter(piece.Handler.UseDefault));
         this.Hear(_upgradeButton, () => CloseAfter(() =>
-            ScreensManager.ShowPopup<InventoryItemUpgradePopup>(new InventoryItemUpgradePopupShowInfo { SkinReward = info.SkinData })));
+            ScreensManager.ShowPopup<InventoryItemUpgradePopup>(
+                new InventoryItemUpgradePopupShowInfo { SkinReward = info.SkinData })));
     }
 
     protected override void HideImpl()

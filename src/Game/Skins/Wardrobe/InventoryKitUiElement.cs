@@ -57,7 +57,8 @@ public sealed class InventoryKitUiElement : Component, IFollower
         _setImage?.Sprite = set.SetImage;
         _setName?.SetText(set.SetName, true);
         if (set.Rarity is { } rarity) _rarityUiElement?.Initialize(rarity);
-        if (set.MainProfit is { } best) _mainProfitText?.SetText(_mainProfitFormat, best.TextFormat, best.ValueConvert.GetUiValue(kit.MaxMainProfit));
+        if (set.MainProfit is { } best)
+            _mainProfitText?.SetText(_mainProfitFormat, best.TextFormat, best.ValueConvert.GetUiValue(kit.MaxMainProfit));
         CreateProfits(set);
         CreatePieces(kit, visualRoot);
         kit.OnChanged += Refresh;
@@ -96,7 +97,8 @@ public sealed class InventoryKitUiElement : Component, IFollower
             var piece = PoolUtils.GetFromPool(_piecePrefab, _piecesRoot);
             piece.Object.MoveToFront();
             // Of several alike the one that is worn.
-            piece.Initialize(item.SkinHandler.UsedSkinEntity is { } worn && worn.Id == item.Id ? worn : item.SkinEntity(0), visualRoot);
+            piece.Initialize(
+                item.SkinHandler.UsedSkinEntity is { } worn && worn.Id == item.Id ? worn : item.SkinEntity(0), visualRoot);
             _pieces.Add(piece);
         }
     }
@@ -107,14 +109,16 @@ public sealed class InventoryKitUiElement : Component, IFollower
         _setItemCounterText?.SetText(_setItemsCounterTextFormat, worn, kit.ContainsCount, kit.Items.Count);
         _wornBar?.Amount = (float)worn / kit.Items.Count;
         foreach (var step in _profitsUi) step.Refresh(worn);
-        _stateSwitcher.ApplyState(kit.ContainsCount < kit.MinItemsCount ? SetState.None : worn < kit.ContainsCount ? SetState.CanUse : SetState.Using);
+        _stateSwitcher.ApplyState(
+            kit.ContainsCount < kit.MinItemsCount ? SetState.None : worn < kit.ContainsCount ? SetState.CanUse : SetState.Using);
     }
 
     private void WearMissing()
     {
         if (KitInfo is not { } kit) return;
         // Each piece that is put on counts everything anew.
-        foreach (var item in kit.ContainsSkins.Where(place => !kit.WearItems.ContainsKey(place.Key)).Select(static place => place.Value[0]).ToList())
+        foreach (var item in kit.ContainsSkins.Where(place => !kit.WearItems.ContainsKey(place.Key))
+            .Select(static place => place.Value[0]).ToList())
             item.SkinEntity(0).Use();
     }
 }

@@ -12,7 +12,9 @@ public sealed class InventoryScreenShowInfo : ScreenShowInfo
     public Level? Level { get; init; }
 }
 
-/// <summary>Robin's wardrobe: what Robin wears, and all there is to wear. Robin stands in the middle and turns to what is pressed.</summary>
+/// <summary>
+/// Robin's wardrobe: what Robin wears, and all there is to wear. Robin stands in the middle and turns to what is pressed.
+/// </summary>
 public sealed class InventoryScreen : SectionsScreenBase
 {
     /// <summary>Opens the list of everything that clothes bring.</summary>
@@ -31,7 +33,8 @@ public sealed class InventoryScreen : SectionsScreenBase
 
     /// <summary>The tab of a kind of clothing; -1 when there is none.</summary>
     public int GetSectionIndexForType(ISkinReward reward) =>
-        Sections.OfType<SkinShopSectionBase>().FirstOrDefault(section => section.SkinHandler.SkinType == reward.SkinType)?.Index ?? -1;
+        Sections.OfType<SkinShopSectionBase>().FirstOrDefault(section => section.SkinHandler.SkinType == reward.SkinType)?.Index
+            ?? -1;
 
     protected override void ShowImpl()
     {
@@ -74,14 +77,16 @@ public sealed class InventoryScreen : SectionsScreenBase
 
     private void Rejoice(SkinSlot slot) => _player.AnimatorController.Cheer();
 
-    private void LookAt(PointerRecord pointer) => _player.VisualController.FlipX(pointer.Position.X < _player.Transform.Position.X);
+    private void LookAt(PointerRecord pointer) =>
+        _player.VisualController.FlipX(pointer.Position.X < _player.Transform.Position.X);
 
     private void RememberSection(SectionBase? section) => _prevSection = section as ItemsInventorySection;
 
     /// <summary>The new list begins where the old one was left, and goes to its first piece from there.</summary>
     private void OnSectionChanged(SectionBase? section)
     {
-        if (!_isBlockFocus && _prevSection is { } old && section is ItemsInventorySection items) items.FocusFrom(old.ScrollRect.NormalizedPosition);
+        if (!_isBlockFocus && _prevSection is { } old && section is ItemsInventorySection items)
+            items.FocusFrom(old.ScrollRect.NormalizedPosition);
         (_prevSection, _isBlockFocus) = (null, false);
     }
 }

@@ -27,7 +27,8 @@ public sealed class InventorySelectedItemsUiController : Component, IScreenCompo
     public void Create()
     {
         foreach (var store in Skins.Handlers)
-            _items[store.SkinType] = PoolUtils.GetFromPool(_itemPrefab, _items.Count < LeftPlaces ? _leftItemsRoot : _rightItemsRoot);
+            _items[store.SkinType] = PoolUtils.GetFromPool(
+                _itemPrefab, _items.Count < LeftPlaces ? _leftItemsRoot : _rightItemsRoot);
     }
 
     public void Show()

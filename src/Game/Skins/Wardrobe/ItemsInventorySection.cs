@@ -10,7 +10,9 @@ public interface INotificationSection
     ChangeableValue<bool> SectionNotification { get; }
 }
 
-/// <summary>Shows what Robin has of one kind of clothing, what is worn first and then the best, and the drawings for it.</summary>
+/// <summary>
+/// Shows what Robin has of one kind of clothing, what is worn first and then the best, and the drawings for it.
+/// </summary>
 public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSection
 {
     /// <summary>Any piece of the kind.</summary>
@@ -48,7 +50,8 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     {
         StopFocusing();
         _scrollRect.NormalizedPosition = position;
-        _focus = StartRoutine(ScrollViewFocusFunctions.LerpToScrollPositionCoroutine(_scrollRect, Top, _scrollSpeedToCurrentItem));
+        _focus = StartRoutine(
+            ScrollViewFocusFunctions.LerpToScrollPositionCoroutine(_scrollRect, Top, _scrollSpeedToCurrentItem));
     }
 
     protected override void InitializeImpl()
@@ -85,7 +88,8 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
             if (piece.IsNewSkin.Value) piece.SetNew(false);
             if (!piece.Reward.IsDefault) CreateSkinButton(piece, _root, SkinUiInfoTag.InventoryItem);
         }
-        while (CreatedButtons.Count + _emptyButtons.Count < _minSkinButtons) _emptyButtons.Add(PoolUtils.GetFromPool(_emptyItem, _root));
+        while (CreatedButtons.Count + _emptyButtons.Count < _minSkinButtons)
+            _emptyButtons.Add(PoolUtils.GetFromPool(_emptyItem, _root));
     }
 
     protected override void DisposeAllCreated()
@@ -144,6 +148,7 @@ public sealed class NotificationSelectionExt : SectionSelectionExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        if (SelectionView.Section is INotificationSection section) this.Follow(section.SectionNotification, _notificationSwitcher.SwitchActivity);
+        if (SelectionView.Section is INotificationSection section)
+            this.Follow(section.SectionNotification, _notificationSwitcher.SwitchActivity);
     }
 }

@@ -40,7 +40,8 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
 
     public IReadOnlyList<UpgradeItemShopUiElementExt> SelectedButtons => _selectedButtons;
 
-    public IEnumerable<UpgradeItemShopUiElementExt> Buttons => _views.Select(static view => view.Exts.GetExt<UpgradeItemShopUiElementExt>()!);
+    public IEnumerable<UpgradeItemShopUiElementExt> Buttons =>
+        _views.Select(static view => view.Exts.GetExt<UpgradeItemShopUiElementExt>()!);
 
     /// <summary>The experience that the piece would have.</summary>
     public ChangeableValue<float> PreviewExp { get; } = new();
@@ -75,11 +76,14 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
         OnSelectedListChanged?.Invoke();
     }
 
-    /// <summary>Chooses what is there for that, until the piece is at its best. Drawings and good pieces are left to the player.</summary>
+    /// <summary>
+    /// Chooses what is there for that, until the piece is at its best. Drawings and good pieces are left to the player.
+    /// </summary>
     public void SelectAll()
     {
         foreach (var button in Buttons)
-            if (!IsBlockSelect && !button.IsSelected.Value && button.SkinElement.Entity?.Reward is IItemSkinReward { RarityConfig.CanBeAutoUpgrade: true })
+            if (!IsBlockSelect && !button.IsSelected.Value
+                && button.SkinElement.Entity?.Reward is IItemSkinReward { RarityConfig.CanBeAutoUpgrade: true })
                 SwitchSelection(button, true);
     }
 

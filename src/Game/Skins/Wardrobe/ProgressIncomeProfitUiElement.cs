@@ -35,7 +35,8 @@ public sealed class ProgressIncomeProfitUiElement : Component
         _maxLevelSwitchable?.SwitchActivity(currentLevel == _reward.MaxLevel);
         _levelChangedSwitchable.SwitchActivity(nextLevel != currentLevel);
         if (Income is not { } income) return;
-        (CurrentValue, NextValue) = (income.ValueCurveByLevel.Evaluate(currentLevel), income.ValueCurveByLevel.Evaluate(nextLevel));
+        (CurrentValue, NextValue) =
+            (income.ValueCurveByLevel.Evaluate(currentLevel), income.ValueCurveByLevel.Evaluate(nextLevel));
         _currentProfitText.SetText(_currentProfitFormat, income.Config.ValueConvert.GetUiValue(CurrentValue));
         _nextLevelProfitText.SetText(_currentProfitFormat, income.Config.ValueConvert.GetUiValue(NextValue));
     }

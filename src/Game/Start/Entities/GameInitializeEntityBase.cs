@@ -35,7 +35,9 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking
     /// <summary>Gets ready for another start: assets outlive scenes and restarts.</summary>
     public void Initialize() => _entityTask = new Signal<bool>();
 
-    /// <summary>Waits for the others, then works. A failure is logged and counts as done: mostly the game starts all the same.</summary>
+    /// <summary>
+    /// Waits for the others, then works. A failure is logged and counts as done: mostly the game starts all the same.
+    /// </summary>
     public async Task TryLoad()
     {
         foreach (var entity in _awaitEntities)

@@ -105,7 +105,8 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
 
     public IEnumerable<string> FindMistakes()
     {
-        if (!EngineHost.Current.Content.HasScene(_nextSceneIndex)) yield return $"There is no scene {_nextSceneIndex}: the game could not go on.";
+        if (!EngineHost.Current.Content.HasScene(_nextSceneIndex))
+            yield return $"There is no scene {_nextSceneIndex}: the game could not go on.";
     }
 
     protected override void OnStarted()

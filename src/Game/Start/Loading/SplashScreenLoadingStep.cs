@@ -10,7 +10,9 @@ public sealed class SplashScreenLoadingStep : CommonLoadingStepImpl
 {
     [Authored] private ResourceAssetLink _splashAsset = new();
 
-    /// <summary>What the splash screen covers. It comes behind it with the second picture, so that the first need not wait for it.</summary>
+    /// <summary>
+    /// What the splash screen covers. It comes behind it with the second picture, so that the first need not wait for it.
+    /// </summary>
     [Authored] private SceneObject? _covered;
 
     private ScreenBase? _splashScreen;

@@ -6,7 +6,9 @@ using Farmstead.Saving;
 
 namespace Farmstead.Start;
 
-/// <summary>What the player is called. Everything else is what earlier versions counted here; the levels take their part over once.</summary>
+/// <summary>
+/// What the player is called. Everything else is what earlier versions counted here; the levels take their part over once.
+/// </summary>
 [SaveName("CommonStatisticsManagerData")]
 public sealed class CommonStatisticsManagerData : StovanicSaveData
 {
@@ -57,5 +59,6 @@ public sealed class CommonStatisticsManagerData : StovanicSaveData
         CompletedLocationCount = CurrentLocationIndex;
     }
 
-    private static T Load<T>(string key, T missing) => OutsideServices.Current.LegacySaves.Load(key, ILegacySaves.CommonFile, missing);
+    private static T Load<T>(string key, T missing) =>
+        OutsideServices.Current.LegacySaves.Load(key, ILegacySaves.CommonFile, missing);
 }

@@ -8,7 +8,9 @@ public sealed class PlayerNameSaver : Component, IScreenComponent
 {
     [Authored] private InputFieldUniversal _inputField = null!;
 
-    /// <summary>Also shows the name of those who have not chosen one. Off, the field is empty then and tells what it is for.</summary>
+    /// <summary>
+    /// Also shows the name of those who have not chosen one. Off, the field is empty then and tells what it is for.
+    /// </summary>
     [Authored] private bool _hasDefaultName;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -148,7 +148,13 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
         investor.Click();
         ProcessTimerFinish(isCompleted: false);
         ScreensManager.Instance.ShowPopup<InvestorPopup>(
-            new InvestorPopupShowInfo { AdCompleteCount = _streakAtClick, Config = InvestorConfig, Director = this, Callback = PopupOnOnHide });
+            new InvestorPopupShowInfo
+            {
+                AdCompleteCount = _streakAtClick,
+                Config = InvestorConfig,
+                Director = this,
+                Callback = PopupOnOnHide,
+            });
     }
 
     /// <summary>The player has taken the offer, or has closed the popup, which means no.</summary>

@@ -50,7 +50,8 @@ public sealed class InvestorOffer : IFollower
     {
         Clear();
         _startupMult = Profits.StartupMult;
-        if (Profits.InvestorGemsAndCashChance.ChanceCheck) SuccessRewards[RewardKeyProfit] = new CommonRewardEntity(_config.ProfitReward);
+        if (Profits.InvestorGemsAndCashChance.ChanceCheck)
+            SuccessRewards[RewardKeyProfit] = new CommonRewardEntity(_config.ProfitReward);
         IsLastSequence = takenCount + 1 >= _config.AdSequenceLength;
         if (IsLastSequence) SuccessRewards[RewardKeySequence] = new CommonRewardEntity(_config.AdSequenceReward);
         if (Profits.InvestorExtraGemsChance.ChanceCheck)
@@ -81,7 +82,8 @@ public sealed class InvestorOffer : IFollower
 
     private void RefreshComplexIncome()
     {
-        var value = Profits.InvestorBasicValue.Value * _startupMult * Profits.InvestorIncome.Value * (HasXProfit ? _config.XProfitMult : 1);
+        var value = Profits.InvestorBasicValue.Value * _startupMult * Profits.InvestorIncome.Value
+            * (HasXProfit ? _config.XProfitMult : 1);
         if (_isWaiting.Value)
         {
             value = Math.Max(value, ResultIncome.Value);

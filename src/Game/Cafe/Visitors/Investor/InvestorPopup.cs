@@ -54,7 +54,8 @@ public sealed class InvestorPopup : PopupBase
         _showInfo = info;
         _rewardImage.Sprite = info.Config.Reward.UiInfo(null).Sprite;
         this.Follow(Offer.ResultIncome, WriteReward);
-        AdSequenceReward = Offer.SuccessRewards.GetValueOrDefault(InvestorOffer.RewardKeySequence) ?? info.Config.AdSequenceReward;
+        AdSequenceReward = Offer.SuccessRewards.GetValueOrDefault(InvestorOffer.RewardKeySequence)
+            ?? info.Config.AdSequenceReward;
         _adSequenceText.SetText(
             _adSequenceTextFormat, Math.Max(1, info.Config.AdSequenceLength - info.AdCompleteCount),
             AdSequenceReward.ValueText, AdSequenceReward.UiInfo(RewardUiElementTag.Investor).Name);
@@ -67,7 +68,8 @@ public sealed class InvestorPopup : PopupBase
         base.HideImpl();
         if (_showInfo is not { } info) return;
         _view.Dispose();
-        info.Callback(_result, _collectButton.Transform.Position, _result ? _collectButton.ChangeInfo : ResourceChangeInfo.EmptyCollect);
+        info.Callback(
+            _result, _collectButton.Transform.Position, _result ? _collectButton.ChangeInfo : ResourceChangeInfo.EmptyCollect);
         foreach (var element in _adSequenceElements)
         {
             element.Dispose();
@@ -87,7 +89,8 @@ public sealed class InvestorPopup : PopupBase
     /// <summary>What is shown is what is paid.</summary>
     private void WriteReward()
     {
-        if (Offer.SuccessRewards.TryGetValue(InvestorOffer.RewardKeyMain, out var main)) _rewardText.SetText(StringUtils.BigNumberToString(main.Value), false);
+        if (Offer.SuccessRewards.TryGetValue(InvestorOffer.RewardKeyMain, out var main))
+            _rewardText.SetText(StringUtils.BigNumberToString(main.Value), false);
     }
 
     private void AddPlace(int index)

@@ -80,7 +80,8 @@ public sealed class IdleInvestorState : CharacterStateBase
 
     public override bool CanEntry => true;
 
-    public override bool CanExit => Character.Impl is InvestorImpl { State: IdleCharacterState.ClickedSkip or IdleCharacterState.ClickedConfirm };
+    public override bool CanExit =>
+        Character.Impl is InvestorImpl { State: IdleCharacterState.ClickedSkip or IdleCharacterState.ClickedConfirm };
 
     public override void StateEntry()
     {

@@ -32,7 +32,8 @@ public sealed class InvestorView : Component
 
     private ExtController<InvestorViewExt> CreateExts()
     {
-        var exts = new ExtController<InvestorViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        var exts = new ExtController<InvestorViewExt>(
+            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
         foreach (var list in (ReadOnlySpan<List<InvestorViewExt>>)[_exts1, _exts2, _exts3]) exts.AddExts(list);
         exts.Create();
         return exts;
@@ -87,7 +88,8 @@ public sealed class GemsAndCashViewExt : InvestorViewExt
     {
         base.InitializeImpl();
         _marker.Active = Offer.HasProfitAdditional;
-        if (Offer.SuccessRewards.TryGetValue(InvestorOffer.RewardKeyProfit, out var reward)) _rewardSpawner.Spawn([reward], View.CanvasVisual);
+        if (Offer.SuccessRewards.TryGetValue(InvestorOffer.RewardKeyProfit, out var reward))
+            _rewardSpawner.Spawn([reward], View.CanvasVisual);
     }
 
     protected override void DisposeImpl()

@@ -85,7 +85,8 @@ public sealed class InvestorUiElement : IdleCharacterUiElement
         _investorDirector = null;
     }
 
-    protected override IIdleCharacterController? GetController(LevelScreenShowInfo info) => _investorDirector = info.Level.InvestorDirector;
+    protected override IIdleCharacterController? GetController(LevelScreenShowInfo info) =>
+        _investorDirector = info.Level.InvestorDirector;
 
     protected override void RefreshValues()
     {

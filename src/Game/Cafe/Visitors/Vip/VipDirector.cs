@@ -47,7 +47,8 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
 
     protected override IdleCharacterSaveData SaveDataImpl => SaveData;
 
-    protected override float LongestAbsence => Math.Max(_config.StartSpawnDelay, Math.Max(_config.DefaultSpawnDelay, _config.AdSpawnDelay));
+    protected override float LongestAbsence =>
+        Math.Max(_config.StartSpawnDelay, Math.Max(_config.DefaultSpawnDelay, _config.AdSpawnDelay));
 
     private static VipCharacterSaveData SaveData => StovanicSave.Instance.GetData<VipCharacterSaveData>()!;
 
@@ -144,14 +145,17 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
         if (_vipCharacter is not { State: IdleCharacterState.None, Customer.OrderExt.HasOrder: true } vip) return;
         vip.Click();
         ProcessTimerFinish(isCompleted: false);
-        ScreensManager.Instance.ShowPopup<VipCustomerPopup>(new VipCustomerPopupShowInfo { Config = _config, Vip = vip, Director = this, Callback = ProcessVipResult });
+        ScreensManager.Instance.ShowPopup<VipCustomerPopup>(
+            new VipCustomerPopupShowInfo { Config = _config, Vip = vip, Director = this, Callback = ProcessVipResult });
     }
 
     private void Accept(VipCustomerExt vip)
     {
         Level.CollectLimitedOffer(OfferKey);
         vip.Confirm(_config.ServeSpeed);
-        AnalyticsManager.Instance.SendEvent("vip_reward", new Dictionary<string, object> { ["reward_type"] = ResourceUtils.AnalyticsText(CurrentRewards.Rewards, "/") });
+        AnalyticsManager.Instance.SendEvent(
+            "vip_reward",
+            new Dictionary<string, object> { ["reward_type"] = ResourceUtils.AnalyticsText(CurrentRewards.Rewards, "/") });
     }
 }
 

@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Deals out everything that the critic may bring, in another order each round. What was not possible comes as soon as it is.</summary>
+/// <summary>
+/// Deals out everything that the critic may bring, in another order each round. What was not possible comes as soon as it is.
+/// </summary>
 public sealed class VipRewardsSequence
 {
     private readonly VipCustomerConfig _config;

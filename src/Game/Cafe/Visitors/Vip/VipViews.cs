@@ -87,7 +87,8 @@ public sealed class VipCustomerPopup : PopupBase
         }
         _description.SetText(NextDescription(info.Config), wanted.Name);
         ShowRewards(info.Director.CurrentRewards);
-        if (info.Vip.Customer.Character.VisualController is SimpleSkeletalCharacterVisual visual) _characterVisual.Skin = visual.Skin;
+        if (info.Vip.Customer.Character.VisualController is SimpleSkeletalCharacterVisual visual)
+            _characterVisual.Skin = visual.Skin;
         _characterVisual.Initialize();
     }
 
@@ -104,7 +105,8 @@ public sealed class VipCustomerPopup : PopupBase
     private void ShowRewards(CommonRewardsList rewards)
     {
         _rewardSpawner.Spawn(rewards, this);
-        if (rewards.FirstReward is { } first && _rewardsSwitcher.ApplyState(first.Reward) is null) _rewardsSwitcher.ApplyState(null!);
+        if (rewards.FirstReward is { } first && _rewardsSwitcher.ApplyState(first.Reward) is null)
+            _rewardsSwitcher.ApplyState(null!);
     }
 
     /// <summary>Each text once before one comes again.</summary>

@@ -18,7 +18,8 @@ public abstract class TemporaryProfitSaveData : StovanicSaveData
 }
 
 /// <summary>Something that helps the player for a time, which runs on while the game is closed.</summary>
-public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditionController where TSelf : TemporaryProfitService<TSelf>, new()
+public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditionController
+    where TSelf : TemporaryProfitService<TSelf>, new()
 {
     private CommonDateManager _dateManager = null!;
     private TemporaryProfitSaveData _data = null!;

@@ -33,7 +33,8 @@ public abstract class TemporaryProfitReward : RewardSO, IDurationExtendReward
 
     public override IHandler? BaseHandler => null;
 
-    public override string TextForValue(double value) => TimeSpanUtils.TimeToString(TimeSpan.FromSeconds(value), _durationVisualizeInfo);
+    public override string TextForValue(double value) =>
+        TimeSpanUtils.TimeToString(TimeSpan.FromSeconds(value), _durationVisualizeInfo);
 }
 
 public sealed class TemporaryProduceSpeedReward : TemporaryProfitReward

@@ -41,7 +41,8 @@ public sealed class InGameBoosterView : Component, IScreenComponent
     public void Create()
     {
         InGameBooster = Booster.InGameBoosterController;
-        _extController = new ExtController<InGameBoosterViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _extController = new ExtController<InGameBoosterViewExt>(
+            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
         _extController.AddExts(_exts);
         _extController.Create();
         foreach (var state in _states) state.Create(this);
@@ -54,7 +55,8 @@ public sealed class InGameBoosterView : Component, IScreenComponent
         _extController.Initialize();
         InGameBooster.OnPurchased += PlayPurchase;
         this.AtEnd(() => InGameBooster.OnPurchased -= PlayPurchase);
-        this.Follow(InGameBooster.CurrentEntity, entity => CurrentState.Value = _states.Find(state => state.EntityType == entity?.Type));
+        this.Follow(
+            InGameBooster.CurrentEntity, entity => CurrentState.Value = _states.Find(state => state.EntityType == entity?.Type));
         this.Follow(InGameBooster.Multiplier, () => _boostValueText.SetText(_boostValueFormat, InGameBooster.BoostValueText));
     }
 
@@ -68,7 +70,8 @@ public sealed class InGameBoosterView : Component, IScreenComponent
     private void PlayPurchase()
     {
         if (_hasPurchaseAnimation && _currencySpawnPoint is { } point)
-            Booster.DefaultReward?.TryPlayAnimation(RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(point.Transform.Position, null));
+            Booster.DefaultReward?.TryPlayAnimation(
+                RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(point.Transform.Position, null));
     }
 }
 

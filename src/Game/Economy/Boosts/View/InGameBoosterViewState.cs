@@ -26,7 +26,8 @@ public sealed class InGameBoosterViewState : Component
     public void Create(InGameBoosterView view)
     {
         Button = view;
-        Exts = new ExtController<InGameViewStateExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts = new ExtController<InGameViewStateExt>(
+            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
         Exts.AddExts(_exts);
         Exts.Create();
         _switcher.SwitchActivity(false);

@@ -108,7 +108,8 @@ public sealed class LimitedAdInGameStateExt : InGameViewStateExt
     protected override void InitializeImpl()
     {
         if (State.Entity is LimitedAdInGameBoosterEntity limited)
-            this.Follow(limited.SaveData.LimitedLeft, left => _limitedText.SetText(_limitedTextFormat, left, limited.MaxWatchCount));
+            this.Follow(
+                limited.SaveData.LimitedLeft, left => _limitedText.SetText(_limitedTextFormat, left, limited.MaxWatchCount));
     }
 }
 

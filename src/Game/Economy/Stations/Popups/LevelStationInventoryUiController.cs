@@ -3,7 +3,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Shows beside a station's popup what Robin wears beyond the clothes that everybody has: what brings the most first.</summary>
+/// <summary>
+/// Shows beside a station's popup what Robin wears beyond the clothes that everybody has: what brings the most first.
+/// </summary>
 public sealed class LevelStationInventoryUiController : Component, IScreenComponent
 {
     /// <summary>The panel of the popup. The clothes are on the side where it leaves more room.</summary>

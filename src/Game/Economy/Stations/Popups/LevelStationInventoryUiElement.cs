@@ -46,7 +46,8 @@ public sealed class LevelStationInventoryUiElement : Component
         if (_isCreated) return;
         _isCreated = true;
         _showHideDynamic.Create();
-        if (_showHideDynamic.ShowAnimation?.TryGetTween<MoveUiAnimationTween>(out var move) == true) _moveTweenSettings = move.MoveUiSettings;
+        if (_showHideDynamic.ShowAnimation?.TryGetTween<MoveUiAnimationTween>(out var move) == true)
+            _moveTweenSettings = move.MoveUiSettings;
     }
 
     private void OnSkinChanged(SkinSlot slot)

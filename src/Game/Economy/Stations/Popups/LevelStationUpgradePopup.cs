@@ -83,7 +83,9 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     private StationContainer Station => Info!.Station;
 
-    /// <summary>Lasts until the player has seen what the new grade brings: what the game shows next may close this window.</summary>
+    /// <summary>
+    /// Lasts until the player has seen what the new grade brings: what the game shows next may close this window.
+    /// </summary>
     public IEnumerator ProcessRoutine()
     {
         while (_profits.IsTelling) yield return null;
@@ -104,7 +106,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         this.Follow(Station.NextResultReward, reward => _nextRewardText?.SetText(StringUtils.BigNumberToString(reward), false));
         this.Follow(Station.SourcePrice, price => _sourcePriceText?.SetText(StringUtils.BigNumberToString(price), false));
         this.Follow(Station.Price, SetPrice);
-        this.Follow(Station.Duration, seconds => _durationText.SetText(_durationFormat, StringUtils.FloatingToString(seconds, 2)));
+        this.Follow(
+            Station.Duration, seconds => _durationText.SetText(_durationFormat, StringUtils.FloatingToString(seconds, 2)));
         this.Follow(Station.HasIncomeBonusActive, isActive => _incomeProfitSwitcher?.SwitchActivity(isActive));
         this.Follow(Station.HasProduceBonusActive, isActive => _produceProfitSwitcher?.SwitchActivity(isActive));
         this.Follow(Station.IsMax, isMax => _maxSwitcher?.SwitchActivity(isMax));
@@ -147,7 +150,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     protected override void Place()
     {
         base.Place();
-        if (Info is not null && _spotlight is not null) _spotlight.AnchoredPosition = ToRoot(new Vector3(Station.StallArea.Center, 0));
+        if (Info is not null && _spotlight is not null)
+            _spotlight.AnchoredPosition = ToRoot(new Vector3(Station.StallArea.Center, 0));
     }
 
     /// <summary>

@@ -29,7 +29,8 @@ public sealed class StationProfitsUiController
     {
         if (_profitPrefab is null || !_profitInfoData.TryGetValue(type, out var info)) return;
         if (_profits.Count == 0) Add(info.Format, value, star);
-        else _waitingProfits.Add(DelayManager.Instance.ExecuteInTime(_delayBetweenProfitsSpawn, () => Add(info.Format, value, star)));
+        else _waitingProfits.Add(
+            DelayManager.Instance.ExecuteInTime(_delayBetweenProfitsSpawn, () => Add(info.Format, value, star)));
     });
 
     public void Clear()

@@ -122,7 +122,8 @@ public sealed class SuccessOpenPopup : PopupBase
         if (_isTaken && _multiplierRewards.FirstReward is { } gift) gift.Value -= _defaultRewards[0].Value;
         _isTaken = true;
         _multiplierRewardView.TryPlayAnimation(
-            new RewardAnimationInfo(RewardCollectType.Immediate, _applyMultiplier.ChangeInfo), CurrencyAnimationSpawnInfo.Default);
+            new RewardAnimationInfo(RewardCollectType.Immediate, _applyMultiplier.ChangeInfo),
+            CurrencyAnimationSpawnInfo.Default);
         ClosePopup();
     }
 

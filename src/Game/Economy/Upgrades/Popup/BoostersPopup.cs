@@ -70,7 +70,8 @@ public sealed class BoostersPopup : PopupBase
         if (_special is not null) _leaving.Add(_special);
         while (_elements.Count > 0) RemoveElement(_elements[^1]);
         Leave();
-        if (HideData is not BoostersPopupHideInfo { IsShowOffer: false }) GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
+        if (HideData is not BoostersPopupHideInfo { IsShowOffer: false })
+            GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
     }
 
     protected override void HideFinishImpl()
@@ -106,7 +107,8 @@ public sealed class BoostersPopup : PopupBase
         Return(element);
     }
 
-    private void OnElementPurchase(UpgradeElementView element) => _upgradesController!.Purchase(element.Info!, element.ChangeInfo);
+    private void OnElementPurchase(UpgradeElementView element) =>
+        _upgradesController!.Purchase(element.Info!, element.ChangeInfo);
 
     private void OnBoosterPurchased(LevelBoosterInfo booster)
     {

@@ -94,7 +94,8 @@ public sealed class UpgradeElementView : Component, IFollower
 
     private ExtController<UpgradeElementViewExt> CreateExts()
     {
-        var exts = new ExtController<UpgradeElementViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        var exts = new ExtController<UpgradeElementViewExt>(
+            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
         exts.AddExts(_exts1);
         exts.AddExts(_exts2);
         exts.AddExts(_exts3);

@@ -104,7 +104,8 @@ public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
 
     private void RefreshWait()
     {
-        if (_upgrades!.SpecialController.TimeToAdvert is { } wait) _noAdvertText?.SetText(_nextAdvertFormat, TimeSpanUtils.TimeToString(wait, _timeVisualize));
+        if (_upgrades!.SpecialController.TimeToAdvert is { } wait)
+            _noAdvertText?.SetText(_nextAdvertFormat, TimeSpanUtils.TimeToString(wait, _timeVisualize));
         else _noAdvertText?.SetText(_noAdvert, true);
     }
 }

@@ -146,7 +146,8 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     }
 
     private void ApplyRewardAmount(double amount) =>
-        _rewardText?.SetText(Quest!.Rewards.FirstReward?.Reward.TextForValue(amount) ?? StringUtils.BigNumberToString(amount), false);
+        _rewardText?.SetText(
+            Quest!.Rewards.FirstReward?.Reward.TextForValue(amount) ?? StringUtils.BigNumberToString(amount), false);
 
     private void ApplyExtraReward(bool isMultiplied)
     {

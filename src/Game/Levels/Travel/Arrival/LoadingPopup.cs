@@ -13,7 +13,9 @@ public sealed class LoadingPopupShowInfo : PopupShowInfo
     public Action? Callback { get; set; }
 }
 
-/// <summary>Covers the way to the next location. The work begins when the bar has filled, so that it never stands still half-way.</summary>
+/// <summary>
+/// Covers the way to the next location. The work begins when the bar has filled, so that it never stands still half-way.
+/// </summary>
 public sealed class LoadingPopup : PopupBase
 {
     /// <summary>Seconds before the work begins, at the least.</summary>

@@ -54,7 +54,8 @@ public sealed class WelcomePopupController : Component, IFollower
     public void Dispose()
     {
         this.StopFollowing();
-        _startCurrencySpawner?.TryPlayAnimation(RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_closeButton.Transform.Position, null));
+        _startCurrencySpawner?.TryPlayAnimation(
+            RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_closeButton.Transform.Position, null));
         PopupBase.ShowInfo!.Callback?.Invoke();
         _closeEffect.Spawn();
     }

@@ -18,15 +18,18 @@ public sealed class GoNextLevelMapPopup : GoNextMapPopupBase
     protected override void FinishInitialize(TransitionLocationMapPopupShowInfo info)
     {
         base.FinishInitialize(info);
-        if (Map.CurrentMapUiElement is not { } current || info.TransferInfo.CurrentLocationInfo.LocationImpl is not LocalLocationInfoImpl { MapConfig: { } map })
-            throw new InvalidOperationException($"There is no map on which to go on from {info.TransferInfo.CurrentLevelInfo.Name}.");
+        if (Map.CurrentMapUiElement is not { } current
+            || info.TransferInfo.CurrentLocationInfo.LocationImpl is not LocalLocationInfoImpl { MapConfig: { } map })
+            throw new InvalidOperationException(
+                $"There is no map on which to go on from {info.TransferInfo.CurrentLevelInfo.Name}.");
         _nextMapUi = Map.UIElements[current.Index + 1];
         _movingRoot.AnchoredPosition = current.Rect.AnchoredPosition;
         _movingRoot.Object.MoveToFront();
 
         var way = map.Splines[current.Index];
         var path = new Vector3[_resolution];
-        for (var i = 0; i < path.Length; i++) path[i] = new Vector3(way.PointAt((float)i / _resolution) + new Vector2(0, Map.StartPosition), 0);
+        for (var i = 0; i < path.Length; i++)
+            path[i] = new Vector3(way.PointAt((float)i / _resolution) + new Vector2(0, Map.StartPosition), 0);
         foreach (var tween in TweenList)
             if (tween is AnchoredPathMoveUiAnimationTween { MoveUiSettings: { } move }) move.Path = path;
 

@@ -32,8 +32,10 @@ public sealed class LocationMapConfig : ConfigAsset, ISelfChecking
     public IEnumerable<string> FindMistakes()
     {
         if (Splines.Count == 0) yield return "A map needs at least one piece of road.";
-        if (Textures.Count != Splines.Count) yield return $"There are {Splines.Count} pieces of road, but {Textures.Count} textures.";
+        if (Textures.Count != Splines.Count)
+            yield return $"There are {Splines.Count} pieces of road, but {Textures.Count} textures.";
         for (var i = 1; i < Splines.Count; i++)
-            if (Splines[i].Start != Splines[i - 1].End) yield return $"Piece {i + 1} of the road does not begin where piece {i} ends.";
+            if (Splines[i].Start != Splines[i - 1].End)
+                yield return $"Piece {i + 1} of the road does not begin where piece {i} ends.";
     }
 }

@@ -122,7 +122,8 @@ public sealed class LocationMapUiController : Component
         }
     }
 
-    private void ShowLevels(LocationMapConfig map, List<CommonLevelInfo> levels, CommonLevelInfo current, ICanvasVisual visualRoot)
+    private void ShowLevels(
+        LocationMapConfig map, List<CommonLevelInfo> levels, CommonLevelInfo current, ICanvasVisual visualRoot)
     {
         // A player who is elsewhere has been through all of them.
         var currentIndex = levels.Contains(current) ? levels.IndexOf(current) : levels.Count;
@@ -132,7 +133,8 @@ public sealed class LocationMapUiController : Component
             element.Rect.AnchoredPosition = map.LevelPosition(i, levels.Count) + new Vector2(0, _startPosition);
             var isNext = _canShowNextLocation && i == currentIndex + 1;
             var info = new LocationMapUiInfo(
-                levels[i], i == currentIndex, i < currentIndex, i > currentIndex && !isNext, isNext, _canShowCurrent, i <= currentIndex || isNext, i);
+                levels[i], i == currentIndex, i < currentIndex, i > currentIndex && !isNext, isNext, _canShowCurrent,
+                i <= currentIndex || isNext, i);
             element.Initialize(info, visualRoot);
             if (info.IsCurrent) CurrentMapUiElement = element;
             _uiElements.Add(element);

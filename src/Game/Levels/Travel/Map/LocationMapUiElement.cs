@@ -7,7 +7,8 @@ namespace Farmstead.Levels;
 /// <param name="IsEnabled">The player has been there, or may go there now.</param>
 /// <param name="Index">Its place within the location.</param>
 public readonly record struct LocationMapUiInfo(
-    CommonLevelInfo LevelInfo, bool IsCurrent, bool IsComplete, bool IsLocked, bool IsNextLevel, bool CanShowCurrent, bool IsEnabled, int Index);
+    CommonLevelInfo LevelInfo, bool IsCurrent, bool IsComplete, bool IsLocked, bool IsNextLevel, bool CanShowCurrent,
+    bool IsEnabled, int Index);
 
 /// <summary>A level on the map.</summary>
 public sealed class LocationMapUiElement : Component

@@ -8,12 +8,15 @@ public readonly record struct SplineCurve(Vector2 Start, Vector2 StartHandle, Ve
 {
     public Vector2 PointAt(float t)
     {
-        var point = BezierUtils.GetPoint(new Vector3(Start, 0), new Vector3(StartHandle, 0), new Vector3(EndHandle, 0), new Vector3(End, 0), t);
+        var point = BezierUtils.GetPoint(
+            new Vector3(Start, 0), new Vector3(StartHandle, 0), new Vector3(EndHandle, 0), new Vector3(End, 0), t);
         return new Vector2(point.X, point.Y);
     }
 }
 
-/// <summary>A way of several curves. Who asks for its middle gets the point at half its length, however the curves divide it.</summary>
+/// <summary>
+/// A way of several curves. Who asks for its middle gets the point at half its length, however the curves divide it.
+/// </summary>
 public sealed class Spline : ISelfChecking
 {
     private const int SamplesPerCurve = 32;

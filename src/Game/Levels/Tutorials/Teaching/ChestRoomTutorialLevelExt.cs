@@ -62,7 +62,8 @@ public sealed class ChestRoomTutorialLevelExt : LocalTutorialExt
     {
         base.RefreshTutorialInfoImpl();
         if (Step == OpenShopStep && MainScreen?.ShopButton is { } shop) PointAtWidget(Step, shop);
-        if (Step == EnterRoomStep && _shopScreen!.Object.GetBelow<ChestRoomButton>().FirstOrDefault() is { } door) PointAtWidget(Step, door);
+        if (Step == EnterRoomStep && _shopScreen!.Object.GetBelow<ChestRoomButton>().FirstOrDefault() is { } door)
+            PointAtWidget(Step, door);
         if (Step == OpenBoxStep) PointAtWidget(Step, _room!.ChestRoomElements[_room.ChestRoomElements.Count / 2]);
     }
 
@@ -70,7 +71,8 @@ public sealed class ChestRoomTutorialLevelExt : LocalTutorialExt
     private static void GiveKeys()
     {
         var missing = ChestRoomManager.Instance.ChestRoomSettings.CurrencyForOpenRoom - KeysCurrencyHandler.Instance.Balance;
-        if (missing > 0 && !ScreensManager.Instance.IsPopupShowed<ExampleChestRoomScreen>()) KeysCurrencyHandler.Instance.AddResource(missing, new ResourceChangeInfo("chest_room"));
+        if (missing > 0 && !ScreensManager.Instance.IsPopupShowed<ExampleChestRoomScreen>())
+            KeysCurrencyHandler.Instance.AddResource(missing, new ResourceChangeInfo("chest_room"));
     }
 
     private void Finish(CommonRewardEntity reward) => CompleteAndHide();

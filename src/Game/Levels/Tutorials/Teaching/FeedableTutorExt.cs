@@ -5,7 +5,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Teaches to cook food for an animal, to take it and to feed the animal with it. The first portion cooks quickly.</summary>
+/// <summary>
+/// Teaches to cook food for an animal, to take it and to feed the animal with it. The first portion cooks quickly.
+/// </summary>
 public sealed class FeedableTutorExt : LocalTutorialExt
 {
     public const int OpenPopupStepIndex = 0;
@@ -37,7 +39,8 @@ public sealed class FeedableTutorExt : LocalTutorialExt
         base.PreInitializeActiveTutorial();
         _isForceFocus = true;
         _animalExt = Level!.AnimalsController.Animals.Where(static animal => animal.Object.ActiveInHierarchy && animal.Enabled)
-            .Select(static animal => animal.GetExt<FeedableAnimalExt>()).FirstOrDefault(static ext => ext is { IsInitialize: true });
+            .Select(static animal => animal.GetExt<FeedableAnimalExt>())
+            .FirstOrDefault(static ext => ext is { IsInitialize: true });
         if (_animalExt is null) return;
         _cookInfo = new FeedableCookInfo(Food);
         _cookInfo.SetDuration(_tutorialCookDuration.Time);
@@ -97,7 +100,8 @@ public sealed class FeedableTutorExt : LocalTutorialExt
     protected override void RefreshTutorialInfoImpl()
     {
         base.RefreshTutorialInfoImpl();
-        if (Step == OpenPopupStepIndex && MainScreen?.GetExt<FeedableLevelScreenExt>() is { } screen) PointAtWidget(Step, screen.FeedableCurrencyUiButton);
+        if (Step == OpenPopupStepIndex && MainScreen?.GetExt<FeedableLevelScreenExt>() is { } screen)
+            PointAtWidget(Step, screen.FeedableCurrencyUiButton);
         if (Step == CollectPopupStepIndex && _feedableShopUiElement is { } food) PointAtWidget(Step, food.CollectButton);
         if (Step == CollectAnimalStepIndex) PointAtLevel(Step, _animalExt!.Main.Transform.Position);
     }
@@ -110,7 +114,8 @@ public sealed class FeedableTutorExt : LocalTutorialExt
         ScreensManager.Instance.BlockUi(FeedTutorExt);
         Food.SetCookReadyWithOffset(_tutorialCookDuration.Time);
         var elements = _feedablePopup!.Elements;
-        _feedableShopUiElement = elements.FirstOrDefault(element => element.CurrencyInfo.Handler == Food) ?? elements.FirstOrDefault();
+        _feedableShopUiElement = elements.FirstOrDefault(element => element.CurrencyInfo.Handler == Food)
+            ?? elements.FirstOrDefault();
         SetStep(-1);
     }
 

@@ -50,10 +50,14 @@ public sealed class HoldUpgradeTutorialExt : LocalTutorialExt
     }
 
     private static LevelStationUpgradePopup? FindPopup() =>
-        ScreensManager.Instance.GetExistedScreen(nameof(LevelStationUpgradePopup)) is LevelStationUpgradePopup { Info: not null } popup ? popup : null;
+        ScreensManager.Instance.GetExistedScreen(
+            nameof(LevelStationUpgradePopup)) is LevelStationUpgradePopup { Info: not null } popup
+            ? popup
+            : null;
 
     private static bool CanPay(LevelStationUpgradePopup popup, int levels) =>
-        popup.Info!.Station is var station && !station.IsMax.Value && station.SpendSettings.CanSpendValue(station.Price.Value * levels);
+        popup.Info!.Station is var station && !station.IsMax.Value
+            && station.SpendSettings.CanSpendValue(station.Price.Value * levels);
 
     /// <summary>A tap buys when the finger has left the button.</summary>
     private void OnBought()

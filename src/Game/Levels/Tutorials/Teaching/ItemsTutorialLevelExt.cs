@@ -14,7 +14,8 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
     private InventoryItemPopup _popup = null!;
 
     /// <summary>Something of one's own that Robin does not wear, at best something better than what Robin wears.</summary>
-    private static SkinRewardEntity? Piece => LocalSkinsHandler.Instance.Handlers.SelectMany(static store => store.PurchasedSkinEntities.Values)
+    private static SkinRewardEntity? Piece =>
+        LocalSkinsHandler.Instance.Handlers.SelectMany(static store => store.PurchasedSkinEntities.Values)
         .SelectMany(static alike => alike).Where(static piece => piece is { IsUsed: false, Reward.IsDefault: false })
         .MaxBy(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()?.CanNotify.Value == true);
 
@@ -50,7 +51,8 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
             CompleteAndHide();
             return;
         }
-        if (_screen.IsActive && Step < SelectItemStep) _screen.SelectSection(_screen.GetSectionIndexForType(piece.Reward), isAnimate: false);
+        if (_screen.IsActive && Step < SelectItemStep)
+            _screen.SelectSection(_screen.GetSectionIndexForType(piece.Reward), isAnimate: false);
         SetStep(!_screen.IsActive ? OpenInventoryStep : _popup.IsActive ? UseItemStep : SelectItemStep);
     }
 
@@ -60,7 +62,9 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
         Component? target = Step switch
         {
             OpenInventoryStep => MainScreen?.InventoryButton,
-            SelectItemStep => (_screen.CurrentSection.Value as SkinShopSectionBase)?.CreatedButtons.FirstOrDefault(static view => view.Entity == Piece),
+            SelectItemStep =>
+                (_screen.CurrentSection.Value as SkinShopSectionBase)?.CreatedButtons.FirstOrDefault(
+                    static view => view.Entity == Piece),
             _ => _popup.WearButton,
         };
         if (target is not null) PointAtWidget(Step, target);

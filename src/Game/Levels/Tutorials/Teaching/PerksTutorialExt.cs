@@ -67,5 +67,6 @@ public sealed class PerksTutorialExt : LocalTutorialExt
         if (Step == BuyEntityStep && _entityPopup!.Visual is { } visual) PointAtWidget(Step, visual.SpendButton);
     }
 
-    private static bool IsFree(PerkUiElement element) => MathUtils.IsEquals(element.MainSpendButton.SpendImpl?.SpendValue ?? 1, 0);
+    private static bool IsFree(PerkUiElement element) =>
+        MathUtils.IsEquals(element.MainSpendButton.SpendImpl?.SpendValue ?? 1, 0);
 }

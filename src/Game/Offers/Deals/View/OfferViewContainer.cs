@@ -21,7 +21,8 @@ public sealed class OfferViewContainer : Component, IScreenComponent
     private readonly FollowPhase _offerTime = new();
     private readonly ExtController<ContainerExt> _exts;
 
-    public OfferViewContainer() => _exts = new(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+    public OfferViewContainer() =>
+        _exts = new(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
@@ -149,7 +150,8 @@ public sealed class CycleListExt : SpawnFromListExt
 {
     protected override OfferEntity? Choose()
     {
-        var offer = Offers.Select(static config => config.OfferEntity).FirstOrDefault(static entity => entity.Exts.GetExt<CycleStateEntityExt>() is { IsActive: true }) ?? base.Choose();
+        var offer = Offers.Select(static config => config.OfferEntity).FirstOrDefault(static entity => entity.Exts.GetExt<CycleStateEntityExt>() is { IsActive: true })
+            ?? base.Choose();
         offer?.Exts.GetExt<CycleStateEntityExt>()?.StartShowOffer();
         return offer;
     }

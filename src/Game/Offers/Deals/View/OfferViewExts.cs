@@ -100,7 +100,8 @@ public sealed class SaleOfferViewExt : OfferViewExt
         _switcher.SwitchActivity(sale is not null);
         if (sale is null || Offer.Config.RewardInfo.UnlockInfo is not SpendMultiStateInfo { SpendInfo.Value: var price }) return;
         _sourceText.SetText(StringUtils.BigNumberToString(sale.SourcePrice), false);
-        _lessText?.SetText($"-{Math.Round(100 * (1 - price / sale.SourcePrice)).ToString("0", StringUtils.EnglishCulture)}%", false);
+        _lessText?.SetText(
+            $"-{Math.Round(100 * (1 - price / sale.SourcePrice)).ToString("0", StringUtils.EnglishCulture)}%", false);
     }
 }
 

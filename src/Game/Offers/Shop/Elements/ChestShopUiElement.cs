@@ -34,7 +34,8 @@ public sealed class ChestShopUiElement : ShopElementViewExt
         _nameText.SetText(chest.Name, true);
         _countText.SetText(_countFormat, chest.Impl.RewardsCount);
         foreach (var graphic in _coloredGraphics) graphic.Color = chest.ChestColor;
-        if (View.Exts.GetExt<PurchaseElementViewExt>() is { } purchase) this.Hear(purchase.PurchaseButton, () => ChestsHandler.Instance.DefaultShow.Show(chest));
+        if (View.Exts.GetExt<PurchaseElementViewExt>() is { } purchase)
+            this.Hear(purchase.PurchaseButton, () => ChestsHandler.Instance.DefaultShow.Show(chest));
         this.Hear(_infoButton, () => chest.ShowInfoPopup());
     }
 }

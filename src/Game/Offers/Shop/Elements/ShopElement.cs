@@ -15,7 +15,8 @@ public sealed class ShopElement
     public ShopElement(ShopElementConfig config, ShopManager shop)
     {
         (Config, ShopManager) = (config, shop);
-        Exts = new ExtController<ShopElementExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts = new ExtController<ShopElementExt>(
+            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
         foreach (var ext in config.Exts.OfType<ICreateEntityExt>()) Exts.AddExt(ext.NewExt());
         Exts.Create();
         Exts.Initialize();

@@ -32,7 +32,9 @@ public sealed class PurchaseElementViewExt : ShopElementViewExt
     {
         if (!isPaid || _rewards is null) return;
         if (_withAnimation)
-            _rewards.Rewards.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, _purchaseButton.ChangeInfo), new CurrencyAnimationSpawnInfo(_purchaseButton.Transform.Position, null));
+            _rewards.Rewards.TryPlayAnimation(
+                new RewardAnimationInfo(RewardCollectType.Immediate, _purchaseButton.ChangeInfo),
+                new CurrencyAnimationSpawnInfo(_purchaseButton.Transform.Position, null));
         else _rewards.Rewards.CollectAll(_purchaseButton.ChangeInfo);
     }
 }

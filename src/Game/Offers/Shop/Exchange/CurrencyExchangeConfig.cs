@@ -21,7 +21,8 @@ public sealed class CurrencyExchangeConfig : ConfigAsset, ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        if (_multiplierInfos.Count == 0) yield return "An exchange needs \"multiplierInfos\": nobody could say how much the player gets.";
+        if (_multiplierInfos.Count == 0)
+            yield return "An exchange needs \"multiplierInfos\": nobody could say how much the player gets.";
     }
 }
 

@@ -67,7 +67,8 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
     {
         var change = new ResourceChangeInfo((VisualRoot as IPlacement)?.Placement ?? "", Id, PurchaseType);
         new CommonRewardEntity(_exchangeConfig.RewardInfo, _income).TryPlayAnimation(
-            new RewardAnimationInfo(RewardCollectType.Immediate, change), new CurrencyAnimationSpawnInfo(_spendButton.Transform.Position, null));
+            new RewardAnimationInfo(RewardCollectType.Immediate, change),
+            new CurrencyAnimationSpawnInfo(_spendButton.Transform.Position, null));
         ShopManager.Instance.SendPurchase(this);
         OnCollect?.Invoke();
         RefreshIncome();

@@ -77,7 +77,8 @@ public abstract class LocalSectionBase : SectionBase
 
     private IEnumerator Focus(ShopUiElement target, Action? callback)
     {
-        if (_scrollView is { } scroll) yield return ScrollViewFocusFunctions.FocusOnItemCoroutine(scroll, target.Root, _focusSpeed);
+        if (_scrollView is { } scroll)
+            yield return ScrollViewFocusFunctions.FocusOnItemCoroutine(scroll, target.Root, _focusSpeed);
         _focus = null;
         target.FocusFinish(-1);
         callback?.Invoke();

@@ -60,6 +60,7 @@ public sealed class OpenShopSpendButtonExt : FailSpendButtonExt
 
     protected override void TargetFailSpendImpl(double target)
     {
-        if (_openType != ShopScreenOpenType.None) LocalGameManager.Instance.ShowShop(new ShopScreenShowInfo { OpenReason = OpenReason, OpenType = _openType });
+        if (_openType != ShopScreenOpenType.None)
+            LocalGameManager.Instance.ShowShop(new ShopScreenShowInfo { OpenReason = OpenReason, OpenType = _openType });
     }
 }

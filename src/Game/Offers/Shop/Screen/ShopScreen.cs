@@ -71,12 +71,14 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
     protected override void CloseButtonClicked()
     {
         base.CloseButtonClicked();
-        if (_sections.CurrentSection.Value != _offersSection) Configs.GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
+        if (_sections.CurrentSection.Value != _offersSection)
+            Configs.GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
     }
 
     /// <summary>Where it has been too long, else where something waits.</summary>
     private int CalculateStartSectionIndex() =>
-        (_sections.Sections.OfType<ShopSectionBase>().FirstOrDefault(static tab => tab.HasAnyActiveEntity.Value && tab.Controller.IsPriorityOpen)
+        (_sections.Sections.OfType<ShopSectionBase>().FirstOrDefault(static tab => tab.HasAnyActiveEntity.Value
+            && tab.Controller.IsPriorityOpen)
             ?? _sections.Sections.OfType<LocalSectionBase>().FirstOrDefault(static tab => tab.SectionNotification.Value)
             ?? (CommonConditionsUtils.IsConditionsSuccess(_openDefaultSectionConditions) ? _defaultSection : null))?.Index
         ?? _sections.DefaultStartSectionIndex;
@@ -85,9 +87,11 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
     {
         foreach (var tab in _sections.Sections.OfType<ShopSectionBase>())
         {
-            if (!tab.Controller.Entities.Exts.OfType<ListElementsSectionEntity>().Any(list => list.Elements.Contains(element))) continue;
+            if (!tab.Controller.Entities.Exts.OfType<ListElementsSectionEntity>().Any(list => list.Elements.Contains(element)))
+                continue;
             Select(tab);
-            var view = ComponentCaller?.ChildComponents.OfType<SectionListElementsViewContainer>().Select(list => list.GetView(element)).FirstOrDefault(static found => found is not null);
+            var view = ComponentCaller?.ChildComponents.OfType<SectionListElementsViewContainer>()
+                .Select(list => list.GetView(element)).FirstOrDefault(static found => found is not null);
             if (view is not null) tab.FocusAtTarget(view);
             return;
         }
