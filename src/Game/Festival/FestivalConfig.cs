@@ -15,10 +15,19 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
     /// <summary>Tickets that can be had again and again.</summary>
     [Authored] public List<CycleRewardConfig> CycleRewards { get; private set; } = [];
 
+    /// <summary>What packs of tickets are opened in, by their number. The last one also serves more.</summary>
+    [Authored] public List<TicketPackPopupInfo> PackPopupInfos { get; private set; } = [];
+
+    /// <summary>The popup around it.</summary>
+    [Authored] public ResourceAssetLink TicketPacksPopupAsset { get; private set; } = new();
+
     /// <summary>Tells how festivals work.</summary>
     [Authored] public ResourceAssetLink HowToPlayPopupAsset { get; private set; } = new();
 
     public FestivalEntityConfig? GetFestival(string id) => Festivals.Find(festival => festival.Id == id);
+
+    public ResourceAssetLink? GetTicketPacksChest(int rewardsCount) =>
+        (PackPopupInfos.Find(info => info.RewardsCount >= rewardsCount) ?? PackPopupInfos.LastOrDefault())?.TicketPacksPopupAsset;
 
     public IEnumerable<string> FindMistakes() => Festivals.SelectMany(FindMistakes);
 
@@ -39,4 +48,14 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
             + Math.Floor(festival.GetExt<BonusDurationConfigExt>()?.BonusDuration.Time.TotalMinutes ?? 0) * (Festivals.Count - 1);
         if (minutes > price) yield return $"{festival.Name} sells {minutes} minutes for {price} tickets: on a journey they would become {minutes} tickets.";
     }
+}
+
+/// <summary>What packs are opened in.</summary>
+[Authored]
+public sealed class TicketPackPopupInfo
+{
+    /// <summary>Up to so many tickets.</summary>
+    public int RewardsCount { get; set; }
+
+    public ResourceAssetLink TicketPacksPopupAsset { get; set; } = new();
 }

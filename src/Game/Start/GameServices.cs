@@ -97,6 +97,7 @@ public static class GameServices
         () => LadderRewardsManager.Instance,
         () => BarnCardsManager.Instance,
         () => FestivalManager.Instance,
+        () => TicketPackHandler.Instance,
         () => LocationTransferManager.Instance,
         () => LocalGameManager.Instance,
         () => MissionsMarathonManager.Instance,

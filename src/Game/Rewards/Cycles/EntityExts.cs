@@ -10,12 +10,15 @@ public sealed class SpecificRewardSectionInfoExt : InfoExt, ICreatableInfoExt
 {
     [Authored] public CommonRewardsListInfo Rewards { get; private set; } = new();
 
+    /// <summary>What becomes of them.</summary>
+    [Authored] public IRewardsListCreator RewardsCreator { get; private set; } = new RewardsListCreator();
+
     public EntityExt CreateEntityExt => new SpecificRewardSectionEntity(this);
 }
 
 public sealed class SpecificRewardSectionEntity(SpecificRewardSectionInfoExt info) : EntityExt
 {
-    public CommonRewardsList Rewards { get; } = LocalUtils.CreateLocalRewards();
+    public CommonRewardsList Rewards { get; } = info.RewardsCreator.CreateRewardsList;
 
     public override void CollectReward(ResourceChangeInfo changeInfo) => Rewards.CollectAll(changeInfo);
 

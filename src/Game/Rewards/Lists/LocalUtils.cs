@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Festival;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
@@ -12,6 +13,7 @@ public static class LocalUtils
         var rewards = new CommonRewardsList();
         rewards.Exts.AddExt(new LevelRewardListExt());
         rewards.Exts.AddExt(new DurationExtendRewardListExt());
+        rewards.Exts.AddExt(new TicketPackUnpackListExt());
         return rewards;
     }
 

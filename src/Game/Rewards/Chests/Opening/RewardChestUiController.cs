@@ -97,6 +97,8 @@ public sealed class RewardChestUiController : Component
     /// <summary>The player wants to leave.</summary>
     public event Action? OnCloseEvent;
 
+    public Animator Animator => _animator;
+
     public IReadOnlyList<CommonRewardEntity> Rewards { get; private set; } = [];
 
     public ResourceChangeInfo ChangeInfo { get; private set; }
