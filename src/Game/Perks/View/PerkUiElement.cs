@@ -23,6 +23,9 @@ public sealed class PerkUiElement : Component, IFollower
     /// <summary>Drives the widgets of the entry.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
+    /// <summary>On while the talent is looked at closely.</summary>
+    [Authored] private SwitchableUiElementBase? _openSwitcher;
+
     [Authored] private PerkUiElementImpl _impl = new PurchasePerkUiElementImpl();
 
     public event Action<PerkUiElement>? OnOpenClicked;
@@ -46,7 +49,10 @@ public sealed class PerkUiElement : Component, IFollower
         this.AtEnd(() => _perkEntityUi.OnRefreshed -= Refresh);
         Refresh(perk);
         this.Hear(_openPopupButton, Open);
+        ShowOpen(false);
     }
+
+    public void ShowOpen(bool isOpen) => _openSwitcher?.SwitchActivity(isOpen);
 
     public void Dispose()
     {

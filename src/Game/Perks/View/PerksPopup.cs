@@ -64,7 +64,9 @@ public sealed class PerksPopup : PopupBase
     {
         // Another talent makes way for this one.
         CloseEntity(ScreenBaseHideInfo.Force);
-        ScreensManager.Instance.ShowPopup<PerkEntityPopup>(new PerkEntityPopupShowInfo { Entity = element.Entity });
+        if (ScreensManager.Instance.ShowPopup<PerkEntityPopup>(new PerkEntityPopupShowInfo { Entity = element.Entity }) is not { } popup) return;
+        element.ShowOpen(true);
+        popup.OnHide += () => element.ShowOpen(false);
     }
 
     private static void CloseEntity(ScreenBaseHideInfo how)
