@@ -16,6 +16,14 @@ public sealed class IconScaleRewardUiInfoExt : RewardUiInfoExt
     [Authored] public float IconScale { get; private set; } = 1;
 }
 
+/// <summary>From some amount on it lies there as a pile, where a view has room for that.</summary>
+public sealed class PileRewardUiInfoExt : RewardUiInfoExt
+{
+    [Authored] public Sprite Sprite { get; private set; } = null!;
+
+    [Authored] public double MinValue { get; private set; }
+}
+
 /// <summary>The counter that it flies to; rewards without one share that of their class.</summary>
 public sealed class AnimationKeyUiInfo : RewardUiInfoExt
 {

@@ -23,6 +23,9 @@ public sealed class RewardView : Component
 
     [Authored] private Image? _rewardImage;
 
+    /// <summary>The picture is large enough for piles.</summary>
+    [Authored] private bool _showsPiles;
+
     /// <summary>What lies behind the picture.</summary>
     [Authored] private ImageUniversal? _padImage;
 
@@ -164,7 +167,7 @@ public sealed class RewardView : Component
     public void Refresh()
     {
         RefreshText();
-        if (_rewardImage is not null && UIInfo.Selects(RewardUiInfoSelection.MainSprite)) _rewardImage.Sprite = UIInfo.Sprite;
+        if (_rewardImage is not null && UIInfo.Selects(RewardUiInfoSelection.MainSprite)) _rewardImage.Sprite = _showsPiles ? RewardEntity.LargePicture(UIInfo) : UIInfo.Sprite;
         RefreshPad();
         Root.SetSize(UIInfo.Selects(RewardUiInfoSelection.Size) ? UIInfo.Size : _baseSize);
         foreach (var ext in CurrentExts.Exts) ext.Refresh();
