@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Farmstead.Start;
 using SDL;
 using static SDL.SDL3;
 
@@ -27,6 +28,7 @@ internal sealed unsafe class PlayedWindow : IDisposable
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, sound);
         new WindowPlace(0, 0, width, height, WindowState.Normal).Write(_folder);
         Game = new WindowedGame(new Request(), _folder);
+        FirstStart.Pass();
         for (var i = 0; i < 600 && !GameStart.IsPlayable; i++) Game.Step(0.1, isDrawn: false);
         Assert.True(GameStart.IsPlayable);
         Game.Step(1);

@@ -25,6 +25,7 @@ internal sealed class StartedGame : IDisposable
         if (!isBeginner) OffersManager.AddCreateListener(SeeEveryOffer);
         GuidsFile.Write(Host.Host.Disk, Host.Host.Content);
         Host.Time.Advance(later);
+        FirstStart.Pass();
         prepare?.Invoke();
         Host.Host.Scenes.Load(0);
         StepUntilPlayable();

@@ -30,6 +30,9 @@ internal sealed record Request
     /// <summary>The level at which the game begins, counted through all places; none for the player's own.</summary>
     public int? Level { get; init; }
 
+    /// <summary>Begin like a new player, who is first asked for consent and sees the story.</summary>
+    public bool New { get; init; }
+
     /// <summary>Let the automatic player press until the picture.</summary>
     public bool Play { get; init; }
 
@@ -63,8 +66,8 @@ internal static class CommandLine
     {
         ["play"] = "play",
         ["check"] = "check",
-        ["shot"] = "shot FILE [--level N] [--screen NAME] [--after SECONDS] [--size WxH] [--places] [--play]",
-        ["drive"] = "drive [--level N] [--size WxH]",
+        ["shot"] = "shot FILE [--new] [--level N] [--screen NAME] [--after SECONDS] [--size WxH] [--places] [--play]",
+        ["drive"] = "drive [--new] [--level N] [--size WxH]",
         ["bench"] = "bench [--bare] [--start]",
         ["pace"] = "pace [--level N] [--seed N] [--days D]",
         ["icon"] = "icon FILE",
@@ -117,6 +120,7 @@ internal static class CommandLine
         "--play" => request with { Play = true },
         "--days" => request with { Days = Number(next()) },
         "--seed" => request with { Seed = Number(next()) },
+        "--new" => request with { New = true },
         "--bare" => request with { Bare = true },
         "--debug-menu" => request with { DebugMenu = true },
         "--start" => request with { Start = true },

@@ -10,13 +10,24 @@ public sealed class OutsideServices
 
     public static OutsideServices Current => Kept.Value;
 
+    public OutsideAddresses Addresses { get; set; } = OutsideAddresses.Read(Disk);
+
     public INetwork Network { get; set; } = new MachineNetwork();
+
+    public IWeb Web { get; set; } = new SmallWeb();
 
     public IPlayerAccounts Accounts { get; set; } = new LocalAccounts();
 
     public ICloudSaves CloudSaves { get; set; } = new LocalCloudSaves(Disk);
 
-    public IConsentFlow Consent { get; set; } = new LocalConsent();
+    /// <summary>None: the game asks by itself.</summary>
+    public IConsentForms? ConsentForms { get; set; }
+
+    /// <summary>None: nobody outside must be told.</summary>
+    public IConsentListener? ConsentListener { get; set; }
+
+    /// <summary>None: the machine's id serves.</summary>
+    public IApplicationIdentity? Identity { get; set; }
 
     public IHaptics Haptics { get; set; } = new NoHaptics();
 

@@ -3,6 +3,7 @@ using Farmstead.Cafe;
 using Farmstead.Cards;
 using Farmstead.Competitions;
 using Farmstead.Configs;
+using Farmstead.Consent;
 using Farmstead.Core;
 using Farmstead.DailyRewards;
 using Farmstead.Economy;
@@ -60,6 +61,7 @@ public static class GameServices
         () => WorkSounds.Instance,
         () => EffectsManager.Instance,
         () => TapticManager.Instance,
+        () => LocalUserConsentManager.Instance,
         () => RarityInfoContainer.Instance,
         () => SkinUiInfoContainer.Instance,
         () => RewardSoContainer.Instance,

@@ -77,3 +77,11 @@ public sealed class XAnchoredProgressUiElement : AnchoredProgressUiElement
     public override void ApplyProgress(float progress) =>
         Point.AnchoredPosition = Point.AnchoredPosition with { X = Root.Size.X * progress };
 }
+
+/// <summary>Is there as soon as there is any progress.</summary>
+public sealed class BegunProgressUiElement : ProgressUiElementBase
+{
+    [Authored] private SceneObject _shown = null!;
+
+    public override void ApplyProgress(float progress) => _shown.Active = progress > 0;
+}

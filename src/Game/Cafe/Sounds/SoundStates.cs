@@ -27,7 +27,8 @@ public sealed class AnimalVoiceState : AnimatorStateBehaviour
     {
         var voice = _voices?.Of(animator.Get<Skeleton>()?.Rig);
         if (_isAnswer) AudioUtils.Play(voice);
-        else WorkSounds.Instance.Hear(voice, animator.Transform.Position);
+        // Those before the loading café are silent: the player's settings are not loaded yet.
+        else if (WorkSounds.IsCreated) WorkSounds.Instance.Hear(voice, animator.Transform.Position);
     }
 }
 

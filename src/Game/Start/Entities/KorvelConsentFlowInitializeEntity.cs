@@ -1,3 +1,4 @@
+using Farmstead.Consent;
 using Farmstead.Life;
 using Farmstead.Outside;
 
@@ -6,6 +7,11 @@ namespace Farmstead.Start;
 /// <summary>Asks what may be done with the player's data, before any outside service hears of them.</summary>
 public sealed class KorvelConsentFlowInitializeEntity : GameInitializeEntityBase
 {
-    protected override async Task Load() =>
-        MainGameBehaviour.Instance.SetUserId(await OutsideServices.Current.Consent.Complete());
+    protected override bool IsNeeded => true;
+
+    protected override async Task Load()
+    {
+        await UserConsentManager.Instance.StartFlow();
+        MainGameBehaviour.Instance.SetUserId(await ApplicationIdentity.RequestAsync());
+    }
 }

@@ -1,0 +1,46 @@
+namespace Farmstead.Outside;
+
+/// <summary>Whether the player has to be asked what may be done with their data.</summary>
+public enum ConsentStatus
+{
+    Unknown = 0,
+    NotRequired = 1,
+    Required = 2,
+    Obtained = 3,
+}
+
+/// <summary>
+/// Asks players in detail what may be done with their data, and keeps their answers. Every call may fail, or never end.
+/// </summary>
+public interface IConsentForms
+{
+    ConsentStatus Status { get; }
+
+    /// <summary>Whether players must be able to change their answers in the settings.</summary>
+    ConsentStatus PrivacyOptions { get; }
+
+    /// <summary>A 1 for each purpose that the player agrees to, else a 0, in the order of the common framework; empty before the first answer.</summary>
+    string Purposes { get; }
+
+    /// <summary>Brings the status up to date.</summary>
+    Task Update();
+
+    /// <summary>Gets the form ready.</summary>
+    Task Load();
+
+    /// <summary>Shows the form and ends when the player has answered.</summary>
+    Task Show();
+
+    /// <summary>Forgets every answer.</summary>
+    void Reset();
+}
+
+/// <summary>What a service that counts players may do, as they have agreed to.</summary>
+public readonly record struct ConsentSignals(bool Analytics, bool AdStorage, bool AdUserData, bool AdPersonalization);
+
+/// <summary>A service that must be told what it may do.</summary>
+public interface IConsentListener
+{
+    /// <exception cref="InvalidOperationException">The service is not ready yet: it must be told again.</exception>
+    void SetConsent(ConsentSignals signals);
+}

@@ -1,0 +1,133 @@
+using Farmstead.Outside;
+
+namespace Farmstead.Consent;
+
+/// <summary>One thing that the player is asked, unless they have answered it before.</summary>
+public abstract class BaseStep
+{
+    public abstract Task DoStep(UserConsentManager consent);
+}
+
+/// <summary>Finds out, behind the first question, whether the player's country wants more to be asked.</summary>
+public static class InitStep
+{
+    private const float MaxTimeWaitingInit = 15;
+
+    public static async Task Do(UserConsentManager consent)
+    {
+        var context = consent.Context;
+        var updating = consent.Countries.Update();
+        var region = await RegionCode.Get();
+        await updating;
+        UserConsentManager.Report($"Region is: {region}");
+        if (context.CmpEverShown)
+        {
+            UserConsentManager.Report("CMP was shown once, so we'll skip showing cmp!");
+            context.CmpConsentStatus = ConsentStatus.Obtained;
+            FirebaseConsentManager.ApplyConsentFromCmp(consent.Forms.Purposes);
+            return;
+        }
+        if (!consent.Countries.Contains(region))
+        {
+            UserConsentManager.Report($"Module decided, that CMP not required! Region is: {region}");
+            context.CmpConsentStatus = ConsentStatus.NotRequired;
+            // Where nobody knows what the law wants, nobody has agreed to anything.
+            var isKnown = region.Length > 0;
+            FirebaseConsentManager.SetConsentSignals(new ConsentSignals(isKnown, isKnown, isKnown, isKnown));
+            return;
+        }
+        await Update(consent);
+    }
+
+    private static async Task Update(UserConsentManager consent)
+    {
+        if (await Patience.Await(consent.Forms.Update(), MaxTimeWaitingInit, "Error updating consent information"))
+            // The law of the country wants it, whatever the forms know of an earlier answer.
+            consent.Context.CmpConsentStatus = ConsentStatus.Required;
+        else consent.Context.CmpInitializationError = true;
+    }
+}
+
+/// <summary>Asks everybody to agree to the terms and the privacy notes, once for each version of them.</summary>
+public sealed class GdprStep : BaseStep
+{
+    public override async Task DoStep(UserConsentManager consent)
+    {
+        var version = consent.Settings.TermsPrivacyVersion;
+        if (consent.Context.IsTermsPrivacyVersionMatch(version)) return;
+        await consent.ShowGdprWindow(fromSettings: false);
+        consent.Context.SaveTermsPrivacyVersion(version);
+    }
+}
+
+/// <summary>Asks in detail what may be done with the player's data, where the law of their country wants it.</summary>
+public sealed class CmpStep : BaseStep
+{
+    private const float MaxTimeWaitingCmp = 20;
+
+    private static readonly PerHost<Asking> Now = new();
+
+    public override async Task DoStep(UserConsentManager consent)
+    {
+        var context = consent.Context;
+        // Without a network nobody will find out.
+        var waited = OutsideServices.Current.Network.IsReachable ? 0 : MaxTimeWaitingCmp;
+        while (context.CmpConsentStatus == ConsentStatus.Unknown && !context.CmpInitializationError)
+        {
+            waited += Clock.UnscaledDelta;
+            if (waited > MaxTimeWaitingCmp)
+            {
+                UserConsentManager.Report("CMP step skipped because of timeout. Probably poor internet connection.");
+                return;
+            }
+            await Clock.NextFrame();
+        }
+        if (context.CmpInitializationError) UserConsentManager.Report("CMP step skipped because of the initialisation error.");
+        else if (context.CmpConsentStatus != ConsentStatus.Required) UserConsentManager.Report($"CMP step skipped because consent status: {context.CmpConsentStatus}");
+        else await AskInDetail(consent);
+    }
+
+    /// <summary>Shows the form, unless it is shown already, and tells everybody whom the answers concern.</summary>
+    public static async Task AskInDetail(UserConsentManager consent)
+    {
+        if (Now.Value.IsShowing) return;
+        Now.Value.IsShowing = true;
+        var (context, forms) = (consent.Context, consent.Forms);
+        var isAnswered = await Patience.Await(forms.Load(), MaxTimeWaitingCmp, "Error loading consent form")
+            && await Patience.Await(forms.Show(), float.PositiveInfinity, "Error showing consent form");
+        Now.Value.IsShowing = false;
+        context.CmpInitializationError |= !isAnswered;
+        if (isAnswered)
+        {
+            context.CmpConsentStatus = forms.Status;
+            context.SetCmpAnswered();
+        }
+        FirebaseConsentManager.ApplyConsentFromCmp(forms.Purposes);
+    }
+
+    private sealed class Asking
+    {
+        public bool IsShowing { get; set; }
+    }
+}
+
+/// <summary>Waits for services that may fail or never answer.</summary>
+internal static class Patience
+{
+    /// <summary>Whether the work ended well in so many seconds. What comes later is ignored.</summary>
+    public static async Task<bool> Await(Task work, float seconds, string failure)
+    {
+        for (var waited = 0f; !work.IsCompleted; waited += Clock.UnscaledDelta)
+        {
+            if (waited > seconds)
+            {
+                UserConsentManager.Report($"{failure}: no answer in {seconds} seconds.");
+                return false;
+            }
+            await Clock.NextFrame();
+        }
+        if (work.IsCompletedSuccessfully) return true;
+        UserConsentManager.Report($"{failure}: {work.Exception?.InnerException?.Message}");
+        return false;
+    }
+}

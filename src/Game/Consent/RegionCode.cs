@@ -1,0 +1,69 @@
+using System.Globalization;
+using System.Text.Json;
+using Farmstead.Outside;
+
+namespace Farmstead.Consent;
+
+/// <summary>An answer from outside that holds for a day. When none comes, the last one goes on.</summary>
+internal static class DailyAnswer
+{
+    private static string Today => Clock.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+
+    /// <param name="read">Finds the value in the answer's text; an empty one when it is none.</param>
+    public static async Task<string> Get(string path, string key, string dateKey, Func<string, string> read)
+    {
+        var kept = Preferences.GetText(key);
+        if (kept.Length > 0 && Preferences.GetText(dateKey) == Today) return kept;
+        if (OutsideServices.Current.Addresses.Regions is not { } server) return kept;
+        if (!OutsideServices.Current.Network.IsReachable) return kept;
+        var answer = await OutsideServices.Current.Web.Get(new Uri(server, path));
+        var value = answer.IsSuccess ? read(answer.Text.Trim()) : "";
+        if (value.Length == 0)
+        {
+            UserConsentManager.Report($"{path} brought nothing: http={answer.Status} error={answer.Error}");
+            return kept;
+        }
+        Preferences.Set(key, value);
+        Preferences.Set(dateKey, Today);
+        return value;
+    }
+}
+
+/// <summary>The country in which the player is, as the network sees it.</summary>
+public static class RegionCode
+{
+    public const string Key = "CMP_region_code";
+    public const string DateKey = "CMP_date_country_fetched";
+
+    /// <summary>Two small letters; empty when nobody knows.</summary>
+    public static Task<string> Get() => DailyAnswer.Get("/mycountry", Key, DateKey, Read);
+
+    private static string Read(string text)
+    {
+        try
+        {
+            using var json = JsonDocument.Parse(text);
+            var code = json.RootElement.ValueKind == JsonValueKind.Object && json.RootElement.TryGetProperty("country_code", out var found) && found.ValueKind == JsonValueKind.String
+                ? found.GetString()!.Trim().ToLowerInvariant() : "";
+            return code.Length == 2 ? code : "";
+        }
+        catch (JsonException)
+        {
+            return "";
+        }
+    }
+}
+
+/// <summary>The countries in which players are asked in detail.</summary>
+public sealed class ConsentCountries(IReadOnlyCollection<string> builtIn)
+{
+    private IReadOnlyCollection<string> _codes = builtIn;
+
+    public bool Contains(string region) => _codes.Contains(region);
+
+    public async Task Update()
+    {
+        var list = await DailyAnswer.Get("/cmpregions", "CMP_CountryCodes", "CMP_CountryCodesDate", static text => text);
+        if (list.Length > 0) _codes = list.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+    }
+}

@@ -1,0 +1,75 @@
+using Farmstead.Outside;
+
+namespace Farmstead.Consent;
+
+/// <summary>
+/// Asks the player, before any outside service starts, what may be done with their data. It outlives restarts in place, as the
+/// answers do.
+/// </summary>
+public sealed class UserConsentManager
+{
+    private const string Tag = "[Korvel User Consent Manager] ";
+
+    private static readonly PerHost<UserConsentManager> Kept = new();
+
+    private readonly IConsentForms _ownForms;
+
+    public UserConsentManager()
+    {
+        Settings = Content.Load<UserConsentSettings>("Settings/Consent/All")
+            ?? throw new InvalidOperationException($"{Tag}The content does not say what players are asked.");
+        Countries = new ConsentCountries(Settings.CmpCountryCodes);
+        _ownForms = new OwnConsentForms(Settings.FormTemplate);
+    }
+
+    public static UserConsentManager Instance => Kept.Value;
+
+    public UserConsentSettings Settings { get; }
+
+    public UserConsentContext Context { get; } = new();
+
+    /// <summary>Where players are asked in detail.</summary>
+    public ConsentCountries Countries { get; }
+
+    public IConsentForms Forms => OutsideServices.Current.ConsentForms ?? _ownForms;
+
+    public bool GdprConsent => Context.GdprConsent;
+
+    /// <summary>The player was asked in detail and may change the answers.</summary>
+    public bool NeedShowCmpButton =>
+        Forms.PrivacyOptions == ConsentStatus.Required && !Context.CmpInitializationError && Context.CmpEverShown;
+
+    public static void Report(string message) => Log.Info(Tag + message);
+
+    public static void ReportError(string message) => Log.Error(Tag + message);
+
+    /// <summary>Ends when all questions are answered. A failure is logged, and the game goes on without what was not answered.</summary>
+    public async Task StartFlow()
+    {
+        try
+        {
+            var preparing = InitStep.Do(this);
+            foreach (var step in Settings.Steps) await step.DoStep(this);
+            await preparing;
+            Report("Vantel flow finished!");
+        }
+        catch (Exception failure)
+        {
+            ReportError($"Vantel flow exception: {failure}");
+        }
+    }
+
+    /// <summary>Shows what everybody agrees to, until the player has done so.</summary>
+    /// <param name="fromSettings">The player has agreed before and only reads it again.</param>
+    public Task ShowGdprWindow(bool fromSettings) => Settings.PopupTemplate.Instantiate().Ask(fromSettings);
+
+    /// <summary>Lets the player change the answers in detail.</summary>
+    public Task ShowCmpFromSettings() => CmpStep.AskInDetail(this);
+
+    /// <summary>The next start asks everything again.</summary>
+    public void RemoveConsent()
+    {
+        Context.Forget();
+        Forms.Reset();
+    }
+}

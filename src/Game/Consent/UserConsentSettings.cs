@@ -1,0 +1,26 @@
+namespace Farmstead.Consent;
+
+/// <summary>What players are asked before the game begins.</summary>
+public sealed class UserConsentSettings : ConfigAsset, ISelfChecking
+{
+    /// <summary>Raise it with every change of the terms or the privacy notes: everybody is then asked again.</summary>
+    [Authored] public string TermsPrivacyVersion { get; private set; } = "1.0";
+
+    /// <summary>Asks everybody to agree to the terms.</summary>
+    [Authored] public GDPRWindowController PopupTemplate { get; private set; } = null!;
+
+    /// <summary>Asks in detail, where the law of a country wants it.</summary>
+    [Authored] public ConsentFormWindow FormTemplate { get; private set; } = null!;
+
+    /// <summary>One after the other.</summary>
+    [Authored] public List<BaseStep> Steps { get; private set; } = [];
+
+    /// <summary>Small letters, two each: where players are asked in detail, unless a newer list comes from outside.</summary>
+    [Authored] public List<string> CmpCountryCodes { get; private set; } = [];
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (Steps is not [GdprStep, ..]) yield return "Players must agree to the terms before anything else: GdprStep comes first.";
+        if (!Steps.OfType<CmpStep>().Any()) yield return "CmpStep is missing: in some countries players must be asked in detail.";
+    }
+}
