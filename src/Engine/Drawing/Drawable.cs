@@ -9,6 +9,7 @@ public abstract class Drawable : Component
     private static readonly int TintId = DrawValues.IdOf(Material.TintName);
     private static readonly int FlashId = DrawValues.IdOf(Material.FlashName);
     private static readonly int GreyId = DrawValues.IdOf(Material.GreyName);
+    private static readonly int ShadowId = DrawValues.IdOf(Material.ShadowName);
 
     [Authored] private int _sortingLayer;
     [Authored] private int _sortingOrder;
@@ -81,16 +82,18 @@ public abstract class Drawable : Component
         return new Matrix3x2(m.M11 * unit, m.M12 * unit, m.M21 * unit, m.M22 * unit, m.M41, m.M42);
     }
 
-    /// <summary>The tint, how far it is on its way to white, and whether its colours are taken away.</summary>
+    /// <summary>The tint, how far it is on its way to white, and which of its colours are left.</summary>
     internal (Color Tint, float Flash, PictureFilter Filter) GetLook()
     {
         if (_values.Length == 0 && _materials.Length == 0) return (Color.White, 0, PictureFilter.None);
         var tint = Find(TintId) is { } color ? color.Color : Color.White;
-        var isGrey = Find(GreyId) is { Number: >= 0.5f };
-        return (tint, Math.Clamp(Find(FlashId)?.Number ?? 0, 0, 1), isGrey ? PictureFilter.Grey : PictureFilter.None);
+        var filter = IsOn(ShadowId) ? PictureFilter.White : IsOn(GreyId) ? PictureFilter.Grey : PictureFilter.None;
+        return (tint, Math.Clamp(Find(FlashId)?.Number ?? 0, 0, 1), filter);
     }
 
     protected internal abstract void Draw(Painter painter);
+
+    private bool IsOn(int id) => Find(id) is { Number: >= 0.5f };
 
     private DrawValue? Find(int id)
     {

@@ -98,6 +98,12 @@ public sealed class PictureTests : IDisposable
         own[DrawValues.IdOf(Material.FlashName)] = 0.5f;
         image.SetValues(own);
         AssertColors(("#8080FF", 150, 50));
+
+        own[DrawValues.IdOf(Material.FlashName)] = 0;
+        own[DrawValues.IdOf(Material.TintName)] = new Color(0, 1, 0);
+        own[DrawValues.IdOf(Material.ShadowName)] = 1;
+        image.SetValues(own);
+        AssertColors(("#00FF00", 150, 50), ("#00FF00", 5, 5));
     }
 
     [Theory]

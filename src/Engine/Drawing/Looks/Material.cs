@@ -1,7 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// A look that things can share: tinted, greyed out, or flashing in white. Further values can be kept in it by name, for code
+/// A look that things can share: tinted, greyed out, a mere shadow, or flashing in white. Further values can be kept in it by name, for code
 /// that reads them.
 /// </summary>
 public sealed class Material : ConfigAsset, ILoaded
@@ -15,6 +15,9 @@ public sealed class Material : ConfigAsset, ILoaded
     /// <summary>From 0.5 on there are no colours.</summary>
     public const string GreyName = "_Grey";
 
+    /// <summary>From 0.5 on everything has the tint and nothing else.</summary>
+    public const string ShadowName = "_Shadow";
+
     /// <summary>Multiplies all colours.</summary>
     [Authored] private Color _color = Color.White;
 
@@ -24,6 +27,9 @@ public sealed class Material : ConfigAsset, ILoaded
     /// <summary>Takes the colours away, for what cannot be used now.</summary>
     [Authored] private bool _isGrey;
 
+    /// <summary>Leaves the outline alone, filled with the colour: for what is still unknown.</summary>
+    [Authored] private bool _isShadow;
+
     /// <summary>What is used where a thing has no value of its own.</summary>
     public DrawValues Values { get; } = new();
 
@@ -32,6 +38,7 @@ public sealed class Material : ConfigAsset, ILoaded
         Values[DrawValues.IdOf(TintName)] = _color;
         Values[DrawValues.IdOf(FlashName)] = _flash;
         Values[DrawValues.IdOf(GreyName)] = _isGrey ? 1 : 0;
+        Values[DrawValues.IdOf(ShadowName)] = _isShadow ? 1 : 0;
     }
 
     /// <summary>A material of its own with the same values.</summary>

@@ -32,6 +32,8 @@ public sealed class KeysCurrencySpendSettings : CurrencySpendSettings<KeysCurren
 
 public sealed class SpendPremiumValueSettings : CurrencySpendSettings<PremiumMoneyHandler>;
 
+public sealed class BarnUpgradeCurrencySpend : CurrencySpendSettings<BarnUpgradeCurrencyHandler>;
+
 /// <summary>Paid with what the current level earns.</summary>
 public sealed class LevelCurrencySpendSettings : CurrencySpendSettings<LevelCurrencyHandler>;
 

@@ -14,6 +14,15 @@ public sealed class LocalMetaConfig : ConfigAsset
     /// <summary>Teaches what is new in a level.</summary>
     [Authored] public CommonTutorialController? LevelTutorials { get; private set; }
 
+    /// <summary>Opens packs of cards.</summary>
+    [Authored] public ResourceAssetLink PacksPopupAsset { get; private set; } = new();
+
+    /// <summary>What packs of cards are taken out of there.</summary>
+    [Authored] public ResourceAssetLink PacksChestAsset { get; private set; } = new();
+
+    /// <summary>The most packs that are shown at once; the player gets what is in the others all the same.</summary>
+    [Authored] public int MaxPackSize { get; private set; } = 10;
+
     /// <summary>Called by screens and popups that bring the player back to the level.</summary>
     public void ShowDefaultSequence()
     {

@@ -100,3 +100,6 @@ public sealed class LevelCurrencyReward : ComplexCurrencyReward<LevelCurrencyHan
 public sealed class AdSkipReward() : OwnCurrencyReward<AdSkipHandler>(RewardTypes.AdSkip);
 
 public sealed class DailyMissionsCurrencyReward() : OwnCurrencyReward<DailyMissionsCurrencyHandler>(RewardTypes.DailyMissionsCurrency);
+
+/// <summary>Makes the cards of the barn better.</summary>
+public sealed class BarnUpgradeCurrency() : OwnCurrencyReward<BarnUpgradeCurrencyHandler>(RewardTypes.BarnCurrency);

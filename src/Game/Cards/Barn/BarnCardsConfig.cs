@@ -1,0 +1,37 @@
+using Farmstead.Levels;
+using Farmstead.Perks;
+using Farmstead.Rewards;
+
+namespace Farmstead.Cards;
+
+/// <summary>Everything that the barn can hold, and what it gives.</summary>
+public sealed class BarnCardsConfig : ConfigAsset
+{
+    /// <summary>Nothing of it is given before it has opened.</summary>
+    [Authored] public FeatureDoor Door { get; private set; } = null!;
+
+    [Authored] public List<BarnCardsReward> Rewards { get; private set; } = [];
+
+    [Authored] public List<BarnBlueprintReward> Blueprints { get; private set; } = [];
+
+    /// <summary>Packs that get better the more cards the player has found.</summary>
+    [Authored] public UpgradableCardPackConfig UpgradableConfig { get; private set; } = null!;
+
+    /// <summary>Packs that are for sale in the barn.</summary>
+    [Authored] public List<PackOfferConfig> PackOffers { get; private set; } = [];
+
+    /// <summary>What can be taken there again and again.</summary>
+    [Authored] public List<CycleRewardConfig> CycleRewards { get; private set; } = [];
+
+    /// <summary>Robin had talents before there was a barn: these cards come of them.</summary>
+    [Authored] public List<MigrateInfo> MigrationInfo { get; private set; } = [];
+}
+
+/// <summary>Cards that whoever has a talent already finds in the new barn, as far on as the talent is.</summary>
+[Authored]
+public sealed class MigrateInfo
+{
+    public PerkConfig Perk { get; set; } = null!;
+
+    public List<BarnCardsReward> CollectCards { get; set; } = [];
+}

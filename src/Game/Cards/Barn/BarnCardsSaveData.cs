@@ -1,0 +1,55 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+using Farmstead.Saving;
+
+namespace Farmstead.Cards;
+
+/// <summary>What the player's barn holds, by the ids of the rewards and rounds.</summary>
+[SaveName("BarnCards.BarnCardsSaveData")]
+public sealed class BarnCardsSaveData : StovanicSaveData
+{
+    [StovanicSave] public Dictionary<string, BarnCardData> CardSaves { get; private set; } = [];
+
+    [StovanicSave] public Dictionary<string, BarnBlueprintSave> BlueprintSaves { get; private set; } = [];
+
+    [StovanicSave] public Dictionary<string, CycleRewardSaveData> CycleRewardSaves { get; private set; } = [];
+
+    [StovanicSave] public UpgradableRewardSave UpgradableSave { get; private set; } = new();
+}
+
+/// <summary>How far a card is.</summary>
+public sealed class BarnCardData
+{
+    public ChangeableValue<bool> IsPurchased { get; set; } = new();
+
+    /// <summary>Copies that have gone into it.</summary>
+    public ChangeableValue<float> CurrentExpValue { get; set; } = new();
+
+    /// <summary>Copies that lie beside it.</summary>
+    public ChangeableValue<float> CollectedExpValue { get; set; } = new();
+
+    /// <summary>The player has it and has not looked at it yet.</summary>
+    public ChangeableValue<bool> IsNew { get; set; } = new();
+
+    /// <summary>Nobody has seen yet that it is the first one.</summary>
+    public bool IsFirstDrop { get; set; } = true;
+}
+
+/// <summary>How many copies of a recipe there are.</summary>
+public sealed class BarnBlueprintSave
+{
+    public ChangeableValue<int> Count { get; set; } = new();
+
+    /// <summary>The player has not looked at it yet.</summary>
+    public ChangeableValue<bool> IsNew { get; set; } = new();
+}
+
+/// <summary>How good packs are.</summary>
+public sealed class UpgradableRewardSave
+{
+    /// <summary>How many times the player has found cards.</summary>
+    public ChangeableValue<float> CurrentProgression { get; set; } = new();
+
+    /// <summary>The next present to take.</summary>
+    public ChangeableValue<int> LastCollectedRewardLevel { get; set; } = new();
+}

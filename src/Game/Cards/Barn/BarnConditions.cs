@@ -1,0 +1,29 @@
+using System.Globalization;
+using Farmstead.Core;
+
+namespace Farmstead.Cards;
+
+/// <summary>A card of the barn has at least some level.</summary>
+public sealed class BarnCardMinLevelCondition : OneCommonConditionBase
+{
+    [Authored] private BarnCardsReward _card = null!;
+
+    /// <summary>Counted from 0.</summary>
+    [Authored] private int _minLevel;
+
+    public override IConditionController ConditionController => Card;
+
+    protected override bool IsSuccessImpl => Card.Progression.CurrentLevel >= _minLevel;
+
+    private BarnCardEntity Card => BarnCardsManager.Instance.GetEntity(_card);
+
+    public override string FailTextValue(in ConditionFailInfo info) => (_minLevel + 1).ToString(CultureInfo.InvariantCulture);
+}
+
+/// <summary>The player has found a card.</summary>
+public sealed class HasAnyBarnCardCondition : OneCommonConditionBase
+{
+    public override IConditionController ConditionController => BarnCardsManager.Instance.FoundCount;
+
+    protected override bool IsSuccessImpl => BarnCardsManager.Instance.FoundCount.Value > 0;
+}

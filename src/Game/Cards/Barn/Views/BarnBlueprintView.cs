@@ -1,0 +1,266 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>Shows a recipe, in the grid, by itself or as a reward.</summary>
+public sealed class BarnBlueprintView : BoundView<BarnBlueprintView, BarnBlueprintEntity, BarnBlueprintViewExt>, ICardsContainerView
+{
+    private const int RarityPriority = 1000;
+    private const int CreatablePriority = 100;
+
+    public bool IsPurchased => Entity.Save.Count.Value > 0;
+
+    public Component CardViewRoot => this;
+
+    public int CardsContainerSortGroup => 10;
+
+    public int CardsContainerSortPriority => Entity.Reward.Rarity.Priority * RarityPriority + (Entity.CanCreate.Value ? CreatablePriority : 0);
+
+    public string CardsContainerSortTieBreaker => Entity.Reward.FileName;
+}
+
+/// <summary>Shows something of a recipe.</summary>
+public abstract class BarnBlueprintViewExt : OwnedPart<BarnBlueprintView>
+{
+    public BarnBlueprintView View => Owner;
+
+    /// <summary>Only while the view shows one.</summary>
+    protected BarnBlueprintEntity Blueprint => Owner.Entity;
+}
+
+/// <summary>Shows the card that it makes.</summary>
+public sealed class CardViewInitBlueprintViewExt : BarnBlueprintViewExt
+{
+    [Authored] private BarnCardView _view = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _view.Initialize(Blueprint.TargetCard, View.CanvasVisual);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _view.Dispose();
+    }
+}
+
+public sealed class SpriteBlueprintViewExt : BarnBlueprintViewExt
+{
+    [Authored] private Image _image = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _image.Sprite = Blueprint.Reward.UiInfo("").Sprite;
+    }
+}
+
+public sealed class NameBlueprintViewExt : BarnBlueprintViewExt
+{
+    [Authored] private TextUniversal _nameText = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _nameText.SetText(Blueprint.Reward.Name, true);
+    }
+}
+
+/// <summary>Writes how many there are.</summary>
+public sealed class CountBlueprintViewExt : BarnBlueprintViewExt
+{
+    [Authored] private TextUniversal _countText = null!;
+    [Authored(Text = true)] private string _countTextFormat = "x{0}";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Blueprint.Save.Count, count => _countText.SetText(_countTextFormat, count));
+    }
+}
+
+/// <summary>Paints what tells how rare it is.</summary>
+public sealed class RaritySetupBlueprintViewExt : BarnBlueprintViewExt
+{
+    /// <summary>The place; see <see cref="BarnRarityInfoTag"/>.</summary>
+    [Authored] private string _tag = "";
+
+    [Authored] private RarityInfoView _view = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _view.Initialize(Blueprint.Reward.Rarity.UiInfo(_tag));
+    }
+}
+
+/// <summary>Opens the recipe by itself.</summary>
+public sealed class BlueprintOpenPopupViewExt : BarnBlueprintViewExt
+{
+    [Authored] private Button _openPopupButton = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(_openPopupButton, () => Blueprint.ShowPopup());
+    }
+}
+
+/// <summary>Something is on or off.</summary>
+public abstract class SwitcherBlueprintViewExt : BarnBlueprintViewExt
+{
+    [Authored] private SwitchableUiElementBase _switcher = null!;
+
+    protected abstract ChangeableValue<bool> IsOn { get; }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(IsOn, _switcher.SwitchActivity);
+    }
+}
+
+/// <summary>While it can be used.</summary>
+public sealed class CanCreateBlueprintViewExt : SwitcherBlueprintViewExt
+{
+    protected override ChangeableValue<bool> IsOn => Blueprint.CanCreate;
+}
+
+/// <summary>Until the player has looked at it.</summary>
+public sealed class NewSwitcherBlueprintViewExt : SwitcherBlueprintViewExt
+{
+    protected override ChangeableValue<bool> IsOn => Blueprint.Save.IsNew;
+}
+
+/// <summary>While it can be used, and the player knows it already.</summary>
+public sealed class NotificationSwitchBlueprintViewExt : SwitcherBlueprintViewExt
+{
+    protected override ChangeableValue<bool> IsOn => Blueprint.IsNotification;
+}
+
+/// <summary>On while the player has one.</summary>
+public sealed class HasBlueprintViewExt : BarnBlueprintViewExt
+{
+    [Authored] private SwitchableUiElementBase _hasBlueprintSwitcher = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Blueprint.Save.Count, count => _hasBlueprintSwitcher.SwitchActivity(count > 0));
+    }
+}
+
+/// <summary>Shows the cards that it takes.</summary>
+public sealed class CreateMergeItemsBlueprintViewExt : BarnBlueprintViewExt
+{
+    private readonly List<MergeItemView> _views = [];
+
+    /// <summary>Where they stand.</summary>
+    [Authored] public SceneObject ViewsRoot { get; set; } = null!;
+
+    [Authored] private MergeItemView _viewPrefab = null!;
+
+    public IReadOnlyList<MergeItemView> Views => _views;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var merge in Blueprint.MergeCards) _views.Spawn(_viewPrefab, ViewsRoot, merge, View.CanvasVisual);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _views.Release();
+    }
+}
+
+/// <summary>Uses the recipe.</summary>
+public sealed class CreateBlueprintViewExt : BarnBlueprintViewExt
+{
+    /// <summary>Something that it takes is missing.</summary>
+    public event Action? OnFailCreate;
+
+    [Authored] public Button CreateButton { get; private set; } = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(CreateButton, Create);
+    }
+
+    private void Create()
+    {
+        if (!Blueprint.CanCreate.Value)
+        {
+            OnFailCreate?.Invoke();
+            return;
+        }
+        Blueprint.ShowCreatePopup();
+        (View.CanvasVisual as PopupBase)?.ClosePopup();
+    }
+}
+
+/// <summary>Answers when something that it takes is missing.</summary>
+public abstract class FailBlueprintViewExt : BarnBlueprintViewExt
+{
+    protected CreateBlueprintViewExt Main { get; private set; } = null!;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        Main = View.Exts.GetExt<CreateBlueprintViewExt>()!;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Main.OnFailCreate += OnFailed;
+        this.AtEnd(() => Main.OnFailCreate -= OnFailed);
+    }
+
+    protected abstract void OnFailed();
+}
+
+/// <summary>Says so.</summary>
+public sealed class ShowBubbleOnFailBlueprintViewExt : FailBlueprintViewExt
+{
+    [Authored] private UniversalInfoBubble _bubble = null!;
+    [Authored(Text = true)] private string _bubbleText = "";
+
+    protected override void OnFailed() =>
+        ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, Main.CreateButton.Rectangle, _bubbleText);
+}
+
+/// <summary>Shakes those that are missing, one after another.</summary>
+public sealed class AnimateLockedCardsOnFailBlueprintViewExt : FailBlueprintViewExt
+{
+    /// <summary>Seconds.</summary>
+    [Authored] private float _delayBetween = 0.1f;
+
+    protected override void OnFailed()
+    {
+        var delay = 0f;
+        foreach (var view in View.Exts.GetExt<CreateMergeItemsBlueprintViewExt>()?.Views ?? [])
+        {
+            if (view.Entity.IsUpgradeAvailable.Value || view.Exts.GetExt<DisabledAnimationMergeItemViewExt>() is not { } shake) continue;
+            shake.Sequence.StartShowDelay = delay;
+            shake.Sequence.AnimateShow();
+            delay += _delayBetween;
+        }
+    }
+}
+
+/// <summary>Brings the free pack when it cannot be used.</summary>
+public sealed class SpawnOfferViewOnShowIfCantCreate : BarnBlueprintViewExt
+{
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (!Blueprint.CanCreate.Value) BarnCycleRewardSpawnPopupExt.TrySpawn(View.CanvasVisual);
+    }
+}

@@ -1,0 +1,50 @@
+using Farmstead.Core;
+
+namespace Farmstead.Cards;
+
+/// <summary>A view that has its place in the barn's grid.</summary>
+public interface ICardsContainerView
+{
+    /// <summary>The player has it.</summary>
+    bool IsPurchased { get; }
+
+    /// <summary>What is moved to its place.</summary>
+    Component CardViewRoot { get; }
+
+    /// <summary>Larger groups come first.</summary>
+    int CardsContainerSortGroup { get; }
+
+    /// <summary>Within a group the larger ones come first.</summary>
+    int CardsContainerSortPriority { get; }
+
+    /// <summary>By the alphabet among those alike.</summary>
+    string CardsContainerSortTieBreaker { get; }
+}
+
+/// <summary>Shows a card of the barn, in the grid, by itself or as a reward.</summary>
+public sealed class BarnCardView : BoundView<BarnCardView, BarnCardEntity, BarnCardViewExt>, ICardsContainerView
+{
+    private const int RarityPriority = 100000;
+    private const int UpgradablePriority = 10000;
+    private const int EnoughCopiesPriority = 1000;
+
+    public bool IsPurchased => Entity.SaveData.IsPurchased.Value;
+
+    public Component CardViewRoot => this;
+
+    public int CardsContainerSortGroup => 0;
+
+    public int CardsContainerSortPriority => Entity.Progression.CurrentLevel + Entity.Reward.Rarity.Priority * RarityPriority
+        + (Entity.UpgradeAvailable.Value ? UpgradablePriority : 0) + (Entity.CanUpgradeByProgress ? EnoughCopiesPriority : 0);
+
+    public string CardsContainerSortTieBreaker => Entity.Reward.FileName;
+}
+
+/// <summary>Shows something of a card.</summary>
+public abstract class BarnCardViewExt : OwnedPart<BarnCardView>
+{
+    public BarnCardView View => Owner;
+
+    /// <summary>Only while the view shows one.</summary>
+    protected BarnCardEntity Card => Owner.Entity;
+}

@@ -1,0 +1,174 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>The barn: all cards and recipes, packs that bring more of them, and how good these are.</summary>
+public sealed class BarnPopup : PopupBase
+{
+    [Authored] private UpgradablePackView _upgradablePackUi = null!;
+
+    /// <summary>What can be taken again and again, in this order.</summary>
+    [Authored] private List<CycleRewardConfig> _cycleRewards = [];
+
+    [Authored] private SceneObject _cycleRewardsRoot = null!;
+    [Authored] private TextUniversal _foundText = null!;
+
+    /// <summary>{0} cards of {1}.</summary>
+    [Authored(Text = true)] private string _foundTextFormat = "{0}/{1}";
+
+    [Authored] private List<CustomResizableRect> _sizeFitters = [];
+    [Authored] private PackOfferView _offerPrefab = null!;
+    [Authored] private SceneObject _offerRoot = null!;
+    [Authored] private Button _totalProfitButton = null!;
+    [Authored] private List<BarnPopupExt> _exts = [];
+
+    private readonly List<PackOfferView> _offerViews = [];
+    private readonly List<CycleRewardView> _cycleViews = [];
+
+    /// <summary>Offers that are shown in place of others.</summary>
+    private readonly Dictionary<PackOfferEntity, PackOfferEntity> _packOfferOverrides = [];
+
+    public BarnPopup() => Exts = new ExtController<BarnPopupExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+
+    [Authored] public CardsViewContainer CardsContainer { get; private set; } = null!;
+
+    public ExtController<BarnPopupExt> Exts { get; }
+
+    private static BarnCardsManager Barn => BarnCardsManager.Instance;
+
+    public override void Create()
+    {
+        base.Create();
+        Exts.AddExts(_exts);
+        Exts.Create();
+    }
+
+    /// <summary>Shows an offer in place of another one.</summary>
+    public void SetPackOfferOverride(PackOfferEntity source, PackOfferEntity replacement)
+    {
+        _packOfferOverrides[source] = replacement;
+        RefreshPackOffers();
+    }
+
+    public void ClearPackOfferOverride(PackOfferEntity source)
+    {
+        if (_packOfferOverrides.Remove(source)) RefreshPackOffers();
+    }
+
+    /// <summary>What is shown in its place, which is itself as a rule.</summary>
+    public PackOfferEntity GetActualPackOffer(PackOfferEntity offer) => _packOfferOverrides.GetValueOrDefault(offer, offer);
+
+    public PackOfferView? GetPackView(PackOfferEntity offer) => _offerViews.Find(view => view.Entity == offer);
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        CardsContainer.Initialize(Barn, this);
+        CardsContainer.Scroll.NormalizedPosition = new Vector2(0, 1);
+        SpawnPackOffers();
+        foreach (var config in _cycleRewards) ShowCycle(Barn.GetCycleReward(config));
+        _upgradablePackUi.Initialize(Barn.UpgradablePack, this);
+        GuiUtils.ForceRefresh(_sizeFitters);
+        this.Follow(Barn.FoundCount, count => _foundText.SetText(_foundTextFormat, count, Barn.Entities.Count));
+        this.Hear(_totalProfitButton, Barn.ShowTotalProfitPopup);
+        Exts.Initialize();
+    }
+
+    /// <summary>Not earlier: everything goes with the window.</summary>
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        if (!Exts.IsInitialized) return;
+        _upgradablePackUi.Dispose();
+        Exts.Dispose();
+        _offerViews.Release();
+        CardsContainer.Dispose();
+        foreach (var view in _cycleViews)
+        {
+            view.Hide();
+            PoolUtils.ReturnObject(view);
+        }
+        _cycleViews.Clear();
+    }
+
+    private void ShowCycle(CycleRewardEntity cycle)
+    {
+        if (cycle.GetViewPrefab(ViewTag.Default) is { } template) _cycleViews.Add(CycleViews.Spawn(template, _cycleRewardsRoot, cycle, this));
+    }
+
+    private void SpawnPackOffers()
+    {
+        foreach (var offer in Barn.PackOffers) _offerViews.Spawn(_offerPrefab, _offerRoot, GetActualPackOffer(offer), this);
+    }
+
+    private void RefreshPackOffers()
+    {
+        if (!IsActive) return;
+        _offerViews.Release();
+        SpawnPackOffers();
+        GuiUtils.ForceRefresh(_sizeFitters);
+    }
+}
+
+/// <summary>Adds something to the barn's window.</summary>
+public abstract class BarnPopupExt : OwnedPart<BarnPopup>
+{
+    public BarnPopup Controller => Owner;
+}
+
+/// <summary>Writes what all cards together add to a number of the economy.</summary>
+public sealed class TotalProfitBarnPopupExt : BarnPopupExt
+{
+    [Authored] private ItemProfitConfig _config = null!;
+    [Authored] private TextUniversal _text = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (ProfitService.Instance.GetLevelProfitImpl(_config, out var profit)) this.Follow(profit.OnVoidRefreshed, () => Write(profit));
+    }
+
+    private void Write(LevelProfitImpl profit)
+    {
+        profit.TryGetGroup(BarnCardsManager.Key, out var cards);
+        _text.SetText("+{0}", _config.ValueConvert.GetUiValue(profit.ValueForIds(cards)));
+    }
+}
+
+/// <summary>The picture in the barn: a flower comes to it once the player knows their way about.</summary>
+public sealed class IllustrationBarnPopupExt : BarnPopupExt
+{
+    /// <summary>Brings the flower.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _flower = new();
+
+    /// <summary>All of them hold from then on.</summary>
+    [Authored] private List<CommonConditionBase> _tutorialConditions = [];
+
+    private bool _hasFlower;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _flower.Create();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _hasFlower = CommonConditionsUtils.IsConditionsSuccess(_tutorialConditions);
+        if (_hasFlower) _flower.ForceShow();
+        else _flower.ForceHide();
+        CommonConditionsUtils.AddListener(_tutorialConditions, Look);
+        this.AtEnd(() => CommonConditionsUtils.RemoveListener(_tutorialConditions, Look));
+    }
+
+    private void Look()
+    {
+        if (_hasFlower || !CommonConditionsUtils.IsConditionsSuccess(_tutorialConditions)) return;
+        _hasFlower = true;
+        _flower.Show();
+    }
+}

@@ -1,0 +1,168 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>Shows what a card is good for.</summary>
+public sealed class BarnProfitView : BoundView<BarnProfitView, BarnCardProfit, BarnProfitViewExt>;
+
+/// <summary>Shows something of it.</summary>
+public abstract class BarnProfitViewExt : OwnedPart<BarnProfitView>
+{
+    public BarnProfitView View => Owner;
+
+    /// <summary>Only while the view shows one.</summary>
+    protected BarnCardProfit Profit => Owner.Entity;
+
+    protected string Write(float value) => Profit.Info.Config.ValueConvert.GetUiValue(value);
+}
+
+/// <summary>Tells it apart from its neighbours.</summary>
+public sealed class ColoredIndicatorBarnProfitExt : BarnProfitViewExt
+{
+    [Authored] private Image _indicatorIcon = null!;
+
+    public void SetColor(Color color) => _indicatorIcon.Color = color;
+}
+
+/// <summary>Shows the card that it comes from.</summary>
+public sealed class InitBarnCardProfitViewExt : BarnProfitViewExt
+{
+    [Authored] private BarnCardView _barnCardView = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _barnCardView.Initialize(Profit.Entity, View.CanvasVisual);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _barnCardView.Dispose();
+    }
+}
+
+/// <summary>Shows the number of the economy, and of it what this card adds.</summary>
+public sealed class InitProfitViewExt : BarnProfitViewExt
+{
+    [Authored] private LevelProfitView _view = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _view.Initialize(Profit.Profit);
+        foreach (var ext in _view.Exts.Exts) (ext as ISpecValueViewExt)?.SetSpecKey(Profit.ProfitKey);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _view.Dispose();
+    }
+}
+
+/// <summary>On while the card has the level that it takes.</summary>
+public sealed class OpenSwitcherBarnProfitViewExt : BarnProfitViewExt
+{
+    [Authored] private SwitchableUiElementBase _openSwitcher = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Profit.IsOpened, _openSwitcher.SwitchActivity);
+    }
+}
+
+/// <summary>Plays when it begins while the player looks on.</summary>
+public sealed class OpenAnimationBarnProfitViewExt : BarnProfitViewExt
+{
+    [Authored] private DynamicShowHideUiElementsSequence _openAnimation = new();
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _openAnimation.Create();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(Profit.IsOpened, _openAnimation.ShowSilent);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _openAnimation.Close();
+    }
+}
+
+/// <summary>Writes something about it.</summary>
+public abstract class TextBarnProfitViewExt : BarnProfitViewExt
+{
+    [Authored] private TextUniversal _text = null!;
+
+    protected void Write(string format, object first, object second) => _text.SetText(format, first, second);
+}
+
+/// <summary>Writes what it adds now and what it will add at the next level.</summary>
+public sealed class ProgressBarnProfitViewExt : TextBarnProfitViewExt
+{
+    [Authored(Text = true)] private string _textFormat = "{0} {1}";
+
+    /// <summary>At the last level there is only one value.</summary>
+    [Authored(Text = true)] private string _maxTextFormat = "{0}";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Profit.CurrentProfitValue, Refresh);
+        this.Hear(Profit.IsOpened, Refresh);
+    }
+
+    private void Refresh() => Write(
+        Profit.Entity.Progression.IsMax ? _maxTextFormat : _textFormat, Write(Profit.CurrentProfitValue.Value), Write(Profit.ValueForLevel(Profit.CurrentLevel + 1)));
+}
+
+/// <summary>Writes from which level on it counts, and differently once it does.</summary>
+public sealed class TargetLevelWithNameProfitViewExt : TextBarnProfitViewExt
+{
+    /// <summary>{0} is the level, {1} what the number is called.</summary>
+    [Authored(Text = true)] private string _openedTextFormat = "{0} {1}";
+
+    [Authored(Text = true)] private string _closedTextFormat = "{0} {1}";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Profit.IsOpened, isOpened => Write(isOpened ? _openedTextFormat : _closedTextFormat, Profit.Info.TargetLevel, Profit.Info.Config.TextFormat));
+    }
+}
+
+/// <summary>Writes what it adds at first.</summary>
+public sealed class StartValueWithNameProfitViewExt : TextBarnProfitViewExt
+{
+    /// <summary>{0} is the value, {1} what the number is called.</summary>
+    [Authored(Text = true)] private string _textFormat = "{0} {1}";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Write(_textFormat, Write(Profit.ValueByLevelCurve.Evaluate(0)), Profit.Info.Config.TextFormat);
+    }
+}
+
+/// <summary>Writes what it adds at the last level.</summary>
+public sealed class MaxValueWithNameProfitViewExt : TextBarnProfitViewExt
+{
+    /// <summary>{0} is the value, {1} what the number is called.</summary>
+    [Authored(Text = true)] private string _textFormat = "{0} {1}";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Write(_textFormat, Write(Profit.ValueForLevel(Profit.Entity.Progression.MaxLevel)), Profit.Info.Config.TextFormat);
+    }
+}

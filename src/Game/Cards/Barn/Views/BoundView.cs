@@ -1,0 +1,88 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>Shows one thing of the barn, and another one the next time.</summary>
+public abstract class BoundView : Component
+{
+    public abstract void Dispose();
+}
+
+/// <summary>Shows things of one kind.</summary>
+public abstract class BoundView<TEntity> : BoundView where TEntity : class
+{
+    /// <summary>None between two bindings.</summary>
+    public TEntity Entity { get; protected set; } = null!;
+
+    /// <summary>The screen or popup around it.</summary>
+    public ICanvasVisual CanvasVisual { get; protected set; } = null!;
+
+    public abstract void Initialize(TEntity entity, ICanvasVisual canvasVisual);
+}
+
+/// <summary>What it shows is up to its extensions, which are made once.</summary>
+public abstract class BoundView<TSelf, TEntity, TExt> : BoundView<TEntity>
+    where TSelf : BoundView<TSelf, TEntity, TExt>
+    where TEntity : class
+    where TExt : OwnedPart<TSelf>
+{
+    /// <summary>What it shows; variants add theirs in the other lists.</summary>
+    [Authored] private List<TExt> _exts1 = [];
+    [Authored] private List<TExt> _exts2 = [];
+    [Authored] private List<TExt> _exts3 = [];
+
+    private ExtController<TExt>? _exts;
+
+    public ExtController<TExt> Exts => _exts ?? TryCreate();
+
+    public override void Initialize(TEntity entity, ICanvasVisual canvasVisual)
+    {
+        CanvasVisual = canvasVisual;
+        TryCreate();
+        Entity = entity;
+        Exts.Initialize();
+    }
+
+    public override void Dispose()
+    {
+        if (Entity is null) return;
+        Exts.Dispose();
+        (Entity, CanvasVisual) = (null!, null!);
+    }
+
+    /// <summary>Makes its extensions, if that has not happened yet.</summary>
+    public ExtController<TExt> TryCreate()
+    {
+        if (_exts is not null) return _exts;
+        _exts = new ExtController<TExt>(ext => ext.Create((TSelf)this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        foreach (var exts in (ReadOnlySpan<List<TExt>>)[_exts1, _exts2, _exts3]) _exts.AddExts(exts);
+        _exts.Create();
+        return _exts;
+    }
+}
+
+/// <summary>Takes views from their pools and gives them back.</summary>
+internal static class BoundViews
+{
+    public static TView Spawn<TView, TEntity>(this List<TView> views, TView template, SceneObject root, TEntity entity, ICanvasVisual visual)
+        where TView : BoundView<TEntity>
+        where TEntity : class
+    {
+        var view = PoolUtils.GetFromPool(template, root);
+        view.Object.MoveToFront();
+        view.Initialize(entity, visual);
+        views.Add(view);
+        return view;
+    }
+
+    public static void Release<TView>(this List<TView> views) where TView : BoundView
+    {
+        foreach (var view in views)
+        {
+            view.Dispose();
+            PoolUtils.ReturnObject(view);
+        }
+        views.Clear();
+    }
+}

@@ -1,0 +1,68 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+// What is on or off while something about a card is so.
+
+public abstract class SwitcherCardViewExt : BarnCardViewExt
+{
+    [Authored] private SwitchableUiElementBase _switcher = null!;
+
+    protected abstract ChangeableValue<bool> IsOn { get; }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(IsOn, _switcher.SwitchActivity);
+    }
+}
+
+/// <summary>The player has it.</summary>
+public sealed class PurchasedSwitcherViewExt : SwitcherCardViewExt
+{
+    protected override ChangeableValue<bool> IsOn => Card.SaveData.IsPurchased;
+}
+
+/// <summary>The player has not looked at it yet.</summary>
+public sealed class NewSwitcherCardViewExt : SwitcherCardViewExt
+{
+    protected override ChangeableValue<bool> IsOn => Card.SaveData.IsNew;
+}
+
+/// <summary>It can be upgraded and paid.</summary>
+public sealed class CanUpgradeSwitcherCardViewExt : SwitcherCardViewExt
+{
+    protected override ChangeableValue<bool> IsOn => Card.UpgradeAvailable;
+}
+
+/// <summary>It can be upgraded, and the player knows it already.</summary>
+public sealed class NotificationSwitchCardViewExt : SwitcherCardViewExt
+{
+    protected override ChangeableValue<bool> IsOn => Card.IsNotification;
+}
+
+/// <summary>It has its last level.</summary>
+public sealed class MaxSwitcherCardViewExt : BarnCardViewExt
+{
+    [Authored] private SwitchableUiElementBase _maxSwitcher = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Card.SaveData.CurrentExpValue, () => _maxSwitcher.SwitchActivity(Card.Progression.IsMax));
+    }
+}
+
+/// <summary>It has never been shown before: so only once for each card.</summary>
+public sealed class DropNewSwitcherCardViewExt : BarnCardViewExt
+{
+    [Authored] private SwitchableUiElementBase _newSwitcher = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _newSwitcher.SwitchActivity(Card.SaveData.IsFirstDrop);
+        Card.SaveData.IsFirstDrop = false;
+    }
+}

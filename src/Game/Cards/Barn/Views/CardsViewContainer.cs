@@ -1,0 +1,81 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>All cards and recipes in one grid: first what the player has, and of that what can be made better.</summary>
+[Authored]
+public sealed class CardsViewContainer
+{
+    [Authored] private SceneObject _cardsRoot = null!;
+    [Authored] private BarnCardView _cardPrefab = null!;
+    [Authored] private BarnBlueprintView _blueprintView = null!;
+
+    private readonly FollowPhase _shown = new();
+    private readonly List<BarnCardView> _cards = [];
+    private readonly List<BarnBlueprintView> _blueprints = [];
+
+    /// <summary>In the order in which they are seen.</summary>
+    private readonly List<ICardsContainerView> _cardViews = [];
+
+    private bool _isSortingRefreshRequested;
+
+    [Authored] public CustomScrollRect Scroll { get; private set; } = null!;
+
+    /// <summary>The first card that the player has; none while there is none.</summary>
+    public BarnCardView? OwnedCardView => _cardViews.OfType<BarnCardView>().FirstOrDefault(static view => view.IsPurchased);
+
+    public IReadOnlyList<ICardsContainerView> CardViews => _cardViews;
+
+    public void Initialize(BarnCardsManager manager, ICanvasVisual visual)
+    {
+        foreach (var card in manager.Entities.Values)
+        {
+            _cardViews.Add(_cards.Spawn(_cardPrefab, _cardsRoot, card, visual));
+            _shown.Hear(card.UpgradeAvailable, RequestRefreshSorting);
+            _shown.Hear(card.SaveData.IsPurchased, RequestRefreshSorting);
+            _shown.Hear(card.ProgressToNext, RequestRefreshSorting);
+            _shown.Hear(card.SaveData.CurrentExpValue, RequestRefreshSorting);
+        }
+        foreach (var blueprint in manager.Blueprints.Values)
+        {
+            _cardViews.Add(_blueprints.Spawn(_blueprintView, _cardsRoot, blueprint, visual));
+            _shown.Hear(blueprint.CanCreate, RequestRefreshSorting);
+            _shown.Hear(blueprint.Save.Count, RequestRefreshSorting);
+        }
+        EngineHost.Current.Drawing.BeforeDrawing += SortWhenAsked;
+        _shown.AtEnd(() => EngineHost.Current.Drawing.BeforeDrawing -= SortWhenAsked);
+        RefreshSorting();
+    }
+
+    public void Dispose()
+    {
+        _shown.StopFollowing();
+        _cards.Release();
+        _blueprints.Release();
+        _cardViews.Clear();
+    }
+
+    /// <summary>Once before the next frame is drawn, however much changes until then.</summary>
+    public void RequestRefreshSorting() => _isSortingRefreshRequested = true;
+
+    public void RefreshSorting()
+    {
+        _isSortingRefreshRequested = false;
+        _cardViews.Sort(Compare);
+        for (var i = 0; i < _cardViews.Count; i++) _cardViews[i].CardViewRoot.Object.SiblingIndex = i;
+    }
+
+    private static int Compare(ICardsContainerView x, ICardsContainerView y)
+    {
+        var order = y.IsPurchased.CompareTo(x.IsPurchased);
+        if (order == 0) order = y.CardsContainerSortGroup.CompareTo(x.CardsContainerSortGroup);
+        if (order == 0) order = y.CardsContainerSortPriority.CompareTo(x.CardsContainerSortPriority);
+        return order != 0 ? order : string.Compare(x.CardsContainerSortTieBreaker, y.CardsContainerSortTieBreaker, StringComparison.InvariantCulture);
+    }
+
+    private void SortWhenAsked()
+    {
+        if (_isSortingRefreshRequested) RefreshSorting();
+    }
+}

@@ -1,0 +1,94 @@
+using Farmstead.Core;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>A window that shows what packs hold on several levels.</summary>
+public interface IUpgradablePackInfoView
+{
+    UpgradablePackController Controller { get; }
+
+    /// <summary>The pack that is shown as the present one; none for that of now.</summary>
+    ChangeableValueObject<CardPackReward> VisualCurrentPack { get; }
+}
+
+/// <summary>A level of the packs, counted from 0, in a window.</summary>
+public sealed record PackLevelInfo(int Level, IUpgradablePackInfoView Window)
+{
+    public CardPackReward Pack => Window.Controller.Config.Upgrades[Level];
+}
+
+/// <summary>Shows what packs hold on one level.</summary>
+public sealed class LevelInfoView : BoundView<PackLevelInfo>, IFollower
+{
+    [Authored] private ScreenComponentCaller _caller = new();
+    [Authored] private TextUniversal _levelText = null!;
+
+    /// <summary>{0} is the level.</summary>
+    [Authored(Text = true)] private string _levelTextFormat = "{0}";
+
+    /// <summary>The pack as it looks.</summary>
+    [Authored] private Image? _packImage;
+
+    [Authored] private SceneObject _chanceRoot = null!;
+    [Authored] private LevelRarityChanceView _chancePrefab = null!;
+
+    /// <summary>What is on for the present level, and for others.</summary>
+    [Authored] private SwitcherValueContainer<State> _states = new();
+
+    private readonly List<LevelRarityChanceView> _chanceViews = [];
+
+    public enum State
+    {
+        None = 0,
+        Current = 1,
+    }
+
+    public bool IsCurrent { get; private set; }
+
+    public override void Initialize(PackLevelInfo entity, ICanvasVisual canvasVisual)
+    {
+        Entity = entity;
+        _caller.Root ??= Object;
+        _caller.Show(canvasVisual);
+        _levelText.SetText(_levelTextFormat, entity.Level + 1);
+        if (_packImage is not null) _packImage.Sprite = entity.Pack.UiInfo("").Sprite;
+        foreach (var chance in (entity.Pack.UnpackImpl as RandomUnpackImpl)?.RandomData.Infos ?? [])
+            _chanceViews.Spawn(_chancePrefab, _chanceRoot, chance, canvasVisual);
+        this.Follow(entity.Window.VisualCurrentPack, RefreshState);
+        this.Hear(entity.Window.Controller.CurrentPack, RefreshState);
+    }
+
+    public override void Dispose()
+    {
+        this.StopFollowing();
+        _chanceViews.Release();
+        _caller.Hide();
+    }
+
+    private void RefreshState()
+    {
+        IsCurrent = Entity.Pack == (Entity.Window.VisualCurrentPack.Value ?? Entity.Window.Controller.CurrentPack.Value);
+        _states.ApplyState(IsCurrent ? State.Current : State.None);
+    }
+}
+
+/// <summary>Tells how often a pack holds cards of a rarity.</summary>
+public sealed class LevelRarityChanceView : BoundView<RandomCardPackData>
+{
+    [Authored] private TextUniversal _rarityChance = null!;
+
+    /// <summary>The place; see <see cref="BarnRarityInfoTag"/>.</summary>
+    [Authored] private string _rarityTag = BarnRarityInfoTag.ChancePopup;
+
+    [Authored] private RarityInfoView _view = null!;
+
+    public override void Initialize(RandomCardPackData entity, ICanvasVisual canvasVisual)
+    {
+        _rarityChance.SetText($"{entity.ChancePercent.ToString(StringUtils.EnglishCulture)}%", false);
+        _view.Initialize(entity.Rarity.UiInfo(_rarityTag));
+    }
+
+    public override void Dispose() { }
+}

@@ -1,0 +1,82 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>Shows a card that a recipe takes.</summary>
+public sealed class MergeItemView : BoundView<MergeItemView, MergeEntity, MergeItemViewExt>;
+
+/// <summary>Shows something of it.</summary>
+public abstract class MergeItemViewExt : OwnedPart<MergeItemView>
+{
+    public MergeItemView View => Owner;
+
+    /// <summary>Only while the view shows one.</summary>
+    protected MergeEntity Merge => Owner.Entity;
+}
+
+public sealed class InitCardMergeViewExt : MergeItemViewExt
+{
+    [Authored] private BarnCardView _cardView = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _cardView.Initialize(Merge.TargetCard, View.CanvasVisual);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _cardView.Dispose();
+    }
+}
+
+/// <summary>Writes how many copies there are, and how many it takes.</summary>
+public sealed class ColoredTargetCountMergeViewExt : MergeItemViewExt
+{
+    [Authored] private TextUniversal _targetText = null!;
+
+    /// <summary>{0} copies of {1}, in the colour {2}.</summary>
+    [Authored] private string _targetTextFormat = "<color=#{2}>{0}</color>/{1}";
+
+    [Authored] private Color _availableColor = Color.White;
+    [Authored] private Color _notAvailableColor = Color.White;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Merge.CurrentProgress, copies => _targetText.SetText(
+            _targetTextFormat, MathUtils.RoundToInt(copies), Merge.TargetCount, (Merge.IsUpgradeAvailable.Value ? _availableColor : _notAvailableColor).ToHex()));
+    }
+}
+
+/// <summary>On while there are enough.</summary>
+public sealed class IsUpgradeSwitcherMergeViewExt : MergeItemViewExt
+{
+    [Authored] private SwitchableUiElementBase _isAvailableSwitcher = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Merge.IsUpgradeAvailable, _isAvailableSwitcher.SwitchActivity);
+    }
+}
+
+/// <summary>Shakes it when there are too few.</summary>
+public sealed class DisabledAnimationMergeItemViewExt : MergeItemViewExt
+{
+    [Authored] public DynamicUiElementsSequence Sequence { get; private set; } = null!;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        Sequence.Create();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Sequence.Close();
+    }
+}

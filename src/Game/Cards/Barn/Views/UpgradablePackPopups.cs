@@ -1,0 +1,136 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+public sealed class UpgradablePackInfoPopupShowInfo : PopupShowInfo
+{
+    public required UpgradablePackController Controller { get; init; }
+}
+
+/// <summary>Tells what packs hold on each of their levels.</summary>
+public sealed class UpgradablePackInfoPopup : PopupBase, IUpgradablePackInfoView
+{
+    [Authored] private SceneObject _infosRoot = null!;
+    [Authored] private LevelInfoView _prefab = null!;
+    [Authored] private CustomScrollRect _scroll = null!;
+    [Authored] private List<CustomResizableRect> _sizeFitters = [];
+
+    private readonly List<LevelInfoView> _views = [];
+
+    public UpgradablePackController Controller { get; private set; } = null!;
+
+    public ChangeableValueObject<CardPackReward> VisualCurrentPack { get; } = new();
+
+    protected override void PreShowImpl()
+    {
+        base.PreShowImpl();
+        if (ShowData is not UpgradablePackInfoPopupShowInfo info) return;
+        Controller = info.Controller;
+        for (var level = 0; level < Controller.Config.Upgrades.Count; level++) _views.Spawn(_prefab, _infosRoot, new PackLevelInfo(level, this), this);
+        GuiUtils.ForceRefresh(_sizeFitters);
+        this.Follow(Controller.CurrentPack, Focus);
+    }
+
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        _views.Release();
+    }
+
+    private void Focus()
+    {
+        if (_views.Find(static view => view.IsCurrent) is { } current) ScrollViewFocusFunctions.FocusOnItem(_scroll, current.Rectangle);
+    }
+}
+
+public sealed class FakeUpgradablePackInfoShowInfo : PopupShowInfo
+{
+    public required UpgradablePackController Controller { get; init; }
+
+    /// <summary>Where packs were before, counted from 0.</summary>
+    public int StartLevel { get; init; }
+}
+
+/// <summary>Celebrates that packs have got better. It needs nothing of the player.</summary>
+public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfoView
+{
+    /// <summary>Brings everything, and takes it away.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _customShowHideAnimation = new();
+
+    /// <summary>Leads from the old level to the new one.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _levelUpAnimation = new();
+
+    /// <summary>The levels before, from which and to which it goes.</summary>
+    [Authored] private ViewInfo _prevInfo = new();
+
+    [Authored] private ViewInfo _currentInfo = new();
+    [Authored] private ViewInfo _nextInfo = new();
+
+    private readonly List<LevelInfoView> _views = [];
+
+    public UpgradablePackController Controller { get; private set; } = null!;
+
+    public ChangeableValueObject<CardPackReward> VisualCurrentPack { get; } = new();
+
+    public override void Create()
+    {
+        base.Create();
+        _customShowHideAnimation.Create();
+        _levelUpAnimation.Create();
+    }
+
+    /// <summary>From now on the new level is the present one.</summary>
+    public void SetTargetVisual() => VisualCurrentPack.Value = _views[^1].Entity.Pack;
+
+    public IEnumerator AnimateLevelTransition()
+    {
+        yield return _customShowHideAnimation.Show();
+        yield return _levelUpAnimation.Show();
+        yield return _customShowHideAnimation.Hide();
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not FakeUpgradablePackInfoShowInfo info) return;
+        Controller = info.Controller;
+        VisualCurrentPack.Value = Controller.Config.Upgrades[info.StartLevel];
+        if (info.StartLevel > 0) Add(_prevInfo, info.StartLevel - 1);
+        Add(_currentInfo, info.StartLevel);
+        Add(_nextInfo, Math.Min(info.StartLevel + 1, Controller.Progression.MaxLevel));
+        _customShowHideAnimation.ForceHide();
+        _levelUpAnimation.ForceHide();
+    }
+
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        _views.Release();
+        VisualCurrentPack.Value = null;
+    }
+
+    private void Add(ViewInfo info, int level) => _views.Spawn(info.Prefab, info.Root, new PackLevelInfo(level, this), this);
+
+    /// <summary>Where a level is shown, and how.</summary>
+    [Authored]
+    public sealed class ViewInfo
+    {
+        public LevelInfoView Prefab { get; set; } = null!;
+
+        public SceneObject Root { get; set; } = null!;
+    }
+}
+
+/// <summary>Moves the mark from the old level to the new one, at its place within an animation.</summary>
+[Authored]
+public sealed class BarnUpgradableFakeInfoSetVisualTweenSettings : OneTimePlayUiAnimationTweenSettings
+{
+    public override UiAnimationTweenBase TweenImplementation() => new BarnUpgradableFakeInfoSetVisualTween(this);
+}
+
+public sealed class BarnUpgradableFakeInfoSetVisualTween(BarnUpgradableFakeInfoSetVisualTweenSettings settings) : OneTimePlayUiAnimationTween(settings)
+{
+    protected override void FinishPlay() => Target?.GetAbove<FakeUpgradablePackInfoPopup>()?.SetTargetVisual();
+}

@@ -1,0 +1,95 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Lets pieces fly into one another, and then shows what comes of it. Nothing is used up before.</summary>
+public abstract class MergePopupBase : PopupBase
+{
+    private const string Key = "create_blueprint";
+
+    /// <summary>Seconds before the first one flies.</summary>
+    [Authored] private float _startCreateDelay = 0.6f;
+
+    /// <summary>Seconds from one to the next.</summary>
+    [Authored] private float _elementsAnimateDelay = 0.25f;
+
+    /// <summary>Seconds that each one flies.</summary>
+    [Authored] private float _flyDuration = 0.45f;
+
+    /// <summary>Lets go of the pieces when they fly.</summary>
+    [Authored] private LayoutGroup _elementsLayout = null!;
+
+    [Authored] private Button _continueButton = null!;
+
+    /// <summary>Brings what was made, and the button.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _finishAnimation = new();
+
+    private Routine? _merge;
+
+    /// <summary>Where they fly.</summary>
+    [Authored] protected SceneObject BlueprintRoot { get; private set; } = null!;
+
+    protected abstract IReadOnlyList<Component> Pieces { get; }
+
+    public override void Create()
+    {
+        base.Create();
+        _finishAnimation.Create();
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        _finishAnimation.ForceHide();
+        this.Hear(_continueButton, ClosePopup);
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        _merge?.Stop();
+        ScreensManager.UnBlockUi(Key);
+        _finishAnimation.Close();
+        foreach (var piece in Pieces)
+        {
+            EngineHost.Current.Tweens.Kill(piece);
+            piece.Transform.LocalScale = Vector3.One;
+        }
+    }
+
+    /// <summary>The pieces lie in their places.</summary>
+    protected void StartMerge()
+    {
+        _elementsLayout.Enabled = true;
+        _merge = StartRoutine(Merge());
+    }
+
+    /// <summary>One has arrived.</summary>
+    protected virtual void PieceMerged() { }
+
+    /// <summary>All have arrived. False when nothing comes of it.</summary>
+    protected abstract bool TryFinishMerge();
+
+    private IEnumerator Merge()
+    {
+        // A press that was meant for the window before must not close this one.
+        ScreensManager.BlockUi(Key);
+        yield return Wait.Seconds(_startCreateDelay);
+        ScreensManager.UnBlockUi(Key);
+        _elementsLayout.Enabled = false;
+        Tween? last = null;
+        foreach (var piece in Pieces)
+        {
+            last = piece.Transform.MoveTo(BlueprintRoot.Transform.Position, _flyDuration).WithEase(Ease.InBack).WithTag(piece).OnComplete(PieceMerged);
+            piece.Transform.ScaleTo(0.3f, _flyDuration).WithEase(Ease.InQuad).WithTag(piece);
+            if (piece != Pieces[^1]) yield return Wait.Seconds(_elementsAnimateDelay);
+        }
+        yield return last;
+        if (!TryFinishMerge()) yield break;
+        foreach (var piece in Pieces) piece.Transform.LocalScale = Vector3.Zero;
+        _finishAnimation.Show();
+    }
+}
