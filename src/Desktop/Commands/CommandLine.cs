@@ -42,6 +42,9 @@ internal sealed record Request
     /// <summary>How many days the automatic player plays.</summary>
     public int Days { get; init; } = 1;
 
+    /// <summary>Minutes for which it comes each morning and each evening; none for two long hours a day.</summary>
+    public int? Visit { get; init; }
+
     /// <summary>Only open a window.</summary>
     public bool Bare { get; init; }
 
@@ -69,7 +72,7 @@ internal static class CommandLine
         ["shot"] = "shot FILE [--new] [--level N] [--screen NAME] [--after SECONDS] [--size WxH] [--places] [--play]",
         ["drive"] = "drive [--new] [--level N] [--size WxH]",
         ["bench"] = "bench [--bare] [--start]",
-        ["pace"] = "pace [--level N] [--seed N] [--days D]",
+        ["pace"] = "pace [--level N] [--seed N] [--days D] [--visit MINUTES]",
         ["icon"] = "icon FILE",
     };
 
@@ -119,6 +122,7 @@ internal static class CommandLine
         "--places" => request with { Places = true },
         "--play" => request with { Play = true },
         "--days" => request with { Days = Number(next()) },
+        "--visit" => request with { Visit = Number(next()) },
         "--seed" => request with { Seed = Number(next()) },
         "--new" => request with { New = true },
         "--bare" => request with { Bare = true },

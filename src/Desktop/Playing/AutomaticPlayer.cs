@@ -1,5 +1,6 @@
 using Farmstead.Cafe;
 using Farmstead.Cards;
+using Farmstead.Competitions;
 using Farmstead.DailyRewards;
 using Farmstead.Economy;
 using Farmstead.LadderRewards;
@@ -18,14 +19,21 @@ internal sealed class AutomaticPlayer
     /// <summary>With fewer gems nobody goes to the shop.</summary>
     private const double CheapestChest = 25;
 
+    /// <summary>Seconds between two looks at a screen on which there is nothing to press.</summary>
+    private const double Blink = 0.2;
+
     private readonly Sight _sight = new();
     private readonly Finger _finger = new();
     private readonly Shopping _shopping = new();
+    private readonly MarketTrip _market = new();
 
     /// <summary>What was pressed in the popups that are shown, so that the same does not happen for ever.</summary>
     private readonly HashSet<SceneObject> _tried = [];
 
     private CanvasVisualBase? _popup;
+
+    /// <summary>Nobody looks again in the very next moment when there was nothing to press.</summary>
+    private double _looksAgainAt;
 
     private static bool HasKeys => ChestRoomManager.Instance.CanShowScreen && ShopManager.Instance.IsChestSectionNotification.Value;
 
@@ -40,10 +48,12 @@ internal sealed class AutomaticPlayer
             _finger.Press(hint);
             return;
         }
+        if (Clock.UnscaledTime < _looksAgainAt) return;
         _sight.Look();
         _shopping.Look(level);
         var wish = _shopping.FindBest();
         var target = Choose(wish is { CanPay: true } ? wish : null);
+        _looksAgainAt = Clock.UnscaledTime + (target is null ? Blink : 0);
         if (target is null) return;
         if ((Sight.FindPoint(target) ?? FindWayToFold()) is { } point) _finger.Press(point);
         else if (_popup is BoostersPopup or PerksPopup or PerkEntityPopup or BattlePassPopup) _finger.ScrollTo(new Vector2(target.Transform.Position.X, target.Transform.Position.Y));
@@ -80,8 +90,10 @@ internal sealed class AutomaticPlayer
             // Food is taken here, and eaten where the animal stands.
             FeedableCurrencyShopPopup pot => (pot.Elements.FirstOrDefault(static food => food.CookInfo.CanCollect.Value)?.CollectButton ?? pot.CloseButtons[^1]).Object,
             BattlePassPopup passes => Gifts.Choose(passes),
+            EntityPopup news => MarketTrip.Choose(news),
+            TasksPopup tasks => MarketTrip.Choose(tasks),
             PopupBase popup => FindWayOut(popup),
-            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood() ?? Gifts.FindButton(_sight) ?? FindTalents() ?? FindShop() ?? FindWardrobe() ?? Approach(wish),
+            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood() ?? Gifts.FindButton(_sight) ?? FindTalents() ?? FindShop() ?? FindWardrobe() ?? _market.Choose(_sight) ?? Approach(wish),
         };
     }
 
@@ -127,8 +139,8 @@ internal sealed class AutomaticPlayer
     private SceneObject? FindChestRoom(ShopScreen shop) => _sight.All<ChestRoomButton>().FirstOrDefault()?.Object
         ?? _sight.All<SectionSelectionButton>().FirstOrDefault(tab => tab.Section == shop.ChestsSection && !tab.IsActive.Value)?.Object;
 
-    /// <summary>The shop, when there are gems enough for something in it, or keys for the chest room.</summary>
-    private SceneObject? FindShop() => PremiumMoneyHandler.Instance.Balance < CheapestChest && !HasKeys ? null : _sight.All<OpenShopButton>().FirstOrDefault()?.Object;
+    /// <summary>The shop, when it gives something away, there are gems enough for something in it, or keys for the chest room.</summary>
+    private SceneObject? FindShop() => PremiumMoneyHandler.Instance.Balance < CheapestChest && !HasKeys && !Gifts.IsShopGenerous ? null : _sight.All<OpenShopButton>().FirstOrDefault()?.Object;
 
     /// <summary>The wardrobe, when there is something better to wear or something to make it better with.</summary>
     private SceneObject? FindWardrobe() => Dressing.IsWorthAVisit ? _sight.All<OpenInventoryButton>().FirstOrDefault()?.Object : null;

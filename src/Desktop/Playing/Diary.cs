@@ -1,10 +1,7 @@
 using System.Globalization;
 using Farmstead.Cafe;
-using Farmstead.Cards;
 using Farmstead.Economy;
 using Farmstead.Levels;
-using Farmstead.Perks;
-using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
@@ -14,16 +11,26 @@ internal sealed class Diary
 {
     /// <summary>Seconds that nobody minds.</summary>
     private const double ShortWait = 60;
+    private const double LongSameStation = 180;
     private const double Hour = 3600;
 
     private readonly Shopping _shopping = new();
-    private readonly List<(double Time, string What)> _news = [];
-    private readonly List<(double Time, string What)> _faults = [];
+    private readonly News _news = new();
+    private readonly List<(double Time, string What)> _remarks = [];
     private readonly List<double> _lengths = [];
-    private readonly HashSet<string> _known = [];
     private Level? _level;
     private LevelQuestEntity? _goal;
-    private double? _levelStart;
+    private int? _levelIndex;
+    private double _levelStart;
+
+    /// <summary>Seconds on the Market Square.</summary>
+    private double _away;
+
+    private double _nextNews;
+
+    /// <summary>So many news were read.</summary>
+    private int _taken;
+
     private double _nothingSince;
 
     /// <summary>The station for which the last thing was bought; empty for an upgrade.</summary>
@@ -31,8 +38,6 @@ internal sealed class Diary
     private double _boughtForSince;
     private double _balance;
     private double _gems;
-    private bool _isInChestRoom;
-    private int _visits;
 
     /// <summary>What is left of the money with which the player came back, the reward for the time away included.</summary>
     private double _purse;
@@ -49,9 +54,6 @@ internal sealed class Diary
     /// <summary>How many places there are.</summary>
     public int PlacesCount { get; private set; }
 
-    /// <summary>Everything new, every time that was too long and every goal that came too late, in order.</summary>
-    public IEnumerable<(double Time, string What)> Lines => _news.Concat(_faults).OrderBy(static line => line.Time);
-
     /// <summary>The first time that a guest paid.</summary>
     public double? FirstCoin { get; private set; }
 
@@ -64,7 +66,7 @@ internal sealed class Diary
     public double LongestWait { get; private set; }
 
     /// <summary>The longest time of the first two hours without anything new.</summary>
-    public double LongestRoutine => _news.Select(static news => news.Time).Append(Time).Select(static time => Math.Min(time, 2 * Hour))
+    public double LongestRoutine => _news.Lines.Select(static news => news.Time).Append(Time).Select(static time => Math.Min(time, 2 * Hour))
         .Aggregate((Longest: 0.0, Last: 0.0), static (so, time) => (Math.Max(so.Longest, time - so.Last), time)).Longest;
 
     /// <summary>The longest time in which everything went into one station although there were others.</summary>
@@ -78,28 +80,14 @@ internal sealed class Diary
     {
         Time += seconds;
         if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { IsInitialized: true } level) return;
-        var place = Invariant($"level {level.LevelIndex + 1}");
-        if (Tell(place))
-        {
-            if (_levelStart is { } start) _lengths.Add(Time - start);
-            _levelStart = Time;
-            PlacesCount = LevelsManager.Instance.MainProvider.Config.LevelsCount;
-            level.OrdersController.OnOrderComplete += _ => FirstCoin ??= Time;
-        }
         if (level != _level) FollowPurchases(level);
-        foreach (var station in level.StationsController.Stations)
-            if (station.State != StationState.Foundation) Tell($"{place}: {station.StationConfig.Id}");
-        foreach (var staff in level.Employees)
-            if (staff.Count > 0) Tell(Invariant($"{place}: {staff.Name} {staff.Count}"));
-        if (level.VipDirector is { IsActive.Value: true }) Tell($"{place}: Madame Truffle");
-        if (level.InvestorDirector is { IsActive.Value: true }) Tell($"{place}: Mr Penny");
-        foreach (var animal in level.AnimalsController.Animals)
-            if (animal.LevelSaveData.CollectCount > 0) Tell($"{animal.AnalyticsName} fed");
-        if (ChestsHandler.Instance.SaveData.OpenedCount is > 0 and var opened) Tell(Invariant($"chest {opened}"));
-        if (ScreensManager.Instance.IsPopupShowed<ExampleChestRoomScreen>() != _isInChestRoom && (_isInChestRoom = !_isInChestRoom)) Tell(Invariant($"chest room {++_visits}"));
-        if (RegularBattlePass.Instance.CurrentPass.Value is { } season) Tell(Invariant($"{season.Config.Id} season: step {season.Progression.CurrentLevel + 1}"));
-        foreach (var talent in PerksManager.Instance.Perks)
-            if (talent.IsOwned) Tell(Invariant($"talent {talent.Id} {talent.CurrentLevel.Value + 1}"));
+        if (MarketTrip.IsOnFarm) FollowRoad(level);
+        else _away += seconds;
+        if (Time >= _nextNews)
+        {
+            _nextNews = Time + 1;
+            _news.Look(Time, level, MarketTrip.IsOnFarm ? Invariant($"level {level.LevelIndex + 1}") : "Market Square");
+        }
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;
         if (level.StationsController.BuiltCount > 1 && _boughtFor.Length > 0) LongestSameStation = Math.Max(LongestSameStation, Time - _boughtForSince);
         if (PremiumMoneyHandler.Instance.Balance < _gems) GemsSpent ??= Time;
@@ -109,6 +97,27 @@ internal sealed class Diary
         FollowReward();
     }
 
+    /// <summary>What was written since the last time: everything new, every time that was too long and every goal that came too late.</summary>
+    public IReadOnlyList<(double Time, string What, bool IsNew)> TakeLines()
+    {
+        var lines = _news.Lines.Skip(_taken).Select(static line => (line.Time, line.What, true))
+            .Concat(_remarks.Select(static line => (line.Time, line.What, false))).OrderBy(static line => line.Time).ToList();
+        _taken = _news.Lines.Count;
+        _remarks.Clear();
+        return lines;
+    }
+
+    /// <summary>The road leads from level to level; what the player does elsewhere makes none of them longer.</summary>
+    private void FollowRoad(Level level)
+    {
+        if (level.LevelIndex == _levelIndex) return;
+        if (_levelIndex is not null) _lengths.Add(Time - _away - _levelStart);
+        (_levelIndex, _levelStart) = (level.LevelIndex, Time - _away);
+        _remarks.Add((Time, Invariant($"what Robin wears brings {ProfitService.Instance.IncomeProfit.Value:0.##} times as much")));
+        PlacesCount = LevelsManager.Instance.MainProvider.Config.LevelsCount;
+        level.OrdersController.OnOrderComplete += _ => FirstCoin ??= Time;
+    }
+
     /// <summary>A goal that is reached before the player has seen it is none.</summary>
     private void LookAtGoal(Level level)
     {
@@ -116,7 +125,7 @@ internal sealed class Diary
         var isFirst = _goal is null;
         _goal = goal;
         if (!isFirst && goal.State.Value == LevelQuestState.ReadyToCollect)
-            _faults.Add((Time, Invariant($"level {level.LevelIndex + 1}: the goal {goal.QuestInfo.Id} was reached before its turn")));
+            _remarks.Add((Time, Invariant($"level {level.LevelIndex + 1}: the goal {goal.QuestInfo.Id} was reached before its turn")));
     }
 
     private void LookForWishes(Level level)
@@ -124,7 +133,7 @@ internal sealed class Diary
         _shopping.Look(level);
         if (!_shopping.Wishes.Any(static wish => wish.CanPay)) return;
         var wait = Time - _nothingSince;
-        if (wait > ShortWait) _faults.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));
+        if (wait > ShortWait) _remarks.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));
         if (Time < Hour) LongestWait = Math.Max(LongestWait, wait);
         _nothingSince = Time;
     }
@@ -152,14 +161,9 @@ internal sealed class Diary
 
     private void RememberPurchase(string station)
     {
-        if (station != _boughtFor) (_boughtFor, _boughtForSince) = (station, Time);
-    }
-
-    private bool Tell(string what)
-    {
-        if (!_known.Add(what)) return false;
-        _news.Add((Time, what));
-        return true;
+        if (station == _boughtFor) return;
+        if (_boughtFor.Length > 0 && Time - _boughtForSince > LongSameStation) _remarks.Add((_boughtForSince, Invariant($"everything went into {_boughtFor} for {Time - _boughtForSince:0} s")));
+        (_boughtFor, _boughtForSince) = (station, Time);
     }
 
     private static string Invariant(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);

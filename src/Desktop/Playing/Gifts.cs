@@ -1,3 +1,4 @@
+using Farmstead.Cafe;
 using Farmstead.Cards;
 using Farmstead.Competitions;
 using Farmstead.DailyRewards;
@@ -5,12 +6,30 @@ using Farmstead.Economy;
 using Farmstead.LadderRewards;
 using Farmstead.Offers;
 using Farmstead.Rewards;
+using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
 
 /// <summary>Knows what a player does who comes for what is given each day.</summary>
 internal static class Gifts
 {
+    /// <summary>The shop gives something away.</summary>
+    public static bool IsShopGenerous => ShopManager.Instance is { CanShowShop: true } shop && shop.ChestSection.Entities.Exts.OfType<CycleRewardSectionEntity>()
+        .Any(static gift => gift.CycleRewardEntity.StatesController.CurrentState.Value is RewardState { CycleRewardStateData.StateInfo: FreeMultiStateInfo });
+
+    /// <summary>What waits for somebody who comes back.</summary>
+    public static IEnumerable<string> Waiting()
+    {
+        if (ScreensManager.Instance.IsPopupShowed<OfflineRewardPopup>()) yield return "pay";
+        if (DailyRewardsManager.Instance.HasNotificator.Value) yield return "calendar";
+        if (FeedableCurrencyManager.Instance.HasNotificator.Value) yield return "food";
+        if (IsShopGenerous) yield return "shop";
+        if (LadderRewardsManager.Instance.Entity.Value?.NextStep is { UnlockInfo.CanPurchase: true }) yield return "ladder";
+        if (RegularBattlePass.Instance.IsNotification.Value) yield return "season";
+        if (LevelBattlePass.Instance.IsNotification.Value) yield return "village pass";
+        if (MissionsMarathonManager.Instance.IsNotification.Value) yield return "Market Square";
+    }
+
     /// <summary>The button of a place where something waits.</summary>
     public static SceneObject? FindButton(Sight sight) =>
         (DailyRewardsManager.Instance.HasNotificator.Value ? sight.FindButton<DailyUiButton>() : null)

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Farmstead.Outside;
 
 namespace Farmstead.Desktop;
 
@@ -6,9 +7,7 @@ namespace Farmstead.Desktop;
 internal static class Pace
 {
     private const double FrameSeconds = 1 / 20.0;
-    private const double Sitting = 3600;
-    private static readonly TimeSpan Break = TimeSpan.FromHours(2);
-    private static readonly TimeSpan Night = TimeSpan.FromHours(20);
+    private static readonly TimeSpan Day = TimeSpan.FromDays(1);
 
     /// <summary>Minutes that the levels of the first place should take, at least and at most.</summary>
     private static readonly (double Least, double Most)[] LevelLengths = [(8, 12), (12, 18), (18, 25), (22, 32)];
@@ -18,22 +17,60 @@ internal static class Pace
 
     public static int Run(Request request, string dataFolder)
     {
+        var ledger = new Ledger();
         var diary = new Diary();
+        var days = new DayBook(ledger);
+        var errors = 0;
+        Log.ErrorReported += _ => errors++;
+        // Two long hours, or a short visit each morning and evening.
+        var (seconds, pause) = request.Visit is { } minutes ? (minutes * 60.0, Day / 2) : (3600, TimeSpan.FromHours(3));
         var start = Stopwatch.GetTimestamp();
-        var calendar = new SteppedTime(new DateTimeOffset(2026, 5, 4, 10, 0, 0, TimeSpan.Zero));
-        for (var day = 0; day < request.Days; day++)
+        var calendar = new SteppedTime(new DateTimeOffset(2026, 5, 4, 8, 0, 0, TimeSpan.Zero));
+        for (var day = 1; day <= request.Days; day++)
         {
-            Play(new SteppedGame(request, dataFolder, calendar), diary, Sitting, day == 0 ? request.Level : null);
-            calendar.Advance(Break);
-            Play(new SteppedGame(request, dataFolder, calendar), diary, Sitting);
-            calendar.Advance(Night);
+            foreach (var isMorning in new[] { true, false })
+            {
+                days.Arrive(isMorning);
+                using (var game = new SteppedGame(request, dataFolder, calendar))
+                {
+                    OutsideServices.Current.Analytics.Clear();
+                    OutsideServices.Current.Analytics.Add(ledger);
+                    if (diary.Time == 0 && request.Level is { } number) game.GoToLevel(number);
+                    Play(game, diary, days, seconds);
+                }
+                days.Leave();
+                calendar.Advance((isMorning ? pause : Day - pause) - TimeSpan.FromSeconds(seconds));
+            }
+            var lines = diary.TakeLines();
+            if (request.Days > 1) Console.WriteLine(days.Close(lines.Count(static line => line.IsNew)));
+            foreach (var (time, what, _) in lines) Console.WriteLine($"{(int)(time / 3600),3}{TimeSpan.FromSeconds(time):\\:mm\\:ss}  {what}");
         }
         var speed = diary.Time / Stopwatch.GetElapsedTime(start).TotalSeconds;
-        foreach (var (time, what) in diary.Lines) Console.WriteLine($"{TimeSpan.FromSeconds(time):h\\:mm\\:ss}  {what}");
+        PrintPace(diary, request.Level ?? 1);
+        if (request.Visit is null) Print("bought on return after two hours", diary.BoughtOnReturn, "things", 3, 10);
+        if (request.Days > 1) PrintDays(days, ledger, errors);
+        Bench.Print("speed without a window", speed, "times", 100, isLeast: true);
+        return 0;
+    }
+
+    private static void Play(SteppedGame game, Diary diary, DayBook days, double seconds)
+    {
+        game.Player = new AutomaticPlayer();
+        for (var time = 0.0; time < seconds; time += FrameSeconds)
+        {
+            game.Step(FrameSeconds);
+            if (!GameStart.IsPlayable) continue;
+            diary.Look(FrameSeconds);
+            days.Look(FrameSeconds);
+        }
+        game.Host.Application.Quit();
+    }
+
+    private static void PrintPace(Diary diary, int first)
+    {
         Print("first coin", diary.FirstCoin, "s", 0, 40);
         Print("second station", diary.SecondStation / 60, "minutes", 2, 4);
         Print("first gems spent", diary.GemsSpent / 60, "minutes", 0, 15);
-        var first = request.Level ?? 1;
         for (var number = first; number < first + Math.Max(diary.Levels.Count, LevelLengths.Length); number++)
         {
             // After the last place the road begins anew.
@@ -41,28 +78,21 @@ internal static class Pace
             var (least, most) = place < LevelLengths.Length ? LevelLengths[place] : LaterLevelLength;
             Print($"level {number}", number - first < diary.Levels.Count ? diary.Levels[number - first] / 60 : null, "minutes", least, most);
         }
-        Print("bought on return after two hours", diary.BoughtOnReturn, "things", 3, 10);
         Print("longest time with nothing to buy", diary.LongestWait, "s", 0, 60);
         Print("longest time with money for one stall only", diary.LongestSameStation / 60, "minutes", 0, 3);
         Print("longest time without anything new", diary.LongestRoutine / 60, "minutes", 0, 5);
-        Bench.Print("speed without a window", speed, "times", 100, isLeast: true);
-        return 0;
     }
 
-    /// <param name="level">Where the player begins; none to go on.</param>
-    private static void Play(SteppedGame game, Diary diary, double seconds, int? level = null)
+    private static void PrintDays(DayBook days, Ledger ledger, int errors)
     {
-        using (game)
-        {
-            if (level is { } number) game.GoToLevel(number);
-            game.Player = new AutomaticPlayer();
-            for (var time = 0.0; time < seconds; time += FrameSeconds)
-            {
-                game.Step(FrameSeconds);
-                if (GameStart.IsPlayable) diary.Look(FrameSeconds);
-            }
-            game.Host.Application.Quit();
-        }
+        // Not everything is open in the first days.
+        Print("fewest things that waited in a morning", days.Waiting.Skip(1).Min(), "things", 4, 20);
+        Print("gems a day from calendar, ladder and passes", days.GiftGems.Skip(days.GiftGems.Count / 4).Average(), "gems", 30, 50);
+        Print("fewest new things in a day", days.News.Min(), "things", 1, 1000);
+        Print("visits with nothing to buy or to collect", days.IdleVisits, "visits", 0, 0);
+        Print("errors in the log", errors, "errors", 0, 0);
+        foreach (var currency in ledger.Currencies)
+            if (ledger.Spent(currency) == 0) Console.WriteLine($"above  {currency} came in and was never spent");
     }
 
     private static void Print(string name, double? value, string unit, double least, double most) => Console.WriteLine(value is { } reached

@@ -38,7 +38,7 @@ internal sealed class Shopping
         var sellsUpgrades = LocalGameManager.Instance.CurrentScreen?.BoosterButton is { Object.ActiveInHierarchy: true };
         foreach (var upgrade in level.BoostersController.BoosterInfos)
             if (sellsUpgrades && !upgrade.IsPurchased.Value) _wishes.Add(new Wish(null, upgrade, upgrade.ResultPrice.Value, Guess(level, upgrade)));
-        if (level.CanChangeLocation.Value) _wishes.Add(new Wish(null, null, level.GoNextLocationPrice.Value, double.PositiveInfinity));
+        if (MarketTrip.IsOnFarm && level.CanChangeLocation.Value) _wishes.Add(new Wish(null, null, level.GoNextLocationPrice.Value, double.PositiveInfinity));
     }
 
     /// <summary>What is worth waiting for; none where everything is bought.</summary>

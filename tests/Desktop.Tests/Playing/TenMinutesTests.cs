@@ -59,8 +59,8 @@ public sealed class TenMinutesTests : IDisposable
     /// <summary>What the player owns, and that the books say the same.</summary>
     private string Describe()
     {
-        Assert.Equal(_ledger.Coins, LevelCurrencyHandler.Instance.Balance);
-        Assert.Equal(_ledger.Gems, PremiumMoneyHandler.Instance.Balance);
+        Assert.Equal(_ledger.Balance("coins"), LevelCurrencyHandler.Instance.Balance);
+        Assert.Equal(_ledger.Balance("gems"), PremiumMoneyHandler.Instance.Balance);
         return Belongings.Describe();
     }
 }

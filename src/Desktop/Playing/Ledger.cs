@@ -1,0 +1,42 @@
+using System.Globalization;
+using Farmstead.Outside;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Keeps the books of the player's money, as the game reports every change of it.</summary>
+internal sealed class Ledger : IAnalyticsImplementation
+{
+    private const string ChangeEvent = "_change";
+
+    private readonly Dictionary<(string Currency, string Source), double> _sums = [];
+    private readonly Dictionary<string, double> _spent = [];
+
+    /// <summary>Something came in or was spent: the currency, what for, and how much.</summary>
+    public event Action<string, string, double>? Changed;
+
+    public AnalyticsType Type => AnalyticsType.All;
+
+    /// <summary>Every currency that ever changed.</summary>
+    public IEnumerable<string> Currencies => _sums.Keys.Select(static key => key.Currency).Distinct();
+
+    public Task Start() => Task.CompletedTask;
+
+    public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
+    {
+        // Clothes change, too, but have no value.
+        if (!eventName.EndsWith(ChangeEvent, StringComparison.Ordinal) || !parameters.TryGetValue("value", out var value)) return;
+        var currency = eventName[..^ChangeEvent.Length];
+        var amount = double.Parse((string)value, CultureInfo.InvariantCulture);
+        var source = $"{parameters["category"]} {parameters["item_id"]}";
+        _sums[(currency, source)] = _sums.GetValueOrDefault((currency, source)) + amount;
+        if (amount < 0) _spent[currency] = Spent(currency) - amount;
+        Changed?.Invoke(currency, source, amount);
+    }
+
+    public void ForceSendAll() { }
+
+    /// <summary>What should be in the purse.</summary>
+    public double Balance(string currency) => _sums.Where(sum => sum.Key.Currency == currency).Sum(static sum => sum.Value);
+
+    public double Spent(string currency) => _spent.GetValueOrDefault(currency);
+}

@@ -1,0 +1,39 @@
+using Farmstead.Competitions;
+using Farmstead.Levels;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Knows what a player does about the Market Square: rides there once a visit, and home again after a while.</summary>
+internal sealed class MarketTrip
+{
+    /// <summary>Seconds after which the farm calls.</summary>
+    private const double Stay = 300;
+
+    private double? _arrival;
+
+    /// <summary>Not on the square, which has its own money and its own time.</summary>
+    public static bool IsOnFarm => LevelsManager.Instance.Provider == LevelsManager.Instance.MainProvider;
+
+    private static MarathonEntity? Market => MissionsMarathonManager.Instance.Entity.Value;
+
+    /// <summary>The way there, the tasks when something was won, or the way back; none while the player should go on selling.</summary>
+    public SceneObject? Choose(Sight sight)
+    {
+        if (IsOnFarm)
+        {
+            _arrival = null;
+            return MissionsMarathonManager.Instance.IsNotification.Value && Market!.State.Value == MarathonEntityState.Active ? sight.All<MarathonUiButton>().FirstOrDefault()?.Object : null;
+        }
+        _arrival ??= Clock.UnscaledTime;
+        if (Market is not { TasksController: var tasks }) return null;
+        if (tasks.IsNotification.Value) return sight.All<TasksUiButton>().FirstOrDefault()?.Object;
+        return Clock.UnscaledTime - _arrival > Stay || tasks.CompleteCount.Value == tasks.CurrentMissions.Count ? sight.Things.FirstOrDefault(static thing => thing.Name == "farm") : null;
+    }
+
+    /// <summary>Joins in while one can.</summary>
+    public static SceneObject Choose(EntityPopup news) => Market?.State.Value == MarathonEntityState.Active ? news.Object.Find("go")! : news.CloseButtons[^1].Object;
+
+    /// <summary>Takes what was won, then leaves.</summary>
+    public static SceneObject Choose(TasksPopup tasks) =>
+        tasks.Object.GetBelow<MissionsUiElement>().Find(static row => row.Entity?.TaskState == TaskState.ReadyToCollect)?.CollectButton.Object ?? tasks.CloseButtons[^1].Object;
+}
