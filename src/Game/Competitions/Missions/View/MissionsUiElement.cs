@@ -22,6 +22,9 @@ public sealed class MissionsUiElement : Component, IFollower
     /// <summary>Fills with the progress.</summary>
     [Authored] private Image _progressImage = null!;
 
+    /// <summary>Fills with the stages that are collected.</summary>
+    [Authored] private Image? _stagesImage;
+
     [Authored] private Image _rewardImage = null!;
     [Authored] private TextUniversal _rewardText = null!;
 
@@ -71,6 +74,7 @@ public sealed class MissionsUiElement : Component, IFollower
         _nameText.SetText(mission.Name, mission.Target);
         _rewardImage.Sprite = mission.RewardEntity.UiInfo(RewardUiElementTag.DailyMissionsMainReward).Sprite;
         _rewardText.SetText(mission.RewardEntity.ValueText, true);
+        if (_stagesImage is not null) _stagesImage.Amount = mission.CollectedShare;
         RefreshState();
         WriteProgress();
     }
