@@ -69,7 +69,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
     protected virtual void ApplyRewarded(CommonRewardEntity reward)
     {
         IsOpened = true;
-        _image.Sprite = reward.LargePicture(reward.UiInfo(null));
+        _image.Sprite = reward.UiInfo(null).SpriteFor(reward.Value);
         var isCounted = reward.Reward is not ISkinReward && reward.Value > 1;
         _currencyRewardSwitcher.SwitchActivity(isCounted);
         if (isCounted) _text.SetText(reward.ValueText, false);

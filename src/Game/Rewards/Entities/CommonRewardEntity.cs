@@ -64,10 +64,6 @@ public sealed class CommonRewardEntity
 
     public RewardUiInfo UiInfo(string? tag) => Reward.UiInfo(tag);
 
-    /// <summary>Its picture in a look that has room for piles.</summary>
-    public Sprite? LargePicture(RewardUiInfo look) =>
-        look.GetExt<PileRewardUiInfoExt>() is { } pile && Value >= pile.MinValue ? pile.Sprite : look.Sprite;
-
     /// <summary>Gives it to the player. It can be given again.</summary>
     public void Collect(ResourceChangeInfo changeInfo)
     {

@@ -86,6 +86,9 @@ public sealed class RewardUiInfo : IUiInfo
         | Flag(_size, RewardUiInfoSelection.Size)
         | (_exts.Count > 0 ? RewardUiInfoSelection.Exts : RewardUiInfoSelection.None);
 
+    /// <summary>The picture where there is room for a pile.</summary>
+    public Sprite? SpriteFor(double amount) => GetExt<PileRewardUiInfoExt>() is { } pile && amount >= pile.MinValue ? pile.Sprite : _sprite;
+
     public bool Selects(RewardUiInfoSelection part) => (Selection & part) != 0;
 
     public T? GetExt<T>() where T : class => _exts.GetTElement<T>();

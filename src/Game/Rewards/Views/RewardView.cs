@@ -167,7 +167,7 @@ public sealed class RewardView : Component
     public void Refresh()
     {
         RefreshText();
-        if (_rewardImage is not null && UIInfo.Selects(RewardUiInfoSelection.MainSprite)) _rewardImage.Sprite = _showsPiles ? RewardEntity.LargePicture(UIInfo) : UIInfo.Sprite;
+        if (_rewardImage is not null && UIInfo.Selects(RewardUiInfoSelection.MainSprite)) _rewardImage.Sprite = _showsPiles ? UIInfo.SpriteFor(RewardEntity.Value) : UIInfo.Sprite;
         RefreshPad();
         Root.SetSize(UIInfo.Selects(RewardUiInfoSelection.Size) ? UIInfo.Size : _baseSize);
         foreach (var ext in CurrentExts.Exts) ext.Refresh();

@@ -52,7 +52,7 @@ public sealed class InvestorPopup : PopupBase
         this.Hear(_collectButton, Collect);
         if (ShowData is not InvestorPopupShowInfo info) return;
         _showInfo = info;
-        _rewardImage.Sprite = info.Config.Reward.UiInfo(null).Sprite;
+        _rewardImage.Sprite = info.Config.Reward.UiInfo(null).SpriteFor(Offer.ResultIncome.Value);
         this.Follow(Offer.ResultIncome, WriteReward);
         AdSequenceReward = Offer.SuccessRewards.GetValueOrDefault(InvestorOffer.RewardKeySequence)
             ?? info.Config.AdSequenceReward;
