@@ -1,3 +1,5 @@
+using Farmstead.Audio;
+using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Rewards;
 
@@ -6,6 +8,16 @@ namespace Farmstead.Festival;
 /// <summary>Lets festivals be celebrated in the level, and pays back what was left of them in the one before.</summary>
 public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
 {
+    private const string VolumeKey = "festival";
+
+    /// <summary>Is there while any festival runs.</summary>
+    [Authored] private SceneObject? _decoration;
+
+    /// <summary>Plays meanwhile in place of the level's own music.</summary>
+    [Authored] private AudioSystemUnit? _music;
+
+    private AudioSystemSource? _playing;
+
     public void FillRewards(CommonRewardsList rewards)
     {
         foreach (var entity in FestivalManager.Instance.Entities)
@@ -16,5 +28,38 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
     public void RewardsCollected()
     {
         foreach (var entity in FestivalManager.Instance.Entities) entity.ActivateExt.RefundFinish();
+    }
+
+    public override void StartLevel()
+    {
+        base.StartLevel();
+        this.Follow(FestivalManager.Instance.ActiveCount, count => Celebrate(count > 0));
+    }
+
+    public override void PreFinishLevel()
+    {
+        base.PreFinishLevel();
+        this.StopFollowing();
+        StopMusic();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        StopMusic();
+    }
+
+    private void Celebrate(bool isOn)
+    {
+        _decoration?.Active = isOn;
+        LocalLevel.LevelMusic?.Volumes.SetValue(VolumeKey, isOn ? 0 : 1);
+        if (!isOn) StopMusic();
+        else _playing ??= AudioUtils.Play(_music);
+    }
+
+    private void StopMusic()
+    {
+        AudioUtils.Stop(_playing);
+        _playing = null;
     }
 }

@@ -85,6 +85,8 @@ public sealed class FestivalTimeTests
         using var journey = new Journey();
         var festival = Village.GetEntity("treasures");
         Buy(festival, 2);
+        // It is announced.
+        journey.Step(4);
         journey.FinishLevel();
         journey.Pay();
         journey.Step(12);

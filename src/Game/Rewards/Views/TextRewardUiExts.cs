@@ -45,6 +45,8 @@ public sealed class TextRewardUiExt : RewardUiExt
     [Authored] private TextUniversal? _rewardText;
     [Authored] private ValueRoundType _valueRoundType = ValueRoundType.None;
 
+    public TextUniversal? RewardText => _rewardText;
+
     public override void Refresh()
     {
         if (_rewardText is not null) RewardView.WriteAmount(_rewardText, _valueRoundType);

@@ -1,0 +1,96 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+
+namespace Farmstead.Festival;
+
+/// <summary>Balloons rise over the level, wave after wave. Each one that is tapped pays.</summary>
+public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFestivalConfigExt
+{
+    /// <summary>One of them for each balloon.</summary>
+    [Authored] public List<BalloonView> BalloonPrefabs { get; private set; } = [];
+
+    /// <summary>What balloons pay. In a wave the first pack pays as often as it is drawn, every other one once.</summary>
+    [Authored] public RandomData<PackInfo> Rewards { get; private set; } = new();
+
+    /// <summary>One of them for each of the best rewards.</summary>
+    [Authored] public List<RewardLabelView> RewardWinLabelViews { get; private set; } = [];
+
+    /// <summary>Seconds before the first wave of a festival.</summary>
+    [Authored] public MinMaxFloat FirstSpawnDelay { get; private set; }
+
+    /// <summary>Seconds between waves.</summary>
+    [Authored] public MinMaxFloat SpawnDelay { get; private set; }
+
+    [Authored] public MinMaxInt SpawnCount { get; private set; }
+
+    /// <summary>The share of its way that a balloon rises in a second.</summary>
+    [Authored] public MinMaxFloat MovingSpeed { get; private set; }
+
+    /// <summary>Keeps them off the edges.</summary>
+    [Authored] public float HorizontalPadding { get; private set; }
+
+    /// <summary>How far below the screen they start.</summary>
+    [Authored] public float SpawnBottomOffset { get; private set; } = 200;
+
+    /// <summary>How far above it they end.</summary>
+    [Authored] public float DespawnTopOffset { get; private set; } = 200;
+
+    /// <summary>Seconds before the very first wave of the game.</summary>
+    [Authored] public MinMaxFloat TutorialSpawnDelay { get; private set; }
+
+    /// <summary>How many balloons that wave has; with 0 it is like any other.</summary>
+    [Authored] public int TutorialSpawnCount { get; private set; } = 7;
+
+    /// <summary>What the first balloon pays that the player ever taps.</summary>
+    [Authored] public BalloonRewardConfig? TutorialReward { get; private set; }
+
+    public FestivalEntityExt CreateEntityExt => new BalloonsMiniGameEntityExt(this);
+}
+
+/// <summary>Rewards that are drawn together.</summary>
+public sealed class PackInfo : RandomDataInfo
+{
+    public PackInfo() { }
+
+    /// <summary>A copy from which rewards can be used up.</summary>
+    public PackInfo(PackInfo source, int configPackIndex)
+    {
+        (Chance, ConfigPackIndex) = (source.Chance, configPackIndex);
+        foreach (var reward in source.Rewards.Infos) Rewards.AddInfo(new RewardInfo(reward));
+    }
+
+    [Authored] public RandomData<RewardInfo> Rewards { get; private set; } = new();
+
+    /// <summary>Its place in the config.</summary>
+    public int ConfigPackIndex { get; }
+}
+
+/// <summary>One thing that balloons can pay.</summary>
+public sealed class RewardInfo : RandomDataInfo, ILimitedRandomData
+{
+    public RewardInfo() { }
+
+    public RewardInfo(RewardInfo source) =>
+        (Chance, RewardConfig, AvailableRandomCount) = (source.Chance, source.RewardConfig, source.AvailableRandomCount);
+
+    [Authored] public BalloonRewardConfig RewardConfig { get; private set; } = null!;
+
+    /// <summary>How often in one festival; left out, without limit.</summary>
+    [Authored] public int AvailableRandomCount { get; set; } = -1;
+}
+
+/// <summary>What a balloon pays.</summary>
+public sealed class BalloonRewardConfig : ConfigAsset
+{
+    /// <summary>Worth a few words.</summary>
+    [Authored] public bool IsTopRarity { get; private set; }
+
+    /// <summary>Shows what the player gets; off, what is written here.</summary>
+    [Authored] public bool IsSpawnTargetRewardView { get; private set; } = true;
+
+    [Authored] public RewardSO Reward { get; private set; } = null!;
+
+    [Authored] public MinMaxDouble RewardAmount { get; private set; }
+
+    [Authored] public RewardsListCreator RewardsCreator { get; private set; } = new();
+}

@@ -1,0 +1,97 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Rewards;
+
+namespace Farmstead.Festival;
+
+/// <summary>Shows the level's balloons, and what comes out of them.</summary>
+public sealed class BalloonsLevelScreenExt : LevelExtLevelScreenExt<BalloonsMiniGameLevelExt>
+{
+    /// <summary>Where balloons rise: below whatever must stay in reach.</summary>
+    [Authored] private Rectangle _spawnRoot = null!;
+
+    /// <summary>Appears in place of a balloon. The amount takes the colour of the words beside it.</summary>
+    [Authored] private RewardView _rewardPrefab = null!;
+
+    private readonly List<BalloonView> _balloonViews = [];
+    private readonly List<RewardView> _rewardViews = [];
+    private readonly List<RewardLabelView> _labelViews = [];
+    private Color? _defaultTextColor;
+
+    protected override void InitLevelExtImpl()
+    {
+        base.InitLevelExtImpl();
+        LevelExt!.OnBalloonSpawned += Show;
+        LevelExt.OnBalloonHidden += Hide;
+        foreach (var balloon in LevelExt.Balloons) Show(balloon);
+    }
+
+    protected override void DisposeLevelExtImpl()
+    {
+        base.DisposeLevelExtImpl();
+        LevelExt!.OnBalloonSpawned -= Show;
+        LevelExt.OnBalloonHidden -= Hide;
+        while (_balloonViews.Count > 0) Hide(_balloonViews[^1].Info);
+        while (_rewardViews.Count > 0) Return(_rewardViews[^1]);
+        while (_labelViews.Count > 0) Return(_labelViews[^1]);
+    }
+
+    private void Show(BalloonInfo balloon)
+    {
+        var view = PoolUtils.GetFromPool(balloon.BallonPrefab, _spawnRoot.Object);
+        view.Initialize(balloon, MainScreen, _spawnRoot.Size);
+        _balloonViews.Add(view);
+        balloon.OnClicked += ShowReward;
+    }
+
+    private void Hide(BalloonInfo balloon)
+    {
+        balloon.OnClicked -= ShowReward;
+        if (_balloonViews.Find(shown => shown.Info == balloon) is not { } view) return;
+        _balloonViews.Remove(view);
+        view.Dispose();
+        PoolUtils.ReturnObject(view);
+    }
+
+    private void ShowReward(BalloonInfo balloon, Vector3 position)
+    {
+        if (balloon is not { RewardConfig: { } config, SourceReward: { } source, Rewards: { } given }) return;
+        var view = PoolUtils.GetFromPool(_rewardPrefab, _spawnRoot.Object);
+        _rewardViews.Add(view);
+        view.Object.MoveToFront();
+        view.Root.Position = position;
+        view.Initialize(new CommonRewardEntity(config.IsSpawnTargetRewardView ? given.FirstReward ?? source : source), MainScreen, null);
+        if (view.GetExt<TextRewardUiExt>()?.RewardText is { } text)
+        {
+            _defaultTextColor ??= text.Color;
+            text.Color = config.IsTopRarity ? ShowWords(balloon.ConfigExt, position) : _defaultTextColor.Value;
+        }
+        if (view.GetExt<AnimateManualRewardUiExt>() is { } animation) animation.PlayShowAnimation(shown => shown.PlayHideAnimation(_ => Return(view)));
+        else Return(view);
+    }
+
+    private Color ShowWords(BalloonsMiniGameConfigExt config, Vector3 position)
+    {
+        var label = PoolUtils.GetFromPool(config.RewardWinLabelViews.GetRandomElement()!, _spawnRoot.Object);
+        _labelViews.Add(label);
+        label.Object.MoveToFront();
+        label.Transform.Position = position;
+        label.OnComplete += Return;
+        label.Initialize();
+        return label.Color;
+    }
+
+    private void Return(RewardView view)
+    {
+        _rewardViews.Remove(view);
+        view.Dispose();
+        PoolUtils.ReturnObject(view);
+    }
+
+    private void Return(RewardLabelView label)
+    {
+        _labelViews.Remove(label);
+        label.Dispose();
+        PoolUtils.ReturnObject(label);
+    }
+}
