@@ -79,7 +79,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
         _saveData = StovanicSave.Instance.GetData<CommonDateSaveData>()!;
         _nextDayDate = NextDay;
         _launchDate = Now;
-        MainGameBehaviour.Instance.OftenUpdateEvent += Tick;
+        this.EverySecond(Tick);
         RefreshNextDay();
     }
 
@@ -111,12 +111,6 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
 
     /// <summary>Lets everything timed look at the clock now.</summary>
     public void RefreshDate() => MainGameBehaviour.Instance.UpdateAll();
-
-    protected override void DestroyImpl()
-    {
-        if (MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.OftenUpdateEvent -= Tick;
-        base.DestroyImpl();
-    }
 
     private void Tick()
     {

@@ -29,8 +29,7 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
         Config = GameConfigsProvider.Instance.GetConfig<ManagerConfig>() ?? new ManagerConfig();
         SaveData = StovanicSave.Instance.GetData<LadderRewardsSaveData>()!;
         foreach (var ladder in Config.Entities) SaveData.EntitiesSaves.TryAdd(ladder.Id, new EntitySaveData());
-        CommonConditionsUtils.AddListener(Config.Conditions, TryBegin);
-        _waiting.AtEnd(() => CommonConditionsUtils.RemoveListener(Config.Conditions, TryBegin));
+        _waiting.Hear(Config.Conditions, TryBegin);
         this.AtEnd(_waiting.StopFollowing);
         TryBegin();
     }
@@ -52,8 +51,7 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
         var current = Config.Entities.Find(ladder => ladder.Id == SaveData.CurrentEntityId);
         if (current is not null && SaveData.EntitiesSaves[current.Id].State.Value == EntityState.Active) SetEntity(current);
         TryCreateNextEntity();
-        MainGameBehaviour.Instance.OftenUpdateEvent += Refresh;
-        this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= Refresh);
+        this.EverySecond(Refresh);
     }
 
     private void Refresh()

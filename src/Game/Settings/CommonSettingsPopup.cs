@@ -11,7 +11,7 @@ public class CommonSettingsPopup : PopupBase
     private readonly ExtController<CommonSettingsPopupExtBase> _controller;
 
     public CommonSettingsPopup() =>
-        _controller = new(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _controller = ExtController.Of<CommonSettingsPopupExtBase, CommonSettingsPopup>(this);
 
     public override void Create()
     {

@@ -9,8 +9,7 @@ public sealed class SkinRewardEntity : IFollower
     public SkinRewardEntity(ISkinReward reward, SkinExtendData saveData, ISkinHandler handler)
     {
         (Reward, SaveData, Handler) = (reward, saveData, handler);
-        Exts = new ExtController<SkinEntityExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts = ExtController.Of<SkinEntityExt, SkinRewardEntity>(this);
         foreach (var ext in reward.SkinConfigExts)
             if (ext is ICreateSkinEntityExt creator) Exts.AddExt(creator.CreateNewEntity);
         Exts.Create();

@@ -77,8 +77,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         foreach (var id in Purchased.Keys.Except(_availableSkins.Keys).ToArray()) Purchased.Remove(id);
         foreach (var (id, pieces) in Purchased) FixIndexes(id, pieces);
         GiveDefaultSkins();
-        Exts = new ExtController<SkinHandlerExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts = ExtController.Of<SkinHandlerExt, ISkinHandler>(this);
         foreach (var ext in Config.ConfigExts)
             if (ext is ICreateHandlerExt creator) Exts.AddExt(creator.CreateExt);
         Exts.Create();

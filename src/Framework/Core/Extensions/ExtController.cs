@@ -2,6 +2,14 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Farmstead.Core;
 
+/// <summary>Makes the usual lists of extensions.</summary>
+public static class ExtController
+{
+    /// <summary>The extensions of an owner that are parts of it.</summary>
+    public static ExtController<TPart> Of<TPart, TOwner>(TOwner owner) where TPart : OwnedPart<TOwner> =>
+        new(part => part.Create(owner), static part => part.Initialize(), static part => part.Dispose());
+}
+
 /// <summary>
 /// The extensions of one owner, in order. The owner says what creating, initialising and disposing mean and when they happen;
 /// an extension that comes later is brought up to date at once.

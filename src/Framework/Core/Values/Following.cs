@@ -60,6 +60,13 @@ public static class Following
             handler();
         }
 
+        /// <summary>Calls now and whenever the answer of a condition may have changed.</summary>
+        public void Follow(IReadOnlyList<CommonConditionBase> conditions, Action handler)
+        {
+            follower.Hear(conditions, handler);
+            handler();
+        }
+
         /// <summary>Hands over each new value, but not the present one.</summary>
         public void Hear<T>(ChangeableValue<T> value, Action<T> handler) where T : struct
         {
@@ -100,6 +107,13 @@ public static class Following
         {
             signal.Add(handler);
             follower.AtEnd(() => signal.Remove(handler));
+        }
+
+        /// <summary>Calls whenever the answer of a condition may have changed, but not now.</summary>
+        public void Hear(IReadOnlyList<CommonConditionBase> conditions, Action handler)
+        {
+            CommonConditionsUtils.AddListener(conditions, handler);
+            follower.AtEnd(() => CommonConditionsUtils.RemoveListener(conditions, handler));
         }
 
         /// <summary>Calls at each click, if there is such a button.</summary>

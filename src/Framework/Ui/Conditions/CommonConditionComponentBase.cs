@@ -42,8 +42,7 @@ public abstract class CommonConditionComponentBase : Component
         if (_isSubscribed) return;
         if (_exts is null)
         {
-            _exts = new ExtController<CommonConditionViewExt>(
-                ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+            _exts = ExtController.Of<CommonConditionViewExt, CommonConditionComponentBase>(this);
             _exts.AddExts(_exts1);
             _exts.Create();
         }

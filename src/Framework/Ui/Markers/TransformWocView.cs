@@ -27,8 +27,7 @@ public class TransformWocView : Component, IFollower
     {
         if (_wocExts is null)
         {
-            _wocExts = new ExtController<WocViewExt>(
-                ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+            _wocExts = ExtController.Of<WocViewExt, TransformWocView>(this);
             _wocExts.AddExts(_wocExts1);
             _wocExts.Create();
         }

@@ -13,8 +13,7 @@ public sealed class CommonUniversalScreen : ScreenBase
     public override void Create()
     {
         base.Create();
-        UniversalExts = new ExtController<CommonUniversalScreenExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        UniversalExts = ExtController.Of<CommonUniversalScreenExt, CommonUniversalScreen>(this);
         UniversalExts.AddExts(_universalExts);
         UniversalExts.Create();
     }

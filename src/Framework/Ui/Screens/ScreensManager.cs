@@ -125,8 +125,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
         PopupsListener = new ScreensManagerPopupsListener();
         Library = new ScreensLibrary(this, _screensAssets, _screensTransform ?? Object);
         // The universal screen's parts look for extensions already.
-        Exts = new ExtController<ScreenManagerExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts = ExtController.Of<ScreenManagerExt, ScreensManager>(this);
         Exts.AddExts(_exts);
         if (_universalScreenPrefab is not null) _sharedCounters = new SharedCounters(this, _universalScreenPrefab);
         if (_uiBlockerPrefab is not null) _uiBlocker = SetupPrefab(_uiBlockerPrefab);

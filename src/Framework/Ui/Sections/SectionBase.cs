@@ -28,7 +28,7 @@ public class SectionBase : Component, IFollower
     private bool _isCreated;
     private bool _prevCanRefresh;
 
-    public SectionBase() => Exts = new(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+    public SectionBase() => Exts = ExtController.Of<SectionExt, SectionBase>(this);
 
     /// <summary>The section has new content.</summary>
     public event Action<SectionBase>? OnSectionRefreshEvent;

@@ -23,7 +23,7 @@ public sealed class SectionSelectionButton : Component, IFollower
     private bool _isCreated;
 
     public SectionSelectionButton() =>
-        Exts = new(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts = ExtController.Of<SectionSelectionExt, SectionSelectionButton>(this);
 
     public event Action? OnSectionButtonClicked;
 

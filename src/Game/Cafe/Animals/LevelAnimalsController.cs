@@ -35,14 +35,13 @@ public sealed class LevelAnimalsController : LevelController
             animal.LevelSaveData = Main.SaveData.Animals.GetSaveData(animal);
             animal.Initialize(Main);
         }
-        MainGameBehaviour.Instance.OftenUpdateEvent += RefreshAnimals;
+        this.EverySecond(RefreshAnimals);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
         foreach (var animal in _animals) animal.Dispose();
-        if (MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.OftenUpdateEvent -= RefreshAnimals;
     }
 
     private void RefreshAnimals()

@@ -42,14 +42,8 @@ public sealed class FeedableCookInfo(IFeedableCurrencyHandler handler) : IFollow
         this.Hear(CanCook, RefreshState);
         this.Follow(CookState, state => CanCollect.Value = state == FeedableCookState.Ready);
         this.Hear(handler.FeedableSaveData.FinishCookDate, RefreshTimer);
-        CommonConditionsUtils.AddListener(handler.Config.CookConditions, RefreshConditions);
-        MainGameBehaviour.Instance.OftenUpdateEvent += RefreshTimer;
-        this.AtEnd(() =>
-        {
-            CommonConditionsUtils.RemoveListener(handler.Config.CookConditions, RefreshConditions);
-            if (MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.OftenUpdateEvent -= RefreshTimer;
-        });
-        RefreshConditions();
+        this.Follow(handler.Config.CookConditions, RefreshConditions);
+        this.EverySecond(RefreshTimer);
         RefreshTimer();
     }
 

@@ -27,9 +27,7 @@ public sealed class DateUi : UiElementBase
     protected override void OnCreated()
     {
         _dateManager = CommonDateManager.Instance;
-        var pulse = MainGameBehaviour.Instance;
-        pulse.OftenUpdateEvent += Refresh;
-        this.AtEnd(() => pulse.OftenUpdateEvent -= Refresh);
+        this.EverySecond(Refresh);
         foreach (var row in new[] { _seconds, _minutes, _hours, _days, _month, _year }) row.Initialize(this);
         this.Hear(_clearButton, _dateManager.ClearDebug);
         Refresh();

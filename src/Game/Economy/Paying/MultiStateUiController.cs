@@ -44,8 +44,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     private bool _isInitialized;
     private string _prevAnalytics = "";
 
-    public MultiStateUiController() => _exts = new ExtController<MultiStateUiExt>(
-        ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+    public MultiStateUiController() => _exts = ExtController.Of<MultiStateUiExt, MultiStateUiController>(this);
 
     /// <summary>Before the events that tell how it went.</summary>
     public event Action<bool>? OnPreCallbackEvent;

@@ -34,8 +34,7 @@ public sealed class LevelProfitView : Component
 
     private ExtController<LevelProfitViewExt> CreateExts()
     {
-        _exts = new ExtController<LevelProfitViewExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _exts = ExtController.Of<LevelProfitViewExt, LevelProfitView>(this);
         _exts.AddExts(_exts1);
         _exts.AddExts(_exts2);
         _exts.AddExts(_exts3);

@@ -84,8 +84,7 @@ public sealed class ProfitsViewsContainer : Component
 
     private ExtController<ProfitsViewsContainerExt> CreateExts()
     {
-        _exts = new ExtController<ProfitsViewsContainerExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _exts = ExtController.Of<ProfitsViewsContainerExt, ProfitsViewsContainer>(this);
         _exts.AddExts(_exts1);
         _exts.Create();
         return _exts;

@@ -112,8 +112,7 @@ public class CommonProgressionUiControllerBase : Component
 
     private ExtController<CommonProgressionUiExt> CreateExts()
     {
-        var exts = new ExtController<CommonProgressionUiExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        var exts = ExtController.Of<CommonProgressionUiExt, CommonProgressionUiControllerBase>(this);
         exts.AddExts(_exts);
         exts.Create();
         return exts;

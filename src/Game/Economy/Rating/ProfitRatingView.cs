@@ -29,8 +29,7 @@ public sealed class ProfitRatingView : Component
 
     private ExtController<ProfitRatingViewExt> CreateExts()
     {
-        _exts = new ExtController<ProfitRatingViewExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _exts = ExtController.Of<ProfitRatingViewExt, ProfitRatingView>(this);
         _exts.AddExts(_exts1);
         _exts.Create();
         return _exts;

@@ -133,14 +133,7 @@ public sealed class ConditionProfitRatingViewExt : ProfitRatingViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        CommonConditionsUtils.AddListener(Rating.MainConditions, Refresh);
-        Refresh();
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        CommonConditionsUtils.RemoveListener(Rating.MainConditions, Refresh);
+        this.Follow(Rating.MainConditions, Refresh);
     }
 
     private void Refresh() => _switchable.SwitchActivity(CommonConditionsUtils.IsConditionsSuccess(Rating.MainConditions));

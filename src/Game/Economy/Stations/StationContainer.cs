@@ -60,8 +60,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     private StationSpots _spots = null!;
     private StationTapArea _tapArea = null!;
 
-    public StationContainer() => _exts = new ExtController<StationExt>(
-        ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+    public StationContainer() => _exts = ExtController.Of<StationExt, StationContainer>(this);
 
     /// <summary>With the old state and the new one.</summary>
     public event Action<StationContainer, StationState, StationState>? OnStateChanged;

@@ -60,7 +60,7 @@ public sealed class UpgradesSpecialController : IFollower
     {
         _dateManager = CommonDateManager.Instance;
         this.Hear(Save.SpecialAdLeft, OnAdLeftChanged);
-        MainGameBehaviour.Instance.OftenUpdateEvent += TryResetAds;
+        this.EverySecond(TryResetAds);
         TryResetAds();
         _upgrades.OnBoosterPurchased += RefreshCurrentUpgrade;
         _upgrades.Payer?.OnSpendImplRefresh += RefreshIfAllowed;
@@ -73,7 +73,6 @@ public sealed class UpgradesSpecialController : IFollower
     {
         this.StopFollowing();
         _upgrades.Payer?.OnSpendImplRefresh -= RefreshIfAllowed;
-        MainGameBehaviour.Instance.OftenUpdateEvent -= TryResetAds;
         _upgrades.OnBoosterPurchased -= RefreshCurrentUpgrade;
     }
 

@@ -77,8 +77,7 @@ public sealed class UniversalInfoBubble : Component
     {
         _sequence.Create();
         if (_contentRoot is not null) _startContentPosition = _contentRoot.AnchoredPosition;
-        Exts = new ExtController<UniversalInfoBubbleExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts = ExtController.Of<UniversalInfoBubbleExt, UniversalInfoBubble>(this);
         Exts.AddExts(_exts1);
         Exts.Create();
     }

@@ -32,8 +32,7 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
         base.Initialize();
         _save = StovanicSave.Instance.GetData<FeatureDoorsSaveData>()!;
         _config = GameConfigsProvider.Instance.GetConfig<FeatureDoorsConfig>() ?? new FeatureDoorsConfig();
-        MainGameBehaviour.Instance.OftenUpdateEvent += OpenNext;
-        this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= OpenNext);
+        this.EverySecond(OpenNext);
     }
 
     public bool IsOpen(FeatureDoor door) => _save.Opened.Contains(door.Name);

@@ -91,15 +91,13 @@ public abstract class ShownTutorial : IFollower
     protected virtual void SubscribeShowed()
     {
         Manager.OnTutorialCanceled += OnCanceled;
-        CommonConditionsUtils.AddListener(_tutorial.InitCompleteConditions, RefreshCompleteConditions);
+        this.Hear(_tutorial.InitCompleteConditions, RefreshCompleteConditions);
     }
 
     protected virtual void UnsubscribeShowed()
     {
         this.StopFollowing();
         Manager.OnTutorialCanceled -= OnCanceled;
-        CommonConditionsUtils.RemoveListener(_tutorial.InitCompleteConditions, RefreshCompleteConditions);
-        CommonConditionsUtils.RemoveListener(_tutorial.ShowingConditions, RefreshShowingConditions);
     }
 
     /// <summary>Works out the step from how things stand, and goes there.</summary>
@@ -118,8 +116,7 @@ public abstract class ShownTutorial : IFollower
     {
         SubscribeShowed();
         IsShown = true;
-        CommonConditionsUtils.AddListener(_tutorial.ShowingConditions, RefreshShowingConditions);
-        RefreshShowingConditions();
+        this.Follow(_tutorial.ShowingConditions, RefreshShowingConditions);
         CalculateStep();
     }
 

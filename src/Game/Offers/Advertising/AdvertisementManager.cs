@@ -86,8 +86,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         // The game was closed while one was shown.
         if (_saveData.LastAdType != AdType.None) AdShowed(_saveData.LastAdType, _saveData.LastAdPlacement, false);
         _loader.Begin();
-        MainGameBehaviour.Instance.OftenUpdateEvent += RefreshAvailable;
-        this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= RefreshAvailable);
+        this.EverySecond(RefreshAvailable);
         RefreshAvailable();
     }
 

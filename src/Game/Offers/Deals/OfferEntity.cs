@@ -25,7 +25,7 @@ public sealed class OfferEntity : IFollower
     public OfferEntity(OfferConfig config, OffersManager manager)
     {
         (Config, Manager, SaveData) = (config, manager, AllOffersSaveData.Entry(manager.SaveData.OffersSave, config.Id));
-        Exts = new ExtController<EntityExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts = ExtController.Of<EntityExt, OfferEntity>(this);
         Rewards = LocalUtils.CreateLocalRewardsWith(config.RewardInfo.RewardsList);
         ShowPopupSequential = new ForceShowOfferSequentialExecutorImpl { Offer = config };
     }

@@ -28,8 +28,7 @@ public abstract class EntityExt : OwnedPart<OfferEntity>
     /// <summary>Calls now and each second.</summary>
     protected void FollowTime(Action handler)
     {
-        MainGameBehaviour.Instance.OftenUpdateEvent += handler;
-        this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= handler);
+        this.EverySecond(handler);
         handler();
     }
 }

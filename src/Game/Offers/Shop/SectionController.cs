@@ -54,8 +54,7 @@ public sealed class SectionController : IFollower
     public SectionController(IReadOnlyList<SectionEntityInfo> infos, ShopManager shop)
     {
         ShopManager = shop;
-        Entities = new ExtController<SectionEntity>(
-            entity => entity.Create(this), static entity => entity.Initialize(), static entity => entity.Dispose());
+        Entities = ExtController.Of<SectionEntity, SectionController>(this);
         foreach (var info in infos)
         {
             var entity = info.CreateEntity();

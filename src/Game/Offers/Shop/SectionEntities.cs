@@ -36,8 +36,7 @@ public sealed class WaitingSection(IReadOnlyList<CommonConditionBase> conditions
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        CommonConditionsUtils.AddListener(conditions, Refresh);
-        this.AtEnd(() => CommonConditionsUtils.RemoveListener(conditions, Refresh));
+        this.Hear(conditions, Refresh);
         Refresh();
     }
 

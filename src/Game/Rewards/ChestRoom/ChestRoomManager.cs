@@ -14,8 +14,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
 
     private readonly ExtController<ChestRoomEntityExt> _exts;
 
-    public ChestRoomManager() => _exts = new ExtController<ChestRoomEntityExt>(
-        ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+    public ChestRoomManager() => _exts = ExtController.Of<ChestRoomEntityExt, ChestRoomManager>(this);
 
     /// <summary>A box was opened.</summary>
     public event Action<CommonRewardEntity>? OnOpenSlotEvent;

@@ -164,8 +164,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
     private void AwaitFreeChest()
     {
         var awaited = new FollowPhase();
-        CommonConditionsUtils.AddListener(Container.ShowFreeChestButtonConditions, TryStart);
-        awaited.AtEnd(() => CommonConditionsUtils.RemoveListener(Container.ShowFreeChestButtonConditions, TryStart));
+        awaited.Hear(Container.ShowFreeChestButtonConditions, TryStart);
         this.AtEnd(awaited.StopFollowing);
         TryStart();
 
@@ -173,8 +172,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         {
             if (!CommonConditionsUtils.IsConditionsSuccess(Container.ShowFreeChestButtonConditions)) return;
             awaited.StopFollowing();
-            MainGameBehaviour.Instance.OftenUpdateEvent += RefreshFreeChest;
-            this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= RefreshFreeChest);
+            this.EverySecond(RefreshFreeChest);
             RefreshFreeChest();
         }
     }

@@ -34,8 +34,7 @@ public sealed class ResourceContainerView : Component
 
     private ExtController<ResourceContainerViewExt> CreateExts()
     {
-        _extController = new ExtController<ResourceContainerViewExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _extController = ExtController.Of<ResourceContainerViewExt, ResourceContainerView>(this);
         _extController.AddExts(_exts);
         _extController.Create();
         return _extController;

@@ -54,13 +54,12 @@ public sealed class MinCountSwitcherResContainerView : ResourceContainerViewExt
     {
         foreach (var view in ContainerView.Exts.GetExt<IRewardsUiContainerView>()?.RewardsUi ?? [])
             if (view.Reward.UiInfo(null).TryGetExt<ConditionRewardUiInfo>(out var info)) _conditionsExts.Add(info);
-        foreach (var info in _conditionsExts) CommonConditionsUtils.AddListener(info.Conditions, Refresh);
+        foreach (var info in _conditionsExts) this.Hear(info.Conditions, Refresh);
         Refresh();
     }
 
     protected override void DisposeImpl()
     {
-        foreach (var info in _conditionsExts) CommonConditionsUtils.RemoveListener(info.Conditions, Refresh);
         _conditionsExts.Clear();
         IsActive.Value = false;
     }

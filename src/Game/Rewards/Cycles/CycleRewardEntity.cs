@@ -14,8 +14,7 @@ public sealed class CycleRewardEntity : IFollower
     public CycleRewardEntity(CycleRewardConfig config, CycleRewardSaveData saveData)
     {
         (Config, SaveData) = (config, saveData);
-        _exts = new ExtController<EntityExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _exts = ExtController.Of<EntityExt, CycleRewardEntity>(this);
         foreach (var ext in config.InfoExts.OfType<ICreatableInfoExt>()) _exts.AddExt(ext.CreateEntityExt);
         StatesController.OnStateCreateEvent += state => (state as CycleRewardBaseState)?.Setup(this);
         this.Hear(StatesController.CurrentState, RefreshNotification);
@@ -23,8 +22,7 @@ public sealed class CycleRewardEntity : IFollower
         StatesController.Initialize();
         _exts.Create();
         _exts.Initialize();
-        MainGameBehaviour.Instance.OftenUpdateEvent += Refresh;
-        this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= Refresh);
+        this.EverySecond(Refresh);
     }
 
     public CycleRewardConfig Config { get; }

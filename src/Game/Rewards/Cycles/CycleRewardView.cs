@@ -57,7 +57,7 @@ public sealed class CycleRewardView : Component, IFollower
     private void TryCreate()
     {
         if (_exts is not null) return;
-        _exts = new ExtController<ViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _exts = ExtController.Of<ViewExt, CycleRewardView>(this);
         foreach (var exts in (ReadOnlySpan<List<ViewExt>>)[_exts1, _exts2, _exts3]) _exts.AddExts(exts);
         _exts.Create();
     }

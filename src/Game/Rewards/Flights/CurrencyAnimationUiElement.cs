@@ -22,8 +22,7 @@ public class CurrencyAnimationUiElement : Component
     {
         if (_extController is null)
         {
-            _extController = new ExtController<CurrencyAnimationViewExt>(
-                ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+            _extController = ExtController.Of<CurrencyAnimationViewExt, CurrencyAnimationUiElement>(this);
             _extController.AddExts(_exts);
             _extController.Create();
         }

@@ -14,8 +14,7 @@ public sealed class CommonRewardsList
 
     public CommonRewardsList()
     {
-        Exts = new ExtController<CommonRewardsListExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts = ExtController.Of<CommonRewardsListExt, CommonRewardsList>(this);
         Exts.OnExtAddedEvent += CatchUp;
         Exts.Create();
     }

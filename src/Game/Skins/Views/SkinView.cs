@@ -86,8 +86,7 @@ public sealed class SkinView : Component, IFollower
 
     private ExtController<SkinViewExt> CreateExts()
     {
-        _currentExts = new ExtController<SkinViewExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _currentExts = ExtController.Of<SkinViewExt, SkinView>(this);
         _currentExts.AddExts(_exts);
         _currentExts.AddExts(_override1Exts);
         _currentExts.Create();

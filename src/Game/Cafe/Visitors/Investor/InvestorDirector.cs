@@ -79,8 +79,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
         InvestorConfig = ProfitService.Instance.Config.InvestorConfig;
         _offer = new InvestorOffer(InvestorConfig, IsActive);
         base.InitializeImpl();
-        _beforeFirst.AtEnd(() => CommonConditionsUtils.RemoveListener(_availableConditions, TryBegin));
-        CommonConditionsUtils.AddListener(_availableConditions, TryBegin);
+        _beforeFirst.Hear(_availableConditions, TryBegin);
         TryBegin();
     }
 

@@ -32,8 +32,7 @@ public sealed class InvestorView : Component
 
     private ExtController<InvestorViewExt> CreateExts()
     {
-        var exts = new ExtController<InvestorViewExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        var exts = ExtController.Of<InvestorViewExt, InvestorView>(this);
         foreach (var list in (ReadOnlySpan<List<InvestorViewExt>>)[_exts1, _exts2, _exts3]) exts.AddExts(list);
         exts.Create();
         return exts;

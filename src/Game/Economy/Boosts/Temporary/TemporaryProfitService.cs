@@ -50,7 +50,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
         IsActive.OnValueChangedEvent += _ => OnConditionRefresh?.Invoke();
         RefreshActivity();
         RefreshTimes();
-        MainGameBehaviour.Instance.OftenUpdateEvent += Tick;
+        this.EverySecond(Tick);
     }
 
     /// <summary>Makes it longer, or begins it.</summary>
@@ -85,12 +85,6 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
     {
         _data.IsActiveInfinity = true;
         RefreshActivity();
-    }
-
-    protected override void DestroyImpl()
-    {
-        if (MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.OftenUpdateEvent -= Tick;
-        base.DestroyImpl();
     }
 
     private void SetFinish(DateTime date)

@@ -41,8 +41,7 @@ public sealed class InGameBoosterView : Component, IScreenComponent
     public void Create()
     {
         InGameBooster = Booster.InGameBoosterController;
-        _extController = new ExtController<InGameBoosterViewExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _extController = ExtController.Of<InGameBoosterViewExt, InGameBoosterView>(this);
         _extController.AddExts(_exts);
         _extController.Create();
         foreach (var state in _states) state.Create(this);

@@ -26,8 +26,7 @@ public sealed class InGameBoosterViewState : Component
     public void Create(InGameBoosterView view)
     {
         Button = view;
-        Exts = new ExtController<InGameViewStateExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts = ExtController.Of<InGameViewStateExt, InGameBoosterViewState>(this);
         Exts.AddExts(_exts);
         Exts.Create();
         _switcher.SwitchActivity(false);

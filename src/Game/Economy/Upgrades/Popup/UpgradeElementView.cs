@@ -94,8 +94,7 @@ public sealed class UpgradeElementView : Component, IFollower
 
     private ExtController<UpgradeElementViewExt> CreateExts()
     {
-        var exts = new ExtController<UpgradeElementViewExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        var exts = ExtController.Of<UpgradeElementViewExt, UpgradeElementView>(this);
         exts.AddExts(_exts1);
         exts.AddExts(_exts2);
         exts.AddExts(_exts3);

@@ -89,8 +89,7 @@ public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
         base.InitializeImpl();
         _upgrades = Info.UpgradesController;
         this.Follow(_upgrades.SaveData.SpecialAdLeft, Refresh);
-        MainGameBehaviour.Instance.OftenUpdateEvent += RefreshWait;
-        this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= RefreshWait);
+        this.EverySecond(RefreshWait);
         RefreshWait();
     }
 

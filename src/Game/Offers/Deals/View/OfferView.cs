@@ -29,8 +29,7 @@ public sealed class OfferView : Component, IScreenComponent
     public void Setup(OfferEntity offer)
     {
         OfferEntity = offer;
-        _exts = new ExtController<OfferViewExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _exts = ExtController.Of<OfferViewExt, OfferView>(this);
         _exts.AddExts(_exts1);
         _exts.AddExts(_exts2);
         _exts.AddExts(_exts3);

@@ -22,7 +22,7 @@ public sealed class OfferViewContainer : Component, IScreenComponent
     private readonly ExtController<ContainerExt> _exts;
 
     public OfferViewContainer() =>
-        _exts = new(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _exts = ExtController.Of<ContainerExt, OfferViewContainer>(this);
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 

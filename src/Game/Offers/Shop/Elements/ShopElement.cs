@@ -15,8 +15,7 @@ public sealed class ShopElement
     public ShopElement(ShopElementConfig config, ShopManager shop)
     {
         (Config, ShopManager) = (config, shop);
-        Exts = new ExtController<ShopElementExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts = ExtController.Of<ShopElementExt, ShopElement>(this);
         foreach (var ext in config.Exts.OfType<ICreateEntityExt>()) Exts.AddExt(ext.NewExt());
         Exts.Create();
         Exts.Initialize();

@@ -25,7 +25,7 @@ public sealed class ShopUiElement : Component, IShopUiElement
 
     private bool _isCreated;
 
-    public ShopUiElement() => Exts = new(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+    public ShopUiElement() => Exts = ExtController.Of<ShopElementViewExt, ShopUiElement>(this);
 
     /// <summary>The player has it.</summary>
     public event Action<ShopUiElement>? OnPurchased;

@@ -37,8 +37,7 @@ public sealed class GoToShopButton : ButtonBase
     public override void Show()
     {
         base.Show();
-        CommonConditionsUtils.AddListener(_openShopConditions, Refresh);
-        this.AtEnd(() => CommonConditionsUtils.RemoveListener(_openShopConditions, Refresh));
+        this.Hear(_openShopConditions, Refresh);
         Refresh();
     }
 

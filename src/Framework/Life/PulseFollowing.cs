@@ -1,0 +1,19 @@
+using Farmstead.Core;
+
+namespace Farmstead.Life;
+
+/// <summary>Lets whoever watches the clock say so once.</summary>
+public static class PulseFollowing
+{
+    extension(IFollower follower)
+    {
+        /// <summary>Calls every second of real time, but not now, until the follower ends.</summary>
+        public void EverySecond(Action handler)
+        {
+            // The pulse that it began with: at a restart there may be another one.
+            var pulse = MainGameBehaviour.Instance;
+            pulse.OftenUpdateEvent += handler;
+            follower.AtEnd(() => pulse.OftenUpdateEvent -= handler);
+        }
+    }
+}
