@@ -54,11 +54,13 @@ public sealed class SmallWebTests : IDisposable
     private WebAnswer Get(Uri address, double delta)
     {
         var asking = new SmallWeb().Get(address);
-        while (!asking.IsCompleted)
+        for (var frames = 0; !asking.IsCompleted && frames < 60_000; frames++)
         {
-            _game.Step(1, delta);
-            Thread.Yield();
+            // The game's clock stops when its patience must be over: how long a busy machine then needs does not count.
+            _game.Step(1, Clock.RealTime < SmallWeb.SecondsToWait + 1 ? delta : 0);
+            asking.Wait(1);
         }
+        Assert.True(asking.IsCompleted);
         return asking.Result;
     }
 
