@@ -7,6 +7,9 @@ namespace Farmstead.Economy;
 /// <summary>A delivery that the player opens with a tap: a place to cook, or somebody who starts working here.</summary>
 public sealed class ContentBox : Component, IClickComponent
 {
+    /// <summary>Those that the player sees, in the order in which they came.</summary>
+    private static readonly PerHost<List<ContentBox>> Closed = new();
+
     /// <summary>Plays when it is opened.</summary>
     [Authored] private EffectSpawner? _openEffect;
 
@@ -18,6 +21,9 @@ public sealed class ContentBox : Component, IClickComponent
 
     /// <summary>Where a mark on the screen leads.</summary>
     [Authored] private WocTransformTarget? _wocTarget;
+
+    /// <summary>Asks to open it, when it is the turn of this box: one at a time is enough.</summary>
+    [Authored] private SceneObject? _hint;
 
     private Action? _openCallback;
 
@@ -48,5 +54,24 @@ public sealed class ContentBox : Component, IClickComponent
         _sequence?.Close();
         // It waits for its next use, and must not keep a level that has gone.
         _openCallback = null;
+    }
+
+    protected override void OnEnabled()
+    {
+        Closed.Value.Add(this);
+        ShowHints();
+    }
+
+    protected override void OnDisabled()
+    {
+        Closed.Value.Remove(this);
+        ShowHints();
+    }
+
+    private static void ShowHints()
+    {
+        var boxes = Closed.Value;
+        for (var i = 0; i < boxes.Count; i++)
+            if (boxes[i]._hint is { } hint) hint.Active = i == 0;
     }
 }
