@@ -59,6 +59,23 @@ public sealed class SeasonTests
         }
     }
 
+    /// <summary>Also when the day has changed while the game was closed, and no level is there yet when it starts.</summary>
+    [Fact]
+    public void NobodyIsAskedToBuyWhereEverythingIsBought()
+    {
+        using (var game = new StartedGame(disk: _disk))
+        {
+            foreach (var station in LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations)
+                while (!station.IsMax.Value) station.Upgrade(default);
+            game.Host.Host.Application.Quit();
+        }
+        // On a Monday, which is a day for upgrades.
+        using var next = new StartedGame(disk: _disk.Restart(), later: TimeSpan.FromDays(7));
+        next.Host.Step(20);
+        Assert.Equal(4, Missions.Count);
+        Assert.DoesNotContain("upgrades", Missions.Select(static mission => mission.Config.Id));
+    }
+
     /// <summary>Two visits a day with some days away; on the twentieth the clock is set back by three.</summary>
     [Theory, InlineData(-8), InlineData(13)]
     public void ThirtyDaysPayEveryGiftOnceAndLoseNothing(double zone)

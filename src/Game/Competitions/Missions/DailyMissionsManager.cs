@@ -1,5 +1,6 @@
 using Farmstead.Configs;
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Services;
@@ -12,6 +13,9 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     private readonly List<DailyMissionEntity> _currentMissions = [];
     private DailyMissionsContainer _container = null!;
     private DailyMissionsSaveData _save = null!;
+
+    /// <summary>They were chosen before there was a level to ask what is still to be done in it.</summary>
+    private bool _isFirstChoice;
 
     /// <summary>There are other missions now.</summary>
     public event Action? OnRegenerateEvent;
@@ -60,7 +64,12 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     private void TryReset()
     {
         var date = CommonDateManager.Instance;
-        if (_save.ResetTime < date.Now) GenerateMissions();
+        var hasLevel = LevelsManager.Instance.GetCurrentLevel<Level>() is { IsInitialized: true };
+        if (_save.ResetTime < date.Now || (_isFirstChoice && hasLevel))
+        {
+            _isFirstChoice = !hasLevel;
+            GenerateMissions();
+        }
         // The clock was set back: nobody waits longer than until the next midnight.
         var midnight = Clock.ToUniversal(date.NextDay);
         if (_save.ResetTime > midnight) _save.ResetTime = midnight;
