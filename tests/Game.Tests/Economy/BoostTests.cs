@@ -75,6 +75,8 @@ public sealed class BoostTests : IDisposable
     [InlineData(0, 60)]
     [InlineData(20, 40)]
     [InlineData(90, 30)]
+    // The clock was set back.
+    [InlineData(-3000, 60)]
     public void TheSecondPurchaseAddsToWhatIsLeftOfTheFirst(int minutesBetween, int expected)
     {
         Boosts.SmallBooster.PurchaseSimple();

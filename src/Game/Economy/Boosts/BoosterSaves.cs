@@ -20,6 +20,9 @@ public sealed class BoosterManagerSaveData : StovanicSaveData
 public abstract class TimeBoosterSaveData : StovanicSaveData
 {
     [StovanicSave] public DateTime FinishTime { get; set; }
+
+    /// <summary>When somebody looked at the clock last.</summary>
+    [StovanicSave] public DateTime SeenTime { get; set; }
 }
 
 [SaveName("Game.Booster.SmallTimeBoosterSaveData", OldName = "SmallTimeBoosterSaveData")]

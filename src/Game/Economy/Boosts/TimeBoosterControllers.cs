@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Services;
 
 namespace Farmstead.Economy;
 
@@ -20,6 +21,7 @@ public abstract class TimeBoosterControllerBase(IncomeBoosterController controll
 
     public void PurchaseSuccess(TimeSpan duration)
     {
+        FollowClock();
         SaveData.FinishTime = MathUtils.DateTimeMax(SaveData.FinishTime, Controller.NowDate) + duration;
         OnPurchased?.Invoke();
         Refresh();
@@ -28,6 +30,7 @@ public abstract class TimeBoosterControllerBase(IncomeBoosterController controll
     /// <summary>Looks at the clock.</summary>
     public void Refresh()
     {
+        FollowClock();
         var left = SaveData.FinishTime - Controller.NowDate;
         TimeLeft.Value = left > TimeSpan.Zero ? left : TimeSpan.Zero;
         IsActive.Value = left > TimeSpan.Zero;
@@ -49,6 +52,12 @@ public abstract class TimeBoosterControllerBase(IncomeBoosterController controll
         base.InitializeImpl();
         RefreshValue();
         Refresh();
+    }
+
+    private void FollowClock()
+    {
+        SaveData.FinishTime -= CommonDateManager.Instance.SetBackBehind(SaveData.SeenTime);
+        SaveData.SeenTime = Controller.NowDate;
     }
 
     /// <summary>Changes what it brings.</summary>

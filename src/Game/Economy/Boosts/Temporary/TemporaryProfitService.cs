@@ -99,9 +99,8 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
     private void RefreshTimes()
     {
         if (!IsActive.Value || _data.IsActiveInfinity) return;
-        var ahead = _data.ActivateDate - Now;
-        // The clock was set back: it must not last any longer for that.
-        if (ahead > TimeSpan.Zero) (_data.ActivateDate, _data.FinishDate) = (Now, _data.FinishDate - ahead);
+        var setBack = _dateManager.SetBackBehind(_data.ActivateDate);
+        (_data.ActivateDate, _data.FinishDate) = (_data.ActivateDate - setBack, _data.FinishDate - setBack);
         FullDuration = (float)(_data.FinishDate - _data.ActivateDate).TotalSeconds;
         TimeLeft.Value = (float)(_data.FinishDate - Now).TotalSeconds;
     }
