@@ -67,6 +67,20 @@ public sealed class ChestRoomTests
         Assert.Equal(1, count);
     }
 
+    [Theory, InlineData(0, 3), InlineData(2, 1), InlineData(3, 0)]
+    public void KeysForClosedBoxesComeBackAfterTheGameEndedInTheRoom(int opened, int returned)
+    {
+        var disk = new MemoryDisk();
+        using (var shopper = new Shopper(disk))
+        {
+            Enter(shopper, keys: 3);
+            for (; opened > 0; opened--) Manager.TryOpenSlot();
+            shopper.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: disk.Restart());
+        Assert.Equal(returned, KeysCurrencyHandler.Instance.Balance);
+    }
+
     [Fact]
     public void TheHandLeadsToTheFirstBoxAndBringsTheKeys()
     {

@@ -2,9 +2,18 @@ using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Offers;
+using Farmstead.Saving;
 using Farmstead.Services;
 
 namespace Farmstead.Rewards;
+
+/// <summary>What is kept of a visit to the chest room.</summary>
+[SaveName("ChestRoomSaveData")]
+public sealed class ChestRoomSaveData : StovanicSaveData
+{
+    /// <summary>Keys that were paid for boxes which nobody has opened yet.</summary>
+    [StovanicSave] public double UnusedKeys { get; set; }
+}
 
 /// <summary>The chest room: a visit costs keys, and each of its boxes holds a prize.</summary>
 public sealed class ChestRoomManager : Singleton<ChestRoomManager>
@@ -13,6 +22,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     private const string SpendPurpose = "chest_room_open_chest";
 
     private readonly ExtController<ChestRoomEntityExt> _exts;
+    private ChestRoomSaveData _save = null!;
 
     public ChestRoomManager() => _exts = ExtController.Of<ChestRoomEntityExt, ChestRoomManager>(this);
 
@@ -44,6 +54,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     public override void Initialize()
     {
         base.Initialize();
+        _save = StovanicSave.Instance.GetData<ChestRoomSaveData>()!;
         ChestRoomSettings = GameConfigsProvider.Instance.GetConfig<ChestRoomSettings>() ?? new ChestRoomSettings();
         foreach (var ext in ChestRoomSettings.Exts)
             if (ext is ICreateEntityExt creator) _exts.AddExt(creator.CreateEntity);
@@ -61,6 +72,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     public void TryOpenSlot()
     {
         if (CurrentChestData?.OpenSlot() is not { } reward) return;
+        _save.UnusedKeys = Math.Min(_save.UnusedKeys, CurrentChestData.CanOpenSlotsCount);
         OnOpenSlotEvent?.Invoke(reward);
         if (CurrentChestData.CanOpenSlotsCount > 0) return;
         (CurrentChestData.AttemptsLeft > 0 ? OnBaseSlotsIsOver : OnAdditionalSlotsIsOver)?.Invoke();
@@ -78,12 +90,15 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     public void FinishChestRoom()
     {
         if (ChestRoomSettings.ShouldControlBanner) AdvertisementManager.Instance.ShowBanner();
+        ReturnKeys();
     }
 
     protected override void PostInitialize()
     {
         base.PostInitialize();
         _exts.Initialize();
+        // The last visit may have ended with the game.
+        ReturnKeys();
     }
 
     protected override void DestroyImpl()
@@ -115,6 +130,12 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     {
         var keys = KeysCurrencyHandler.Instance;
         var price = ChestRoomSettings.ShouldSpendAllCurrency ? keys.Balance : ChestRoomSettings.CurrencyForOpenRoom;
-        keys.TrySpend(new SpendInfo(null, price, new ResourceChangeInfo(Placement, SpendPurpose, "")));
+        if (keys.TrySpend(new SpendInfo(null, price, new ResourceChangeInfo(Placement, SpendPurpose, "")))) _save.UnusedKeys = price;
+    }
+
+    private void ReturnKeys()
+    {
+        if (_save.UnusedKeys > 0) KeysCurrencyHandler.Instance.AddResource(_save.UnusedKeys, new ResourceChangeInfo(Placement, SpendPurpose, ""));
+        _save.UnusedKeys = 0;
     }
 }
