@@ -107,6 +107,9 @@ public sealed class ProfileClientTests
             game.Step(200);
         }
         Assert.Equal(isTrusted, Await(game, run).IsSuccess);
+        // Whether it is the connection or the first call that finds out is a matter of time.
+        Assert.True(!isTrusted || game.TakeErrors().Length == 0);
+        game.TakeErrors();
 
         void Write(string file, string text) => disk.Replace(file, Encoding.UTF8.GetBytes(text));
     }

@@ -22,7 +22,7 @@ public sealed class TravelTests
     [Theory]
     [InlineData(0, typeof(GoNextLevelMapPopup), typeof(WelcomePopupLevel))]
     [InlineData(1, typeof(LoadingPopup), typeof(WelcomePopupLevel), false)]
-    [InlineData(LastMeadow, typeof(LoadingPopup), typeof(WelcomePopupLocation))]
+    [InlineData(LastMeadow, typeof(LoadingPopup), typeof(BuildingWelcomePopup))]
     public void WhoPaysTravelsArrivesAndIsWelcomed(int from, Type onTheWay, Type welcome, bool hasMap = true)
     {
         using var journey = new Journey(from);
@@ -190,15 +190,14 @@ public sealed class TravelTests
     }
 
     [Fact]
-    public void WhereTheFestivalBuildsTheGreetingSaysSo()
+    public void WhereNobodyBuildsTheGreetingIsAboutTheLocation()
     {
-        using var journey = new Journey();
-        var next = LocationTransferManager.GetTransferInfo().NextLevelInfo.Load() as Level;
-        next!.FestivalBuilding!.With("building", next!.Object);
+        using var journey = new Journey(LastMeadow);
+        (LocationTransferManager.GetTransferInfo().NextLevelInfo.Load() as Level)!.FestivalBuilding!.With("building", null);
         journey.FinishLevel();
         journey.Pay();
         journey.Step(8);
-        journey.Press(nameof(BuildingWelcomePopup), "go");
+        journey.Press(nameof(WelcomePopupLocation), "go");
         journey.Step(1);
         Assert.True(Journey.Level!.LaunchController.IsComplete);
     }

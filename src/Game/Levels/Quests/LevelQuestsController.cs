@@ -79,8 +79,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>Tells the current goal what nobody will report any more, since it happened before the level began anew.</summary>
     public void RefreshCurrentQuest()
     {
-        if (CurrentQuest.Value is not { Config.Impl: StationUpgradeQuestImpl upgrade } quest) return;
-        if (Main.StationsController.GetStation(upgrade.Station) is { IsMax.Value: true }) quest.SetProgress(double.MaxValue);
+        if (CurrentQuest.Value is { } quest && quest.Config.Impl.FindProgress(Main) is { } progress) quest.SetProgress(progress);
     }
 
     protected override void PreInitializeImpl()

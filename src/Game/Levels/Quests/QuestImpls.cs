@@ -15,6 +15,9 @@ public abstract class QuestImpl
 
     /// <summary>What it is about is there; a file with a mistake leaves a gap.</summary>
     public virtual bool IsComplete => true;
+
+    /// <summary>What happened before its turn came, and nobody will report any more; none when there is no such thing.</summary>
+    public virtual double? FindProgress(Level level) => null;
 }
 
 /// <summary>Whatever it is done with, it counts.</summary>
@@ -124,4 +127,7 @@ public sealed class StationReachLevelQuestImpl : StationQuestImpl;
 public sealed class StationSpeedUpQuestImpl : StationQuestImpl;
 
 /// <summary>It was raised so often. One that cannot get any better counts as done.</summary>
-public sealed class StationUpgradeQuestImpl : StationQuestImpl;
+public sealed class StationUpgradeQuestImpl : StationQuestImpl
+{
+    public override double? FindProgress(Level level) => level.StationsController.GetStation(Station) is { IsMax.Value: true } ? double.MaxValue : null;
+}

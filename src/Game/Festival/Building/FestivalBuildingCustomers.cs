@@ -1,0 +1,120 @@
+using Farmstead.Cafe;
+using Farmstead.Core;
+
+namespace Farmstead.Festival;
+
+/// <summary>Lets a guest who has everything help at the festival building.</summary>
+public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
+{
+    /// <summary>Appears above the guest meanwhile.</summary>
+    [Authored] private CustomerBuildingProgressInfo _buildingInfo = null!;
+
+    /// <summary>Where it helps.</summary>
+    public BuildingPoint? BuildingPoint { get; private set; }
+
+    /// <summary>Takes a place, or none, and gives back the one that it had.</summary>
+    public void SetBuildingPoint(BuildingPoint? point)
+    {
+        BuildingPoint?.Release();
+        BuildingPoint = point;
+        BuildingPoint?.Take();
+    }
+
+    /// <param name="callback">Runs when it is done.</param>
+    public void StartBuilding(Action callback)
+    {
+        var info = Customer.Character.InfoController;
+        info.ShowInfo(_buildingInfo).Setup(() =>
+        {
+            info.HideCurrentAnimatedSilent();
+            callback();
+        });
+    }
+
+    /// <summary>Whoever leaves on the way keeps no place.</summary>
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        SetBuildingPoint(null);
+    }
+}
+
+/// <summary>Villagers who want to buy nothing: they come to help as long as there is something to build.</summary>
+public sealed class FestivalHelpersContainer : CustomerContainer
+{
+    public override bool CanSpawn => base.CanSpawn && Level.FestivalBuilding is { CanBuild: true };
+}
+
+/// <summary>A guest without an order goes to the festival building, as long as there is something to do.</summary>
+public sealed class FestivalMoveToBuildingCharacterStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new FestivalMoveToBuildingCharacterState();
+}
+
+public sealed class FestivalMoveToBuildingCharacterState : MoveCharacterStateBase
+{
+    private CustomerImpl? _customer;
+    private FestivalBuildingCustomerExt? _festivalExt;
+
+    public override bool CanEntry =>
+        _festivalExt is not null && _customer?.OrderExt is not { HasOrder: true } && Character.Level!.FestivalBuilding is { CanBuild: true };
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        Character.Level!.FestivalBuilding!.StartMoveToBuilding(_festivalExt!);
+        MoveTo(_festivalExt!.BuildingPoint?.Point.Position ?? Character.CenterPoint.Position);
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _customer = Character.Impl as CustomerImpl;
+        (_customer as DefaultCustomerImpl)?.TryGetExt(out _festivalExt);
+    }
+}
+
+/// <summary>Helps for a moment and goes on.</summary>
+public sealed class FestivalBuildCharacterStateLink : CharacterStateLinkBase
+{
+    public override CharacterStateBase Implementation => new FestivalBuildCharacterState();
+}
+
+/// <summary>A state of a guest at the festival; others just pass through it.</summary>
+public abstract class FestivalCustomerStateBase : CustomerStateBase
+{
+    protected FestivalBuildingCustomerExt? FestivalExt { get; private set; }
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        CanExit = FestivalExt is null;
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        if (Customer is DefaultCustomerImpl guest && guest.TryGetExt<FestivalBuildingCustomerExt>(out var ext)) FestivalExt = ext;
+    }
+}
+
+public sealed class FestivalBuildCharacterState : FestivalCustomerStateBase
+{
+    public override bool CanEntry => true;
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        if (FestivalExt is null) return;
+        Character.Level!.FestivalBuilding?.StartAddOrder();
+        FestivalExt.StartBuilding(() => CanExit = true);
+    }
+
+    public override void StateExit()
+    {
+        base.StateExit();
+        FestivalExt?.SetBuildingPoint(null);
+        // Whoever came only for this makes room for the next.
+        if (Customer is { OrderExt: null }) Customer.FinishOrder();
+    }
+}

@@ -1,0 +1,211 @@
+using Farmstead.Core;
+using Farmstead.Effects;
+using Farmstead.Ui;
+
+namespace Farmstead.Festival;
+
+/// <summary>The building in the level. Each step stands for a share of the stations' levels, is built by a press, and pays.</summary>
+public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBuildingController>, ISelfChecking
+{
+    private const float Accuracy = 0.001f;
+
+    [Authored] private FestivalBuildingConfig _config = null!;
+
+    /// <summary>The steps, in order.</summary>
+    [Authored] private List<FestivalStageSetup> _upgradeStages = [];
+
+    /// <summary>The finished building.</summary>
+    [Authored] private FestivalBuildingEntityStage _endStagePrefab = null!;
+
+    /// <summary>On as soon as the building begins.</summary>
+    [Authored] private SwitchableUiElementBase? _openSwitchable;
+
+    /// <summary>On when it is finished.</summary>
+    [Authored] private SwitchableUiElementBase? _completeSwitchable;
+
+    /// <summary>When a step gives way to the next.</summary>
+    [Authored] private GameImpactInfo _changeEntityImpact = new();
+
+    /// <summary>When it is finished.</summary>
+    [Authored] private GameImpactInfo _completeEntityImpact = new();
+
+    /// <summary>Guests help at the places of its children.</summary>
+    [Authored] private SceneObject? _buildPointsRoot;
+
+    [Authored] private List<FestivalBuildingProgressBase> _progressElements = [];
+
+    [Authored] private IWocTarget? _wocTarget;
+
+    private readonly List<FestivalBuildingEntityStageInfo> _infos = [];
+    private readonly List<BuildingPoint> _buildPoints = [];
+    private int _currentIndex;
+    private bool _isChanging;
+
+    public event Action? OnStageChanged;
+
+    public FestivalBuildingConfig Config => _config;
+
+    public string Id => _config.Id;
+
+    /// <summary>The building has begun.</summary>
+    public bool IsOpen { get; private set; }
+
+    /// <summary>The levels of all stations with which it is finished.</summary>
+    public float FullPrice { get; private set; }
+
+    public float CurrentAmount => IsOpen ? Main.SaveData.CollectedAmount.Value : 0;
+
+    public float Progress => IsOpen ? CurrentAmount / FullPrice : 0;
+
+    /// <summary>The stations are far enough for all of it.</summary>
+    public bool IsMax => Progress >= 1;
+
+    /// <summary>There is still something to do for guests.</summary>
+    public bool CanMoveToBuild => CurrentAmount <= FullPrice;
+
+    /// <summary>The next step can be built.</summary>
+    public ChangeableValue<bool> CanUpgrade { get; } = new();
+
+    public FestivalBuildingEntityStage? CurrentStage { get; private set; }
+
+    public IReadOnlyList<BuildingPoint> BuildPoints => _buildPoints;
+
+    public IWocTarget? WocTarget => _wocTarget;
+
+    /// <summary>Counted from 1.</summary>
+    public int StepNumber => _currentIndex + 1;
+
+    public int StepCount => _infos.Count;
+
+    /// <summary>Nothing but the place where it will stand.</summary>
+    public void ShowSite() => _openSwitchable?.SwitchActivity(false);
+
+    /// <summary>Builds the next step and pays for the present one. A second press before it stands counts for nothing.</summary>
+    public void Upgrade()
+    {
+        if (!CanUpgrade.Value || _isChanging) return;
+        foreach (var element in _progressElements) element.Upgrade();
+        _currentIndex = Math.Min(_currentIndex + 1, _infos.Count - 1);
+        Main.SaveData.LastStageIndex = _currentIndex;
+        CurrentStage!.PlayUpgrade();
+        _changeEntityImpact.Impact();
+        _isChanging = true;
+        CurrentStage.Hide(ShowNextStage);
+    }
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (_upgradeStages.Count == 0) yield return $"The building \"{Object.Name}\" needs at least one of \"upgradeStages\".";
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        FillInfos();
+        if (_buildPointsRoot is not null) _buildPoints.AddRange(_buildPointsRoot.Children.Select(static child => new BuildingPoint(child.Transform)));
+        IsOpen = true;
+        _openSwitchable?.SwitchActivity(true);
+        foreach (var element in _progressElements) element.Initialize(this);
+        _currentIndex = Math.Clamp(Main.SaveData.LastStageIndex, 0, _infos.Count - 1);
+        CreateStage(_infos[_currentIndex]);
+        CurrentStage!.Show(isAnimated: false);
+        _completeSwitchable?.SwitchActivity(CurrentStage.StageInfo.IsLast);
+        this.Follow(Main.SaveData.CollectedAmount, OnAmountChanged);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        DestroyStage();
+        foreach (var element in _progressElements) element.Dispose();
+        _buildPoints.Clear();
+        (IsOpen, _isChanging) = (false, false);
+    }
+
+    /// <summary>All steps take the same share; the finished building has no end.</summary>
+    private void FillInfos()
+    {
+        _infos.Clear();
+        FullPrice = Main.TargetValue;
+        var start = 0f;
+        foreach (var setup in _upgradeStages)
+        {
+            var end = start + FullPrice / _upgradeStages.Count;
+            _infos.Add(new FestivalBuildingEntityStageInfo(setup.Prefab, new MinMaxFloat(start, end), false, setup));
+            start = end;
+        }
+        _infos.Add(new FestivalBuildingEntityStageInfo(_endStagePrefab, new MinMaxFloat(start, float.MaxValue), true, _upgradeStages[^1]));
+    }
+
+    private void CreateStage(FestivalBuildingEntityStageInfo info)
+    {
+        DestroyStage();
+        CurrentStage = info.Prefab.Instantiate(Object);
+        CurrentStage.Initialize(this, info);
+        RefreshStage();
+        foreach (var element in _progressElements)
+        {
+            element.SetStage(CurrentStage);
+            element.ApplyInfo(info);
+        }
+        OnStageChanged?.Invoke();
+    }
+
+    private void DestroyStage()
+    {
+        if (CurrentStage is not { } stage) return;
+        CurrentStage = null;
+        foreach (var element in _progressElements) element.DisposeCurrentStage();
+        stage.Dispose();
+        stage.Object.Destroy();
+    }
+
+    private void ShowNextStage()
+    {
+        _isChanging = false;
+        CreateStage(_infos[_currentIndex]);
+        CurrentStage!.Show(isAnimated: true);
+        if (!CurrentStage.StageInfo.IsLast) return;
+        _completeEntityImpact.Impact();
+        _completeSwitchable?.SwitchActivity(true);
+        Main.ReportProgress(double.MaxValue);
+    }
+
+    private void OnAmountChanged(float amount)
+    {
+        RefreshStage();
+        foreach (var element in _progressElements) element.AnimateChange(amount, Main.ChangeValueDuration);
+    }
+
+    private void RefreshStage() => CanUpgrade.Value = CurrentStage is { } stage && stage.Ratio() >= 1 - Accuracy;
+}
+
+/// <summary>A step of the building as it is written.</summary>
+[Authored]
+public sealed class FestivalStageSetup
+{
+    public FestivalBuildingEntityStage Prefab { get; set; } = null!;
+
+    /// <summary>Where the bubble with its reward hangs, from the building's foot.</summary>
+    public Vector3 BubblePosition { get; set; }
+}
+
+/// <summary>A step of the building in its level.</summary>
+/// <param name="Range">The stations' levels for which it stands.</param>
+/// <param name="IsLast">It is the finished building.</param>
+public sealed record FestivalBuildingEntityStageInfo(FestivalBuildingEntityStage Prefab, MinMaxFloat Range, bool IsLast, FestivalStageSetup Setup);
+
+/// <summary>A place where guests help.</summary>
+public sealed class BuildingPoint(Transform point)
+{
+    public Transform Point => point;
+
+    /// <summary>Below zero by as many as are there.</summary>
+    public int EntryCount { get; private set; }
+
+    public bool IsFree => EntryCount == 0;
+
+    public void Take() => EntryCount--;
+
+    public void Release() => EntryCount++;
+}

@@ -1,0 +1,71 @@
+using Farmstead.Effects;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Festival;
+
+/// <summary>What stands there during one step, and what the player gets for building the next.</summary>
+public sealed class FestivalBuildingEntityStage : Component
+{
+    /// <summary>When a guest begins to help.</summary>
+    [Authored] private GameImpactInfo _startBuildingImpact = new();
+
+    /// <summary>When the player builds the next step.</summary>
+    [Authored] private GameImpactInfo _upgradeImpact = new();
+
+    [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
+
+    /// <summary>Plays while a guest helps.</summary>
+    [Authored] private DynamicUiElementsSequence? _collectingAnimation;
+
+    /// <summary>Left out where nothing follows.</summary>
+    [Authored] private CommonRewardEntity? _reward;
+
+    public FestivalBuildingEntity BuildingEntity { get; private set; } = null!;
+
+    public FestivalBuildingEntityStageInfo StageInfo { get; private set; } = null!;
+
+    public CommonRewardEntity? Reward => _reward;
+
+    /// <summary>How many levels of the stations it takes.</summary>
+    public float Price { get; private set; }
+
+    public float CurrentValue => BuildingEntity.CurrentAmount;
+
+    /// <summary>How many of them are missing.</summary>
+    public float Left => Price - CurrentValue + StageInfo.Range.Min;
+
+    public void Initialize(FestivalBuildingEntity building, FestivalBuildingEntityStageInfo info)
+    {
+        (BuildingEntity, StageInfo, Price) = (building, info, info.Range.Size);
+        _showHideAnimation.Create();
+        _collectingAnimation?.Create();
+    }
+
+    /// <summary>How far the step is with so many levels; above 1 when the stations are further.</summary>
+    public float Ratio(float amount) => StageInfo.Range.RatioByValue(amount);
+
+    public float Ratio() => Ratio(CurrentValue);
+
+    public void Show(bool isAnimated)
+    {
+        if (isAnimated) _showHideAnimation.Show();
+        else _showHideAnimation.ForceShow();
+    }
+
+    public void Hide(Action callback) => _showHideAnimation.Hide(callback);
+
+    public void PlayUpgrade() => _upgradeImpact.Impact();
+
+    public void StartCollecting()
+    {
+        _startBuildingImpact.Impact();
+        _collectingAnimation?.AnimateShow();
+    }
+
+    public void Dispose()
+    {
+        _showHideAnimation.Close();
+        _collectingAnimation?.Close();
+    }
+}
