@@ -105,9 +105,11 @@ internal static class CommandLine
         {
             var isKnown = word.StartsWith('-') ? known.Contains(word) : known.Contains("FILE") && request.File.Length == 0;
             if (!isKnown) throw new UsageException($"{word} is not understood: expected {form} {Everywhere}.");
-            request = Take(request, word, () => words.TryDequeue(out var value) ? value : throw new UsageException($"{word} needs a value: expected {form}."));
+            request = Take(request, word, () =>
+                words.TryDequeue(out var value) ? value : throw new UsageException($"{word} needs a value: expected {form}."));
         }
-        if (known.Contains("FILE") && request.File.Length == 0) throw new UsageException($"The picture's file is missing: expected {form}.");
+        if (known.Contains("FILE") && request.File.Length == 0)
+            throw new UsageException($"The picture's file is missing: expected {form}.");
         return request;
     }
 
@@ -132,23 +134,29 @@ internal static class CommandLine
     };
 
     public static double Seconds(string text) =>
-        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var seconds) && seconds is >= 0 and < 1e7 ? seconds
+        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var seconds) && seconds is >= 0 and < 1e7
+            ? seconds
             : throw new UsageException($"\"{text}\" is no time: expected seconds, such as 2.5.");
 
     public static string Picture(string path, string ending = ".png") =>
-        path.EndsWith(ending, StringComparison.OrdinalIgnoreCase) ? path : throw new UsageException($"\"{path}\" is no picture: expected a file that ends in {ending}.");
+        path.EndsWith(ending, StringComparison.OrdinalIgnoreCase)
+            ? path
+            : throw new UsageException($"\"{path}\" is no picture: expected a file that ends in {ending}.");
 
     private static int Number(string text) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number
             : throw new UsageException($"\"{text}\" is no number: expected a whole one, such as 3.");
 
     private static string ExistingFolder(string path) =>
-        Directory.Exists(path) ? path : throw new UsageException($"There is no folder {path}: expected --content DIR with the game's content.");
+        Directory.Exists(path)
+            ? path
+            : throw new UsageException($"There is no folder {path}: expected --content DIR with the game's content.");
 
     private static Vector2 Size(string text)
     {
         var parts = text.Split('x');
-        return parts.Length == 2 && IsSize(parts[0], out var width) && IsSize(parts[1], out var height) ? new Vector2(width, height)
+        return parts.Length == 2 && IsSize(parts[0], out var width) && IsSize(parts[1], out var height)
+            ? new Vector2(width, height)
             : throw new UsageException($"\"{text}\" is no size: expected WxH in pixels, such as 540x960.");
 
         static bool IsSize(string part, out int pixels) =>

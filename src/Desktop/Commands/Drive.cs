@@ -101,7 +101,8 @@ internal sealed class Drive(SteppedGame game, TextReader lines)
 
     /// <summary>From the pixels of the pictures to the virtual screen.</summary>
     private Vector2 Point(string x, string y) =>
-        float.TryParse(x, NumberStyles.Float, CultureInfo.InvariantCulture, out var across) && float.TryParse(y, NumberStyles.Float, CultureInfo.InvariantCulture, out var down)
+        float.TryParse(x, NumberStyles.Float, CultureInfo.InvariantCulture, out var across)
+            && float.TryParse(y, NumberStyles.Float, CultureInfo.InvariantCulture, out var down)
             ? game.Host.Screen.FromWindow(new Vector2(across, down))
             : throw new UsageException($"{x} {y} is no point: expected X Y in pixels of the picture.");
 }

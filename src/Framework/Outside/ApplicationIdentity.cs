@@ -23,12 +23,14 @@ public static class ApplicationIdentity
             if (attempt > 1) await Clock.Delay(PauseMilliseconds);
             if (await Try(source, attempt) is { } id) return id;
         }
-        Log.Info($"[ApplicationIdentity]: Failed to request application identity after {Attempts} attempts. The machine's own is taken.");
+        Log.Info(
+            $"[ApplicationIdentity]: Failed to request application identity after {Attempts} attempts. The machine's own is taken.");
         return Platform.DeviceId;
     }
 
     /// <summary>Systems that keep their ids to themselves answer with zeros.</summary>
-    private static bool IsValid(string id) => id.Any(static sign => !char.IsWhiteSpace(sign) && sign is not ('0' or '-' or (>= '\u2010' and <= '\u2015')));
+    private static bool IsValid(string id) =>
+        id.Any(static sign => !char.IsWhiteSpace(sign) && sign is not ('0' or '-' or (>= '\u2010' and <= '\u2015')));
 
     private static async Task<string?> Try(IApplicationIdentity source, int attempt)
     {
@@ -36,7 +38,8 @@ public static class ApplicationIdentity
         try
         {
             var request = source.Request(patience.Token);
-            if (await Task.WhenAny(request, Clock.Delay(AttemptMilliseconds, patience.Token)) != request) throw new TimeoutException("No answer");
+            if (await Task.WhenAny(request, Clock.Delay(AttemptMilliseconds, patience.Token)) != request)
+                throw new TimeoutException("No answer");
             return IsValid(await request) ? await request : throw new InvalidDataException("Invalid identity received");
         }
         catch (Exception failure)

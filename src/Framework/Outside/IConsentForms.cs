@@ -19,7 +19,10 @@ public interface IConsentForms
     /// <summary>Whether players must be able to change their answers in the settings.</summary>
     ConsentStatus PrivacyOptions { get; }
 
-    /// <summary>A 1 for each purpose that the player agrees to, else a 0, in the order of the common framework; empty before the first answer.</summary>
+    /// <summary>
+    /// A 1 for each purpose that the player agrees to, else a 0, in the order of the common framework; empty before the first
+    /// answer.
+    /// </summary>
     string Purposes { get; }
 
     /// <summary>Brings the status up to date.</summary>

@@ -29,7 +29,8 @@ public sealed class SmallWeb : IWeb
 
     /// <summary>Nobody on the way can read or change it; what never leaves this machine needs no protection.</summary>
     public static bool IsSafe(Uri address) =>
-        address.IsAbsoluteUri && (address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback));
+        address.IsAbsoluteUri
+            && (address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback));
 
     public async Task<WebAnswer> Get(Uri address)
     {
@@ -53,12 +54,14 @@ public sealed class SmallWeb : IWeb
             {
                 if (!IsSafe(address)) return new WebAnswer(0, "", "The address is not safe.");
                 using var answer = await Client.Value.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, patience);
-                if ((int)answer.StatusCode is < 300 or >= 400 || answer.Headers.Location is not { } next) return await Read(answer, patience);
+                if ((int)answer.StatusCode is < 300 or >= 400 || answer.Headers.Location is not { } next)
+                    return await Read(answer, patience);
                 address = new Uri(address, next);
             }
             return new WebAnswer(0, "", "The address leads round in circles.");
         }
-        catch (Exception failure) when (failure is HttpRequestException or IOException or OperationCanceledException or UriFormatException)
+        catch (Exception failure)
+            when (failure is HttpRequestException or IOException or OperationCanceledException or UriFormatException)
         {
             return new WebAnswer(0, "", failure.Message);
         }
@@ -70,6 +73,8 @@ public sealed class SmallWeb : IWeb
         await using var body = await answer.Content.ReadAsStreamAsync(patience);
         var length = await body.ReadAtLeastAsync(bytes, bytes.Length, throwOnEndOfStream: false, patience);
         var status = (int)answer.StatusCode;
-        return length > LongestAnswer ? new WebAnswer(status, "", "The answer is too long.") : new WebAnswer(status, Encoding.UTF8.GetString(bytes, 0, length));
+        return length > LongestAnswer
+            ? new WebAnswer(status, "", "The answer is too long.")
+            : new WebAnswer(status, Encoding.UTF8.GetString(bytes, 0, length));
     }
 }

@@ -2,7 +2,9 @@ using Farmstead.Outside;
 
 namespace Farmstead.Consent;
 
-/// <summary>Passes the player's answers on to the outside service that counts players, again and again until that is ready.</summary>
+/// <summary>
+/// Passes the player's answers on to the outside service that counts players, again and again until that is ready.
+/// </summary>
 public static class FirebaseConsentManager
 {
     private const int MaxRetryAttempts = 60;
@@ -16,7 +18,8 @@ public static class FirebaseConsentManager
     {
         if (purposes.Length == 0) return;
         var mayStore = purposes[0] == '1';
-        SetConsentSignals(new ConsentSignals(mayStore, mayStore, mayStore, mayStore && purposes.Length > 3 && purposes[3] == '1'));
+        SetConsentSignals(
+            new ConsentSignals(mayStore, mayStore, mayStore, mayStore && purposes.Length > 3 && purposes[3] == '1'));
     }
 
     public static void SetConsentSignals(ConsentSignals signals)
@@ -53,7 +56,8 @@ public static class FirebaseConsentManager
             await Clock.Delay(RetryMilliseconds);
             if (waiting.Signals is { } signals && TrySet(signals)) waiting.Signals = null;
         }
-        if (waiting.Signals is not null) UserConsentManager.Report($"Gave up telling the player's answers after {MaxRetryAttempts} attempts.");
+        if (waiting.Signals is not null)
+            UserConsentManager.Report($"Gave up telling the player's answers after {MaxRetryAttempts} attempts.");
         (waiting.Signals, waiting.IsRetrying) = (null, false);
     }
 

@@ -24,7 +24,8 @@ public sealed class UserConsentContext
 
     /// <summary>The player was asked in detail not long ago.</summary>
     public bool CmpEverShown =>
-        DateTime.TryParseExact(Preferences.GetText(CmpKey), MomentFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var answered)
+        DateTime.TryParseExact(
+            Preferences.GetText(CmpKey), MomentFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var answered)
         && Clock.UtcNow - answered < CmpAnswerHolds;
 
     public void SetCmpAnswered() => Preferences.Set(CmpKey, Clock.UtcNow.ToString(MomentFormat, CultureInfo.InvariantCulture));

@@ -20,7 +20,8 @@ public sealed class UserConsentSettings : ConfigAsset, ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        if (Steps is not [GdprStep, ..]) yield return "Players must agree to the terms before anything else: GdprStep comes first.";
+        if (Steps is not [GdprStep, ..])
+            yield return "Players must agree to the terms before anything else: GdprStep comes first.";
         if (!Steps.OfType<CmpStep>().Any()) yield return "CmpStep is missing: in some countries players must be asked in detail.";
     }
 }

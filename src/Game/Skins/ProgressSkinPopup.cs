@@ -79,7 +79,8 @@ public sealed class ProgressSkinPopup : PopupBase
         var from = (float)_earned!.CurrentValue;
         _earned.AddProgress(_progressForAdd);
         _filling?.Kill();
-        _filling = Tween.To(() => from, Show, Math.Min(_earned.CurrentValue, (float)OneProgressSkinHandlerExt.TargetValue), _fillTime)
+        _filling = Tween.To(
+            () => from, Show, Math.Min(_earned.CurrentValue, (float)OneProgressSkinHandlerExt.TargetValue), _fillTime)
             .InRealTime().OnComplete(Complete);
     }
 

@@ -1,8 +1,8 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// A look that things can share: tinted, greyed out, a mere shadow, or flashing in white. Further values can be kept in it by name, for code
-/// that reads them.
+/// A look that things can share: tinted, greyed out, a mere shadow, or flashing in white. Further values can be kept in it by
+/// name, for code that reads them.
 /// </summary>
 public sealed class Material : ConfigAsset, ILoaded
 {

@@ -57,7 +57,8 @@ public sealed class IdleProgressionConfig : ConfigAsset
     /// <summary>What a reset makes of the prices, by the number of finished levels.</summary>
     [Authored] public Curve PriceMultiplier { get; private set; } = new(new CurveKey(0, 1));
 
-    [Authored] public IdleProgressionAdDistributionType AdDistributionType { get; private set; } = IdleProgressionAdDistributionType.LastUpgraded;
+    [Authored] public IdleProgressionAdDistributionType AdDistributionType { get; private set; } =
+        IdleProgressionAdDistributionType.LastUpgraded;
 }
 
 /// <summary>One card.</summary>

@@ -79,7 +79,8 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
     public void ResetLevels()
     {
         foreach (var card in _cards) card.Save.LevelOffset = card.Save.RealLevel - card.Config.ResetLevel;
-        _saveData.PriceMultiplier *= _config.PriceMultiplier.Evaluate(LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);
+        _saveData.PriceMultiplier *= _config.PriceMultiplier.Evaluate(
+            LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);
         Refresh();
     }
 
@@ -96,7 +97,8 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
 
     private void AddCard(IdleProgressionConfigInfoBase config)
     {
-        if (!_saveData.ProgressionInfos.TryGetValue(config.Type, out var save)) _saveData.ProgressionInfos[config.Type] = save = new ProgressionSaveInfo();
+        if (!_saveData.ProgressionInfos.TryGetValue(config.Type, out var save))
+            _saveData.ProgressionInfos[config.Type] = save = new ProgressionSaveInfo();
         var model = new IdleProgressionUiModel(config.Header, config.ActiveSprite, config.DisabledSprite, Buy);
         var card = new Card(config, save, model) { PaidInARow = _config.LevelCountBetweenFreeCards };
         _cards.Add(card);
@@ -128,17 +130,23 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         var isMax = config.IsMaxLevel(card.Save.Level);
         model.Price = isMax ? 0 : config.PriceCurve.Evaluate(card.Save.Level) * _saveData.PriceMultiplier;
         model.State = isMax ? IdleProgressionCardState.LockedMax : FindState(card);
-        model.LevelText = new IdleCardText(_config.LevelFormatText, Write((_config.ShowRealLevelNumber ? card.Save.RealLevel : card.Save.Level) + 1));
+        model.LevelText = new IdleCardText(
+            _config.LevelFormatText, Write((_config.ShowRealLevelNumber ? card.Save.RealLevel : card.Save.Level) + 1));
         model.ValueText = new IdleCardText(config.ValueTextFormat, StringUtils.BigNumberToString(card.Value));
-        model.PriceText = new IdleCardText(isMax ? _config.MaxLevelText : model.Price == 0 ? _config.ZeroPriceFormat : _config.PriceFormat, StringUtils.BigNumberToString(model.Price));
+        model.PriceText = new IdleCardText(
+            isMax ? _config.MaxLevelText : model.Price == 0 ? _config.ZeroPriceFormat : _config.PriceFormat,
+            StringUtils.BigNumberToString(model.Price));
     }
 
     private IdleProgressionCardState FindState(Card card)
     {
         var isAhead = card.Config.RestrictInfos.Exists(limit => card.Save.RealLevel >= limit.MinLevel
             && Find(limit.WithType) is { } other && card.Save.RealLevel - other.Save.RealLevel >= limit.LevelDiff);
-        if (isAhead || card.Config.SpendSettingsWithoutAdSpending?.CanSpendValue(card.Model.Price) == false) return IdleProgressionCardState.LockedWithoutAdSpending;
-        return card.CanPay && card.Conditions.IsSuccess.Value ? IdleProgressionCardState.Unlocked : IdleProgressionCardState.Locked;
+        if (isAhead || card.Config.SpendSettingsWithoutAdSpending?.CanSpendValue(card.Model.Price) == false)
+            return IdleProgressionCardState.LockedWithoutAdSpending;
+        return card.CanPay && card.Conditions.IsSuccess.Value
+            ? IdleProgressionCardState.Unlocked
+            : IdleProgressionCardState.Locked;
     }
 
     private void OfferFreeCards()
@@ -157,7 +165,8 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
     private void Buy(IdleProgressionUiModel model)
     {
         var card = _cards.Find(card => card.Model == model)!;
-        if (model.State == IdleProgressionCardState.ADS) AdvertisementManager.Instance.ShowVideo(isWatched => FinishAdvert(card, isWatched), AdPlacement);
+        if (model.State == IdleProgressionCardState.ADS)
+            AdvertisementManager.Instance.ShowVideo(isWatched => FinishAdvert(card, isWatched), AdPlacement);
         else if (model.State == IdleProgressionCardState.Unlocked) Pay(card, new Queue<SpendSettingsBase>(card.Payers));
         else card.Config.FailUpgradeImpact.Impact();
     }

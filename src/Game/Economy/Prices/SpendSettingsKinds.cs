@@ -7,7 +7,8 @@ namespace Farmstead.Economy;
 // Everything that things are paid with.
 
 /// <summary>Paid with one currency.</summary>
-public abstract class CurrencySpendSettings<THandler> : SpendSettingsBase where THandler : Singleton<THandler>, ISpendImplementation, new()
+public abstract class CurrencySpendSettings<THandler> : SpendSettingsBase
+    where THandler : Singleton<THandler>, ISpendImplementation, new()
 {
     protected override ISpendImplementation DefaultImplementation => Singleton<THandler>.Instance;
 }

@@ -70,6 +70,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
     private void Refresh()
     {
         Object.Active = _doors.Exists(static door => door.IsOpen);
-        _news.SetNotification(_indicators.Exists(static indicator => indicator.IsNotification.Value && indicator.Object.ActiveInHierarchy));
+        _news.SetNotification(_indicators.Exists(static indicator => indicator.IsNotification.Value
+            && indicator.Object.ActiveInHierarchy));
     }
 }

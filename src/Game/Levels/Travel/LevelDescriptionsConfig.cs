@@ -14,7 +14,8 @@ public sealed class LevelDescriptionsConfig : ConfigAsset
 
     /// <summary>The key of the words; empty when nothing new comes.</summary>
     public string GetDescription() =>
-        _levelDescriptions.Select(description => description.GetDescription(_levelConfig)).FirstOrDefault(static words => words.Length > 0)
+        _levelDescriptions.Select(description => description.GetDescription(_levelConfig))
+            .FirstOrDefault(static words => words.Length > 0)
             ?? "";
 }
 

@@ -73,7 +73,9 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
         var isCounted = reward.Reward is not ISkinReward && reward.Value > 1;
         _currencyRewardSwitcher.SwitchActivity(isCounted);
         if (isCounted) _text.SetText(reward.ValueText, false);
-        reward.TryPlayAnimation(RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(Transform.Position, reward) { FirstCollideCallback = () => Collect(reward) });
+        reward.TryPlayAnimation(
+            RewardAnimationInfo.None,
+            new CurrencyAnimationSpawnInfo(Transform.Position, reward) { FirstCollideCallback = () => Collect(reward) });
     }
 
     private void Collect(CommonRewardEntity reward)

@@ -25,10 +25,12 @@ public static class LocalUtils
     }
 
     /// <summary>Whether the interface keeps a press at the point from the level, and what does.</summary>
-    public static bool IsPointerOverUIObject(Vector2 pointerPos, out PointerHit topObject) => ScreenUtils.IsPointerOverUIObject(pointerPos, out topObject);
+    public static bool IsPointerOverUIObject(Vector2 pointerPos, out PointerHit topObject) =>
+        ScreenUtils.IsPointerOverUIObject(pointerPos, out topObject);
 
     /// <summary>Lets a number rise at a place of the interface, or of the world of a given root.</summary>
-    public static AnimatedNumberInfoUiElement PlayLocalAnimatedNumber(AnimatedNumberInfoUiElement template, Vector3 position, SceneObject? root = null)
+    public static AnimatedNumberInfoUiElement PlayLocalAnimatedNumber(
+        AnimatedNumberInfoUiElement template, Vector3 position, SceneObject? root = null)
     {
         root ??= ScreensManager.Instance.CurrenciesController.GetSpawnRoot(CurrencyAnimationSpawnType.Default);
         var number = PoolUtils.GetFromPool(template, position, Quaternion.Identity, root);

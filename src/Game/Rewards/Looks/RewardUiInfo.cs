@@ -87,7 +87,8 @@ public sealed class RewardUiInfo : IUiInfo
         | (_exts.Count > 0 ? RewardUiInfoSelection.Exts : RewardUiInfoSelection.None);
 
     /// <summary>The picture where there is room for a pile.</summary>
-    public Sprite? SpriteFor(double amount) => GetExt<PileRewardUiInfoExt>() is { } pile && amount >= pile.MinValue ? pile.Sprite : _sprite;
+    public Sprite? SpriteFor(double amount) =>
+        GetExt<PileRewardUiInfoExt>() is { } pile && amount >= pile.MinValue ? pile.Sprite : _sprite;
 
     public bool Selects(RewardUiInfoSelection part) => (Selection & part) != 0;
 

@@ -83,7 +83,8 @@ public abstract class MergePopupBase : PopupBase
         Tween? last = null;
         foreach (var piece in Pieces)
         {
-            last = piece.Transform.MoveTo(BlueprintRoot.Transform.Position, _flyDuration).WithEase(Ease.InBack).WithTag(piece).OnComplete(PieceMerged);
+            last = piece.Transform.MoveTo(BlueprintRoot.Transform.Position, _flyDuration).WithEase(Ease.InBack).WithTag(piece)
+                .OnComplete(PieceMerged);
             piece.Transform.ScaleTo(0.3f, _flyDuration).WithEase(Ease.InQuad).WithTag(piece);
             if (piece != Pieces[^1]) yield return Wait.Seconds(_elementsAnimateDelay);
         }

@@ -118,7 +118,7 @@ public sealed class RewardView : Component
         _baseSize = Root.Size;
         _sequence.Create();
         _sequence.ForceShow();
-        CurrentExts = new ExtController<RewardUiExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        CurrentExts = ExtController.Of<RewardUiExt, RewardView>(this);
         foreach (var exts in (ReadOnlySpan<List<RewardUiExt>>)[_exts, _exts1, _exts2, _exts3]) CurrentExts.AddExts(exts);
         CurrentExts.Create();
     }
@@ -136,7 +136,8 @@ public sealed class RewardView : Component
         _collectSwitcher.SwitchActivity(true);
         IsComplete = false;
         foreach (var ext in CurrentExts.Exts) ext.PreInitialize();
-        if (_spawnSound is not null) _delay = DelayManager.Instance.ExecuteInTime(_spawnSoundDelay, () => AudioUtils.Play(_spawnSound));
+        if (_spawnSound is not null)
+            _delay = DelayManager.Instance.ExecuteInTime(_spawnSoundDelay, () => AudioUtils.Play(_spawnSound));
         CurrentExts.Initialize();
     }
 
@@ -167,7 +168,8 @@ public sealed class RewardView : Component
     public void Refresh()
     {
         RefreshText();
-        if (_rewardImage is not null && UIInfo.Selects(RewardUiInfoSelection.MainSprite)) _rewardImage.Sprite = _showsPiles ? UIInfo.SpriteFor(RewardEntity.Value) : UIInfo.Sprite;
+        if (_rewardImage is not null && UIInfo.Selects(RewardUiInfoSelection.MainSprite))
+            _rewardImage.Sprite = _showsPiles ? UIInfo.SpriteFor(RewardEntity.Value) : UIInfo.Sprite;
         RefreshPad();
         Root.SetSize(UIInfo.Selects(RewardUiInfoSelection.Size) ? UIInfo.Size : _baseSize);
         foreach (var ext in CurrentExts.Exts) ext.Refresh();

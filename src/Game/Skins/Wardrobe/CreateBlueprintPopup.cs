@@ -28,7 +28,8 @@ public sealed class CreateBlueprintPopup : MergePopupBase
         if (ShowData is not CreateBlueprintPopupShowInfo info) return;
         _blueprint = info.BlueprintSkinData;
         _others.Add(SkinViews.Create(_blueprint.Skin, BlueprintRoot, SkinUiInfoTag.ItemMergePopup_Main, this));
-        foreach (var piece in _blueprint.MergeInfos) _mergeItems.Add(SkinViews.Create(piece.Data, _mergeSkinsRoot, SkinUiInfoTag.ItemMergePopup, this));
+        foreach (var piece in _blueprint.MergeInfos)
+            _mergeItems.Add(SkinViews.Create(piece.Data, _mergeSkinsRoot, SkinUiInfoTag.ItemMergePopup, this));
         StartMerge();
     }
 
@@ -41,7 +42,8 @@ public sealed class CreateBlueprintPopup : MergePopupBase
 
     protected override bool TryFinishMerge()
     {
-        if (_blueprint!.Merge(new ResourceChangeInfo(VisualAnalyticsId, VisualAnalyticsId, "untracked")) is not { } made) return false;
+        if (_blueprint!.Merge(new ResourceChangeInfo(VisualAnalyticsId, VisualAnalyticsId, "untracked")) is not { } made)
+            return false;
         _others.Add(SkinViews.Create(made, _newSkinRoot, SkinUiInfoTag.ItemMergePopup_Main, this));
         return true;
     }

@@ -103,7 +103,8 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
         _skin = null;
     }
 
-    private void RefreshIncomeProfit(float exp) => _incomeProfitUpgradeInfo.RefreshProfitInfo(Reward.Level(_skin!.Skin), Reward.GetLevelSkin(exp));
+    private void RefreshIncomeProfit(float exp) =>
+        _incomeProfitUpgradeInfo.RefreshProfitInfo(Reward.Level(_skin!.Skin), Reward.GetLevelSkin(exp));
 
     private void RefreshBlock()
     {
@@ -136,7 +137,8 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     private void TellGain(float gain)
     {
         if (Reward.RarityConfig.IncomeProfit is { } income)
-            _gainText?.SetText(gain > 0 ? _gainFormat : "", income.Config.ValueConvert.GetUiValue(gain), Reward.Level(_skin!.Skin) + 1);
+            _gainText?.SetText(
+                gain > 0 ? _gainFormat : "", income.Config.ValueConvert.GetUiValue(gain), Reward.Level(_skin!.Skin) + 1);
         _upgradeAnimation.Show();
     }
 }

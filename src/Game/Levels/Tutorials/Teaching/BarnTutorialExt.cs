@@ -34,7 +34,9 @@ public sealed class BarnTutorialExt : LocalTutorialExt
     private static BarnCardsManager Barn => BarnCardsManager.Instance;
 
     /// <summary>No pack is being opened before it.</summary>
-    private bool IsBarnOnTop => ScreensManager.Instance.AllVisualsIEnumeratorFromTop().First(static visual => visual is not CommonTutorialMaskPopup) == _barnPopup;
+    private bool IsBarnOnTop =>
+        ScreensManager.Instance.AllVisualsIEnumeratorFromTop()
+            .First(static visual => visual is not CommonTutorialMaskPopup) == _barnPopup;
 
     private PackOfferEntity? DefaultPack => Barn.GetPackOffer(_defaultPackConfig);
 
@@ -88,16 +90,19 @@ public sealed class BarnTutorialExt : LocalTutorialExt
     {
         base.RefreshTutorialInfoImpl();
         if (Step == OpenBarnStep && Button is { } button) PointAtWidget(Step, button);
-        if (Step == OpenGetFreeCardStep && _barnPopup!.GetPackView(TutorialPack) is { } pack) PointAtWidget(Step, pack.MultiStateUi);
+        if (Step == OpenGetFreeCardStep && _barnPopup!.GetPackView(TutorialPack) is { } pack)
+            PointAtWidget(Step, pack.MultiStateUi);
         if (Step == OpenCardStep && _barnPopup!.CardsContainer.OwnedCardView is { } card) PointAtWidget(Step, card);
-        if (Step == ProfitsSelectStep && _cardPopup!.View.Exts.GetExt<SpawnProfitsBarnCardViewExt>() is { } profits) PointAtWidget(Step, profits.MainRoot);
+        if (Step == ProfitsSelectStep && _cardPopup!.View.Exts.GetExt<SpawnProfitsBarnCardViewExt>() is { } profits)
+            PointAtWidget(Step, profits.MainRoot);
     }
 
     private void ShowOwnPack(bool isShown)
     {
         if (DefaultPack is not { } replaced) return;
         if (!isShown) _barnPopup!.ClearPackOfferOverride(replaced);
-        else if (_barnPopup!.GetActualPackOffer(replaced) != TutorialPack) _barnPopup.SetPackOfferOverride(replaced, TutorialPack);
+        else if (_barnPopup!.GetActualPackOffer(replaced) != TutorialPack)
+            _barnPopup.SetPackOfferOverride(replaced, TutorialPack);
     }
 
     private void ShowProfits()

@@ -150,7 +150,8 @@ public sealed class CycleListExt : SpawnFromListExt
 {
     protected override OfferEntity? Choose()
     {
-        var offer = Offers.Select(static config => config.OfferEntity).FirstOrDefault(static entity => entity.Exts.GetExt<CycleStateEntityExt>() is { IsActive: true })
+        var offer = Offers.Select(static config => config.OfferEntity)
+            .FirstOrDefault(static entity => entity.Exts.GetExt<CycleStateEntityExt>() is { IsActive: true })
             ?? base.Choose();
         offer?.Exts.GetExt<CycleStateEntityExt>()?.StartShowOffer();
         return offer;

@@ -85,8 +85,7 @@ public sealed class RewardChestUiController : Component
     /// <summary>Tells one showing from the next: the chest comes back from its pool.</summary>
     private int _showing;
 
-    public RewardChestUiController() => _currentExts = new ExtController<RewardChestUiExt>(
-        ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+    public RewardChestUiController() => _currentExts = ExtController.Of<RewardChestUiExt, RewardChestUiController>(this);
 
     /// <summary>The player has opened it: now the rewards are theirs.</summary>
     public event Action? OnStartOpening;
@@ -199,7 +198,8 @@ public sealed class RewardChestUiController : Component
         _chestAppearAnimation.Create();
         _chestOpenAnimation.Create();
         _showFinishAnimation.Create();
-        foreach (var exts in (ReadOnlySpan<List<RewardChestUiExt>>)[_exts, _extsOverride1, _extsOverride2]) _currentExts.AddExts(exts);
+        foreach (var exts in (ReadOnlySpan<List<RewardChestUiExt>>)[_exts, _extsOverride1, _extsOverride2])
+            _currentExts.AddExts(exts);
         _currentExts.Create();
         _rewardsImpl.Create(this);
     }
@@ -243,7 +243,8 @@ public sealed class RewardChestUiController : Component
         if (_withCollectAnimation)
         {
             var views = _rewardsImpl.RewardsUi.ToArray();
-            if (_shouldAwaitCollect) await Task.WhenAll(views.Select(view => view.CollectAwait(ChangeInfo, shouldCollectReward: false)));
+            if (_shouldAwaitCollect)
+                await Task.WhenAll(views.Select(view => view.CollectAwait(ChangeInfo, shouldCollectReward: false)));
             else foreach (var view in views) view.Collect(ChangeInfo, shouldCollectReward: false);
         }
         State = RewardPopupChestState.Collected;
