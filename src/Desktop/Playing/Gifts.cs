@@ -34,7 +34,8 @@ internal static class Gifts
     public static SceneObject? FindButton(Sight sight) =>
         (DailyRewardsManager.Instance.HasNotificator.Value ? sight.FindButton<DailyUiButton>() : null)
         ?? (RegularBattlePass.Instance.IsNotification.Value || LevelBattlePass.Instance.IsNotification.Value ? sight.FindButton<BattlePassButton>() : null)
-        ?? (LadderRewardsManager.Instance.Entity.Value?.NextStep is { UnlockInfo.CanPurchase: true } ? sight.FindButton<LadderRewardsButton>() : null);
+        ?? (LadderRewardsManager.Instance.Entity.Value?.NextStep is { UnlockInfo.CanPurchase: true } ? sight.FindButton<LadderRewardsButton>() : null)
+        ?? (RegularCompetitionManager.Instance.Entity.Value is { IsNotification.Value: true } ? sight.FindButton<RaceUiButton>() : null);
 
     /// <summary>Takes the day, then the chests, then leaves.</summary>
     public static SceneObject Choose(DailyRewardPopup calendar) =>

@@ -1,5 +1,7 @@
 using Farmstead.Competitions;
 using Farmstead.Economy;
+using Farmstead.Game.Tests.Levels;
+using Farmstead.Levels;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -33,12 +35,11 @@ public sealed class RaceEventTests : IDisposable
         HashSet<string> seen = [];
         while (Event.Config.Id == first)
         {
-            var moment = $"{Event.CurrentStage} {Event.State!.GetType().Name}";
-            if (restarts && seen.Add(moment)) Pass(TimeSpan.FromSeconds(10), restarts: true);
-            if (Event.State is ProgressState) won += Race.Places[0].Prizes.Where(static prize => prize.Reward == Reward("Gems")).Sum(static prize => prize.Value);
+            if (seen.Add($"{Event.State!.GetType().Name} {Event.CurrentStage}") && restarts) Pass(TimeSpan.FromSeconds(10), restarts: true);
+            if (Event.State is ProgressState) won += GemsFor(Race.Places[0]);
             Play();
         }
-        Assert.Equal((gems + won, 3, 2), (Gems, seen.Count(static moment => moment.EndsWith(nameof(ProgressState), StringComparison.Ordinal)) + (restarts ? 0 : 3), Manager.SaveData.EventsLaunchCount));
+        Assert.Equal((gems + won, 3, 2), (Gems, seen.Count(static moment => moment.StartsWith(nameof(ProgressState), StringComparison.Ordinal)), Manager.SaveData.EventsLaunchCount));
         Assert.Equal("brook", Manager.LeagueController.League.Id);
         // The next one is announced first.
         Assert.IsType<WaitWelcomeState>(Event.State);
@@ -46,30 +47,120 @@ public sealed class RaceEventTests : IDisposable
         Assert.IsType<WelcomeState>(Event.State);
     }
 
-    private static RewardSO Reward(string name) => Content.Load<RewardSO>($"Economy/Rewards/{name}")!;
+    /// <summary>A rival wins, while the player watches or while the game is closed.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverLosesGetsThePrizeThatIsShownAndTheNextEventComes(bool restarts)
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        Catch(2);
+        Event.TryShowCurrentPopup();
+        Pass(TimeSpan.FromHours(20), restarts);
+        Assert.IsType<ShowResultState>(Event.State);
+        var (gems, first) = (Gems + GemsFor(Race.Player.CurrentPlace.Value!), Event.Config.Id);
+        Assert.False(Race.IsPlayerWinner);
+        // Later everybody would be further.
+        Pass(TimeSpan.FromHours(20), restarts);
+        Play();
+        Assert.Equal(gems, Gems);
+        Assert.NotEqual(first, Event.Config.Id);
+    }
+
+    [Fact]
+    public void WhoeverLetsTheNextStageWaitTooLongFindsTheNextEvent()
+    {
+        var first = Event.Config.Id;
+        while (Event.State is not NextStageAwaitState) Play();
+        Pass(TimeSpan.FromDays(3), restarts: true);
+        Assert.Equal((false, typeof(WaitWelcomeState)), (Event.Config.Id == first, Event.State!.GetType()));
+    }
+
+    /// <summary>The player looks in now and then, leaves while rivals are still looked for, and once stays away for six hours.</summary>
+    [Fact]
+    public void NobodyIsMissingOrGoesFasterThanTheyCan()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        // None of them wins meanwhile.
+        Race.SaveData.OpponentsSave.OpponentsTime = TimeSpan.FromDays(2);
+        var moved = 0;
+        foreach (var minutes in new[] { 1, 30, 360, 5 })
+        {
+            Event.TryShowCurrentPopup();
+            var roads = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Get<CompetitionLevel>()!.Roads;
+            for (var frame = 0; frame < 100; frame++)
+            {
+                var before = roads.Select(static road => road.Shown).ToList();
+                // The search is on at first.
+                if (minutes == 1 && frame == 12) break;
+                _game.Host.Step();
+                if (minutes > 1) Assert.All(roads, static road => Assert.True(road.IsThere));
+                Assert.All(roads.Zip(before), static road => Assert.InRange(road.First.Shown - road.Second, 0, road.First.ActionSpeed * 0.1001f));
+                moved += roads.Zip(before).Count(static road => road.First.Shown > road.Second);
+            }
+            if (minutes > 1) Assert.All(roads, static road => Assert.True(road.HasArrived));
+            ScreensManager.Instance.CloseAllPopupsForce();
+            Catch(2);
+            Pass(TimeSpan.FromMinutes(minutes), restarts: false);
+            ScreensManager.Instance.CloseAllPopupsForce();
+        }
+        Assert.True(moved > 20);
+    }
+
+    [Fact]
+    public void NewStarsBringFishAsLongAsARaceGoesOn()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        var station = LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations[0];
+        station.Upgrade(default);
+        Assert.Equal(0, RaiseToStar());
+        Event.GoNextStage();
+        Assert.Equal(2, RaiseToStar());
+        Event.FinishNow();
+        Assert.Equal(0, RaiseToStar());
+
+        double RaiseToStar()
+        {
+            var (fish, star) = (RegularFishingCurrencyHandler.Instance.Balance, station.CurrentGrade.Value);
+            while (station.CurrentGrade.Value == star) station.Upgrade(default);
+            return RegularFishingCurrencyHandler.Instance.Balance - fish;
+        }
+    }
+
+    private static double GemsFor(PlaceInfo place) => place.Prizes.Where(static prize => prize.Reward.Id == "gems").Sum(static prize => prize.Value);
 
     private static void Catch(int fish) => RegularFishingCurrencyHandler.Instance.AddResource(fish, ResourceChangeInfo.EmptyCollect);
 
-    /// <summary>Does what there is to do.</summary>
+    /// <summary>Does what there is to do, in the window that the button on the farm opens.</summary>
     private void Play()
     {
+        if (Event.State is ProgressState)
+        {
+            Catch(Race.Info.TargetValue);
+            _game.Host.Step(11);
+            return;
+        }
+        ScreensManager.Instance.CloseAllPopupsForce();
+        Event.TryShowCurrentPopup();
         switch (Event.State)
         {
-            case WelcomeState: Event.GoNextStage(); break;
-            case ProgressState: Catch(Race.Info.TargetValue); break;
-            case WinTimelineState timeline: timeline.CompleteState(); break;
-            case CollectState: OpenChest(); break;
-            case NextStageAwaitState: Event.LaunchCompetition(); break;
-            case ShowResultState result: result.Collect(); break;
+            case WelcomeState: Press("RaceWelcomePopup", "join"); break;
+            case WinTimelineState: _game.Host.Step(150); break;
+            case CollectState: Press(nameof(ChestTovraRewardPopup), "open"); break;
+            case NextStageAwaitState: Press("RaceNextStage", "find"); break;
+            case ShowResultState: Press("RaceResult", "collect"); break;
         }
+        ScreensManager.Instance.CloseAllPopupsForce();
         _game.Host.Step(11);
     }
 
-    private void OpenChest()
+    private void Press(string popup, string button)
     {
-        var popup = ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>()!;
-        new Hand(_game.Host, bringsEvents: false).Click(popup.Object.Find("open")!);
-        ScreensManager.Instance.CloseAllPopupsForce();
+        _game.Host.Step(10);
+        new Hand(_game.Host, bringsEvents: false).Click(ScreensManager.Instance.GetExistedScreen(popup)!.Object.Find(button)!);
+        _game.Host.Step(70);
     }
 
     private void Pass(TimeSpan time, bool restarts)

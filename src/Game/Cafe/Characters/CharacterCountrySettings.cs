@@ -3,45 +3,49 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
 
-/// <summary>A name and a flag for somebody who does not exist.</summary>
-public readonly record struct CharacterCountryInfo(string? Name, Sprite? Country);
+/// <summary>A name, a flag and a face for somebody who does not exist.</summary>
+public readonly record struct CharacterCountryInfo(string? Name, Sprite? Country, string? Face);
 
-/// <summary>What rivals can be called, and where they can come from.</summary>
+/// <summary>What rivals can be called, how they look, and where they can come from.</summary>
 public sealed class CharacterCountrySettings : ConfigAsset, ISelfChecking
 {
-    [Authored] private List<string> _names = [];
+    [Authored] private List<CharacterNames> _people = [];
 
     /// <summary>The flags.</summary>
     [Authored] private List<Sprite> _availableCountries = [];
 
-    private List<string>? _namesCopy;
-
-    public string? RandomName => _names.GetRandomElement();
-
     public Sprite? RandomCountry => _availableCountries.GetRandomElement();
 
-    public CharacterCountryInfo RandomInfo => new(RandomName, RandomCountry);
+    public CharacterCountryInfo RandomInfo => RandomInfos(1).FirstOrDefault();
+
+    private IEnumerable<string> Names => _people.SelectMany(static people => people.Names);
 
     /// <summary>So many with different names, or as many as there are names.</summary>
     public List<CharacterCountryInfo> RandomInfos(int count)
     {
-        _namesCopy ??= [.. _names];
-        var infos = new List<CharacterCountryInfo>();
-        for (var i = 0; i < Math.Min(_namesCopy.Count, count); i++)
-        {
-            _namesCopy.SetElementToIndex(i, Chance.Range(i, _namesCopy.Count));
-            infos.Add(new CharacterCountryInfo(_namesCopy[i], RandomCountry));
-        }
-        return infos;
+        var names = Names.ToList();
+        Chance.Shuffle(names);
+        return names.GetFirstNElements(count).ConvertAll(name =>
+            new CharacterCountryInfo(name, RandomCountry, _people.Find(people => people.Names.Contains(name))!.Faces.GetRandomElement()));
     }
 
     public Sprite? CountryByName(string spriteName) => _availableCountries.Find(flag => flag.Name == spriteName);
 
     IEnumerable<string> ISelfChecking.FindMistakes()
     {
-        foreach (var name in _names.GroupBy(static name => name).Where(static group => group.Count() > 1))
+        foreach (var name in Names.CountBy(static name => name).Where(static name => name.Value > 1))
             yield return $"The name {name.Key} stands here twice: two rivals could not be told apart.";
     }
+}
+
+/// <summary>Names and the faces that go with them.</summary>
+[Authored]
+public sealed class CharacterNames
+{
+    public List<string> Names { get; set; } = [];
+
+    /// <summary>Skins of the figure.</summary>
+    public List<string> Faces { get; set; } = [];
 }
 
 /// <summary>Shows somebody's name and flag.</summary>

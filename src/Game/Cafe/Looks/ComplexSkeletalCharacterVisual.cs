@@ -8,6 +8,8 @@ public sealed class ComplexSkeletalCharacterVisual : SkeletalCharacterVisual
     /// <summary>Names what the pieces are put together to.</summary>
     public const string SkinName = "custom";
 
+    private const string FaceKey = "face";
+
     /// <summary>What the figure has on whatever else it wears.</summary>
     [Authored] private List<string> _initialSkins = [];
 
@@ -31,6 +33,13 @@ public sealed class ComplexSkeletalCharacterVisual : SkeletalCharacterVisual
             objects.SetSkin(reward.AttachedSkinType, slot.SkinInfo?.SkinObject);
             objects.SetSkin(slot.SkinInfo?.SkinElements ?? [], true);
         }
+        Dress();
+    }
+
+    /// <summary>Gives it a face, which clothes go over. To be set before them.</summary>
+    public void SetFace(string skin)
+    {
+        _items[FaceKey] = skin;
         Dress();
     }
 

@@ -53,13 +53,16 @@ public sealed class PlaceViewInfo
     /// <summary>What it is called.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";
 
+    /// <summary>Said to whoever has ended there.</summary>
+    [Authored(Text = true)] public string Result { get; set; } = "";
+
     /// <summary>Said to whoever stands there while the race goes on; one of them each time.</summary>
     [Authored(Text = true)] public List<string> Texts { get; set; } = [];
 
     /// <summary>Its medal.</summary>
     public Sprite Sprite { get; set; } = null!;
 
-    /// <summary>The closed chest with its prize.</summary>
+    /// <summary>The chest with its prize.</summary>
     public Sprite MainRewardSprite { get; set; } = null!;
 
     /// <summary>The chest, as the player opens it.</summary>

@@ -68,6 +68,9 @@ public sealed class OpponentSave : MemberSave
     /// <summary>The name of the flag's picture.</summary>
     public string Country { get; set; } = "";
 
+    /// <summary>A skin of the figure.</summary>
+    public string Face { get; set; } = "";
+
     /// <summary>What they wear, by the kind of clothing.</summary>
     public Dictionary<string, string> Clothes { get; set; } = [];
 

@@ -15,8 +15,11 @@ public abstract class Member(CompetitionConfigInfo race, MemberSave saved)
     /// <summary>None for the player, who is at home.</summary>
     public virtual Sprite? Country => null;
 
+    /// <summary>The skin of the figure that everybody of them has, whatever they wear.</summary>
+    public abstract string Face { get; }
+
     /// <summary>What they wear.</summary>
-    public abstract IEnumerable<IItemSkinReward> Clothes { get; }
+    public abstract IEnumerable<SkinSlot> Clothes { get; }
 
     public MemberSave MemberData => saved;
 
@@ -35,7 +38,9 @@ public sealed class PlayerMember(CompetitionConfigInfo race, MemberSave saved) :
 
     public override string Name => StatisticsManager.Instance.SaveData.PlayerName.Value ?? "";
 
-    public override IEnumerable<IItemSkinReward> Clothes => LocalSkinsHandler.Instance.Slots.Values.Select(static slot => slot.ItemSkinReward).OfType<IItemSkinReward>();
+    public override string Face => "RobinPlain";
+
+    public override IEnumerable<SkinSlot> Clothes => LocalSkinsHandler.Instance.Slots.Values;
 }
 
 public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave saved, CharacterCountrySettings people) : Member(race, saved)
@@ -44,8 +49,10 @@ public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave save
 
     public override Sprite? Country => people.CountryByName(saved.Country);
 
-    public override IEnumerable<IItemSkinReward> Clothes => LocalSkinsHandler.Instance.Handlers
-        .Select(handler => handler.AvailableSkinsRewards.GetValueOrDefault(saved.Clothes.GetValueOrDefault(handler.SkinType, ""))).OfType<IItemSkinReward>();
+    public override string Face => saved.Face;
+
+    public override IEnumerable<SkinSlot> Clothes => LocalSkinsHandler.Instance.Handlers.Select(handler => new SkinSlot(
+        handler.SkinType, handler.GetEntityForId(saved.Clothes.GetValueOrDefault(handler.SkinType, ""), 0)?.Exts.GetExt<LocalCharacterSkinExt>()));
 
     /// <summary>The share of the rivals' time at which they arrive; never for whoever stops on the way.</summary>
     public float FinishTime => saved.Steps.Count >= Race.TargetValue ? saved.Steps[Race.TargetValue - 1] : float.PositiveInfinity;
@@ -59,7 +66,7 @@ public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave save
     /// <summary>Somebody with a name, a flag and clothes that anybody can have.</summary>
     public static void Dress(OpponentSave saved, CharacterCountryInfo person)
     {
-        (saved.Name, saved.Country) = (person.Name ?? "", person.Country?.Name ?? "");
+        (saved.Name, saved.Country, saved.Face) = (person.Name ?? "", person.Country?.Name ?? "", person.Face ?? "");
         saved.Clothes = LocalSkinsHandler.Instance.AvailableWearItems
             .ToDictionary(static kind => kind.Key.SkinType, static kind => kind.Value.GetRandomElement()!.Id);
     }

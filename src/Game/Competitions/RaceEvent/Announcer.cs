@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Services;
 
 namespace Farmstead.Competitions;
 
@@ -9,21 +10,60 @@ public abstract class AnnouncerData
     [Authored(Text = true)] private List<string> _texts = [];
 
     public string RandomText => _texts.GetRandomElement() ?? "";
+
+    /// <summary>Watches a race for as long as the follower does.</summary>
+    /// <param name="call">Called in the moment, with the number that the texts name.</param>
+    public abstract void Watch(Competition race, IFollower follower, Action<AnnouncerData, int> call);
 }
 
 /// <summary>The player falls behind.</summary>
 public sealed class PlaceDownData : AnnouncerData
 {
     /// <summary>It is not said again before.</summary>
-    [Authored] public TimeInfo TimeBetweenShows { get; private set; }
+    [Authored] private TimeInfo _timeBetweenShows;
+
+    public override void Watch(Competition race, IFollower follower, Action<AnnouncerData, int> call)
+    {
+        var (last, said) = (race.Player.CurrentPlace.Value!.Index, DateTime.MinValue);
+        follower.Hear(race.Player.CurrentPlace, place =>
+        {
+            var now = CommonDateManager.Instance.Now;
+            var isWorse = place!.Index > last;
+            last = place.Index;
+            if (!isWorse || now - said <= _timeBetweenShows.Time) return;
+            said = now;
+            call(this, 0);
+        });
+    }
 }
 
 /// <summary>The player is near the target. The texts have {0} for what is missing.</summary>
 public sealed class ReachTargetData : AnnouncerData
 {
     /// <summary>It is said when so much is missing.</summary>
-    [Authored] public List<int> LeftCount { get; private set; } = [];
+    [Authored] private List<int> _leftCount = [];
+
+    public override void Watch(Competition race, IFollower follower, Action<AnnouncerData, int> call) =>
+        follower.Hear(race.Player.MemberData.CurrentProgress, () =>
+        {
+            var left = race.Info.TargetValue - race.Player.ValueProgress;
+            if (_leftCount.Contains(left)) call(this, left);
+        });
 }
 
 /// <summary>The player has half of what is needed.</summary>
-public sealed class TargetMiddleData : AnnouncerData;
+public sealed class TargetMiddleData : AnnouncerData
+{
+    public override void Watch(Competition race, IFollower follower, Action<AnnouncerData, int> call)
+    {
+        var isSaid = IsThere();
+        follower.Hear(race.Player.MemberData.CurrentProgress, () =>
+        {
+            if (isSaid || !IsThere()) return;
+            isSaid = true;
+            call(this, 0);
+        });
+
+        bool IsThere() => race.Player.ValueProgress >= race.Info.TargetValue / 2;
+    }
+}

@@ -107,10 +107,4 @@ public sealed class RegularPopups
 
     /// <summary>The podium, with the player's prize.</summary>
     public ResourceAssetLink Result { get; set; } = new();
-
-    /// <summary>The prizes of each place in the current stage.</summary>
-    public ResourceAssetLink StageRewardInfo { get; set; } = new();
-
-    /// <summary>The prizes of all stages.</summary>
-    public ResourceAssetLink EventRewardInfo { get; set; } = new();
 }

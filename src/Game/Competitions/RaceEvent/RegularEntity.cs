@@ -33,6 +33,9 @@ public sealed class RegularEntity(RegularCompetitionEntityConfig config, Regular
     /// <summary>There is a race to join that the player has not looked at.</summary>
     public ChangeableValue<bool> HasJoinNotification { get; } = new();
 
+    /// <summary>Something waits for the player.</summary>
+    public ChangeableValue<bool> IsNotification { get; } = new();
+
     /// <summary>What happens now.</summary>
     public RegularState? State => StatesController.CurrentState.Value as RegularState;
 
@@ -56,6 +59,8 @@ public sealed class RegularEntity(RegularCompetitionEntityConfig config, Regular
     {
         StatesController.OnStateCreateEvent += state => (state as RegularState)?.Setup(this);
         StatesController.Create(config.StateContainer);
+        this.Hear(StatesController.CurrentState, RefreshNotification);
+        this.Hear(HasJoinNotification, RefreshNotification);
         if (saved.LastCompetition is { } race && config.StageInfos.IsIndexCorrect(saved.CurrentStage))
             SetRace(race.Id == config.StageInfos[saved.CurrentStage].Competition.Id ? race : null);
         RefreshMainTimer();
@@ -124,6 +129,8 @@ public sealed class RegularEntity(RegularCompetitionEntityConfig config, Regular
         _race.Hear(Competition.Value.HasWinner, StatesController.TryChangeStateVoid);
         StatesController.TryChangeState();
     }
+
+    private void RefreshNotification() => IsNotification.Value = HasJoinNotification.Value || State is WinTimelineState or CollectState or ShowResultState;
 
     private void RefreshMainTimer()
     {

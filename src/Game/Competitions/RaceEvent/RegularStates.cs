@@ -38,7 +38,7 @@ public abstract class RegularState(RegularStateData data) : State(data)
     /// <summary>Shows what there is to see in it; none when there is nothing.</summary>
     public virtual PopupBase? ShowPopup() => null;
 
-    protected PopupBase? Show(ResourceAssetLink popup) => popup.IsEmpty ? null : ScreensManager.Instance.ShowPopup<PopupBase>(popup);
+    protected PopupBase? Show(ResourceAssetLink popup) => ScreensManager.Instance.ShowPopup<PopupBase>(popup);
 
     /// <summary>One that was never shown is not even made.</summary>
     protected void Hide(ResourceAssetLink popup) => (ScreensManager.Instance.GetExistedScreen(popup.Name) as PopupBase)?.ClosePopup();
@@ -232,9 +232,10 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
     public override PopupBase? ShowPopup() => Show(Entity.Config.Popups.Result);
 
     /// <summary>The player takes the prize, and the event is over.</summary>
-    public void Collect()
+    /// <param name="from">Where it flies from.</param>
+    public void Collect(Vector3 from = default)
     {
-        Prize.CollectAll(RegularReports.Prize(Entity));
+        Prize.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, RegularReports.Prize(Entity)), new CurrencyAnimationSpawnInfo(from, null));
         CompleteState();
     }
 

@@ -1,0 +1,129 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Effects;
+using Farmstead.Ui;
+
+namespace Farmstead.Competitions;
+
+/// <summary>The lanes of a race. What is seen decides who is before whom: a boat that passes another one takes its medal.</summary>
+public sealed class CompetitionLevel : Component
+{
+    /// <summary>The player's lane first.</summary>
+    [Authored] private List<Road> _roads = [];
+
+    /// <summary>One for each place.</summary>
+    [Authored] private List<Sprite> _medals = [];
+
+    /// <summary>Marks on the way, from the start to the target: each says how much that is.</summary>
+    [Authored] private List<TextUniversal> _marks = [];
+
+    /// <summary>On while rivals are looked for.</summary>
+    [Authored] private SwitchableUiElementBase _searchingSwitcher = null!;
+
+    /// <summary>Sends everybody off.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _start = new();
+
+    /// <summary>Seconds until the first rival comes.</summary>
+    [Authored] private float _startSearchDuration = 0.8f;
+
+    /// <summary>Seconds until the next one comes.</summary>
+    [Authored] private MinMaxFloat _memberSearchDuration = new(0.4f, 0.9f);
+
+    /// <summary>Seconds from the signal until the boats move.</summary>
+    [Authored] private float _finishDelay = 0.8f;
+
+    [Authored] private GameImpactInfo _found = new();
+    [Authored] private GameImpactInfo _overtakes = new();
+    [Authored] private GameImpactInfo _isOvertaken = new();
+
+    private readonly List<int> _places = [];
+    private Competition? _race;
+    private Routine? _search;
+
+    public IReadOnlyList<Road> Roads => _roads;
+
+    public Road PlayerRoad => _roads[0];
+
+    public void Initialize(Competition race)
+    {
+        _race = race;
+        _places.Clear();
+        for (var i = 0; i < _roads.Count; i++) _roads[i].Initialize(race.Members[i]);
+        for (var i = 0; i < _marks.Count; i++) _marks[i].SetText((race.Info.TargetValue * (i + 1) / _marks.Count).ToString(StringUtils.EnglishCulture), false);
+        _searchingSwitcher.SwitchActivity(false);
+        _start.ForceHide();
+        RefreshPlaces();
+    }
+
+    public void Clear()
+    {
+        _search?.Stop();
+        _race = null;
+        foreach (var road in _roads) road.Clear();
+    }
+
+    /// <summary>Plays what the player has still to see of the start. Whoever closes the window on the way finds everybody there later.</summary>
+    public void PlayStart(Action? callback = null) => _search = StartRoutine(Search(_race!.SaveData, callback));
+
+    /// <summary>Only the player is there.</summary>
+    public void HideRivals()
+    {
+        for (var i = 1; i < _roads.Count; i++) _roads[i].SwitchBoat(false);
+    }
+
+    protected override void OnCreated() => _start.Create();
+
+    protected override void OnUpdate()
+    {
+        if (_race is not null) RefreshPlaces();
+    }
+
+    private IEnumerator Search(CompetitionSave saved, Action? callback)
+    {
+        foreach (var road in _roads) road.IsWaiting = true;
+        if (saved.VisualSetups.HasFlag(CompetitionVisualSetups.Searching))
+        {
+            saved.VisualSetups &= ~CompetitionVisualSetups.Searching;
+            HideRivals();
+            _searchingSwitcher.SwitchActivity(true);
+            yield return Wait.Seconds(_startSearchDuration);
+            for (var i = 1; i < _roads.Count; i++)
+            {
+                yield return Wait.Seconds(_memberSearchDuration.RandomValue);
+                _roads[i].Arrive();
+                _found.Impact();
+            }
+            _searchingSwitcher.SwitchActivity(false);
+        }
+        if (_race!.IsStarted && saved.VisualSetups.HasFlag(CompetitionVisualSetups.Start))
+        {
+            saved.VisualSetups &= ~CompetitionVisualSetups.Start;
+            _start.Show(_start.HideSilent);
+            yield return Wait.Seconds(_finishDelay);
+        }
+        foreach (var road in _roads) road.IsWaiting = false;
+        callback?.Invoke();
+    }
+
+    private void RefreshPlaces()
+    {
+        for (var i = 0; i < _roads.Count; i++)
+        {
+            var place = 0;
+            for (var j = 0; j < _roads.Count; j++)
+                if (_roads[j].Shown > _roads[i].Shown || (j < i && _roads[j].Shown == _roads[i].Shown)) place++;
+            if (i < _places.Count && place == _places[i]) continue;
+            ShowPlace(i, place);
+        }
+    }
+
+    private void ShowPlace(int road, int place)
+    {
+        var isNew = road == _places.Count;
+        bool? isBetter = isNew ? null : place < _places[road];
+        if (isNew) _places.Add(place);
+        else _places[road] = place;
+        _roads[road].ShowPlace(_medals.GetElementSafeByIndex(place, takeNearest: true), isBetter);
+        if (road == 0 && isBetter is { } hasOvertaken) (hasOvertaken ? _overtakes : _isOvertaken).Impact();
+    }
+}

@@ -1,0 +1,23 @@
+using Farmstead.Core;
+
+namespace Farmstead.Competitions;
+
+/// <summary>Figures who stand in their places, such as on a podium.</summary>
+[Authored]
+public sealed class MembersLocationView
+{
+    /// <summary>The first place first. Whoever comes after the last one is not there.</summary>
+    public List<MemberView> Places { get; set; } = [];
+
+    /// <summary>What they do there; the last one serves all further places.</summary>
+    public List<string> Animations { get; set; } = [];
+
+    public void CreateMembers(IReadOnlyList<Member> members)
+    {
+        for (var i = 0; i < Places.Count; i++)
+        {
+            Places[i].Initialize(members[i]);
+            Places[i].Play(Animations.GetElementSafeByIndex(i, takeNearest: true));
+        }
+    }
+}

@@ -1,0 +1,127 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Competitions;
+
+/// <summary>A lane of the race with somebody's boat. It never goes faster than it can, however far it is behind.</summary>
+public sealed class Road : Component
+{
+    private const string Fish = "fish";
+    private const string Row = "row";
+    private const string Cheer = "cheer";
+    private const string Grumble = "grumble";
+
+    [Authored] private MemberView _figure = null!;
+
+    /// <summary>Goes up the lane.</summary>
+    [Authored] private SceneObject _boat = null!;
+
+    /// <summary>From the start to the target.</summary>
+    [Authored] private float _length;
+
+    /// <summary>The share of the way that it goes in a second.</summary>
+    [Authored] public float ActionSpeed { get; private set; } = 0.1f;
+
+    /// <summary>Seconds for which it rests between two stretches.</summary>
+    [Authored] private MinMaxFloat _actionDelay;
+
+    [Authored] private TextUniversal _countText = null!;
+    [Authored] private Image _medal = null!;
+
+    /// <summary>Behind a boat that moves.</summary>
+    [Authored] private SceneObject _wake = null!;
+
+    /// <summary>Plays when the place changes.</summary>
+    [Authored] private DynamicUiElementsSequence _medalNews = null!;
+
+    /// <summary>Lets the boat appear.</summary>
+    [Authored] private DynamicUiElementsSequence _arrival = null!;
+
+    private float _restLeft;
+    private int _shownCount = -1;
+
+    /// <summary>None while the lane is empty.</summary>
+    public Member? Member { get; private set; }
+
+    /// <summary>Everybody waits for the start.</summary>
+    public bool IsWaiting { get; set; }
+
+    /// <summary>The boat is on the water.</summary>
+    public bool IsThere => _boat.Active;
+
+    public float Shown => Member!.MemberData.VisualProgress.Value;
+
+    /// <summary>The boat is where its fish are.</summary>
+    public bool HasArrived => Shown >= Real;
+
+    private float Real => Member!.MemberData.CurrentProgress.Value;
+
+    public void Initialize(Member member)
+    {
+        (Member, _restLeft, _shownCount, IsWaiting) = (member, 0, -1, false);
+        _figure.Initialize(member);
+        Rest();
+        SwitchBoat(true);
+        Place();
+    }
+
+    public void Clear() => Member = null;
+
+    /// <summary>Lets the boat come, or takes it away.</summary>
+    public void SwitchBoat(bool isThere) => _boat.Active = isThere;
+
+    public void Arrive()
+    {
+        SwitchBoat(true);
+        _arrival.AnimateShow();
+    }
+
+    /// <summary>Puts the boat a little before the target, for the last stretch.</summary>
+    public void GoBack(float progress)
+    {
+        Member!.MemberData.VisualProgress.Value = progress;
+        Place();
+    }
+
+    public void PlayCheer() => _figure.Play(Cheer);
+
+    /// <summary>Shows the medal of another place.</summary>
+    /// <param name="isBetter">None when nobody was overtaken.</param>
+    public void ShowPlace(Sprite medal, bool? isBetter)
+    {
+        _medal.Sprite = medal;
+        if (isBetter is null) return;
+        _medalNews.AnimateShow();
+        _figure.PlayOnce(isBetter.Value ? Cheer : Grumble, Fish);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Member is null || IsWaiting || HasArrived) return;
+        if ((_restLeft -= Clock.Delta) > 0) return;
+        _figure.Play(Row);
+        _wake.Active = true;
+        Member.MemberData.VisualProgress.Value = Math.Min(Real, Shown + ActionSpeed * Clock.Delta);
+        Place();
+        if (!HasArrived) return;
+        _restLeft = _actionDelay.RandomValue;
+        Rest();
+    }
+
+    private void Rest()
+    {
+        _figure.Play(Fish);
+        _wake.Active = false;
+    }
+
+    private void Place()
+    {
+        // A new race begins at the bank.
+        if (Shown > Real) Member!.MemberData.RefreshVisualForce();
+        _boat.Rectangle!.AnchoredPosition = new Vector2(0, Shown * _length);
+        var count = (int)MathF.Round(Shown * Member!.Race.TargetValue);
+        if (count == _shownCount) return;
+        _shownCount = count;
+        _countText.SetText(count.ToString(StringUtils.EnglishCulture), false);
+    }
+}

@@ -1,0 +1,91 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Competitions;
+
+/// <summary>What stands above everything: the event, its stage and its time.</summary>
+public sealed class HeadViewExt : RegularViewExt
+{
+    [Authored] private TextUniversal? _nameText;
+    [Authored] private TextUniversal? _stageText;
+
+    /// <summary>With {0} for the stage, {1} for how many there are and {2} for the event's name.</summary>
+    [Authored(Text = true)] private string _stageFormat = "race_stage";
+
+    [Authored] private TextUniversal? _timerText;
+    [Authored] private TimeVisualizeInfo _timerInfo = new();
+
+    public override void Show(RegularView view, RegularEntity entity)
+    {
+        _nameText?.SetText(entity.Config.EventName, true);
+        _stageText?.SetText(_stageFormat, Math.Max(entity.CurrentStage, 0) + 1, entity.Config.StageInfos.Count, entity.Config.EventName);
+        if (_timerText is null) return;
+        // Who has not joined yet reads how long it will take.
+        view.Follow(entity.MainTimer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left == TimeSpan.MaxValue ? entity.Config.FullDuration.Time : left, _timerInfo), false));
+    }
+}
+
+/// <summary>Counts down to the next event.</summary>
+public sealed class WaitWelcomeTimerViewExt : RegularViewExt
+{
+    [Authored] private TextUniversal _timerText = null!;
+    [Authored] private TimeVisualizeInfo _timerInfo = new();
+
+    public override void Show(RegularView view, RegularEntity entity)
+    {
+        if (entity.State is not WaitWelcomeState wait) return;
+        view.Follow(wait.Timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
+        // Then the player is invited.
+        view.Hear(entity.StatesController.CurrentState, () =>
+        {
+            view.Close();
+            entity.TryShowCurrentPopup();
+        });
+    }
+}
+
+/// <summary>The lake or the podium of this event.</summary>
+public sealed class SceneryViewExt : RegularViewExt
+{
+    [Authored] private Image _image = null!;
+
+    /// <summary>Left out, it is the lake.</summary>
+    [Authored] private bool _isPodium;
+
+    public override void Show(RegularView view, RegularEntity entity) => _image.Sprite = _isPodium ? entity.Config.Podium : entity.Config.Scenery;
+}
+
+/// <summary>Opens another window about the event.</summary>
+public sealed class InfoButtonViewExt : RegularViewExt
+{
+    [Authored] private Button _button = null!;
+    [Authored] private ResourceAssetLink _popup = new();
+
+    public override void Show(RegularView view, RegularEntity entity) => view.Hear(_button, () => ScreensManager.Instance.ShowPopup<PopupBase>(_popup));
+}
+
+/// <summary>Says where the player stands, and something about it.</summary>
+public sealed class PlaceViewExt : RegularViewExt
+{
+    [Authored] private Image? _medal;
+    [Authored] private TextUniversal? _nameText;
+
+    /// <summary>What the player hears at the end.</summary>
+    [Authored] private TextUniversal? _resultText;
+
+    /// <summary>One of the place's sentences.</summary>
+    [Authored] private TextUniversal? _words;
+
+    public override void Show(RegularView view, RegularEntity entity)
+    {
+        if (entity.Competition.Value is { } race) view.Follow(race.Player.CurrentPlace, place => Show(place!.ViewInfo));
+    }
+
+    private void Show(PlaceViewInfo place)
+    {
+        _medal?.Sprite = place.Sprite;
+        _nameText?.SetText(place.Name, true);
+        _resultText?.SetText(place.Result, true);
+        _words?.SetText(place.Texts.GetRandomElement() ?? "", true);
+    }
+}

@@ -1,0 +1,156 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Competitions;
+
+/// <summary>What the player has won, and the button that takes it.</summary>
+public sealed class PrizeViewExt : RegularViewExt
+{
+    [Authored] private Image _chest = null!;
+    [Authored] private RewardSpawner _rewardsSpawner = null!;
+    [Authored] private Button _collectButton = null!;
+
+    public override void Show(RegularView view, RegularEntity entity)
+    {
+        if (entity.State is not ShowResultState result) return;
+        _chest.Sprite = entity.Competition.Value!.Player.CurrentPlace.Value!.ViewInfo.MainRewardSprite;
+        _rewardsSpawner.Spawn(result.Prize, view.VisualRoot);
+        view.AtEnd(_rewardsSpawner.DeSpawn);
+        view.Hear(_collectButton, () => result.Collect(_chest.Transform.Position));
+    }
+}
+
+/// <summary>Everything that can be won on the way to the end of the event, each kind once.</summary>
+public sealed class StageRewardsViewExt : RegularViewExt
+{
+    [Authored] private RewardSpawner _rewardsSpawner = null!;
+
+    public override void Show(RegularView view, RegularEntity entity)
+    {
+        var prizes = entity.Config.StageInfos.SelectMany(static stage => stage.Competition.CreatePlaceInfos()[0].Prizes);
+        _rewardsSpawner.Spawn([.. prizes.GroupBy(static prize => prize.Reward).Select(static kind => new CommonRewardEntity(kind.Key, kind.Sum(static prize => prize.Value)))], view.VisualRoot);
+        view.AtEnd(_rewardsSpawner.DeSpawn);
+    }
+}
+
+/// <summary>A row for each place of the current stage, or for the first place of each stage, with what it wins.</summary>
+public sealed class PrizeRowsViewExt : RegularViewExt
+{
+    [Authored] private PrizeRow _prefab = null!;
+    [Authored] private SceneObject _root = null!;
+
+    /// <summary>On, the rows are the stages.</summary>
+    [Authored] private bool _isWholeEvent;
+
+    /// <summary>What a stage is called, with {0} for its number.</summary>
+    [Authored(Text = true)] private string _stageFormat = "race_stage_number";
+
+    public override void Show(RegularView view, RegularEntity entity)
+    {
+        var stages = entity.Config.StageInfos;
+        if (_isWholeEvent)
+            for (var i = 0; i < stages.Count; i++) Add(view, stages[i].Competition.CreatePlaceInfos()[0], stages[i].StageIcon, _stageFormat, i + 1);
+        else
+            foreach (var place in stages[Math.Max(entity.CurrentStage, 0)].Competition.CreatePlaceInfos())
+                Add(view, place, place.ViewInfo.Sprite, place.ViewInfo.Name, 0);
+    }
+
+    private void Add(RegularView view, PlaceInfo place, Sprite icon, string name, int number)
+    {
+        var row = PoolUtils.GetFromPool(_prefab, _root);
+        row.Object.MoveToFront();
+        row.Initialize(place, icon, view.VisualRoot);
+        row.NameText.SetText(name, number);
+        view.AtEnd(() =>
+        {
+            row.Dispose();
+            PoolUtils.ReturnObject(row);
+        });
+    }
+}
+
+/// <summary>What a place wins.</summary>
+public sealed class PrizeRow : Component
+{
+    [Authored] private Image _icon = null!;
+    [Authored] private Image _chest = null!;
+    [Authored] private RewardSpawner _rewardsSpawner = null!;
+
+    [Authored] public TextUniversal NameText { get; private set; } = null!;
+
+    public void Initialize(PlaceInfo place, Sprite icon, ICanvasVisual visual)
+    {
+        (_icon.Sprite, _chest.Sprite) = (icon, place.ViewInfo.MainRewardSprite);
+        _rewardsSpawner.Spawn(place.Prizes, visual);
+    }
+
+    public void Dispose() => _rewardsSpawner.DeSpawn();
+}
+
+/// <summary>The way through the stages. It moves on when the player has come to another one, and stands still the next time.</summary>
+public sealed class StagesProgressViewExt : RegularViewExt
+{
+    [Authored] private StagesProgressUiElement _elementPrefab = null!;
+
+    /// <summary>The markers stand along its width.</summary>
+    [Authored] private SceneObject _spawnRoot = null!;
+
+    [Authored] private Image _fill = null!;
+
+    /// <summary>The current stage is won.</summary>
+    [Authored] private bool _isWon;
+
+    /// <summary>Seconds.</summary>
+    [Authored] private float _fillDuration = 0.8f;
+
+    private (RegularEntity? Entity, int Stage) _lastAnimated;
+
+    public override void Show(RegularView view, RegularEntity entity)
+    {
+        var count = entity.Config.StageInfos.Count;
+        var done = Math.Max(entity.CurrentStage, 0) + (_isWon ? 1 : 0);
+        for (var i = 0; i < count; i++)
+        {
+            var element = PoolUtils.GetFromPool(_elementPrefab, _spawnRoot);
+            element.Rectangle.AnchoredPosition = new Vector2(_spawnRoot.Rectangle!.Area.Width * i / Math.Max(count - 1, 1), 0);
+            element.Initialize(i, done, i == count - 1);
+            view.AtEnd(() => PoolUtils.ReturnObject(element));
+        }
+        MoveFill(view, (entity, done), (float)done / Math.Max(count - 1, 1));
+    }
+
+    private void MoveFill(RegularView view, (RegularEntity Entity, int Stage) stage, float amount)
+    {
+        var isNew = _lastAnimated != stage && stage.Stage > 0;
+        _lastAnimated = stage;
+        _fill.Amount = amount;
+        if (!isNew) return;
+        _fill.Amount = 0;
+        var move = Tween.To(() => _fill.Amount, value => _fill.Amount = value, amount, _fillDuration).WithEase(Ease.OutQuad);
+        view.AtEnd(move.Kill);
+    }
+}
+
+/// <summary>A stage on the way through the event.</summary>
+public sealed class StagesProgressUiElement : Component
+{
+    [Authored] private Image _image = null!;
+    [Authored] private Sprite _done = null!;
+    [Authored] private Sprite _current = null!;
+    [Authored] private Sprite _next = null!;
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>With {0} for the number of the stage.</summary>
+    [Authored(Text = true)] private string _textFormat = "race_stage_number";
+
+    /// <summary>What the last stage is called.</summary>
+    [Authored(Text = true)] private string _finalText = "race_final";
+
+    /// <param name="current">The stage that comes next, from 0.</param>
+    public void Initialize(int index, int current, bool isFinal)
+    {
+        _image.Sprite = index < current ? _done : index == current ? _current : _next;
+        _text.SetText(isFinal ? _finalText : _textFormat, index + 1);
+    }
+}

@@ -1,0 +1,130 @@
+using System.Collections;
+using Farmstead.Audio;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Competitions;
+
+/// <summary>The race as it goes on. Its end waits until the player has closed the window.</summary>
+public sealed class RaceViewExt : RegularViewExt
+{
+    [Authored] private CompetitionLevel _level = null!;
+
+    public override void Show(RegularView view, RegularEntity entity)
+    {
+        _level.Initialize(entity.Competition.Value!);
+        _level.PlayStart();
+        entity.IsResultAvailable = false;
+        view.AtEnd(() =>
+        {
+            _level.Clear();
+            entity.IsResultAvailable = true;
+        });
+    }
+}
+
+/// <summary>Finds rivals for the next stage when the player wants it, and begins the race.</summary>
+public sealed class AwaitNextViewExt : RegularViewExt
+{
+    [Authored] private CompetitionLevel _level = null!;
+    [Authored] private Button _joinButton = null!;
+
+    /// <summary>On until the player has pressed it.</summary>
+    [Authored] private SwitchableUiElementBase _joinSwitcher = null!;
+
+    public override void Show(RegularView view, RegularEntity entity)
+    {
+        var race = entity.Competition.Value!;
+        _level.Initialize(race);
+        _level.HideRivals();
+        _joinSwitcher.SwitchActivity(true);
+        view.AtEnd(_level.Clear);
+        view.Hear(_joinButton, () =>
+        {
+            _joinSwitcher.SwitchActivity(false);
+            // Who closed the window on the way looks for others.
+            race.RegenerateOpponentsView();
+            race.SaveData.VisualSetups |= CompetitionVisualSetups.Searching;
+            _level.Initialize(race);
+            _level.PlayStart(() =>
+            {
+                view.Close();
+                entity.LaunchCompetition();
+                entity.TryShowCurrentPopup();
+            });
+        });
+    }
+}
+
+/// <summary>Lets the player see the last stretch once more, and then the winner.</summary>
+public sealed class WinTimelineViewExt : RegularViewExt
+{
+    [Authored] private CompetitionLevel _level = null!;
+
+    /// <summary>The share of the way that is left.</summary>
+    [Authored] private float _startProgressOffset = 0.25f;
+
+    /// <summary>Seconds at the target.</summary>
+    [Authored] private float _celebrateDuration = 1.2f;
+
+    /// <summary>Seconds for which the winner is seen, unless the player closes that window.</summary>
+    [Authored] private float _winPlayerPopupDuration = 4;
+
+    public override void Show(RegularView view, RegularEntity entity)
+    {
+        _level.Initialize(entity.Competition.Value!);
+        var end = view.StartRoutine(Play(view, entity));
+        view.AtEnd(() =>
+        {
+            end.Stop();
+            _level.Clear();
+        });
+    }
+
+    private IEnumerator Play(RegularView view, RegularEntity entity)
+    {
+        var road = _level.PlayerRoad;
+        road.GoBack(1 - _startProgressOffset);
+        while (!road.HasArrived) yield return null;
+        road.PlayCheer();
+        yield return Wait.Seconds(_celebrateDuration);
+        var winner = ScreensManager.Instance.ShowPopup<PopupBase>(entity.Config.Popups.WinMember);
+        var left = _winPlayerPopupDuration;
+        while (winner is { IsActive: true } && (left -= Clock.Delta) > 0) yield return null;
+        winner?.ClosePopup();
+        view.Close();
+    }
+}
+
+/// <summary>The best ones on the podium.</summary>
+public sealed class PodiumViewExt : RegularViewExt
+{
+    [Authored] private MembersLocationView _podium = new();
+
+    public override void Show(RegularView view, RegularEntity entity) => _podium.CreateMembers(entity.Competition.Value!.SortedMembers);
+}
+
+/// <summary>The event's own music, behind which that of the level steps back.</summary>
+public sealed class MusicViewExt : RegularViewExt
+{
+    private const string Volume = "Race";
+
+    [Authored] private AudioSystemUnit _music = null!;
+
+    /// <summary>Seconds.</summary>
+    [Authored] private float _fadeDuration = 0.8f;
+
+    public override void Show(RegularView view, RegularEntity entity)
+    {
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()?.LevelMusic;
+        if (level?.Volumes.TryGetValue(Volume, out _) == false) level.Volumes.SetValue(Volume, 1);
+        level?.ApplyVolume(new ApplyVolumeInfo(Volume, 0, _fadeDuration));
+        AudioSystemManager.Instance.PlayExisted(_music);
+        view.AtEnd(() =>
+        {
+            AudioUtils.Stop(_music);
+            level?.ApplyVolume(new ApplyVolumeInfo(Volume, 1, _fadeDuration));
+        });
+    }
+}

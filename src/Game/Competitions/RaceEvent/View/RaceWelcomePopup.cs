@@ -1,0 +1,24 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Competitions;
+
+/// <summary>Invites to an event, and brings the player into its first stage.</summary>
+public sealed class RaceWelcomePopup : PopupBase
+{
+    [Authored] public Button JoinButton { get; private set; } = null!;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        this.Hear(JoinButton, Join);
+    }
+
+    private void Join()
+    {
+        var entity = RegularCompetitionManager.Instance.Entity.Value!;
+        ClosePopup();
+        entity.GoNextStage();
+        entity.TryShowCurrentPopup();
+    }
+}

@@ -1,0 +1,22 @@
+using Farmstead.Competitions;
+using Farmstead.Game.Tests.Levels;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Competitions;
+
+[Collection(RunningGame.Name)]
+public sealed class FirstRaceTests
+{
+    [Fact]
+    public void TheHandLeadsToTheFirstRaceAndTheLessonToTheLake()
+    {
+        using var journey = new Journey();
+        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Race")!);
+        journey.Learn("FirstRace", levelIndex: 2, steps: 2);
+        Assert.Equal((0, null), (RegularCompetitionManager.Instance.Entity.Value!.CurrentStage, Newcomer.Hint));
+        new Hand(journey.Host, bringsEvents: false).Click(ScreensManager.Instance.GetExistedScreen("RaceLesson")!.Object.Find("go")!);
+        journey.Step(1);
+        Assert.True(ScreensManager.Instance.GetExistedScreen("RaceProgress")!.IsActive);
+    }
+}
