@@ -1,6 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>An upright box in two dimensions; y points up.</summary>
+[Authored]
 public readonly record struct Area(Vector2 Min, Vector2 Size)
 {
     public Area(float x, float y, float width, float height) : this(new Vector2(x, y), new Vector2(width, height)) { }

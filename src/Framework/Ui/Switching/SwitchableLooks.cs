@@ -80,6 +80,8 @@ public sealed class SwitchableUiTextElement : SwitchableUiElementBase
 
     public bool HasText => (_textUniversal ??= Get<TextUniversal>()) is not null;
 
+    public void SetupEnabledColor(Color color) => _enableColor = color;
+
     protected override void SetActivity(bool isActive)
     {
         if (!HasText) return;

@@ -1,0 +1,22 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Festival;
+
+/// <summary>Leads things in a bow past the middle of what the player sees, so that they are noticed.</summary>
+internal static class Bow
+{
+    private const int Points = 30;
+    private const float Nearby = 0.00001f;
+
+    /// <param name="bend">How far from the middle the bow turns.</param>
+    /// <param name="speed">Units in a second.</param>
+    public static void Lead(DynamicUiElementsSequence flight, Vector3 start, Vector3 middle, Vector3 end, float bend, float speed)
+    {
+        var way = end - start;
+        var turn = way.Length() > Nearby ? Vector3.Normalize(way) * bend : Vector3.Zero;
+        var path = BezierUtils.GetPoints(new BezierCubicDataInfo(start, middle - turn, middle + turn, end, Points));
+        foreach (var move in flight.GetAllTweens<AnchoredPathMoveUiAnimationTween>())
+            (move.MoveUiSettings.Path, move.MoveUiSettings.Duration) = (path, BezierUtils.GetMagnitude(path) / speed);
+    }
+}

@@ -1,0 +1,131 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Festival;
+
+/// <summary>Something in the level that the player shall notice.</summary>
+public interface IIngameDirectionTarget
+{
+    Transform Transform { get; }
+}
+
+/// <summary>Has a thing that the player shall notice now and then.</summary>
+public interface IIngameDirectionController
+{
+    /// <summary>From one pointer to the same thing to the next.</summary>
+    TimeSpan HelperSpawnDelay { get; }
+
+    IngameDirectionView DirectionHelperPrefab { get; }
+
+    SceneObject? SpawnObjectsRoot { get; }
+
+    /// <summary>The festival from whose plate pointers fly.</summary>
+    FestivalEntity FestivalEntity { get; }
+
+    bool CanSpawnDirectionHelper { get; }
+
+    IIngameDirectionTarget? DirectionTarget { get; }
+
+    /// <summary>A pointer has arrived.</summary>
+    void OnDirectionArrived(IIngameDirectionTarget target) { }
+}
+
+/// <summary>Lets pointers fly from the plate of a festival to what its game has put into the level.</summary>
+public sealed class IngameDirectionHelper(IIngameDirectionController controller) : IFollower
+{
+    private readonly List<IngameDirectionView> _views = [];
+    private IIngameDirectionTarget? _lastTarget;
+    private DateTime _lastSpawnDate = DateTime.MinValue;
+
+    public void Initialize()
+    {
+        CommonDateManager.Instance.OnTickEvent += TrySpawnHelper;
+        this.AtEnd(() => CommonDateManager.Instance.OnTickEvent -= TrySpawnHelper);
+        TrySpawnHelper();
+    }
+
+    public void Dispose()
+    {
+        this.StopFollowing();
+        while (_views.Count > 0) Return(_views[^1]);
+        _lastTarget = null;
+    }
+
+    private void TrySpawnHelper()
+    {
+        var target = controller.CanSpawnDirectionHelper ? controller.DirectionTarget : null;
+        if (target != _lastTarget) _lastSpawnDate = DateTime.MinValue;
+        _lastTarget = target;
+        var now = CommonDateManager.Instance.Now;
+        if (target is null || now - _lastSpawnDate < controller.HelperSpawnDelay) return;
+        // Also when the plate is not to be seen: the next try waits all the same.
+        _lastSpawnDate = now;
+        if (LocalGameManager.Instance.CurrentScreen?.GetExt<FestivalLevelScreenExt>()?.FestivalMainView is { } plates
+            && plates.TryGetExt<EntitiesViewsSpawnerExt>(out var shown) && shown.HasView(controller.FestivalEntity, out var plate)) Spawn(plate, target);
+    }
+
+    private void Spawn(FestivalEntityView plate, IIngameDirectionTarget target)
+    {
+        var view = PoolUtils.GetFromPool(controller.DirectionHelperPrefab, controller.SpawnObjectsRoot);
+        _views.Add(view);
+        view.OnShowed += Arrive;
+        view.OnFinished += Return;
+        var end = target.Transform.Position;
+        view.Initialize(ComponentUtils.GetWorldPositionFromUi(plate.Transform.Position, worldZ: end.Z), end, target);
+    }
+
+    private void Arrive(IngameDirectionView view)
+    {
+        if (controller.DirectionTarget is { } target && target == view.Target) controller.OnDirectionArrived(target);
+    }
+
+    private void Return(IngameDirectionView view)
+    {
+        view.OnShowed -= Arrive;
+        view.OnFinished -= Return;
+        _views.Remove(view);
+        view.Dispose();
+        PoolUtils.ReturnObject(view);
+    }
+}
+
+/// <summary>A pointer on its way through the level.</summary>
+public sealed class IngameDirectionView : Component
+{
+    /// <summary>The flight, with a path of the world, and how it ends.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
+
+    /// <summary>Units of the level in a second.</summary>
+    [Authored] private float _speed = 8;
+
+    /// <summary>How far from the middle of the screen its way bends.</summary>
+    [Authored] private float _controlPointsDistance = 2;
+
+    /// <summary>The flight is over.</summary>
+    public event Action<IngameDirectionView>? OnShowed;
+
+    public event Action<IngameDirectionView>? OnFinished;
+
+    public IIngameDirectionTarget? Target { get; private set; }
+
+    public void Initialize(Vector3 startPoint, Vector3 targetPoint, IIngameDirectionTarget target)
+    {
+        (Target, Transform.Position) = (target, startPoint);
+        _showHideAnimation.Create();
+        var middle = ComponentUtils.GetWorldPositionFromUiAnchored(Vector2.Zero, worldZ: startPoint.Z);
+        Bow.Lead(_showHideAnimation.ShowAnimation!, startPoint, middle, targetPoint, _controlPointsDistance, _speed);
+        _showHideAnimation.Show(() =>
+        {
+            OnShowed?.Invoke(this);
+            _showHideAnimation.Hide(() => OnFinished?.Invoke(this));
+        });
+    }
+
+    public void Dispose()
+    {
+        _showHideAnimation.Close();
+        Target = null;
+    }
+}

@@ -1,0 +1,161 @@
+using Farmstead.Cameras;
+using Farmstead.Core;
+using Farmstead.Levels;
+
+namespace Farmstead.Festival;
+
+/// <summary>Where treasures can lie in the level.</summary>
+public sealed class FoundTreasuresSetupLevelExt : LocalLevelExt
+{
+    [Authored] private List<BoundsContainer> _spawnZones = [];
+
+    public IReadOnlyList<BoundsContainer> SpawnZones => _spawnZones;
+
+    public IReadOnlyList<BoundsContainer> ActiveZones { get; private set; } = [];
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        ActiveZones = [.. _spawnZones.Where(static zone => zone.Object.Active)];
+    }
+}
+
+public sealed class FoundTreasuresMiniGameEntityExt(FoundTreasuresMiniGameConfigExt configExt) : FestivalEntityAddLevelExt
+{
+    private FoundTreasuresGameplayLevelExt? _ext;
+
+    public FoundTreasuresMiniGameConfigExt ConfigExt => configExt;
+
+    public FoundTreasureMiniGameSave Save => Entity.Manager.SaveData.FoundTreasureMiniGameSaves.ExtractValue(Entity.Id);
+
+    protected override void InitializeLevelImpl() => CurrentLevel!.Exts.AddExt(_ext = new FoundTreasuresGameplayLevelExt(this));
+
+    protected override void DisposeLevelImpl() => CurrentLevel!.Exts.RemoveExt(_ext);
+}
+
+/// <summary>Lets hunts begin, and says where their treasures lie.</summary>
+public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
+{
+    private readonly FollowPhase _beforeStation = new();
+    private readonly List<TreasureController> _controllers = [];
+    private readonly SpawnScheduler _scheduler;
+    private FoundTreasuresSetupLevelExt? _setup;
+    private BoundsContainer? _previousZone;
+
+    public FoundTreasuresGameplayLevelExt(FoundTreasuresMiniGameEntityExt entityExt)
+    {
+        EntityExt = entityExt;
+        _scheduler = new SpawnScheduler(ConfigExt.SchedulerConfig, () => _controllers.Count == 0,
+            () => ConfigExt.SchedulerConfig.SpawnWindows.Count - entityExt.Save.CompleteCount);
+    }
+
+    public event Action<TreasureController>? OnControllerCreated;
+
+    public event Action<TreasureController>? OnControllerFinished;
+
+    public FoundTreasuresMiniGameEntityExt EntityExt { get; }
+
+    public FoundTreasuresMiniGameConfigExt ConfigExt => EntityExt.ConfigExt;
+
+    /// <summary>One at most.</summary>
+    public IReadOnlyList<TreasureController> Controllers => _controllers;
+
+    private ActivateEntityExt Activity => EntityExt.Entity.ActivateExt;
+
+    private float CurrentTime => (float)Activity.TimeFromStart.TotalSeconds;
+
+    public override void StartLevel()
+    {
+        base.StartLevel();
+        _setup = LocalLevel.Exts.GetExt<FoundTreasuresSetupLevelExt>();
+        if (_setup is not null) _beforeStation.Follow(LocalLevel.HasAnyStation, WaitForStation);
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        for (var i = _controllers.Count - 1; i >= 0; i--) _controllers[i].Update();
+    }
+
+    /// <summary>Near the place that the player looks at.</summary>
+    public Vector3 GetNearestZonePosition()
+    {
+        var view = LocalLevel.CameraController?.CurrentCamera?.Transform.Position ?? Vector3.Zero;
+        return GetPosition(_setup!.ActiveZones.MinBy(zone => DistanceTo(zone.Bounds, new Vector2(view.X, view.Y))));
+    }
+
+    /// <summary>Somewhere else than the last one.</summary>
+    public Vector3 GetRandomSpawnPosition() => GetPosition(
+        _setup!.ActiveZones.Count > 1 ? _setup.ActiveZones.GetRandomElement(_previousZone!) : _setup.ActiveZones.FirstOrDefault());
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _beforeStation.StopFollowing();
+        _scheduler.OnSpawnRequested -= StartHunt;
+        while (_controllers.Count > 0) Remove(_controllers[^1]);
+    }
+
+    private static float DistanceTo(Area area, Vector2 point) => Vector2.DistanceSquared(Vector2.Clamp(point, area.Min, area.Max), point);
+
+    private void WaitForStation(bool hasStation)
+    {
+        if (!hasStation) return;
+        _beforeStation.StopFollowing();
+        _scheduler.OnSpawnRequested += StartHunt;
+        this.Hear(Activity.SaveData.FinishTime, BeginAnew);
+        LayOutWindows();
+        this.Follow(Activity.ActivityTimer, () => _scheduler.Tick(CurrentTime));
+    }
+
+    /// <summary>Whoever buys time gets all hunts of that time.</summary>
+    private void BeginAnew()
+    {
+        EntityExt.Save.CompleteCount = 0;
+        LayOutWindows();
+    }
+
+    private void LayOutWindows() => _scheduler.Setup(CurrentTime, (float)Activity.ActivityTimer.Value.TotalSeconds);
+
+    private void StartHunt()
+    {
+        var hunt = new TreasureController(this);
+        hunt.OnCompleted += Count;
+        hunt.OnFinished += Finish;
+        _controllers.Add(hunt);
+        hunt.Initialize();
+        OnControllerCreated?.Invoke(hunt);
+    }
+
+    private void Count(TreasureController hunt)
+    {
+        EntityExt.Save.CompleteCount++;
+        _scheduler.TryScheduleNext(CurrentTime, applyMinDelay: true);
+    }
+
+    private void Finish(TreasureController hunt)
+    {
+        Remove(hunt);
+        OnControllerFinished?.Invoke(hunt);
+    }
+
+    private void Remove(TreasureController hunt)
+    {
+        hunt.OnCompleted -= Count;
+        hunt.OnFinished -= Finish;
+        _controllers.Remove(hunt);
+        hunt.Dispose();
+    }
+
+    private Vector3 GetPosition(BoundsContainer? zone)
+    {
+        _previousZone = zone;
+        if (zone is null)
+        {
+            Log.Error("FoundTreasuresGameplayLevelExt requires spawn zones");
+            return Vector3.Zero;
+        }
+        var area = zone.Bounds;
+        return new Vector3(Chance.Range(area.Min.X, area.Max.X), Chance.Range(area.Min.Y, area.Max.Y), 0);
+    }
+}

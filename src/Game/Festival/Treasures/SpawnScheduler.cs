@@ -1,0 +1,52 @@
+namespace Farmstead.Festival;
+
+/// <summary>Says when the next hunt begins. All times are seconds since the festival has started.</summary>
+public sealed class SpawnScheduler(SpawnSchedulerConfig config, Func<bool> canSpawn, Func<int> availableSpawnCount)
+{
+    private readonly List<AbsoluteSpawnWindow> _windows = [];
+    private float? _scheduledTime;
+
+    public event Action? OnSpawnRequested;
+
+    public IReadOnlyList<AbsoluteSpawnWindow> Windows => _windows;
+
+    /// <summary>None when no further hunt begins.</summary>
+    public float? ScheduledTime => _scheduledTime;
+
+    /// <summary>Lays out the windows over the time that is left.</summary>
+    public void Setup(float now, float duration)
+    {
+        _windows.Clear();
+        for (var start = 0f; start < duration; start += config.SpawnCycleDuration)
+        {
+            var length = Math.Min(config.SpawnCycleDuration, duration - start);
+            foreach (var window in config.SpawnWindows)
+                if (window.SpawnRandomFrom < length) _windows.Add(new AbsoluteSpawnWindow(now + start + window.SpawnRandomFrom, now + start + window.SpawnRandomTo));
+        }
+        // The last ones stay.
+        _windows.RemoveRange(0, Math.Clamp(_windows.Count - Math.Max(0, availableSpawnCount()), 0, _windows.Count));
+        TryScheduleNext(now, applyMinDelay: false);
+    }
+
+    /// <summary>Chooses a moment in the next window. One that is reached too late is used up at once.</summary>
+    public void TryScheduleNext(float now, bool applyMinDelay)
+    {
+        _scheduledTime = null;
+        var next = _windows.FindIndex(window => window.To >= now);
+        if (next < 0) return;
+        var window = _windows[next];
+        _windows.RemoveAt(next);
+        var earliest = applyMinDelay ? now + config.MinSpawnDelayAfterCollect : now;
+        _scheduledTime = earliest < window.To ? Chance.Range(Math.Max(earliest, window.From), window.To) : earliest;
+    }
+
+    public void Tick(float now)
+    {
+        if (_scheduledTime is not { } time || now < time || !canSpawn()) return;
+        _scheduledTime = null;
+        OnSpawnRequested?.Invoke();
+    }
+}
+
+/// <summary>A time in which a hunt begins.</summary>
+public readonly record struct AbsoluteSpawnWindow(float From, float To);

@@ -1,0 +1,80 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Festival;
+
+/// <summary>A treasure as it lies in the level.</summary>
+public sealed class TreasureElementView : Component, IFollower, IClickComponent, IIngameDirectionTarget
+{
+    [Authored] private ProgressUiElementBase? _timerProgress;
+
+    /// <summary>On while it does not lie there for ever.</summary>
+    [Authored] private SwitchableUiElementBase? _timerSwitcher;
+
+    /// <summary>Where what was in it rises.</summary>
+    [Authored] private Transform _resultAnimationPoint = null!;
+
+    [Authored] private OnLevelAnimatedNumberInfoUiElement _resultAnimationPrefab = null!;
+
+    /// <summary>{0} is what was in it, {1} how many times the first treasure.</summary>
+    [Authored(Text = true)] private string _resultAnimationTextFormat = "{0}";
+
+    [Authored] private DynamicUiElementsSequence _showAnimation = null!;
+    [Authored] private DynamicUiElementsSequence _hideAnimation = null!;
+
+    /// <summary>Plays all the time.</summary>
+    [Authored] private DynamicUiElementsSequence _idleAnimation = null!;
+
+    /// <summary>Sounds higher for each further treasure.</summary>
+    [Authored] private DynamicUiElementsSequence _clickAnimation = null!;
+
+    /// <summary>When a pointer has arrived.</summary>
+    [Authored] private DynamicUiElementsSequence _bounceAnimation = null!;
+
+    private DynamicUiElementsSequence[]? _animations;
+    private bool _canClick;
+
+    public TreasureInfo TreasureInfo { get; private set; } = null!;
+
+    Transform IIngameDirectionTarget.Transform => Transform;
+
+    public void Initialize(TreasureInfo info)
+    {
+        (TreasureInfo, _canClick) = (info, true);
+        _timerSwitcher?.SwitchActivity(info.HasTimer);
+        if (info.HasTimer && _timerProgress is not null) this.Follow(info.TimerProgress, _timerProgress.ApplyProgress);
+        _animations ??= [_clickAnimation, _hideAnimation, _idleAnimation, _bounceAnimation, _showAnimation];
+        foreach (var animation in _animations) animation.ForceSetTargetValue(AnimationTargetValueType.Start);
+        _showAnimation.AnimateShow(() => _idleAnimation.AnimateShow());
+    }
+
+    public void ProcessInputClick()
+    {
+        if (!_canClick) return;
+        if (_clickAnimation.TryGetTween<ImpactUiAnimationTween>(out var impact) && impact.ImpactSettings.Impact.SfxUnit is { HasPitch: true } sound)
+            sound.PitchValue = sound.PitchStartValue + sound.PitchIncreaseValue * TreasureInfo.StreakIndex;
+        _clickAnimation.AnimateShow();
+        var number = PoolUtils.GetFromPool(_resultAnimationPrefab, _resultAnimationPoint.Position, Quaternion.Identity, TreasureInfo.Level.CanvasUiSpawnObjectsRoot?.Object);
+        number.Text.Color = TreasureInfo.StreakConfig.TextColor;
+        number.Text.SetText(_resultAnimationTextFormat, TreasureInfo.Rewards.FirstReward!.ValueText, TreasureInfo.Factor);
+        number.Initialize(null);
+        ProcessHide();
+        TreasureInfo.InvokeClick();
+    }
+
+    public void ProcessHide()
+    {
+        _canClick = false;
+        _idleAnimation.Close();
+        _hideAnimation.AnimateShow(TreasureInfo.InvokeFinish);
+    }
+
+    public void Bounce() => _bounceAnimation.AnimateShow();
+
+    public void Dispose()
+    {
+        this.StopFollowing();
+        foreach (var animation in _animations ?? []) animation.Close();
+    }
+}

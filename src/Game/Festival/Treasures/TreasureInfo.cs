@@ -1,0 +1,94 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Rewards;
+
+namespace Farmstead.Festival;
+
+/// <summary>One treasure of a hunt.</summary>
+public sealed class TreasureInfo(TreasureController controller, StreakConfig streakConfig, CommonRewardsList rewards, int streakIndex) : IFollower
+{
+    /// <summary>It was found.</summary>
+    public event Action<TreasureInfo>? OnClickEvent;
+
+    /// <summary>It has gone from the level.</summary>
+    public event Action<TreasureInfo>? OnFinishEvent;
+
+    /// <summary>Nobody has found it in time.</summary>
+    public event Action<TreasureInfo>? OnSkipEvent;
+
+    /// <summary>None while it does not lie in the level.</summary>
+    public TreasureElementView? View { get; set; }
+
+    public CommonRewardsList Rewards => rewards;
+
+    /// <summary>Its place in the hunt.</summary>
+    public int StreakIndex => streakIndex;
+
+    public StreakConfig StreakConfig => streakConfig;
+
+    /// <summary>How many times the first treasure, as it is shown.</summary>
+    public int Factor => MathUtils.RoundToInt(streakConfig.RewardMultiplier);
+
+    public Level Level => controller.LevelExt.LocalLevel;
+
+    /// <summary>The first one waits for ever.</summary>
+    public bool HasTimer => streakIndex > 0;
+
+    /// <summary>The time that is left for it.</summary>
+    public ChangeableValue<TimeSpan> Timer { get; } = new(streakConfig.Timer.Time);
+
+    /// <summary>The same as a share of all its time.</summary>
+    public ChangeableValue<float> TimerProgress { get; } = new(1);
+
+    public ChangeableValue<bool> IsCompleted { get; } = new();
+
+    /// <summary>The player has seen it arrive.</summary>
+    public ChangeableValue<bool> IsCompletedVisual { get; } = new();
+
+    public bool IsSkipped { get; private set; }
+
+    public void Initialize()
+    {
+        this.Hear(controller.CanChangeVisual, RefreshCompletedVisual);
+        this.Follow(IsCompleted, RefreshCompletedVisual);
+        rewards.Initialize();
+    }
+
+    public void Update()
+    {
+        if (!HasTimer || IsCompleted.Value || IsSkipped) return;
+        Timer.Value -= TimeSpan.FromSeconds(Clock.Delta);
+        TimerProgress.Value = Math.Max(0, (float)(Timer.Value / streakConfig.Timer.Time));
+        if (Timer.Value > TimeSpan.Zero) return;
+        IsSkipped = true;
+        OnSkipEvent?.Invoke(this);
+    }
+
+    public void InvokeClick()
+    {
+        OnClickEvent?.Invoke(this);
+        IsCompleted.Value = true;
+    }
+
+    public void InvokeFinish() => OnFinishEvent?.Invoke(this);
+
+    public void DisposeView()
+    {
+        if (View is not { } view) return;
+        View = null;
+        view.Dispose();
+        PoolUtils.ReturnObject(view);
+    }
+
+    public void Dispose()
+    {
+        this.StopFollowing();
+        DisposeView();
+        rewards.Dispose();
+    }
+
+    private void RefreshCompletedVisual()
+    {
+        if (controller.CanChangeVisual.Result) IsCompletedVisual.Value = IsCompleted.Value;
+    }
+}

@@ -1,0 +1,146 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Festival;
+
+// What panels of hunts can show.
+
+/// <summary>All treasures of the hunt.</summary>
+public sealed class SpawnAllStreaksTreasureScreenViewExt : TreasureScreenViewExt
+{
+    /// <summary>For one treasure each; the last one also for all further ones.</summary>
+    [Authored] private List<Rectangle> _spawnRoots = [];
+
+    private readonly List<TreasureView> _views = [];
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var treasure in Hunt.AllTreasures)
+        {
+            if (treasure.StreakConfig.ScreenViewPrefab is not { } template) continue;
+            var view = PoolUtils.GetFromPool(template, _spawnRoots[Math.Min(_views.Count, _spawnRoots.Count - 1)].Object);
+            view.Object.MoveToFront();
+            view.Initialize(treasure, View.CanvasVisual);
+            _views.Add(view);
+        }
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        foreach (var view in _views)
+        {
+            view.Dispose();
+            PoolUtils.ReturnObject(view);
+        }
+        _views.Clear();
+    }
+}
+
+/// <summary>The treasure to look for now.</summary>
+public sealed class CurrentInfoTreasureScreenViewExt : TreasureScreenViewExt
+{
+    [Authored] private TreasureView _treasureView = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Hunt.CurrentInfo, Show);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Show(null);
+    }
+
+    private void Show(TreasureInfo? treasure)
+    {
+        if (_treasureView.TreasureInfo is not null) _treasureView.Dispose();
+        if (treasure is not null) _treasureView.Initialize(treasure, View.CanvasVisual);
+    }
+}
+
+/// <summary>How many of the treasures were found.</summary>
+public sealed class ProgressTreasureScreenViewExt : TreasureScreenViewExt
+{
+    [Authored] private ProgressUiElementBase _progress = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Hunt.StreakIndexVisual, found => _progress.ApplyProgress((float)found / Hunt.AllTreasures.Count));
+    }
+}
+
+/// <summary>Plays an animation whenever a treasure has arrived.</summary>
+public sealed class AnimationOnStreakChangeScreenViewExt : TreasureScreenViewExt
+{
+    [Authored] private DynamicUiElementsSequence _sequence = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(Hunt.StreakIndexVisual, () => _sequence.AnimateShow());
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _sequence.Close();
+    }
+}
+
+/// <summary>Is there once more than so many treasures were found.</summary>
+public sealed class MinStreakIndexSwitcherScreenViewExt : TreasureScreenViewExt
+{
+    [Authored] private int _minIndex;
+    [Authored] private SwitchableUiElementBase _minSwitcher = null!;
+
+    /// <summary>The panel comes with an animation.</summary>
+    [Authored] private bool _withAnimation = true;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        // So that it is applied also when it is as the last hunt has left it.
+        IsActive.RemoveValue();
+        this.Hear(IsActive, Switch);
+        this.Follow(Hunt.StreakIndex, found => IsActive.Value = _minIndex < found);
+    }
+
+    public ChangeableValue<bool> IsActive { get; } = new();
+
+    private void Switch(bool isActive)
+    {
+        _minSwitcher.SwitchActivity(isActive);
+        if (isActive && _withAnimation) View.ShowHideAnimation.Show(isForce: !IsFullInitialized);
+    }
+}
+
+/// <summary>Plays an animation when all treasures were found.</summary>
+public sealed class SuccessCompleteAnimationScreenView : TreasureScreenViewExt
+{
+    [Authored] private DynamicUiElementsSequence _sequence = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _sequence.ForceSetTargetValue(AnimationTargetValueType.Start);
+        var hunt = Hunt;
+        hunt.OnFinished += Celebrate;
+        this.AtEnd(() => hunt.OnFinished -= Celebrate);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _sequence.Close();
+    }
+
+    private void Celebrate(TreasureController hunt)
+    {
+        if (hunt.IsSuccess.Value) _sequence.AnimateShow();
+    }
+}

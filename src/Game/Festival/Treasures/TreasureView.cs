@@ -1,0 +1,175 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Festival;
+
+/// <summary>Stands for one treasure on the panel of its hunt. What it shows of it is up to its extensions.</summary>
+public sealed class TreasureView : Component
+{
+    [Authored] private List<TreasureViewExt> _exts1 = [];
+    [Authored] private List<TreasureViewExt> _exts2 = [];
+    [Authored] private List<TreasureViewExt> _exts3 = [];
+
+    private ExtController<TreasureViewExt>? _exts;
+
+    /// <summary>None while it is disposed.</summary>
+    public TreasureInfo TreasureInfo { get; private set; } = null!;
+
+    public ICanvasVisual CanvasVisual { get; private set; } = null!;
+
+    public void Initialize(TreasureInfo info, ICanvasVisual canvasVisual)
+    {
+        (TreasureInfo, CanvasVisual) = (info, canvasVisual);
+        (_exts ??= CreateExts()).Initialize();
+    }
+
+    public void Dispose()
+    {
+        _exts!.Dispose();
+        TreasureInfo = null!;
+    }
+
+    private ExtController<TreasureViewExt> CreateExts()
+    {
+        var exts = new ExtController<TreasureViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        exts.AddExts(_exts1);
+        exts.AddExts(_exts2);
+        exts.AddExts(_exts3);
+        exts.Create();
+        return exts;
+    }
+}
+
+/// <summary>Shows one side of a treasure.</summary>
+public abstract class TreasureViewExt : OwnedPart<TreasureView>
+{
+    public TreasureView View => Owner;
+
+    protected TreasureInfo Treasure => View.TreasureInfo;
+}
+
+/// <summary>Drives the widgets of the view.</summary>
+public sealed class CallerTreasureView : TreasureViewExt
+{
+    [Authored] private ScreenComponentCaller _caller = new();
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _caller.Root ??= View.Object;
+        _caller.Show(View.CanvasVisual);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _caller.Hide();
+    }
+}
+
+/// <summary>On when it was found.</summary>
+public sealed class CompleteSwitcherTreasureView : TreasureViewExt
+{
+    [Authored] private SwitchableUiElementBase _completeSwitcher = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Treasure.IsCompletedVisual, _completeSwitcher.SwitchActivity);
+    }
+}
+
+/// <summary>Plays an animation when it has arrived.</summary>
+public sealed class CompleteAnimationTreasureView : TreasureViewExt
+{
+    [Authored] private DynamicUiElementsSequence _completeAnimation = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _completeAnimation.ForceSetTargetValue(AnimationTargetValueType.Start);
+        this.Hear(Treasure.IsCompletedVisual, () => _completeAnimation.AnimateShow());
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _completeAnimation.Close();
+    }
+}
+
+/// <summary>Lets what was in it fly on to its counter.</summary>
+public sealed class PlayCollectAnimationTreasureView : TreasureViewExt
+{
+    /// <summary>Left out, from the view itself.</summary>
+    [Authored] private Rectangle? _spawnPoint;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(Treasure.IsCompletedVisual, isCompleted =>
+        {
+            if (isCompleted) Treasure.Rewards.TryPlayAnimation(RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo((_spawnPoint ?? View.Transform).Position, null));
+        });
+    }
+}
+
+/// <summary>Has the treasure's colour when it was found.</summary>
+public sealed class SetImageColorSwitcherTreasureView : TreasureViewExt
+{
+    [Authored] private SwitchableUiImageElement _imageElement = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _imageElement.SetupEnabledColor(Treasure.StreakConfig.ImageColor);
+    }
+}
+
+/// <summary>Has the treasure's colour when it was found.</summary>
+public sealed class SetTextColorSwitcherTreasureView : TreasureViewExt
+{
+    [Authored] private SwitchableUiTextElement _textElement = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _textElement.SetupEnabledColor(Treasure.StreakConfig.TextColor);
+    }
+}
+
+/// <summary>How many times the first treasure it is worth.</summary>
+public sealed class StreakTextTreasureView : TreasureViewExt
+{
+    [Authored] private TextUniversal _streakText = null!;
+
+    /// <summary>{0} is the number.</summary>
+    [Authored(Text = true)] private string _streakTextFormat = "x{0}";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _streakText.SetText(_streakTextFormat, Treasure.Factor);
+    }
+}
+
+/// <summary>How much time is left for it.</summary>
+public sealed class TimerProgressTreasureScreenViewExt : TreasureViewExt
+{
+    [Authored] private ProgressUiElementBase _timerProgress = null!;
+
+    /// <summary>On for those that do not wait for ever.</summary>
+    [Authored] private SwitchableUiElementBase _timerSwitcher = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _timerSwitcher.SwitchActivity(Treasure.HasTimer);
+        if (!Treasure.HasTimer) return;
+        this.Hear(Treasure.TimerProgress, Refresh);
+        this.Follow(Treasure.IsCompletedVisual, Refresh);
+    }
+
+    private void Refresh() => _timerProgress.ApplyProgress(Treasure.IsCompletedVisual.Value ? 1 : Treasure.TimerProgress.Value);
+}

@@ -1,0 +1,79 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+
+namespace Farmstead.Festival;
+
+/// <summary>Now and then a treasure lies somewhere in the level. Whoever finds it may look for more, for a short time each.</summary>
+public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreatableFestivalConfigExt
+{
+    /// <summary>What becomes of each treasure's reward.</summary>
+    [Authored] public RewardsListCreator RewardsCreator { get; private set; } = new();
+
+    /// <summary>Of the first treasure.</summary>
+    [Authored] public CommonRewardEntity Reward { get; private set; } = null!;
+
+    /// <summary>The treasures of one hunt.</summary>
+    [Authored] public List<StreakConfig> StreakInfos { get; private set; } = [];
+
+    [Authored] public SpawnSchedulerConfig SchedulerConfig { get; private set; } = new();
+
+    /// <summary>Lies in the level.</summary>
+    [Authored] public TreasureElementView TreasurePrefab { get; private set; } = null!;
+
+    /// <summary>Shows the hunt on the main screen.</summary>
+    [Authored] public TreasureScreenView TreasureScreenPrefab { get; private set; } = null!;
+
+    /// <summary>How often a pointer flies to the first treasure.</summary>
+    [Authored] public TimeInfo HelperSpawnDelay { get; private set; }
+
+    [Authored] public IngameDirectionView DirectionHelper { get; private set; } = null!;
+
+    public FestivalEntityExt CreateEntityExt => new FoundTreasuresMiniGameEntityExt(this);
+}
+
+/// <summary>One treasure of a hunt.</summary>
+[Authored]
+public sealed class StreakConfig
+{
+    /// <summary>How long it lies there. The first one waits for ever.</summary>
+    public TimeInfo Timer { get; set; }
+
+    /// <summary>So many times the reward of the first.</summary>
+    public float RewardMultiplier { get; set; } = 1;
+
+    public Color TextColor { get; set; } = Color.White;
+
+    public Color ImageColor { get; set; } = Color.White;
+
+    /// <summary>Stands for it among the treasures of the hunt.</summary>
+    public TreasureView? ScreenViewPrefab { get; set; }
+}
+
+/// <summary>When hunts begin. All times are seconds.</summary>
+[Authored]
+public sealed class SpawnSchedulerConfig : ISelfChecking
+{
+    /// <summary>From the end of one hunt to the next at least.</summary>
+    public float MinSpawnDelayAfterCollect { get; set; } = 10;
+
+    /// <summary>After which the windows begin anew.</summary>
+    public float SpawnCycleDuration { get; set; } = 600;
+
+    /// <summary>In each of them a hunt begins.</summary>
+    public List<CauldronSpawnWindowConfig> SpawnWindows { get; set; } = [];
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (SpawnCycleDuration <= 0) yield return "\"spawnCycleDuration\" is more than 0.";
+    }
+}
+
+/// <summary>A time in which a hunt begins, counted from the start of the cycle.</summary>
+[Authored]
+public readonly record struct CauldronSpawnWindowConfig(float SpawnRandomFrom, float SpawnRandomTo);
+
+public sealed class FoundTreasureMiniGameSave
+{
+    /// <summary>Hunts that are over, since time was last bought.</summary>
+    public int CompleteCount { get; set; }
+}
