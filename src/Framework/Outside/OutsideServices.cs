@@ -10,8 +10,6 @@ public sealed class OutsideServices
 
     public static OutsideServices Current => Kept.Value;
 
-    public OutsideAddresses Addresses { get; set; } = OutsideAddresses.Read(Disk);
-
     public INetwork Network { get; set; } = new MachineNetwork();
 
     public IWeb Web { get; set; } = new SmallWeb();

@@ -1,6 +1,5 @@
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Outside;
 using Farmstead.Ui;
 
 namespace Farmstead.Consent;
@@ -32,7 +31,14 @@ public sealed class DocumentLink : Component, IScreenComponent, IFollower
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    private Uri? Address => _document == DocumentKind.Terms ? OutsideServices.Current.Addresses.Terms : OutsideServices.Current.Addresses.Privacy;
+    private Uri? Address
+    {
+        get
+        {
+            var pages = UserConsentManager.Instance.Addresses;
+            return _document == DocumentKind.Terms ? pages.Terms : pages.Privacy;
+        }
+    }
 
     public void Create() { }
 

@@ -28,6 +28,8 @@ public sealed class UserConsentManager
 
     public UserConsentContext Context { get; } = new();
 
+    public ConsentAddresses Addresses { get; } = ConsentAddresses.Read();
+
     /// <summary>Where players are asked in detail.</summary>
     public ConsentCountries Countries { get; }
 

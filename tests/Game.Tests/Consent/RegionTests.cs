@@ -14,7 +14,7 @@ public sealed class RegionTests : IDisposable, IWeb
     public RegionTests()
     {
         OutsideServices.Current.Web = this;
-        OutsideServices.Current.Addresses = new OutsideAddresses { Regions = new Uri("https://regions.example") };
+        Disk.Replace(ServiceSettings.File, """{ "consent": { "regions": "https://regions.example" } }"""u8);
         OutsideServices.Current.Network = new Online();
     }
 

@@ -1,0 +1,18 @@
+using Farmstead.Outside;
+
+namespace Farmstead.Consent;
+
+/// <summary>Pages of the publisher about the player's data: the part "consent" of the service settings.</summary>
+public sealed record ConsentAddresses
+{
+    /// <summary>The terms of use; without it the game shows its own.</summary>
+    public Uri? Terms { get; init; }
+
+    /// <summary>The privacy notes; without it the game shows its own.</summary>
+    public Uri? Privacy { get; init; }
+
+    /// <summary>Tells in which country the player is, and in which countries everybody is asked in detail.</summary>
+    public Uri? Regions { get; init; }
+
+    public static ConsentAddresses Read() => ServiceSettings.Get<ConsentAddresses>("consent") ?? new ConsentAddresses();
+}

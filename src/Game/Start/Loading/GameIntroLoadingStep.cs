@@ -1,0 +1,60 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Start;
+
+/// <summary>Waits until the story of <see cref="GameIntroLoadingStep"/> is loaded.</summary>
+public sealed class LoadIntroLoadingStep : CommonLoadingStepImpl
+{
+    private Task? _introAssetLoader;
+
+    public override IEnumerator ProcessStep()
+    {
+        if (_introAssetLoader is not null) yield return new WaitForTask(_introAssetLoader);
+    }
+
+    protected override void InitializeImpl()
+    {
+        if (Main.TryGetStep<GameIntroLoadingStep>(out var intro)) _introAssetLoader = intro.IntroAsset.LoadAsyncTask();
+    }
+}
+
+/// <summary>Tells the story, once, in front of the finished level. Whoever has seen it begins on the farm.</summary>
+public sealed class GameIntroLoadingStep : WaitCommonLoadingStepImpl
+{
+    private const string IntroKey = "intro";
+
+    [Authored] private ResourceAssetLink _introAsset = new();
+
+    /// <summary>What it is shown on.</summary>
+    [Authored] private SceneObject _introRoot = null!;
+
+    public ResourceAssetLink IntroAsset => _introAsset;
+
+    protected override void ProcessStepImpl(Action callback)
+    {
+        if (_introAsset.GetLoadedAssetAs<IntroBehaviour>() is not { } template)
+        {
+            callback();
+            return;
+        }
+        SwitchToIntro(true);
+        template.Instantiate(_introRoot).Play(() =>
+        {
+            IntroLoadingVerificationImpl.MarkComplete();
+            callback();
+            SwitchToIntro(false);
+        });
+    }
+
+    private void SwitchToIntro(bool isOn)
+    {
+        if (LoadingManager.CurrentAudioListener is { } listener) listener.Enabled = isOn;
+        if (isOn) ScreensManager.Instance.BlockUi(IntroKey);
+        else ScreensManager.Instance.UnBlockUi(IntroKey);
+        LevelsManager.Instance.Provider?.SwitchCamera(!isOn);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Outside;
+using Farmstead.Ui;
+
+namespace Farmstead.Start;
+
+/// <summary>The story as a film, which can be skipped.</summary>
+public sealed class IntroBehaviour : Component
+{
+    private const string EventName = "comic_skip";
+
+    /// <summary>Everything that moves in it.</summary>
+    [Authored] private SceneObject _skeletonRoot = null!;
+
+    [Authored] private TimelinePlayer _playable = null!;
+    [Authored] private TimelineEndReceiver _endReceiver = null!;
+    [Authored] private DynamicShowHideUiElementsSequence _startAnimation = new();
+    [Authored] private DynamicShowHideUiElementsSequence _finishAnimation = new();
+    [Authored] private Button _skipButton = null!;
+
+    private Routine? _playRoutine;
+    private Action? _callback;
+    private bool _isFinishing;
+
+    /// <param name="callback">Called once, at the end or when the player has skipped it.</param>
+    public void Play(Action callback)
+    {
+        (_callback, _isFinishing) = (callback, false);
+        _endReceiver.OnTimelineEnd += Finish;
+        _startAnimation.Show();
+        _playRoutine = StartRoutine(PlayFromStart());
+    }
+
+    protected override void OnCreated()
+    {
+        _startAnimation.Create();
+        _finishAnimation.Create();
+        _skipButton.Clicked += Skip;
+    }
+
+    protected override void OnDisabled()
+    {
+        StopPlayback();
+        _startAnimation.Close();
+        _finishAnimation.Close();
+    }
+
+    private IEnumerator PlayFromStart()
+    {
+        yield return null;
+        _playable.Time = 0;
+        _playable.Play();
+    }
+
+    private void Skip()
+    {
+        if (_isFinishing) return;
+        AnalyticsManager.Instance.SendEvent(EventName);
+        Finish();
+    }
+
+    private void Finish()
+    {
+        if (_isFinishing) return;
+        _isFinishing = true;
+        StopPlayback();
+        _finishAnimation.Show(() =>
+        {
+            _skeletonRoot.Active = false;
+            var callback = _callback;
+            _callback = null;
+            callback?.Invoke();
+        });
+    }
+
+    private void StopPlayback()
+    {
+        _endReceiver.OnTimelineEnd -= Finish;
+        _playRoutine?.Stop();
+        _playable.Stop();
+    }
+}
