@@ -21,6 +21,12 @@ public interface IDisk
 
     /// <summary>From now on nobody but the player can open this file, where the disk knows people apart.</summary>
     void Protect(string name) { }
+
+    /// <summary>Bytes of the file; 0 when it does not exist.</summary>
+    long LengthOf(string name) => Read(name)?.Length ?? 0;
+
+    /// <summary>Adds to the end of a file, or begins it.</summary>
+    void Append(string name, ReadOnlySpan<byte> bytes) => Write(name, [.. Read(name) ?? [], .. bytes]);
 }
 
 /// <summary>A folder of the machine. It exists from the start.</summary>
@@ -53,6 +59,16 @@ public sealed class FolderDisk : IDisk
         var path = PathOf(name);
         PutFolderAside(path);
         File.WriteAllBytes(path, bytes);
+    }
+
+    public long LengthOf(string name) => new FileInfo(PathOf(name)) is { Exists: true } file ? file.Length : 0;
+
+    public void Append(string name, ReadOnlySpan<byte> bytes)
+    {
+        var path = PathOf(name);
+        PutFolderAside(path);
+        using var file = new FileStream(path, FileMode.Append, FileAccess.Write);
+        file.Write(bytes);
     }
 
     public void Flush(string name)

@@ -34,6 +34,10 @@ public sealed class OutsideServices
     /// <summary>Each manager of notifications has its own.</summary>
     public Func<INotificationRegistrar> MakeNotificationRegistrar { get; set; } = static () => new MockNotificationRegistrar();
 
-    /// <summary>Receive the game's events, in this order.</summary>
+    public IEventService Events { get; set; } = new EventFile(Disk, DiskWork);
+
+    public IAttributionService Attribution { get; set; } = new NoAttribution();
+
+    /// <summary>Hear the game's events besides the services that content names, as developers do.</summary>
     public List<IAnalyticsImplementation> Analytics { get; } = [new EventLog()];
 }

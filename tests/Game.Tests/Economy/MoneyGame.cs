@@ -39,8 +39,6 @@ internal sealed class MoneyGame : IAnalyticsImplementation, IDisposable
 
     private readonly List<(string Name, double Value)> _changes = [];
 
-    public Task Start() => Task.CompletedTask;
-
     public void ForceSendAll() { }
 
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)

@@ -38,8 +38,6 @@ internal sealed class Newcomer : IAnalyticsImplementation, IDisposable
 
     public TestHost Host => _game.Host;
 
-    public Task Start() => Task.CompletedTask;
-
     public void ForceSendAll() { }
 
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)

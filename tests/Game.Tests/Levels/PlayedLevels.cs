@@ -63,8 +63,6 @@ internal sealed class PlayedLevels : IAnalyticsImplementation, IDisposable
 
     public CommonLevel Level => Provider.CurrentLevel!;
 
-    public Task Start() => Task.CompletedTask;
-
     public void ForceSendAll() { }
 
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)

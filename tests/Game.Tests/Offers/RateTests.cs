@@ -43,8 +43,6 @@ public sealed class RateTests
 
         public AnalyticsType Type => AnalyticsType.All;
 
-        public Task Start() => Task.CompletedTask;
-
         public void ForceSendAll() { }
 
         public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)

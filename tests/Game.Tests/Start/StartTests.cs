@@ -154,8 +154,6 @@ public sealed class StartTests : IDisposable
 
         public AnalyticsType Type => AnalyticsType.Appmetrica;
 
-        public Task Start() => Task.CompletedTask;
-
         public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) =>
             Sent.Add($"{eventName} {parameters["step_name"]} {parameters["first_start"]}");
 

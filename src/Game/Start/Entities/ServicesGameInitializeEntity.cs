@@ -10,22 +10,10 @@ public sealed class ServicesGameInitializeEntity : GameInitializeEntityBase
 
     protected override async Task Load()
     {
-        foreach (var service in OutsideServices.Current.Analytics) await Start(service);
+        PluginsProviderManager.Instance.Load();
         await AuthService.Instance.LoadingAwait();
         if (StovanicSave.IsCreated) Log.Error("Saves used before initialization");
         await StovanicSave.Instance.LoadingAwait();
         _ = AnalyticsManager.Instance;
-    }
-
-    private static async Task Start(IAnalyticsImplementation service)
-    {
-        try
-        {
-            await service.Start();
-        }
-        catch (Exception exception)
-        {
-            Log.Warning($"The game goes on without {service.GetType().Name}: {exception.Message}");
-        }
     }
 }

@@ -123,8 +123,6 @@ public sealed class ScreenLifeTests : IDisposable
     {
         public AnalyticsType Type => AnalyticsType.CustomEvents;
 
-        public Task Start() => Task.CompletedTask;
-
         public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) =>
             trace.Add($"{parameters["window_id"]} {parameters["action"]} {parameters["reason"]}");
 

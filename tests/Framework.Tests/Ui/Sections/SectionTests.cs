@@ -204,8 +204,6 @@ public sealed class SectionTests : IDisposable
 
         public AnalyticsType Type => AnalyticsType.All;
 
-        public Task Start() => Task.CompletedTask;
-
         public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) => Actions.Add(parameters["action"]);
 
         public void ForceSendAll() { }

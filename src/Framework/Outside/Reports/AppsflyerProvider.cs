@@ -1,0 +1,77 @@
+using System.Globalization;
+using Farmstead.Life;
+
+namespace Farmstead.Outside;
+
+/// <summary>The service that finds out what has brought players to the game.</summary>
+public sealed class AppsflyerProviderData : PluginProvidersDataImpl
+{
+    public override IPluginProvider NewProvider => AppsflyerProvider.Instance;
+}
+
+/// <summary>Brings that service, and tells of the links that players have come by.</summary>
+public sealed class AppsflyerProvider : PluginProviderBase<AppsflyerProvider, AppsflyerProviderData>, IAnalyticsProvider
+{
+    private static readonly PerHost<Started> Once = new();
+
+    /// <summary>Brings the key that stands in the link.</summary>
+    public event Action<string>? OnDeepLinkFetch;
+
+    public IAnalyticsImplementation AnalyticsImpl { get; } = new AppsflyerAnalyticsImplementation();
+
+    private static IAttributionService Attribution => OutsideServices.Current.Attribution;
+
+    protected override void InitializeWithDataImpl()
+    {
+        // The service itself outlives restarts.
+        if (!Once.Value.IsStarted) Attribution.Start(MainGameBehaviour.Instance.UserId);
+        Once.Value.IsStarted = true;
+        Attribution.DeepLinkFound += DeepLinkReceived;
+    }
+
+    protected override void DestroyImpl()
+    {
+        Attribution.DeepLinkFound -= DeepLinkReceived;
+        base.DestroyImpl();
+    }
+
+    private void DeepLinkReceived(string deepLink) => OnDeepLinkFetch?.Invoke(deepLink);
+
+    private sealed class Started
+    {
+        public bool IsStarted { get; set; }
+    }
+}
+
+/// <summary>Passes on what players have paid, and what adverts have earned.</summary>
+public sealed class AppsflyerAnalyticsImplementation : IAnalyticsImplementation
+{
+    public AnalyticsType Type => AnalyticsType.Appsflyer;
+
+    private static IAttributionService Attribution => OutsideServices.Current.Attribution;
+
+    public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) { }
+
+    public void ForceSendAll() { }
+
+    public void SendPurchase(AnalyticsPurchaseInfo info) => Attribution.SendEvent("af_purchase", new Dictionary<string, object>
+    {
+        ["af_revenue"] = info.LocalizedPriceString,
+        ["af_currency"] = info.Currency,
+        ["af_quantity"] = info.Quantity.ToString(CultureInfo.InvariantCulture),
+        ["af_content_id"] = info.ProductId,
+        ["af_receipt_id"] = info.TransactionId,
+        ["inapp_source"] = info.Source,
+    });
+
+    public void SendAdRevenue(AnalyticsAdRevenueInfo info) => Attribution.SendEvent("ad_revenue", new Dictionary<string, object>
+    {
+        ["network"] = info.NetworkName,
+        ["currency"] = info.Currency,
+        ["revenue"] = info.Value,
+        ["country"] = info.Location,
+        ["ad_unit"] = info.AdUnitIdentifier,
+        ["ad_type"] = info.AdType,
+        ["placement"] = info.Placement,
+    });
+}

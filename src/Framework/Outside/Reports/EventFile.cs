@@ -1,0 +1,100 @@
+using System.Buffers;
+using System.Globalization;
+using System.Text.Json;
+
+namespace Farmstead.Outside;
+
+/// <summary>
+/// Keeps the events in a file on this machine, a line of JSON for each. When the file is full its oldest lines make room. Nobody
+/// sends it.
+/// </summary>
+public sealed class EventFile(IDisk disk, DiskQueue work) : IEventService
+{
+    public const string Name = "events.jsonl";
+    public const int MostBytes = 5_000_000;
+
+    /// <summary>What stays when there is no room left: a little less than all, so that it happens seldom.</summary>
+    private const int BytesToKeep = 4_000_000;
+    private const int BytesToBuffer = 32_768;
+
+    private static readonly JsonWriterOptions Plain = new() { SkipValidation = true };
+
+    // Every guest who pays is an event: the buffers stay.
+    private readonly ArrayBufferWriter<byte> _buffer = new(BytesToBuffer * 2);
+    private readonly Utf8JsonWriter _writer = new(Stream.Null, Plain);
+    private bool _isForgotten;
+    private bool _cannotWrite;
+
+    public void Activate(string userId) { }
+
+    public void Report(string eventName, IReadOnlyDictionary<string, object> parameters)
+    {
+        if (_isForgotten) return;
+        _writer.Reset(_buffer);
+        _writer.WriteStartObject();
+        _writer.WriteString("at", Clock.UtcNow);
+        _writer.WriteString("event", eventName);
+        foreach (var (key, value) in parameters) Write(key, value);
+        _writer.WriteEndObject();
+        _writer.Flush();
+        _buffer.Write("\n"u8);
+        if (_buffer.WrittenCount >= BytesToBuffer) SendBuffered();
+    }
+
+    public void ReportRevenue(AnalyticsPurchaseInfo info) => Report("revenue", new Dictionary<string, object>
+    {
+        ["product"] = info.ProductId, ["price"] = info.LocalizedPrice, ["currency"] = info.Currency, ["quantity"] = (int)info.Quantity,
+    });
+
+    public void SendBuffered()
+    {
+        if (_buffer.WrittenCount == 0) return;
+        var lines = _buffer.WrittenSpan.ToArray();
+        _buffer.ResetWrittenCount();
+        work.Run(() => Append(lines));
+    }
+
+    public Task Forget()
+    {
+        _isForgotten = true;
+        _buffer.ResetWrittenCount();
+        return work.Run(() => disk.Delete(Name));
+    }
+
+    private void Write(string key, object value)
+    {
+        switch (value)
+        {
+            case string text: _writer.WriteString(key, text); break;
+            case bool flag: _writer.WriteBoolean(key, flag); break;
+            case int number: _writer.WriteNumber(key, number); break;
+            case long number: _writer.WriteNumber(key, number); break;
+            case decimal number: _writer.WriteNumber(key, number); break;
+            case float number when float.IsFinite(number): _writer.WriteNumber(key, number); break;
+            case double number when double.IsFinite(number): _writer.WriteNumber(key, number); break;
+            default: _writer.WriteString(key, Convert.ToString(value, CultureInfo.InvariantCulture)); break;
+        }
+    }
+
+    private void Append(byte[] lines)
+    {
+        try
+        {
+            if (disk.LengthOf(Name) + lines.Length <= MostBytes) disk.Append(Name, lines);
+            else disk.Replace(Name, [.. NewestOf(disk.Read(Name)!, BytesToKeep - lines.Length), .. lines]);
+            _cannotWrite = false;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            if (!_cannotWrite) Log.Warning($"{Name} takes no events: {failure.Message}");
+            _cannotWrite = true;
+        }
+    }
+
+    /// <summary>Whole lines only.</summary>
+    private static ReadOnlySpan<byte> NewestOf(ReadOnlySpan<byte> file, int length)
+    {
+        var rest = file[Math.Max(0, file.Length - length)..];
+        return rest[(rest.IndexOf((byte)'\n') + 1)..];
+    }
+}

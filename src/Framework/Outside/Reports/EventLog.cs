@@ -1,0 +1,27 @@
+using System.Globalization;
+using System.Text;
+
+namespace Farmstead.Outside;
+
+/// <summary>Writes the events into the game's log, so that developers see what would be counted.</summary>
+public sealed class EventLog : IAnalyticsImplementation
+{
+    // Every guest who pays is an event.
+    private readonly StringBuilder _line = new();
+
+    public AnalyticsType Type => AnalyticsType.All;
+
+    public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
+    {
+        _line.Clear().Append("Event ").Append(eventName);
+        var separator = ": ";
+        foreach (var (key, value) in parameters)
+        {
+            _line.Append(CultureInfo.InvariantCulture, $"{separator}{key} = {value}");
+            separator = ", ";
+        }
+        Log.Info(_line.ToString());
+    }
+
+    public void ForceSendAll() { }
+}

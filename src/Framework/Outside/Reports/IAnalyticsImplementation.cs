@@ -1,0 +1,69 @@
+namespace Farmstead.Outside;
+
+/// <summary>Kinds of services that receive events.</summary>
+[Flags]
+public enum AnalyticsType
+{
+    None = 0,
+    Editor = 1,
+    Appmetrica = 2,
+    Firebase = 4,
+    Appsflyer = 8,
+    Facebook = 16,
+
+    /// <summary>Where the game's own events go.</summary>
+    CustomEvents = Appmetrica | Appsflyer,
+    All = -1,
+}
+
+/// <summary>A service that counts what players do.</summary>
+public interface IAnalyticsImplementation
+{
+    AnalyticsType Type { get; }
+
+    /// <param name="parameters">Belongs to the caller: copy what is needed later.</param>
+    void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters);
+
+    /// <summary>Sends what it has kept back.</summary>
+    void ForceSendAll();
+
+    void SendPurchase(AnalyticsPurchaseInfo info) { }
+
+    void SendAdRevenue(AnalyticsAdRevenueInfo info) { }
+}
+
+/// <summary>A plug-in that brings such a service.</summary>
+public interface IAnalyticsProvider
+{
+    IAnalyticsImplementation AnalyticsImpl { get; }
+}
+
+/// <summary>Something that was bought for real money.</summary>
+public sealed record AnalyticsPurchaseInfo
+{
+    public string ProductId { get; init; } = "";
+
+    /// <summary>What kind of product it is.</summary>
+    public string InappType { get; init; } = "";
+
+    public decimal LocalizedPrice { get; init; }
+
+    /// <summary>The price as the player has seen it.</summary>
+    public string LocalizedPriceString { get; init; } = "";
+
+    public string Currency { get; init; } = "";
+
+    public double Quantity { get; init; } = 1;
+
+    /// <summary>The store's own number for it.</summary>
+    public string TransactionId { get; init; } = "";
+
+    public string Source { get; init; } = "";
+
+    /// <summary>Where in the game it was bought.</summary>
+    public string Placement { get; init; } = "";
+}
+
+/// <summary>What somebody has paid for showing an advert.</summary>
+public readonly record struct AnalyticsAdRevenueInfo(
+    string AdType, string AdUnitIdentifier, string NetworkName, string Currency, double Value, string Location, string Placement);

@@ -1,0 +1,39 @@
+namespace Farmstead.Outside;
+
+/// <summary>Counts what players do, and keeps events back until it is told to pass them on.</summary>
+public interface IEventService
+{
+    void Activate(string userId);
+
+    void Report(string eventName, IReadOnlyDictionary<string, object> parameters);
+
+    void ReportRevenue(AnalyticsPurchaseInfo info);
+
+    void SendBuffered();
+
+    /// <summary>Deletes everything that it knows of the player, and takes nothing more.</summary>
+    Task Forget();
+}
+
+/// <summary>Finds out what has brought a player to the game, and what they are worth to whoever did.</summary>
+public interface IAttributionService
+{
+    /// <summary>The player has come by a link that promised something; brings its key.</summary>
+    event Action<string>? DeepLinkFound;
+
+    void Start(string userId);
+
+    void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters);
+}
+
+/// <summary>Finds nobody: only the debug menu brings links.</summary>
+public sealed class NoAttribution : IAttributionService
+{
+    public event Action<string>? DeepLinkFound;
+
+    public void Start(string userId) { }
+
+    public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) { }
+
+    public void Open(string deepLink) => DeepLinkFound?.Invoke(deepLink);
+}
