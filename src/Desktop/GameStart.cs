@@ -32,7 +32,6 @@ internal static class GameStart
         });
         if (request.DebugMenu) DebugStart.AskForMenu();
         host.Content.Prepare(host.Disk, FirstScene);
-        if (request.Command != "play" && !request.New) FirstStart.Pass();
         host.Scenes.Load(FirstScene);
         return host;
     }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Farmstead.Start;
 using SDL;
 using static SDL.SDL3;
 
@@ -29,6 +30,7 @@ internal static class Bench
         new WindowPlace(0, 0, 1080, 1920, WindowState.Normal).Write(dataFolder);
         using (var game = new WindowedGame(request, dataFolder))
         {
+            FirstStart.Pass();
             while (!GameStart.IsPlayable) game.Step(FrameSeconds, isDrawn: false);
             var level = BusyLevel.Open(seconds => game.Step(seconds, isDrawn: false));
             level.AwaitMusic();

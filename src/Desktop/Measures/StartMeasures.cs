@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Farmstead.Start;
 
 namespace Farmstead.Desktop;
 
@@ -25,6 +26,7 @@ internal static class StartMeasures
     public static int StartGame(Request request, string dataFolder)
     {
         using var game = new WindowedGame(request, dataFolder);
+        FirstStart.Pass();
         game.RunFrame();
         Answer(game.Window);
         while (!GameStart.IsPlayable && game.RunFrame()) { }

@@ -19,8 +19,6 @@ internal sealed class Ledger : IAnalyticsImplementation
     /// <summary>Every currency that ever changed.</summary>
     public IEnumerable<string> Currencies => _sums.Keys.Select(static key => key.Currency).Distinct();
 
-    public Task Start() => Task.CompletedTask;
-
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
     {
         // Clothes change, too, but have no value.

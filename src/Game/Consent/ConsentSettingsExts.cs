@@ -8,7 +8,9 @@ namespace Farmstead.Consent;
 /// <summary>Shows again what everybody has agreed to.</summary>
 public sealed class KorvelGdprCommonSettingsExt : CommonSettingsExtBase, IClickableCommonSettingsExt
 {
-    public void Action() => _ = Blocked.While("gdpr", () => UserConsentManager.Instance.ShowGdprWindow(fromSettings: true));
+    [Authored] private PopupBase _popup = null!;
+
+    public void Action() => ScreensManager.Instance.ShowPopup(_popup);
 }
 
 /// <summary>Lets players change their answers in detail, where they were asked for them.</summary>
@@ -18,7 +20,15 @@ public sealed class KorvelCMPCommonSettingsExt : CommonSettingsExtBase, IClickab
 
     public IStateController<bool> StateController => LocalUserConsentManager.Instance;
 
-    public void Action() => _ = Blocked.While("cmp", UserConsentManager.Instance.ShowCmpFromSettings);
+    public void Action() => _ = Change();
+
+    private static async Task Change()
+    {
+        const string Key = "cmp";
+        ScreensManager.Instance.BlockUi(Key);
+        await UserConsentManager.Instance.ShowCmpFromSettings();
+        ScreensManager.Instance.UnBlockUi(Key);
+    }
 }
 
 /// <summary>Tells the settings whether the player has answers to change.</summary>
@@ -32,21 +42,4 @@ public sealed class LocalUserConsentManager : Singleton<LocalUserConsentManager>
     }
 
     public bool StateValue => UserConsentManager.Instance.NeedShowCmpButton;
-}
-
-/// <summary>Keeps the screens below a window of the consent from being pressed or closed.</summary>
-internal static class Blocked
-{
-    public static async Task While(string key, Func<Task> work)
-    {
-        ScreensManager.Instance.BlockUi(key);
-        try
-        {
-            await work();
-        }
-        finally
-        {
-            ScreensManager.Instance.UnBlockUi(key);
-        }
-    }
 }

@@ -55,7 +55,7 @@ public sealed class GdprStep : BaseStep
     {
         var version = consent.Settings.TermsPrivacyVersion;
         if (consent.Context.IsTermsPrivacyVersionMatch(version)) return;
-        await consent.ShowGdprWindow(fromSettings: false);
+        await consent.ShowGdprWindow();
         consent.Context.SaveTermsPrivacyVersion(version);
     }
 }

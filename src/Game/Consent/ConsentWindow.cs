@@ -11,7 +11,7 @@ public abstract class ConsentWindow : ScreenBase
     private readonly Signal<bool> _answer = new();
 
     /// <summary>Ends with the answer. There is none when the game is closed instead, and nothing goes on without it.</summary>
-    protected Task Ask()
+    public Task Ask()
     {
         // Nobody may count the player yet.
         CanSendAnalytics = false;

@@ -11,7 +11,7 @@ public enum DocumentKind
     Privacy = 1,
 }
 
-/// <summary>Opens the publisher's page with a document, or the game's own text where there is no page.</summary>
+/// <summary>Opens the publisher's page with a document, or where there is none the game's own text, on the sheet of its window.</summary>
 public sealed class DocumentLink : Component, IScreenComponent, IFollower
 {
     [Authored] private DocumentKind _document;
@@ -21,9 +21,6 @@ public sealed class DocumentLink : Component, IScreenComponent, IFollower
 
     /// <summary>On where the link leaves the game.</summary>
     [Authored] private SwitchableUiElementBase _outside = null!;
-
-    /// <summary>Shows the game's own text.</summary>
-    [Authored] private DocumentPage _page = null!;
 
     [Authored(Text = true)] private string _title = "";
 
@@ -54,7 +51,7 @@ public sealed class DocumentLink : Component, IScreenComponent, IFollower
     private void Open()
     {
         if (Address is { } address) Platform.OpenLink(address);
-        else _page.Open(_title, _text);
+        else VisualRoot.CanvasBehaviour.Object.GetBelow<DocumentPage>(includeInactive: true)[0].Open(_title, _text);
     }
 }
 
@@ -68,10 +65,11 @@ public sealed class DocumentPage : Component, IScreenComponent, IFollower
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    public void Create() => Close();
+    public void Create() { }
 
     public void Show()
     {
+        Close();
         foreach (var button in _closeButtons) this.Hear(button, Close);
     }
 

@@ -62,8 +62,7 @@ public sealed class UserConsentManager
     }
 
     /// <summary>Shows what everybody agrees to, until the player has done so.</summary>
-    /// <param name="fromSettings">The player has agreed before and only reads it again.</param>
-    public Task ShowGdprWindow(bool fromSettings) => Settings.PopupTemplate.Instantiate().Ask(fromSettings);
+    public Task ShowGdprWindow() => Settings.PopupTemplate.Instantiate().Ask();
 
     /// <summary>Lets the player change the answers in detail.</summary>
     public Task ShowCmpFromSettings() => CmpStep.AskInDetail(this);
