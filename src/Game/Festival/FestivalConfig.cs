@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Levels;
 using Farmstead.Rewards;
 
 namespace Farmstead.Festival;
@@ -24,12 +25,21 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
     /// <summary>Tells how festivals work.</summary>
     [Authored] public ResourceAssetLink HowToPlayPopupAsset { get; private set; } = new();
 
+    /// <summary>Where they are celebrated: in all of them.</summary>
+    [Authored] private CommonLocationsSettings? _levels;
+
     public FestivalEntityConfig? GetFestival(string id) => Festivals.Find(festival => festival.Id == id);
 
     public ResourceAssetLink? GetTicketPacksChest(int rewardsCount) =>
         (PackPopupInfos.Find(info => info.RewardsCount >= rewardsCount) ?? PackPopupInfos.LastOrDefault())?.TicketPacksPopupAsset;
 
-    public IEnumerable<string> FindMistakes() => Festivals.SelectMany(FindMistakes);
+    public IEnumerable<string> FindMistakes()
+    {
+        var levels = new List<CommonLevelInfo>();
+        _levels?.ForeachLocation(levels.Add);
+        return Festivals.SelectMany(FindMistakes)
+            .Concat(levels.SelectMany(static level => FestivalLevelMistakes.Find(Content.Load<CommonLevel>(level.LevelPrefabAsset.ResourcePath)!)));
+    }
 
     /// <summary>
     /// Whole minutes that are left at a journey are paid back in tickets. A festival that sold more minutes than it takes tickets

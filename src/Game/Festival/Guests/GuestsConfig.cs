@@ -1,0 +1,60 @@
+using Farmstead.Cafe;
+using Farmstead.Core;
+using Farmstead.Rewards;
+
+namespace Farmstead.Festival;
+
+/// <summary>Now and then a guest of honour can be called, who leaves something better than coins.</summary>
+public sealed class SpawnVipMiniGameConfigExt : MiniGameConfigExt, ICreatableFestivalConfigExt
+{
+    /// <summary>Stands where the guest will come; whoever taps it calls the guest.</summary>
+    [Authored] public VipPlacementView PlacementPrefab { get; private set; } = null!;
+
+    /// <summary>Seconds before the first guest of a festival.</summary>
+    [Authored] public MinMaxFloat FirstSpawnDelay { get; private set; }
+
+    /// <summary>Seconds from one call to the next.</summary>
+    [Authored] public MinMaxFloat CooldownDelay { get; private set; }
+
+    /// <summary>What guests leave.</summary>
+    [Authored] public RandomData<VipRewardRandomInfo> Rewards { get; private set; } = new();
+
+    /// <summary>How often a pointer flies to whoever waits to be called.</summary>
+    [Authored] public TimeInfo HelperSpawnDelay { get; private set; }
+
+    [Authored] public IngameDirectionView DirectionHelper { get; private set; } = null!;
+
+    public FestivalEntityExt CreateEntityExt => new SpawnVipMiniGameEntityExt(this);
+}
+
+/// <summary>One thing that guests of honour leave.</summary>
+public sealed class VipRewardRandomInfo : RandomDataInfo
+{
+    [Authored] public MinMaxInt RewardValue { get; private set; }
+
+    [Authored] public RewardSO Reward { get; private set; } = null!;
+}
+
+/// <summary>Makes a container the one from which guests of honour come.</summary>
+public sealed class FestivalVipMiniGameCharactersContainerExt : SelectiveCharactersContainerExt
+{
+    /// <summary>Where they can come.</summary>
+    [Authored] private List<Transform> _spawnPoints = [];
+
+    /// <summary>Where they order.</summary>
+    [Authored] private CustomerCounter _counter = null!;
+
+    private List<Transform> _activePoints = [];
+
+    public IReadOnlyList<Transform> SpawnPoints => _spawnPoints;
+
+    public CustomerCounter Counter => _counter;
+
+    public Vector3 RandomPosition => _activePoints.GetRandomElement()?.Position ?? Vector3.Zero;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _activePoints = [.. _spawnPoints.Where(static point => point.Object.Active)];
+    }
+}

@@ -1,0 +1,95 @@
+using Farmstead.Cafe;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Festival;
+
+/// <summary>A guest of honour: first a mark in the level, then somebody at the counter.</summary>
+public sealed class VipPlacementInfo(Vector3 spawnPosition)
+{
+    /// <summary>The player calls the guest.</summary>
+    public event Action<VipPlacementInfo>? OnViewClicked;
+
+    /// <summary>The mark is gone.</summary>
+    public event Action<VipPlacementInfo>? OnViewFinished;
+
+    public Vector3 SpawnPosition => spawnPosition;
+
+    /// <summary>None any more after the guest has come.</summary>
+    public VipPlacementView? View { get; private set; }
+
+    /// <summary>None before the player has called.</summary>
+    public CustomerImpl? Vip { get; set; }
+
+    public OrderData? Order => Vip?.OrderExt?.OrderData.Value;
+
+    public void ShowView(VipPlacementView prefab, SceneObject? root)
+    {
+        View = PoolUtils.GetFromPool(prefab, spawnPosition, Quaternion.Identity, root);
+        View.Initialize(this);
+    }
+
+    public void InvokeViewClick() => OnViewClicked?.Invoke(this);
+
+    public void InvokeViewFinish() => OnViewFinished?.Invoke(this);
+
+    public void DisposeView()
+    {
+        if (View is not { } view) return;
+        View = null;
+        view.Dispose();
+        PoolUtils.ReturnObject(view);
+    }
+}
+
+/// <summary>Stands where a guest of honour will come, until the player taps it.</summary>
+public sealed class VipPlacementView : Component, IClickComponent, IIngameDirectionTarget
+{
+    [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
+
+    /// <summary>Plays all the time.</summary>
+    [Authored] private DynamicUiElementsSequence _idleAnimation = null!;
+
+    [Authored] private DynamicUiElementsSequence _clickAnimation = null!;
+
+    private bool _canClick;
+    private bool _isCreated;
+
+    public VipPlacementInfo? Info { get; private set; }
+
+    Transform IIngameDirectionTarget.Transform => Transform;
+
+    public void Initialize(VipPlacementInfo info)
+    {
+        (Info, _canClick) = (info, true);
+        if (!_isCreated) _showHideAnimation.Create();
+        _isCreated = true;
+        _idleAnimation.ForceSetTargetValue(AnimationTargetValueType.Start);
+        _clickAnimation.ForceSetTargetValue(AnimationTargetValueType.Start);
+        _showHideAnimation.Show(() => _idleAnimation.AnimateShow());
+    }
+
+    public void ProcessInputClick()
+    {
+        if (!_canClick) return;
+        _canClick = false;
+        _clickAnimation.AnimateShow();
+        Info?.InvokeViewClick();
+    }
+
+    public void Hide(Action callback)
+    {
+        _canClick = false;
+        _idleAnimation.Close();
+        _showHideAnimation.Hide(callback);
+    }
+
+    public void Dispose()
+    {
+        _showHideAnimation.Close();
+        _idleAnimation.Close();
+        _clickAnimation.Close();
+        Info = null;
+    }
+}

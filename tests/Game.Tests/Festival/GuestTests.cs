@@ -1,0 +1,44 @@
+using Farmstead.Cafe;
+using Farmstead.Economy;
+using Farmstead.Festival;
+using Farmstead.Game.Tests.Economy;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Festival;
+
+/// <summary>Guests of honour: one star at a time, and whoever was called is served and pays, even if the festival ends before.</summary>
+[Collection(RunningGame.Name)]
+public sealed class GuestTests
+{
+    private static FestivalEntity Festival => FestivalManager.Instance.GetEntity("guests");
+
+    private static SpawnVipMiniGameLevelExt? Game => Shopper.Level.Exts.GetExt<SpawnVipMiniGameLevelExt>();
+
+    [Fact]
+    public void WhoeverWasCalledIsServedThoughTheFestivalIsOver()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk");
+        shopper.Step(1);
+        foreach (var box in Shopper.Level.Object.GetBelow<ContentBox>()) box.ProcessInputClick();
+        Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        shopper.Step(14);
+        Assert.Empty(Game!.Placements);
+        shopper.Step(100);
+        var star = Assert.Single(Game.Placements);
+        ScreensManager.Instance.CloseAllPopupsForce();
+
+        var place = Camera.Level!.WorldToScreen(star.SpawnPosition + new Vector3(0, 0.5f, 0));
+        new Hand(shopper.Host, bringsEvents: false).Click(new Vector2(place.X, place.Y));
+        Assert.NotNull(star.Vip);
+        Festival.ActivateExt.TryDeactivateWithRefund();
+        shopper.Step(1);
+        Assert.NotNull(Game);
+
+        for (var i = 0; i < 120 && Game is not null; i++) shopper.Step(1);
+        Assert.Null(Game);
+        Assert.Single(Shopper.Level.Object.GetBelow<TipsPoint>(),
+            static point => point.CurrentElement?.Rewards.Rewards.Any(static reward => reward.Reward is not LevelCurrencyReward) is true);
+    }
+}
