@@ -19,6 +19,9 @@ public sealed class ItemRewardUiExt : RewardUiExt
     /// <summary>{0} is what it adds to the income, in percent.</summary>
     [Authored(Text = true)] private string _incomeFormat = "{0}";
 
+    /// <summary>On when it adds to the income.</summary>
+    [Authored] private SwitchableUiElementBase? _incomeSwitcher;
+
     /// <summary>On when the player has no other like it.</summary>
     [Authored] private SwitchableUiElementBase? _newSwitcher;
 
@@ -39,9 +42,9 @@ public sealed class ItemRewardUiExt : RewardUiExt
         _itemSwitcher?.SwitchActivity(rarity is not null);
         _newSwitcher?.SwitchActivity(
             item?.SkinEntity(0).SaveData is not BlueprintExtendData { Count: > 1 } && item?.SkinEntity(1).Index < 0);
-        if (rarity is null) return;
-        _rarity?.Initialize(rarity);
-        var income = item is IItemSkinReward ? rarity.IncomeProfit?.ValueCurveByLevel.Evaluate(0) ?? 0 : 0;
+        var income = item is IItemSkinReward ? rarity?.IncomeProfit?.ValueCurveByLevel.Evaluate(0) ?? 0 : 0;
+        _incomeSwitcher?.SwitchActivity(income > 0);
         _incomeText?.SetText(income > 0 ? _incomeFormat : "", StringUtils.FloatingToString(income * 100, 0));
+        if (rarity is not null) _rarity?.Initialize(rarity);
     }
 }
