@@ -56,7 +56,7 @@ public abstract class TimeBoosterControllerBase(IncomeBoosterController controll
 
     private void FollowClock()
     {
-        SaveData.FinishTime -= CommonDateManager.Instance.SetBackBehind(SaveData.SeenTime);
+        if (SaveData.FinishTime > SaveData.SeenTime) SaveData.FinishTime -= CommonDateManager.Instance.SetBackBehind(SaveData.SeenTime);
         SaveData.SeenTime = Controller.NowDate;
     }
 
