@@ -56,13 +56,16 @@ internal static class Pace
     private static void Play(SteppedGame game, Diary diary, DayBook days, double seconds)
     {
         game.Player = new AutomaticPlayer();
+        var stars = new StarDiary();
         for (var time = 0.0; time < seconds; time += FrameSeconds)
         {
             game.Step(FrameSeconds);
             if (!GameStart.IsPlayable) continue;
             diary.Look(FrameSeconds);
             days.Look(FrameSeconds);
+            stars.Look(FrameSeconds);
         }
+        Console.WriteLine($"stars  {stars}");
         game.Host.Application.Quit();
     }
 

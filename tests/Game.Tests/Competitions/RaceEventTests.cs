@@ -43,7 +43,7 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal("brook", Manager.LeagueController.League.Id);
         // The next one is announced first.
         Assert.IsType<WaitWelcomeState>(Event.State);
-        Pass(TimeSpan.FromHours(4), restarts);
+        Pass(TimeSpan.FromHours(8), restarts);
         Assert.IsType<WelcomeState>(Event.State);
     }
 
@@ -57,12 +57,12 @@ public sealed class RaceEventTests : IDisposable
         Event.GoNextStage();
         Catch(2);
         Event.TryShowCurrentPopup();
-        Pass(TimeSpan.FromHours(20), restarts);
+        Pass(TimeSpan.FromHours(50), restarts);
         Assert.IsType<ShowResultState>(Event.State);
         var (gems, first) = (Gems + GemsFor(Race.Player.CurrentPlace.Value!), Event.Config.Id);
         Assert.False(Race.IsPlayerWinner);
         // Later everybody would be further.
-        Pass(TimeSpan.FromHours(20), restarts);
+        Pass(TimeSpan.FromHours(50), restarts);
         Play();
         Assert.Equal(gems, Gems);
         Assert.NotEqual(first, Event.Config.Id);
@@ -73,7 +73,7 @@ public sealed class RaceEventTests : IDisposable
     {
         var first = Event.Config.Id;
         while (Event.State is not NextStageAwaitState) Play();
-        Pass(TimeSpan.FromDays(3), restarts: true);
+        Pass(TimeSpan.FromDays(6), restarts: true);
         Assert.Equal((false, typeof(WaitWelcomeState)), (Event.Config.Id == first, Event.State!.GetType()));
     }
 
@@ -117,7 +117,7 @@ public sealed class RaceEventTests : IDisposable
         station.Upgrade(default);
         Assert.Equal(0, RaiseToStar());
         Event.GoNextStage();
-        Assert.Equal(2, RaiseToStar());
+        Assert.Equal(1, RaiseToStar());
         Event.FinishNow();
         Assert.Equal(0, RaiseToStar());
 

@@ -79,13 +79,21 @@ public sealed class PrizeRow : Component
 
     [Authored] public TextUniversal NameText { get; private set; } = null!;
 
+    private CommonRewardsList _prizes = new();
+
     public void Initialize(PlaceInfo place, Sprite icon, ICanvasVisual visual)
     {
         (_icon.Sprite, _chest.Sprite) = (icon, place.ViewInfo.MainRewardSprite);
-        _rewardsSpawner.Spawn(place.Prizes, visual);
+        _prizes = LocalUtils.CreateLocalRewardsWith(place.Prizes);
+        _prizes.Initialize();
+        _rewardsSpawner.Spawn(_prizes, visual);
     }
 
-    public void Dispose() => _rewardsSpawner.DeSpawn();
+    public void Dispose()
+    {
+        _rewardsSpawner.DeSpawn();
+        _prizes.Dispose();
+    }
 }
 
 /// <summary>The way through the stages. It moves on when the player has come to another one, and stands still the next time.</summary>

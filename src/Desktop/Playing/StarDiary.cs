@@ -1,0 +1,24 @@
+using Farmstead.Levels;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Counts the stars that stalls get in each minute of a visit. Fish come with them while a race goes on.</summary>
+internal sealed class StarDiary
+{
+    private readonly List<int> _minutes = [];
+    private double _time;
+    private Level? _level;
+
+    /// <summary>Call it after each frame.</summary>
+    public void Look(double seconds)
+    {
+        if (_time >= _minutes.Count * 60) _minutes.Add(0);
+        _time += seconds;
+        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { IsInitialized: true } level || level == _level) return;
+        _level = level;
+        foreach (var station in level.StationsController.Stations) station.OnStationUpgradeWithGrade += _ => _minutes[^1]++;
+    }
+
+    /// <summary>A digit for each minute.</summary>
+    public override string ToString() => string.Concat(_minutes.Select(static stars => Math.Min(stars, 9)));
+}
