@@ -1,3 +1,4 @@
+using Farmstead.Cards;
 using Farmstead.DailyRewards;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.Levels;
@@ -94,6 +95,26 @@ public sealed class DailyRewardsTests
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(14));
         journey.Step(2);
         Assert.Equal(1, Calendar.ReadyElement?.Entity.Index);
+    }
+
+    [Fact]
+    public void NoWeekBringsCardsBeforeThereIsABarn()
+    {
+        using var game = new StartedGame();
+        Assert.False(FindPacksInWeeks());
+        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Barn")!);
+        Assert.True(FindPacksInWeeks());
+    }
+
+    private static bool FindPacksInWeeks()
+    {
+        for (var week = 0; week < 30; week++)
+        {
+            Manager.ClearMainData();
+            var days = Manager.SaveData.RewardInfos.SelectMany(static day => Manager.Config.RewardInfos[day.Index].RewardsList[day.RewardIndex].Rewards);
+            if (days.Any(static entry => entry.Reward is CardPackReward)) return true;
+        }
+        return false;
     }
 
     private static SceneObject? FindChest() => Calendar.Object.GetBelow<DailyRewardBarUiElement>()

@@ -41,7 +41,8 @@ public abstract class OwnCurrencyReward<THandler>(string rewardType) : CurrencyR
 /// <summary>Stands for the currency that is in use: it looks, reads and collects like that one's own reward.</summary>
 public abstract class ComplexCurrencyReward<THandler> : CurrencyRewardSO<THandler> where THandler : ComplexCurrencyHandler<THandler>, new()
 {
-    public override bool CanCollect => Reward.CanCollect;
+    /// <summary>Also asked while no level is there, which alone tells what it stands for.</summary>
+    public override bool CanCollect => Handler.CurrentHandler.Value is null || Reward.CanCollect;
 
     public override float RewardWeight => Reward.RewardWeight;
 
@@ -100,6 +101,3 @@ public sealed class LevelCurrencyReward : ComplexCurrencyReward<LevelCurrencyHan
 public sealed class AdSkipReward() : OwnCurrencyReward<AdSkipHandler>(RewardTypes.AdSkip);
 
 public sealed class DailyMissionsCurrencyReward() : OwnCurrencyReward<DailyMissionsCurrencyHandler>(RewardTypes.DailyMissionsCurrency);
-
-/// <summary>Makes the cards of the barn better.</summary>
-public sealed class BarnUpgradeCurrency() : OwnCurrencyReward<BarnUpgradeCurrencyHandler>(RewardTypes.BarnCurrency);

@@ -37,4 +37,7 @@ public sealed class CommonRewardsListInfo
     public CommonRewardsListInfo(IEnumerable<CommonRewardEntity> rewards) => Rewards = [.. rewards];
 
     public List<CommonRewardEntity> Rewards { get; set; } = [];
+
+    /// <summary>The player has a use for all of them.</summary>
+    public bool CanCollect => Rewards.TrueForAll(static reward => reward.Reward.CanCollect);
 }
