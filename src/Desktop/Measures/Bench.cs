@@ -42,6 +42,7 @@ internal static class Bench
             PrintBackground(game);
         }
         LongList.Print(request, dataFolder);
+        FullBarn.Print(request, dataFolder);
         LongRunMeasures.Print(request, dataFolder);
         return 0;
     }

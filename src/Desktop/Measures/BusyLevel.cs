@@ -15,7 +15,7 @@ internal sealed class BusyLevel
     private const int FramesBetweenCoins = 60;
 
     private readonly Level _level;
-    private readonly Text? _coins = Scenes.Find("coins")?.GetBelow<Text>().FirstOrDefault();
+    private readonly Text? _coins = Scenes.Find("coins")?.GetFirstBelow<Text>();
 
     // Prepared, so that only the game's own work is counted.
     private readonly string[] _amounts =

@@ -5,17 +5,13 @@ namespace Farmstead.Desktop;
 /// <summary>
 /// An ordinary list of a hundred rows that scrolls up and down by itself. Each row has a picture, two texts and a button.
 /// </summary>
-internal sealed class LongList : Component
+internal static class LongList
 {
     private const int Rows = 100;
-    private const float Speed = 2000;
     private const double FrameSeconds = 1 / 60.0;
 
     /// <summary>Long enough to have seen every row.</summary>
     private const int WarmUpFrames = 1800;
-
-    private CustomScrollRect _scroll = null!;
-    private float _direction = 1;
 
     /// <summary>Measures what a frame costs while nothing but the list is there.</summary>
     public static void Print(Request request, string dataFolder)
@@ -40,16 +36,10 @@ internal sealed class LongList : Component
         content.Object.Add<ContentFitter>();
         for (var i = 0; i < Rows; i++) AddRow(content.Object, i);
 
-        var list = view.Add<LongList>();
-        list._scroll = view.Add<CustomScrollRect>();
-        list._scroll.Content = content;
-        list._scroll.Horizontal = false;
-    }
-
-    protected override void OnUpdate()
-    {
-        if (_scroll.VerticalNormalizedPosition is <= 0 or >= 1) _direction = _scroll.VerticalNormalizedPosition <= 0 ? -1 : 1;
-        _scroll.Velocity = new Vector2(0, Speed * _direction);
+        var scroll = view.Add<CustomScrollRect>();
+        scroll.Content = content;
+        scroll.Horizontal = false;
+        view.Add<SelfScrolling>();
     }
 
     private static void AddRow(SceneObject content, int number)

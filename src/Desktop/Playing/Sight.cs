@@ -36,7 +36,7 @@ internal sealed class Sight
 
     /// <summary>A feature's button on the main screen, or the one that it is folded behind; none while the feature is closed.</summary>
     public SceneObject? FindButton<T>() where T : Component => All<T>().FirstOrDefault()?.Object
-        ?? LocalGameManager.Instance.CurrentScreen?.Object.GetBelow<T>().FirstOrDefault()?.Object.GetAbove<FoldedButtons>()?.Opener.Object;
+        ?? LocalGameManager.Instance.CurrentScreen?.Object.GetFirstBelow<T>()?.Object.GetAbove<FoldedButtons>()?.Opener.Object;
 
     /// <summary>Where a tutorial wants a press, and takes no other.</summary>
     public static Vector2? FindHint() =>

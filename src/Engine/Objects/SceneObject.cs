@@ -163,6 +163,18 @@ public sealed class SceneObject : EngineObject
         foreach (var child in _children) child.GetBelow(found, includeInactive);
     }
 
+    /// <summary>The first of them, which costs no list.</summary>
+    public T? GetFirstBelow<T>(bool includeInactive = false) where T : class
+    {
+        if (IsDestroyed || (!includeInactive && !_active)) return null;
+        if (Transform is T transform) return transform;
+        foreach (var component in _components)
+            if (component is T match && !component.IsDestroyed) return match;
+        foreach (var child in _children)
+            if (child.GetFirstBelow<T>(includeInactive) is { } found) return found;
+        return null;
+    }
+
     /// <summary>The nearest component of the class here or above.</summary>
     public T? GetAbove<T>(bool includeSelf = true, bool includeInactive = true) where T : class
     {

@@ -11,7 +11,13 @@ internal sealed class ScreensLibrary(ScreensManager manager, IReadOnlyList<Resou
 
     public bool Has(string name) => assets.Any(link => link.Name == name);
 
-    public CanvasVisualBase? FindMade(string name) => _made.Find(screen => screen.Name == name);
+    /// <summary>Some ask in every frame: a loop has nothing to allocate.</summary>
+    public CanvasVisualBase? FindMade(string name)
+    {
+        foreach (var screen in _made)
+            if (screen.Name == name) return screen;
+        return null;
+    }
 
     public CanvasVisualBase? Get(string name)
     {

@@ -29,7 +29,7 @@ public sealed class BarnTutorialExt : LocalTutorialExt
 
     protected override bool CanActivate => base.CanActivate && Button is not null;
 
-    private static MenuBarnCardButton? Button => MainScreen?.Object.GetBelow<MenuBarnCardButton>().FirstOrDefault();
+    private static MenuBarnCardButton? Button => MainScreen?.Object.GetFirstBelow<MenuBarnCardButton>();
 
     private static BarnCardsManager Barn => BarnCardsManager.Instance;
 

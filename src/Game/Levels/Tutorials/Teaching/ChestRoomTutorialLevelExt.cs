@@ -62,7 +62,7 @@ public sealed class ChestRoomTutorialLevelExt : LocalTutorialExt
     {
         base.RefreshTutorialInfoImpl();
         if (Step == OpenShopStep && MainScreen?.ShopButton is { } shop) PointAtWidget(Step, shop);
-        if (Step == EnterRoomStep && _shopScreen!.Object.GetBelow<ChestRoomButton>().FirstOrDefault() is { } door)
+        if (Step == EnterRoomStep && _shopScreen!.Object.GetFirstBelow<ChestRoomButton>() is { } door)
             PointAtWidget(Step, door);
         if (Step == OpenBoxStep) PointAtWidget(Step, _room!.ChestRoomElements[_room.ChestRoomElements.Count / 2]);
     }

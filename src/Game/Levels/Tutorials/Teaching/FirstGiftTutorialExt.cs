@@ -17,7 +17,7 @@ public abstract class FirstGiftTutorialExt<TButton, TPopup> : LocalTutorialExt
     /// <summary>There is something to be taken for nothing.</summary>
     protected abstract bool HasGift { get; }
 
-    private static TButton? Button => MainScreen?.Object.GetBelow<TButton>().FirstOrDefault();
+    private static TButton? Button => MainScreen?.Object.GetFirstBelow<TButton>();
 
     protected override void ClearData()
     {

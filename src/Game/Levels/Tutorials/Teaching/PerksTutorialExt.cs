@@ -15,7 +15,7 @@ public sealed class PerksTutorialExt : LocalTutorialExt
     private PerkEntityPopup? _entityPopup;
     private PerkUiElement? _perkElement;
 
-    private static PerksUiButton? Button => MainScreen?.Object.GetBelow<PerksUiButton>().FirstOrDefault();
+    private static PerksUiButton? Button => MainScreen?.Object.GetFirstBelow<PerksUiButton>();
 
     protected override bool CanActivate => base.CanActivate && Button is not null;
 

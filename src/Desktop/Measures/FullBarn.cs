@@ -1,0 +1,37 @@
+using Farmstead.Cards;
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Desktop;
+
+/// <summary>The barn with every card and recipe in it, which scrolls by itself.</summary>
+internal static class FullBarn
+{
+    private const double FrameSeconds = 1 / 60.0;
+
+    /// <summary>Long enough to have seen every card.</summary>
+    private const int WarmUpFrames = 600;
+
+    public static void Print(Request request, string dataFolder)
+    {
+        using var game = new SteppedGame(request, dataFolder);
+        game.GoToLevel(3);
+        Fill(BarnCardsManager.Instance);
+        BarnCardsManager.Instance.ShowPopup();
+        game.Wait(1);
+        ScreensManager.Instance.GetScreen<BarnPopup>()!.CardsContainer.Scroll.Object.Add<SelfScrolling>();
+        for (var i = 0; i < WarmUpFrames; i++) Step();
+        var (median, mean) = Bench.CountBytes(Step);
+        Bench.Print("memory allocated in a frame of the barn, median", median, "bytes", 0);
+        Bench.Print("memory allocated in a frame of the barn, mean", mean, "bytes", 1024);
+
+        void Step() => game.Step(FrameSeconds, draw: true);
+    }
+
+    private static void Fill(BarnCardsManager barn)
+    {
+        var change = new ResourceChangeInfo("measure");
+        foreach (var card in barn.Entities.Values) barn.AddCard(new BarnCardCollectData(1, card.Reward), change);
+        foreach (var recipe in barn.Blueprints.Values) barn.AddBlueprint(new BlueprintCollectData(1, recipe.Reward), change);
+    }
+}
