@@ -21,7 +21,7 @@ public sealed class GoToLevelTests : IDisposable
             game.GoToLevel(last = LevelsManager.Instance.MainProvider.Config.LevelsCount);
             Assert.Equal((last, 0), Describe());
             game.Player = new AutomaticPlayer();
-            game.Wait(20);
+            game.Wait(60);
             game.Host.Application.Quit();
         }
         using (var game = new SteppedGame(new Request { Seed = 1 }, _folder))
