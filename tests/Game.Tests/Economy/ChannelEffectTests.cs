@@ -89,7 +89,8 @@ public sealed class ChannelEffectTests : IDisposable
         for (var i = 0; i < 2000; i++)
         {
             var cooks = _cafe.Everybody.Select(c => c.Exts.GetExt<CookCharacterExtension>()).Where(c => c?.OrderData?.TargetStation is not null).ToList();
-            if (cooks.Count == 2) return cooks[0]!.Character.IsPlayer ? (cooks[1]!, cooks[0]!) : (cooks[0]!, cooks[1]!);
+            // The waiter sometimes cooks as well.
+            if (cooks.Find(static cook => cook!.Character.IsPlayer) is { } robin && cooks.Find(cook => cook != robin) is { } other) return (other, robin);
             _cafe.Step();
         }
         throw new InvalidOperationException("They never cook together.");

@@ -47,7 +47,8 @@ internal sealed class Journey : IDisposable
         ScreensManager.Instance.CloseAllPopups();
         for (; steps > 0; steps--)
         {
-            Step(1);
+            // Features open one after another.
+            for (var i = 0; i < 30 && (i == 0 || Newcomer.Hint is null); i++) Step(1);
             _hand.Click(Newcomer.Hint!.Value);
         }
         Step(1);

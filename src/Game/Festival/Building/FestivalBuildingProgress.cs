@@ -1,3 +1,4 @@
+using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
@@ -155,6 +156,9 @@ public sealed class FestivalBuildingUpgradeProgress : FestivalBuildingProgressBa
     /// <summary>What of it is tapped.</summary>
     [Authored] private CommonClickableGameElement _upgradeButton = null!;
 
+    /// <summary>Tells whoever taps it too early what to do.</summary>
+    [Authored(Text = true)] private string _hint = "";
+
     /// <summary>Plays again and again.</summary>
     [Authored] private DynamicUiElementsSequence? _idleSequence;
 
@@ -171,8 +175,8 @@ public sealed class FestivalBuildingUpgradeProgress : FestivalBuildingProgressBa
         if (Main.CanUpgrade.Value) _upgradeSequence.ForceShow();
         else _upgradeSequence.ForceHide();
         this.Hear(Main.CanUpgrade, Switch);
-        _upgradeButton.OnComplete += Main.Upgrade;
-        this.AtEnd(() => _upgradeButton.OnComplete -= Main.Upgrade);
+        _upgradeButton.OnComplete += OnTapped;
+        this.AtEnd(() => _upgradeButton.OnComplete -= OnTapped);
         _idleSequence?.AnimateShow();
     }
 
@@ -184,6 +188,12 @@ public sealed class FestivalBuildingUpgradeProgress : FestivalBuildingProgressBa
     }
 
     protected override void ApplyValueImpl(float amount) { }
+
+    private void OnTapped()
+    {
+        if (Main.CanUpgrade.Value) Main.Upgrade();
+        else TaskInfoPopup.Tell(_hint);
+    }
 
     private void Switch(bool canUpgrade)
     {
