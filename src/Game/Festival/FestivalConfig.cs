@@ -25,6 +25,9 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
     /// <summary>Tells how festivals work.</summary>
     [Authored] public ResourceAssetLink HowToPlayPopupAsset { get; private set; } = new();
 
+    /// <summary>Offers to go on when festivals are about to end.</summary>
+    [Authored] public RenewConfig? RenewConfig { get; private set; }
+
     /// <summary>Where they are celebrated: in all of them.</summary>
     [Authored] private CommonLocationsSettings? _levels;
 

@@ -16,6 +16,7 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
 
     private readonly Dictionary<string, FestivalEntity> _entities = [];
     private readonly List<CycleRewardEntity> _cycleRewards = [];
+    private readonly Dictionary<string, RenewController> _renewControllers = [];
     private readonly List<TicketEntityExt> _ticketEntities = [];
     private readonly List<RewardSO> _allTickets = [];
     private bool _hasShownMainPopup;
@@ -28,6 +29,8 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
     public IReadOnlyCollection<FestivalEntity> Entities => _entities.Values;
 
     public IReadOnlyList<CycleRewardEntity> CycleRewardEntities => _cycleRewards;
+
+    public IReadOnlyDictionary<string, RenewController> RenewControllers => _renewControllers;
 
     /// <summary>One ticket of each kind.</summary>
     public IReadOnlyList<RewardSO> AllTickets => _allTickets;
@@ -73,6 +76,14 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
         return cycle;
     }
 
+    public RenewController GetRenew(RenewConfig config)
+    {
+        if (_renewControllers.TryGetValue(config.Id, out var renewal)) return renewal;
+        _renewControllers[config.Id] = renewal = new RenewController(this, config, SaveData.RenewSaves.ExtractValue(config.Id));
+        renewal.Initialize();
+        return renewal;
+    }
+
     /// <summary>A ticket for any festival.</summary>
     public RewardSO GetRandomTicket() => _ticketEntities.GetRandomElement()!.DefaultReward;
 
@@ -97,6 +108,7 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
         base.PostInitialize();
         foreach (var festival in Config.Festivals) GetEntity(festival);
         foreach (var cycle in Config.CycleRewards) GetCycleReward(cycle);
+        if (Config.RenewConfig is { } renewal) GetRenew(renewal);
         RefreshActiveCount();
         RefreshNotification();
     }

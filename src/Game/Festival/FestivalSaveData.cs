@@ -21,6 +21,8 @@ public sealed class FestivalSaveData : StovanicSaveData
 
     [StovanicSave] public Dictionary<string, SpawnVipMiniGameSaveData> SpawnVipMiniGameSaves { get; private set; } = [];
 
+    [StovanicSave] public Dictionary<string, RenewSaveData> RenewSaves { get; private set; } = [];
+
     /// <summary>How often any festival was started, in the whole game.</summary>
     [StovanicSave] public int AllStartsCount { get; set; }
 }

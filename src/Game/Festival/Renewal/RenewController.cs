@@ -1,0 +1,98 @@
+using Farmstead.Levels;
+using Farmstead.Life;
+using Farmstead.Services;
+using Farmstead.Start;
+using Farmstead.Ui;
+
+namespace Farmstead.Festival;
+
+/// <summary>Watches for festivals that are about to end, and offers to make them longer: once for each approach to the end.</summary>
+public sealed class RenewController(FestivalManager manager, RenewConfig config, RenewSaveData saveData)
+{
+    /// <summary>Whoever has hardly seen a festival yet is left alone.</summary>
+    private const int StartsBeforeOffer = 2;
+
+    private readonly HashSet<FestivalEntity> _ignoredEntities = [];
+    private PopupSequentialExec? _currentShowSequence;
+
+    public FestivalManager Manager => manager;
+
+    public RenewConfig Config => config;
+
+    public RenewSaveData SaveData => saveData;
+
+    public IReadOnlyList<RenewPurchaseEntity> Entities { get; private set; } = [];
+
+    public bool IsShowAllowed =>
+        manager.SaveData.AllStartsCount >= StartsBeforeOffer
+        && CommonDateManager.Instance.SessionTime >= config.StartupShowDelay.Time
+        && CommonDateManager.Instance.Now - saveData.LastOfferDate > config.ShowDelay.Time
+        && LevelsManager.Instance.ProviderListener.Value is LocalLevelProvider { Level: { LaunchController.IsComplete: true } level }
+        && level.Exts.Contains<FestivalLevelExt>();
+
+    private bool HasAnyReadyEntity => manager.Entities.Any(IsEntityReadyToShow);
+
+    public void Initialize()
+    {
+        Entities = [.. config.Purchases.Select(purchase => new RenewPurchaseEntity(this, purchase))];
+        MainGameBehaviour.Instance.OftenUpdateEvent += TryShow;
+        foreach (var purchase in Entities) purchase.Initialize();
+        // What is near its end already is not offered any more.
+        NoteReadyEntities(IsShowAllowed);
+    }
+
+    public void Dispose()
+    {
+        MainGameBehaviour.Instance.OftenUpdateEvent -= TryShow;
+        foreach (var purchase in Entities) purchase.Dispose();
+        Entities = [];
+        _ignoredEntities.Clear();
+        TryCancelExecutor();
+    }
+
+    public bool IsEntityReadyToShow(FestivalEntity entity) => entity.ActivateExt is { IsActive.Value: true, ActivityTimer.Value: var left }
+        && left >= config.MinLeftTimeToShow.Time && left <= config.MaxLeftTimeToShow.Time;
+
+    private void TryShow()
+    {
+        var canShow = IsShowAllowed;
+        if (NoteReadyEntities(canShow) is { } found)
+        {
+            _ignoredEntities.Add(found);
+            if (_currentShowSequence is not null && !LocalGameManager.Instance.GameSequential.Contains(_currentShowSequence)) TryCancelExecutor();
+            if (_currentShowSequence is null) LocalGameManager.Instance.GameSequential.Add(_currentShowSequence = new PopupSequentialExec(ShowPopup));
+        }
+        if (!canShow || !HasAnyReadyEntity) TryCancelExecutor();
+    }
+
+    /// <summary>One that can be offered now. Whatever comes near its end while nothing can be offered is passed over.</summary>
+    private FestivalEntity? NoteReadyEntities(bool canShow)
+    {
+        FestivalEntity? found = null;
+        foreach (var entity in manager.Entities)
+        {
+            if (!IsEntityReadyToShow(entity)) _ignoredEntities.Remove(entity);
+            else if (!canShow) _ignoredEntities.Add(entity);
+            else if (!_ignoredEntities.Contains(entity)) found = entity;
+        }
+        return found;
+    }
+
+    private void TryCancelExecutor()
+    {
+        if (_currentShowSequence is null) return;
+        LocalGameManager.Instance.GameSequential.Cancel(_currentShowSequence);
+        _currentShowSequence = null;
+    }
+
+    private PopupBase? ShowPopup()
+    {
+        if (!HasAnyReadyEntity)
+        {
+            _currentShowSequence = null;
+            return null;
+        }
+        saveData.LastOfferDate = CommonDateManager.Instance.Now;
+        return ScreensManager.Instance.ShowPopup<RenewPopup>(config.RenewPopup, new RenewPopupShowInfo { RenewController = this });
+    }
+}
