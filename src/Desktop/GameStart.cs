@@ -2,6 +2,7 @@ using Farmstead.Configs;
 using Farmstead.DebugMenu;
 using Farmstead.Levels;
 using Farmstead.Life;
+using Farmstead.Outside;
 using Farmstead.Start;
 
 namespace Farmstead.Desktop;
@@ -30,6 +31,8 @@ internal static class GameStart
             Time = time ?? TimeProvider.System,
             Seed = request.Seed,
         });
+        // A trial leaves nothing beside its passing folder.
+        if (request.Command == "play" || request.DataFolder is not null) OutsideServices.Current.KeepAccountsIn(AccountsFolder.Find(dataFolder));
         if (request.DebugMenu) DebugStart.AskForMenu();
         host.Content.Prepare(host.Disk, FirstScene);
         host.Scenes.Load(FirstScene);

@@ -11,8 +11,13 @@ public static class Log
     /// <summary>Called for every error, from any thread.</summary>
     public static event Action<string>? ErrorReported;
 
+    /// <summary>The player wants to leave no traces: whoever keeps the log deletes it at the end of the program.</summary>
+    public static bool IsForgotten { get; private set; }
+
     /// <summary>Sends everything from now on to <paramref name="sink"/>.</summary>
     public static void WriteTo(ILogger sink) => _sink = sink;
+
+    public static void Forget() => IsForgotten = true;
 
     public static void Info(string text) => _sink.Information("{Text:l}", text);
 

@@ -1,3 +1,5 @@
+using Farmstead.Outside;
+
 namespace Farmstead.Profile;
 
 /// <summary>Makes the profile client when a publisher has set an endpoint. The player has agreed by then, and plays meanwhile.</summary>
@@ -5,6 +7,7 @@ public static class ProfileStart
 {
     public static void Begin()
     {
+        OutsideServices.Current.ForgetElsewhere = Forget;
         if (Defaults.UserProfile is not null) return;
         try
         {
@@ -15,5 +18,11 @@ public static class ProfileStart
             // Wrong settings cost the player a profile, never the game.
             Log.Error(exception, "The profile service cannot be used");
         }
+    }
+
+    private static async Task Forget()
+    {
+        if (Defaults.UserProfile is { UserProfileId.Length: > 0 } profile && !await profile.DeleteAccount())
+            throw new IOException("The profile service does not let the player go.");
     }
 }

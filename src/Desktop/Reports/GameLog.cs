@@ -42,6 +42,7 @@ internal sealed partial class GameLog : IDisposable
         try
         {
             _logger.Dispose();
+            if (Engine.Log.IsForgotten) Directory.Delete(Folder, recursive: true);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

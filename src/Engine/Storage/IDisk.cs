@@ -29,22 +29,14 @@ public interface IDisk
     void Append(string name, ReadOnlySpan<byte> bytes) => Write(name, [.. Read(name) ?? [], .. bytes]);
 }
 
-/// <summary>A folder of the machine. It exists from the start.</summary>
-public sealed class FolderDisk : IDisk
+/// <summary>A folder of the machine, which is made with its first file.</summary>
+public sealed class FolderDisk(string folder) : IDisk
 {
     /// <summary>A quarter of a second in all.</summary>
     private const int Tries = 8;
 
-    private readonly string _folder;
-
-    public FolderDisk(string folder)
-    {
-        _folder = folder;
-        Directory.CreateDirectory(folder);
-    }
-
     public IReadOnlyList<string> List() =>
-        [.. Directory.EnumerateFiles(_folder).Select(f => Path.GetFileName(f)).Order(StringComparer.Ordinal)];
+        Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder).Select(f => Path.GetFileName(f)).Order(StringComparer.Ordinal)] : [];
 
     public byte[]? Read(string name)
     {
@@ -57,6 +49,7 @@ public sealed class FolderDisk : IDisk
     public void Write(string name, ReadOnlySpan<byte> bytes)
     {
         var path = PathOf(name);
+        Directory.CreateDirectory(folder);
         PutFolderAside(path);
         File.WriteAllBytes(path, bytes);
     }
@@ -66,6 +59,7 @@ public sealed class FolderDisk : IDisk
     public void Append(string name, ReadOnlySpan<byte> bytes)
     {
         var path = PathOf(name);
+        Directory.CreateDirectory(folder);
         PutFolderAside(path);
         using var file = new FileStream(path, FileMode.Append, FileAccess.Write);
         file.Write(bytes);
@@ -94,7 +88,7 @@ public sealed class FolderDisk : IDisk
     public void Delete(string name)
     {
         var path = PathOf(name);
-        Insist(() => File.Delete(path));
+        if (File.Exists(path)) Insist(() => File.Delete(path));
     }
 
     /// <summary>Windows gives the player's folders to the player alone already.</summary>
@@ -139,7 +133,7 @@ public sealed class FolderDisk : IDisk
     {
         if (Path.GetFileName(name) != name || name is "" or "." or "..")
             throw new ArgumentException($"\"{name}\" is not a plain file name.", nameof(name));
-        return Path.Combine(_folder, name);
+        return Path.Combine(folder, name);
     }
 }
 

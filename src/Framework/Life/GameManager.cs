@@ -104,9 +104,13 @@ public sealed class GameManager : Singleton<GameManager>
         save.IsSaveAvailable.SetValue(DeleteAccountKey, false);
         try
         {
+            await OutsideServices.Current.ForgetElsewhere();
             await save.ClearRemoteData();
             await AuthService.Instance.DeleteAccount();
+            await OutsideServices.Current.Events.Forget();
             await save.ClearAllData();
+            Disk.Delete(SecretPreferences.KeyFile);
+            Log.Forget();
             return true;
         }
         catch (Exception exception)

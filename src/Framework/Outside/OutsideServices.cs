@@ -14,9 +14,18 @@ public sealed class OutsideServices
 
     public IWeb Web { get; set; } = new SmallWeb();
 
-    public IPlayerAccounts Accounts { get; set; } = new LocalAccounts();
+    public IPlayerAccounts Accounts { get; set; } = new LocalAccounts(Disk);
 
     public ICloudSaves CloudSaves { get; set; } = new LocalCloudSaves(Disk);
+
+    /// <summary>Moves the accounts and the copies of their farms, which games with different data folders can then share.</summary>
+    public void KeepAccountsIn(IDisk disk) => (Accounts, CloudSaves) = (new LocalAccounts(disk), new LocalCloudSaves(disk));
+
+    /// <summary>
+    /// Asks whoever else knows the player to forget them, and fails when they refuse: the first step of a deletion, since they believe
+    /// only what still lies on this machine.
+    /// </summary>
+    public Func<Task> ForgetElsewhere { get; set; } = static () => Task.CompletedTask;
 
     /// <summary>None: the game asks by itself.</summary>
     public IConsentForms? ConsentForms { get; set; }

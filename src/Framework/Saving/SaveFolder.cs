@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 
 namespace Farmstead.Saving;
@@ -62,8 +63,11 @@ internal sealed class SaveFolder(IDisk disk)
     public void KeepReplaced()
     {
         if (!disk.Exists(Journal)) return;
-        disk.Rename(Journal, Journal + ".replaced");
-        Log.Info($"{StovanicSave.Tag}The save of this machine is kept as {Journal}.replaced.");
+        var name = string.Create(CultureInfo.InvariantCulture, $"{Journal}.replaced-{Clock.UtcNow:yyyy-MM-dd-HHmmss}");
+        var kept = name;
+        for (var i = 2; disk.Exists(kept); i++) kept = $"{name}-{i}";
+        disk.Rename(Journal, kept);
+        Log.Info($"{StovanicSave.Tag}The save of this machine is kept as {kept}. Called {Journal}, it is played again.");
     }
 
     private void WriteRecord(string name, string text)

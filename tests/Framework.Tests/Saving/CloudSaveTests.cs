@@ -38,7 +38,7 @@ public sealed class CloudSaveTests
         game.Close();
 
         Assert.Equal("70 laptop+tablet+home", Play(_laptop, hour: 3, "home"));
-        Assert.Contains("journal.stovasave.replaced", _laptop.List());
+        Assert.Contains(_laptop.List(), static name => name.StartsWith("journal.stovasave.replaced-2026-05-04-", StringComparison.Ordinal));
     }
 
     [Fact]

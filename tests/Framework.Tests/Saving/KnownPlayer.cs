@@ -15,6 +15,10 @@ internal sealed class KnownPlayer(string name) : IPlayerAccounts
         return Task.CompletedTask;
     }
 
+    public Task SignIn(string token) => Task.CompletedTask;
+
+    public void SignOut(bool forgetSession) => PlayerId = "";
+
     public Task DeleteAccount()
     {
         PlayerId = "";

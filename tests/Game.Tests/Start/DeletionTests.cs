@@ -66,6 +66,10 @@ public sealed class DeletionTests : IDisposable
 
         public Task SignInAnonymously() => Task.CompletedTask;
 
+        public Task SignIn(string token) => Task.CompletedTask;
+
+        public void SignOut(bool forgetSession) { }
+
         public async Task DeleteAccount()
         {
             await Clock.NextFrame();

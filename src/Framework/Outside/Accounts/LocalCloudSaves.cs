@@ -2,18 +2,6 @@ using System.Text.Json;
 
 namespace Farmstead.Outside;
 
-/// <summary>Keeps a copy of what players own outside this machine. Every call may fail, as when the machine is offline.</summary>
-public interface ICloudSaves
-{
-    /// <summary>Every text by its key; none when the player has no copy.</summary>
-    Task<IReadOnlyDictionary<string, string>> Load(string playerId);
-
-    /// <summary>Replaces these texts, all or none, and keeps the player's others.</summary>
-    Task Save(string playerId, IReadOnlyDictionary<string, string> texts);
-
-    Task DeleteAll(string playerId);
-}
-
 /// <summary>Stands in for the cloud: a file for each player, and answers that take a few frames.</summary>
 public sealed class LocalCloudSaves(IDisk disk) : ICloudSaves
 {
@@ -25,13 +13,13 @@ public sealed class LocalCloudSaves(IDisk disk) : ICloudSaves
     public async Task<IReadOnlyDictionary<string, string>> Load(string playerId)
     {
         await Reach();
-        return Read(playerId);
+        return Look(playerId);
     }
 
     public async Task Save(string playerId, IReadOnlyDictionary<string, string> texts)
     {
         await Reach();
-        var all = Read(playerId);
+        var all = Look(playerId);
         foreach (var (key, text) in texts) all[key] = text;
         await DiskWork.Run(() => disk.Replace(FileOf(playerId), JsonSerializer.SerializeToUtf8Bytes(all)));
     }
@@ -42,6 +30,29 @@ public sealed class LocalCloudSaves(IDisk disk) : ICloudSaves
         disk.Delete(FileOf(playerId));
     }
 
+    /// <summary>What a player has, at once. What is no record is left out: others may have written into the file.</summary>
+    public Dictionary<string, string> Look(string playerId)
+    {
+        var records = new Dictionary<string, string>();
+        if (disk.Read(FileOf(playerId)) is not { } bytes) return records;
+        try
+        {
+            using var all = JsonDocument.Parse(bytes);
+            foreach (var entry in all.RootElement.EnumerateObject())
+            {
+                if (entry.Value.ValueKind == JsonValueKind.String) records[entry.Name] = entry.Value.GetString()!;
+                else Log.Warning($"{FileOf(playerId)}: {entry.Name} is no record and is left out.");
+            }
+        }
+        catch (Exception failure) when (failure is JsonException or InvalidOperationException)
+        {
+            var kept = FileOf(playerId) + ".broken";
+            disk.Rename(FileOf(playerId), kept);
+            Log.Warning($"The copy of a farm cannot be read and is kept as {kept}.");
+        }
+        return records;
+    }
+
     private static string FileOf(string playerId) => $"cloud-{playerId}.json";
 
     private async Task Reach()
@@ -49,7 +60,4 @@ public sealed class LocalCloudSaves(IDisk disk) : ICloudSaves
         for (var i = 0; i < FramesToAnswer; i++) await Clock.NextFrame();
         if (IsOffline) throw new IOException("The cloud cannot be reached.");
     }
-
-    private Dictionary<string, string> Read(string playerId) =>
-        disk.Read(FileOf(playerId)) is { } bytes ? JsonSerializer.Deserialize<Dictionary<string, string>>(bytes)! : [];
 }

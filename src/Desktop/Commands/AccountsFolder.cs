@@ -1,0 +1,22 @@
+using Farmstead.Outside;
+
+namespace Farmstead.Desktop;
+
+/// <summary>
+/// Where the accounts of this computer and the copies of their farms lie: beside the player's data folder, or where the part
+/// "accounts" of the service settings says.
+/// </summary>
+internal sealed record AccountsFolder
+{
+    private const string Ending = "-accounts";
+
+    /// <summary>A whole path, or one that begins at the data folder.</summary>
+    public string Folder { get; init; } = "";
+
+    public static FolderDisk Find(string dataFolder)
+    {
+        var own = Path.TrimEndingDirectorySeparator(Path.GetFullPath(dataFolder));
+        var set = ServiceSettings.Get<AccountsFolder>("accounts") is { Folder.Length: > 0 } settings ? settings.Folder : own + Ending;
+        return new FolderDisk(Path.Combine(own, set));
+    }
+}

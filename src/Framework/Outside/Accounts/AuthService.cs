@@ -1,0 +1,158 @@
+using Farmstead.Core;
+using Farmstead.Life;
+using Farmstead.Saving;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Outside;
+
+/// <summary>Keeps the player signed in: at first as somebody without a name, later into an account that keeps their farm.</summary>
+public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
+{
+    public const string Tag = "========STOVA_AUTH: ";
+
+    private const string AuthKey = "auth";
+    private const int NetworkCheckMilliseconds = 1000;
+
+    private readonly List<IAuthProvider> _authProviders = [];
+    private bool _isWaitingForNetwork;
+
+    /// <summary>Where the player can prove who they are.</summary>
+    public IReadOnlyList<IAuthProvider> AuthProviders => _authProviders;
+
+    /// <summary>The player can come back to this account from elsewhere; only then it has a copy of what they own.</summary>
+    public ChangeableValue<bool> IsSignedIn { get; } = new();
+
+    public ChangeableValueObject<string> PlayerId { get; } = new("");
+
+    private static StovanicSave Saves => StovanicSave.Instance;
+
+    private static IPlayerAccounts Accounts => OutsideServices.Current.Accounts;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _authProviders.AddRange(PluginsProviderManager.Instance.Providers.OfType<IAuthProvider>().Where(static p => p.AuthData.IsAvailable.Value));
+    }
+
+    /// <summary>Ends when signing in was tried; the game goes on without an account.</summary>
+    public async Task LoadingAwait()
+    {
+        try
+        {
+            await Accounts.SignInAnonymously();
+        }
+        catch (Exception exception)
+        {
+            Log.Warning($"{Tag}Nobody is signed in: {exception.Message}");
+            if (!_isWaitingForNetwork && !OutsideServices.Current.Network.IsReachable) _ = SignInWithNetwork();
+        }
+        Tell();
+    }
+
+    /// <summary>
+    /// Signs in with what the provider knows of the player. When that works the game begins again with the account's farm, or with
+    /// the present one if the account has none.
+    /// </summary>
+    /// <param name="withResult">Tells the player how it has ended.</param>
+    public async Task<bool> ProcessLogin(IAuthProvider provider, bool withResult)
+    {
+        var (isCanceled, isSuccess) = (false, false);
+        ScreensManager.Instance.BlockUi(AuthKey);
+        Saves.IsSaveAvailable.SetValue(AuthKey, false);
+        try
+        {
+            if (!provider.IsLoggedIn.Value && provider.IsEnabled) await provider.LogIn();
+            isCanceled = !provider.IsLoggedIn.Value;
+            isSuccess = !isCanceled && await SignIn(provider);
+        }
+        finally
+        {
+            Saves.IsSaveAvailable.SetValue(AuthKey, true);
+            if (isSuccess) await KeepForAccount();
+            ScreensManager.Instance.UnBlockUi(AuthKey);
+        }
+        AnalyticsManager.Instance.SendEvent(isSuccess ? "login_success" : "login_failed", new Dictionary<string, object> { ["type"] = provider.AnalyticsName });
+        if (withResult && !isCanceled) await ShowResultPopup(isSuccess, provider);
+        if (isSuccess) _ = GameManager.TryRestartGame();
+        return isSuccess;
+    }
+
+    /// <summary>Leaves the account, whose farm is saved, and goes on as somebody without a name.</summary>
+    public async Task SignOut()
+    {
+        ScreensManager.Instance.BlockUi(AuthKey);
+        try
+        {
+            await Saves.SaveAllAsync(SaveType.All);
+            foreach (var provider in _authProviders)
+                if (provider.IsLoggedIn.Value) await provider.LogOut();
+            Accounts.SignOut(forgetSession: true);
+            await LoadingAwait();
+        }
+        finally
+        {
+            ScreensManager.Instance.UnBlockUi(AuthKey);
+        }
+    }
+
+    /// <summary>Deletes the account, then signs in as somebody new. Fails when the account still exists.</summary>
+    public async Task DeleteAccount()
+    {
+        await Accounts.DeleteAccount();
+        await LoadingAwait();
+    }
+
+    public void FillGlobalParameters(Dictionary<string, object> source) => source["uid"] = PlayerId.Value!;
+
+    protected override void DestroyImpl()
+    {
+        Accounts.SignOut(forgetSession: false);
+        base.DestroyImpl();
+    }
+
+    /// <summary>
+    /// The last that is saved here is what a new account takes along, and what another one's farm replaces. Until the game begins
+    /// again it still plays this farm, which must not get into the account.
+    /// </summary>
+    private static async Task KeepForAccount()
+    {
+        await Saves.SaveAllAsync(SaveType.FileSystem);
+        Saves.ClearLocalSaveDate();
+        Saves.IsSaveAvailable.SetValue(AuthKey, false);
+    }
+
+    private static Task ShowResultPopup(bool isSuccess, IAuthProvider provider)
+    {
+        if ((isSuccess ? provider.AuthData.SuccessAuthPopup : provider.AuthData.FailedAuthPopup) is not { } template) return Task.CompletedTask;
+        var hidden = new Signal<bool>();
+        ScreensManager.Instance.ShowPopup(template, new AuthResultPopupShowInfo { Provider = provider }).OnHide += () => hidden.Set(true);
+        return hidden.Task;
+    }
+
+    private async Task<bool> SignIn(IAuthProvider provider)
+    {
+        Accounts.SignOut(forgetSession: false);
+        if (await provider.AuthImpl.TrySignIn() == SignInResult.Success)
+        {
+            Tell();
+            return true;
+        }
+        await LoadingAwait();
+        return false;
+    }
+
+    private void Tell()
+    {
+        PlayerId.Value = Accounts.PlayerId;
+        IsSignedIn.Value = Accounts.HasLinkedIdentity;
+    }
+
+    /// <summary>Once: whoever is refused with a network is refused for the rest of the run.</summary>
+    private async Task SignInWithNetwork()
+    {
+        _isWaitingForNetwork = true;
+        while (!OutsideServices.Current.Network.IsReachable) await Clock.Delay(NetworkCheckMilliseconds);
+        await LoadingAwait();
+    }
+}

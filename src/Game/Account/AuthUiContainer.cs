@@ -1,0 +1,82 @@
+using Farmstead.Core;
+using Farmstead.Outside;
+using Farmstead.Ui;
+
+namespace Farmstead.Account;
+
+/// <summary>Lists every way to sign in that this machine has.</summary>
+public sealed class AuthUiContainer : Component, IScreenComponent
+{
+    [Authored] private SceneObject _authElementsRoot = null!;
+    [Authored] private List<CustomResizableRect> _sizeFitters = [];
+
+    private readonly List<AuthUiElement> _elements = [];
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Create() { }
+
+    public void Show()
+    {
+        foreach (var provider in AuthService.Instance.AuthProviders.Where(static provider => provider.IsEnabled))
+        {
+            var element = PoolUtils.GetFromPool(provider.AuthData.AuthUiElement.Get<AuthUiElement>()!, _authElementsRoot);
+            element.Initialize(provider, this);
+            _elements.Add(element);
+        }
+        GuiUtils.ForceRefresh(_sizeFitters);
+    }
+
+    public void Hide()
+    {
+        foreach (var element in _elements)
+        {
+            element.Hide();
+            PoolUtils.ReturnObject(element);
+        }
+        _elements.Clear();
+    }
+
+    /// <summary>Somebody has signed in or out.</summary>
+    public void Refresh()
+    {
+        Hide();
+        Show();
+    }
+}
+
+/// <summary>One way to sign in.</summary>
+public abstract class AuthUiElement : Component, IFollower
+{
+    /// <summary>Drives its own widgets.</summary>
+    [Authored] private ScreenComponentCaller _caller = new();
+
+    protected IAuthProvider Provider { get; private set; } = null!;
+
+    protected AuthUiContainer Container { get; private set; } = null!;
+
+    public void Initialize(IAuthProvider provider, AuthUiContainer container)
+    {
+        (Provider, Container) = (provider, container);
+        ShowImpl();
+        _caller.Root ??= Object;
+        _caller.Show(container.VisualRoot);
+    }
+
+    public void Hide()
+    {
+        this.StopFollowing();
+        _caller.Hide();
+        HideImpl();
+    }
+
+    protected abstract void ShowImpl();
+
+    protected abstract void HideImpl();
+
+    protected void LogIn()
+    {
+        CanvasVisualUtils.SendAction(Container.VisualRoot, Provider.AnalyticsName);
+        _ = AuthService.Instance.ProcessLogin(Provider, withResult: true);
+    }
+}

@@ -1,0 +1,22 @@
+using Farmstead.Consent;
+using Farmstead.DebugMenu;
+using Farmstead.Outside;
+
+namespace Farmstead.Account;
+
+/// <summary>Lets services outside the game behave as nobody hopes they will.</summary>
+public sealed class OutsideDebugRows : DebugRows
+{
+    public override IEnumerable<ElementBase> Create()
+    {
+        yield return new EnumElement("Accounts are", SetMood, Enum.GetNames<AccountsMood>());
+        yield return new StringFieldElement("Region", static region => Preferences.Set(RegionCode.Key, region));
+        yield return new ButtonElement("Forget the consent", UserConsentManager.Instance.RemoveConsent);
+        yield return new StringFieldElement("Come by link", static key => (OutsideServices.Current.Attribution as NoAttribution)?.Open(key));
+    }
+
+    private static void SetMood(string mood)
+    {
+        if (OutsideServices.Current.Accounts is LocalAccounts accounts) accounts.Mood = Enum.Parse<AccountsMood>(mood);
+    }
+}

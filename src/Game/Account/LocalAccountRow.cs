@@ -1,0 +1,57 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Outside;
+using Farmstead.Ui;
+
+namespace Farmstead.Account;
+
+/// <summary>An account: whose it is, where their farm is, and when it was last played.</summary>
+public sealed class LocalAccountRow : Component, IFollower
+{
+    [Authored] private Image _portrait = null!;
+
+    /// <summary>Robin as dressed in each location, in their order.</summary>
+    [Authored] private List<Sprite> _portraits = [];
+    [Authored] private TextUniversal _name = null!;
+    [Authored] private Image _placeIcon = null!;
+    [Authored] private TextUniversal _place = null!;
+    [Authored] private TextUniversal _time = null!;
+    [Authored] private Button _button = null!;
+    [Authored] private TextUniversal _buttonText = null!;
+
+    /// <summary>On for the account that is played.</summary>
+    [Authored] private SwitchableUiElementBase _current = null!;
+
+    [Authored(Text = true)] private string _noFarm = "";
+    [Authored(Text = true)] private string _playingNow = "";
+    [Authored(Text = true)] private string _today = "";
+
+    /// <summary>With {0} for the days.</summary>
+    [Authored(Text = true)] private string _daysAgo = "";
+    [Authored(Text = true)] private string _signIn = "";
+    [Authored(Text = true)] private string _signOut = "";
+
+    public void Show(LocalAccount account, bool isCurrent, Action<LocalAccount> press)
+    {
+        var farm = isCurrent ? SavedFarm.Current : SavedFarm.Find(account);
+        _name.SetText(account.Name, useLocalization: false);
+        _portrait.Sprite = _portraits[Math.Clamp(farm?.Location?.Index ?? 0, 0, _portraits.Count - 1)];
+        _placeIcon.Sprite = farm?.Location?.LocationSprite;
+        _placeIcon.Enabled = farm is not null;
+        _place.SetText(farm?.Level?.LevelInfoExt?.Name ?? _noFarm, useLocalization: true);
+        _current.SwitchActivity(isCurrent);
+        if (isCurrent) _time.SetText(_playingNow, useLocalization: true);
+        else ShowDays(farm);
+        _buttonText.SetText(isCurrent ? _signOut : _signIn, useLocalization: true);
+        this.Hear(_button, () => press(account));
+    }
+
+    public void Hide() => this.StopFollowing();
+
+    private void ShowDays(SavedFarm? farm)
+    {
+        var days = farm is null ? -1 : (int)(Clock.UtcNow - farm.PlayedAt).TotalDays;
+        if (days > 0) _time.SetText(_daysAgo, days);
+        else _time.SetText(days < 0 ? "" : _today, useLocalization: true);
+    }
+}

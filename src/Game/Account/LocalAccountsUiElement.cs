@@ -1,0 +1,63 @@
+using Farmstead.Core;
+using Farmstead.Outside;
+using Farmstead.Ui;
+
+namespace Farmstead.Account;
+
+/// <summary>Lists the accounts on this computer, and makes new ones.</summary>
+public sealed class LocalAccountsUiElement : AuthUiElement
+{
+    [Authored] private LocalAccountRow _rowTemplate = null!;
+    [Authored] private SceneObject _rowsRoot = null!;
+    [Authored] private Button _newButton = null!;
+
+    /// <summary>Asks for the name of a new account.</summary>
+    [Authored] private NewAccountPopup _newPopup = null!;
+
+    /// <summary>Tells what happens to the present farm.</summary>
+    [Authored] private SignInPopup _signInPopup = null!;
+
+    private readonly List<LocalAccountRow> _rows = [];
+
+    private static LocalAuthProvider Local => LocalAuthProvider.Instance;
+
+    protected override void ShowImpl()
+    {
+        foreach (var account in Local.Accounts!.List().OrderBy(static account => account != Local.Accounts!.Current))
+        {
+            var row = PoolUtils.GetFromPool(_rowTemplate, _rowsRoot);
+            row.Show(account, isCurrent: account == Local.Accounts.Current, Press);
+            _rows.Add(row);
+        }
+        this.Hear(_newButton, () => ScreensManager.Instance.ShowPopup(_newPopup, new AccountPopupShowInfo { SignIn = SignIn }));
+    }
+
+    protected override void HideImpl()
+    {
+        foreach (var row in _rows)
+        {
+            row.Hide();
+            PoolUtils.ReturnObject(row);
+        }
+        _rows.Clear();
+    }
+
+    private void Press(LocalAccount account)
+    {
+        if (account == Local.Accounts!.Current) _ = SignOut();
+        else if (SavedFarm.Find(account) is null) SignIn(account);
+        else ScreensManager.Instance.ShowPopup(_signInPopup, new AccountPopupShowInfo { SignIn = SignIn, Account = account });
+    }
+
+    private void SignIn(LocalAccount account)
+    {
+        Local.Choose(account);
+        LogIn();
+    }
+
+    private async Task SignOut()
+    {
+        await AuthService.Instance.SignOut();
+        Container.Refresh();
+    }
+}

@@ -1,0 +1,62 @@
+using Farmstead.Core;
+using Farmstead.Outside;
+using Farmstead.Start;
+using Farmstead.Ui;
+
+namespace Farmstead.Account;
+
+/// <summary>The accounts of this player. What it lists comes from its <see cref="AuthUiContainer"/>.</summary>
+public sealed class AuthPopup : PopupBase;
+
+/// <summary>A request to ask something before a sign-in.</summary>
+public sealed class AccountPopupShowInfo : PopupShowInfo
+{
+    /// <summary>None: a new one is to be made.</summary>
+    public LocalAccount? Account { get; init; }
+
+    public required Action<LocalAccount> SignIn { get; init; }
+}
+
+/// <summary>Asks for the name of a new account.</summary>
+public sealed class NewAccountPopup : PopupBase
+{
+    [Authored] private InputFieldUniversal _name = null!;
+    [Authored] private Button _makeButton = null!;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        _name.Text = StatisticsManager.Instance.SaveData.PlayerName.Value ?? "";
+        this.Hear(_makeButton, Make);
+    }
+
+    private void Make()
+    {
+        if (_name.Text.Length == 0) return;
+        var request = (AccountPopupShowInfo)ShowData!;
+        ClosePopup();
+        request.SignIn(LocalAuthProvider.Instance.Accounts!.Create(_name.Text));
+    }
+}
+
+/// <summary>Says beforehand that the account has a farm of its own, which takes the place of the present one.</summary>
+public sealed class SignInPopup : PopupBase
+{
+    [Authored] private TextUniversal _question = null!;
+
+    /// <summary>With {0} for the account's name.</summary>
+    [Authored(Text = true)] private string _format = "";
+    [Authored] private Button _yesButton = null!;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        var request = (AccountPopupShowInfo)ShowData!;
+        _question.SetText(_format, request.Account!.Name);
+        this.Hear(_yesButton, () =>
+        {
+            ClosePopup();
+            request.SignIn(request.Account);
+        });
+    }
+}

@@ -1,0 +1,47 @@
+using Farmstead.Core;
+using Farmstead.Outside;
+using Farmstead.Ui;
+
+namespace Farmstead.Account;
+
+/// <summary>Tells how a sign-in has ended.</summary>
+public abstract class AuthResultPopupBase : PopupBase
+{
+    [Authored] private Image? _icon;
+    [Authored] private TextUniversal _resultText = null!;
+
+    /// <summary>With {0} for what the player has signed in with.</summary>
+    [Authored(Text = true)] private string _resultTextFormat = "";
+
+    protected IAuthProvider? Provider { get; private set; }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        Provider = (ShowData as AuthResultPopupShowInfo)?.Provider;
+        if (Provider is null) return;
+        if (_icon is not null) _icon.Sprite = Provider.AuthData.AuthIcon;
+        _resultText.SetText(_resultTextFormat, Provider.AuthData.Name);
+    }
+}
+
+/// <summary>It worked. When the player closes it, the game begins again with the account's farm.</summary>
+public sealed class AuthSuccessPopup : AuthResultPopupBase;
+
+/// <summary>It did not, and can be tried again.</summary>
+public sealed class AuthFailedPopup : AuthResultPopupBase
+{
+    [Authored] private Button _tryAgainButton = null!;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        this.Hear(_tryAgainButton, TryAgain);
+    }
+
+    private void TryAgain()
+    {
+        ClosePopup();
+        _ = AuthService.Instance.ProcessLogin(Provider!, withResult: true);
+    }
+}

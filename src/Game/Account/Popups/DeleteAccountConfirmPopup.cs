@@ -1,0 +1,58 @@
+using Farmstead.Core;
+using Farmstead.Life;
+using Farmstead.Ui;
+
+namespace Farmstead.Account;
+
+/// <summary>Opens the question whether everything should be deleted.</summary>
+public sealed class DeleteAccountView : Component, IScreenComponent, IFollower
+{
+    [Authored] private Button _deleteDataButton = null!;
+    [Authored] private DeleteAccountConfirmPopup _popup = null!;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show() => this.Hear(_deleteDataButton, () => ScreensManager.Instance.ShowPopup(_popup));
+
+    public void Hide() => this.StopFollowing();
+}
+
+/// <summary>Deletes everything that is known of the player, when they really want it. The game then ends.</summary>
+public sealed class DeleteAccountConfirmPopup : PopupBase
+{
+    [Authored] private Button _deleteButton = null!;
+
+    /// <summary>Says that it is done.</summary>
+    [Authored] private ResourceAssetLink _finalPopup = new();
+
+    /// <summary>On while it is done.</summary>
+    [Authored] private SwitchableUiElementBase _deletingSwitcher = null!;
+
+    /// <summary>On when it could not be done.</summary>
+    [Authored] private SwitchableUiElementBase _failSwitcher = null!;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        Switch(isDeleting: false, hasFailed: false);
+        this.Hear(_deleteButton, Delete);
+    }
+
+    private void Delete()
+    {
+        Switch(isDeleting: true, hasFailed: false);
+        _ = GameManager.Instance.DeletePlayerData(new DeletePlayerDataSetup { FinalPopup = _finalPopup, Callback = Finish });
+    }
+
+    private void Finish(bool isDeleted)
+    {
+        Switch(isDeleting: false, hasFailed: !isDeleted);
+        if (isDeleted) GameManager.Instance.QuitGame();
+    }
+
+    private void Switch(bool isDeleting, bool hasFailed)
+    {
+        _deletingSwitcher.SwitchActivity(isDeleting);
+        _failSwitcher.SwitchActivity(hasFailed);
+    }
+}
