@@ -6,7 +6,7 @@ namespace Farmstead.Offers;
 /// <summary>The strip of adverts at the edge of the screen.</summary>
 internal sealed class AdvertBanner(AdvertisementManager manager)
 {
-    private const float MinSize = 50;
+    private const float MinBannerSize = 50;
 
     private Routine? _load;
     private bool _isWanted = true;
@@ -15,7 +15,7 @@ internal sealed class AdvertBanner(AdvertisementManager manager)
 
     private AdvertisementSettingsBase Settings => manager.Settings;
 
-    private float Height => Math.Max(MinSize, Settings.BannerHeightRatio * Screen.Size.Y);
+    private float BannerHeight => Math.Max(MinBannerSize, Settings.BannerHeightRatio * Screen.Size.Y);
 
     public void Prepare()
     {
@@ -37,7 +37,7 @@ internal sealed class AdvertBanner(AdvertisementManager manager)
         if (manager.CurrentAdvertisement.IsBannerReady)
         {
             _load?.Stop();
-            Strip.Show(Height);
+            Strip.Show(BannerHeight);
             return;
         }
         manager.CurrentAdvertisement.LoadBanner();
