@@ -33,6 +33,29 @@ public sealed class TutorialTests
             player.Learned);
     }
 
+    /// <summary>The hand comes while the player looks at what Robin wears already.</summary>
+    [Fact]
+    public void TheHandLeadsFromWhatIsWornToWhatIsNew()
+    {
+        using var journey = new Journey();
+        journey.Learn("FirstClothes", levelIndex: 1, steps: 0);
+        foreach (var piece in (string[])["GardenHat", "Dungarees"]) Content.Load<RewardSO>($"Clothes/Pieces/{piece}")!.Collect(ResourceChangeInfo.EmptyCollect);
+        var hat = HeadSkinHandler.Instance.GetEntityForId("garden_hat", 0)!;
+        hat.Use();
+        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Wardrobe")!);
+        // It is on its way already.
+        journey.Step(0.1);
+        ScreensManager.Instance.ShowScreen<InventoryScreen>();
+        ScreensManager.Instance.ShowPopup<InventoryItemPopup>(new InventoryItemPopupShowInfo { SkinData = hat.Exts.GetExt<LocalCharacterSkinExt>()! });
+        for (var step = 0; step < 2; step++)
+        {
+            journey.Step(2);
+            new Hand(journey.Host, bringsEvents: false).Click(Newcomer.Hint!.Value);
+        }
+        journey.Step(1);
+        Assert.Equal(("dungarees", null), (BodySkinHandler.Instance.UsedSkinEntity!.Id, Newcomer.Hint));
+    }
+
     /// <summary>Wherever a tutorial is, the next level begins as if there had been none, and what was not learned is taught there.</summary>
     [Theory]
     [InlineData("", "01_choose_stall")]

@@ -53,7 +53,10 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
         }
         if (_screen.IsActive && Step < SelectItemStep)
             _screen.SelectSection(_screen.GetSectionIndexForType(piece.Reward), isAnimate: false);
-        SetStep(!_screen.IsActive ? OpenInventoryStep : _popup.IsActive ? UseItemStep : SelectItemStep);
+        // What Robin wears already cannot be put on: its window makes way.
+        var isWorn = _popup.ShowData is InventoryItemPopupShowInfo { SkinData.Skin.IsUsed: true };
+        SetStep(!_screen.IsActive ? OpenInventoryStep : _popup.IsActive && !isWorn ? UseItemStep : SelectItemStep);
+        if (isWorn) _popup.ClosePopup();
     }
 
     protected override void RefreshTutorialInfoImpl()
