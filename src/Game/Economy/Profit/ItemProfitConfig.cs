@@ -48,6 +48,12 @@ public sealed class ItemProfitConfig : ConfigAsset
 /// <summary>Something more about a channel.</summary>
 public abstract class ProfitConfigExt;
 
+/// <summary>What the channel looks like in a list.</summary>
+public sealed class PictureProfitConfigExt : ProfitConfigExt
+{
+    [Authored] public Sprite Picture { get; private set; } = null!;
+}
+
 /// <summary>Takes part in working out the channel's value.</summary>
 public interface ICreatableProfitConfigExt
 {

@@ -104,6 +104,18 @@ public sealed class NameProfitViewExt : LevelProfitViewExt
     }
 }
 
+/// <summary>Shows the number's picture.</summary>
+public sealed class PictureProfitViewExt : LevelProfitViewExt
+{
+    [Authored] private Image _image = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _image.Sprite = Profit.Config.GetExt<PictureProfitConfigExt>()?.Picture;
+    }
+}
+
 /// <summary>Tells the view apart from its neighbours by a colour.</summary>
 public sealed class ColorIndicatorProfitViewExt : LevelProfitViewExt
 {
