@@ -52,7 +52,8 @@ public sealed class TipsTests : IDisposable
         Leave("Gems", 2);
         Leave("LevelCurrency", 10);
         Press();
-        Assert.Equal(((10, 0), null), (Purse, _point.CurrentElement));
+        // What is rarer lies on top.
+        Assert.Equal(((0, 2), null), (Purse, _point.CurrentElement));
         Leave("LevelCurrency", 100);
         _cafe.Wait(0.4);
         Assert.Equal(((10, 2), 1), (Purse, TipsTaken));
@@ -70,7 +71,7 @@ public sealed class TipsTests : IDisposable
         var waiting = _point.CurrentElement!;
         _point.LevelDispose();
         _cafe.Wait(1);
-        Assert.Equal(((10, 0), null, false), (Purse, _point.CurrentElement, waiting.Object.Active));
+        Assert.Equal(((0, 2), null, false), (Purse, _point.CurrentElement, waiting.Object.Active));
     }
 
     private void Leave(string reward, double amount, bool isX = false) => _point.AddTips(new CommonRewardEntity(MoneyGame.Reward(reward), amount), isX);
