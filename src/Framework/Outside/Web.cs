@@ -34,13 +34,14 @@ public sealed class SmallWeb : IWeb
 
     public async Task<WebAnswer> Get(Uri address)
     {
-        using var patience = new CancellationTokenSource();
+        var patience = new CancellationTokenSource();
         var token = patience.Token;
         var fetching = Task.Run(() => Fetch(address, token), token);
         for (var start = Clock.RealTime; !fetching.IsCompleted; await Clock.NextFrame())
         {
             if (Clock.RealTime - start <= SecondsToWait) continue;
-            await patience.CancelAsync();
+            // Later, on another thread: nobody waits until the connection is closed.
+            patience.CancelAfter(TimeSpan.Zero);
             return new WebAnswer(0, "", "timeout");
         }
         return await fetching;

@@ -88,6 +88,7 @@ public static class GameServices
         () => FeatureDoorsManager.Instance,
         () => OffersManager.Instance,
         () => ShopManager.Instance,
+        () => DeepLinkHandler.Instance,
         () => TasksManager.Instance,
         () => DailyMissionsManager.Instance,
         () => RegularBattlePass.Instance,

@@ -1,0 +1,68 @@
+using System.Text.Json;
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Outside;
+
+/// <summary>Fetches small documents, each once in a run, however many ask for it.</summary>
+public sealed class RemoteManager : Singleton<RemoteManager>
+{
+    private readonly Dictionary<Uri, Task<string>> _texts = [];
+
+    /// <summary>The document's text; empty when there is none. Without a network it is asked for again later.</summary>
+    public Task<string> GetRemoteInfo(Uri address)
+    {
+        if (_texts.TryGetValue(address, out var asked)) return asked;
+        return OutsideServices.Current.Network.IsReachable ? _texts[address] = Download(address) : Task.FromResult("");
+    }
+
+    private static async Task<string> Download(Uri address) => (await OutsideServices.Current.Web.Get(address)).Text;
+}
+
+/// <summary>Something that a publisher can change for all players without a new version of the game.</summary>
+public abstract class RemoteSettingsBase<T> : ConfigAsset
+{
+    /// <summary>The part of the service settings that says where it stands.</summary>
+    [Authored] private string _service = "";
+
+    /// <summary>Holds as long as nothing else is known.</summary>
+    [Authored] private MultiPlatformInfo<T> _defaultValue = new();
+
+    public Uri? Address => ServiceSettings.Get<RemoteAddress>(_service)?.Url;
+
+    public T DefaultValue => _defaultValue.Value;
+}
+
+/// <summary>Where a document stands.</summary>
+public sealed record RemoteAddress(Uri? Url);
+
+/// <summary>Where the player is.</summary>
+[Authored]
+public sealed class GeoDataInfo
+{
+    public string Country { get; set; } = "";
+
+    public override string ToString() => $"Country: {Country}";
+}
+
+/// <summary>Asks where the player is.</summary>
+public sealed class LocationRemoteSettings : RemoteSettingsBase<GeoDataInfo>;
+
+public static class RemoteUtils
+{
+    private static readonly JsonSerializerOptions Lenient = new() { PropertyNameCaseInsensitive = true };
+
+    /// <summary>What the publisher says, or the default when they say nothing that can be read.</summary>
+    public static async Task<T> GetRemoteInfo<T>(RemoteSettingsBase<T> settings)
+    {
+        if (settings.Address is not { } address || await RemoteManager.Instance.GetRemoteInfo(address) is not { Length: > 0 } text) return settings.DefaultValue;
+        try
+        {
+            return JsonSerializer.Deserialize<T>(text, Lenient) ?? settings.DefaultValue;
+        }
+        catch (JsonException)
+        {
+            return settings.DefaultValue;
+        }
+    }
+}

@@ -1,0 +1,45 @@
+using System.Security.Cryptography;
+using Farmstead.Outside;
+using Farmstead.Services;
+
+namespace Farmstead.Saving;
+
+/// <summary>
+/// Encrypts streams with a key from the part "crypto" of the service settings, such as files that a publisher hands out. Secrets of
+/// the player belong into <see cref="SecretPreferences"/>, which also notices when somebody has changed them.
+/// </summary>
+public sealed class CryptoManager : Singleton<CryptoManager>
+{
+    private const int KeyBytes = 32;
+    private const int IvBytes = 16;
+
+    private byte[] _key = [];
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _key = Convert.FromBase64String(ServiceSettings.Get<Settings>("crypto")?.Key ?? "");
+        if (_key.Length != KeyBytes) throw new InvalidOperationException($"{ServiceSettings.File} needs a \"crypto\" with a \"key\" of {KeyBytes} bytes.");
+    }
+
+    /// <summary>Encrypts what is written into it. The last block is written when it is closed.</summary>
+    public Stream CreateEncryptionStream(Stream output)
+    {
+        var iv = new byte[IvBytes];
+        using (var random = RandomNumberGenerator.Create()) random.GetNonZeroBytes(iv);
+        output.Write(iv);
+        using var cipher = Aes.Create();
+        return new CryptoStream(output, cipher.CreateEncryptor(_key, iv), CryptoStreamMode.Write);
+    }
+
+    /// <summary>Reads what was written into such a stream.</summary>
+    public Stream CreateDecryptionStream(Stream input)
+    {
+        var iv = new byte[IvBytes];
+        if (input.ReadAtLeast(iv, IvBytes, throwOnEndOfStream: false) < IvBytes) throw new InvalidDataException("Failed to read IV from stream.");
+        using var cipher = Aes.Create();
+        return new CryptoStream(input, cipher.CreateDecryptor(_key, iv), CryptoStreamMode.Read);
+    }
+
+    private sealed record Settings(string Key);
+}

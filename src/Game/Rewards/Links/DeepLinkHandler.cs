@@ -1,0 +1,82 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Outside;
+using Farmstead.Saving;
+using Farmstead.Services;
+using Farmstead.Skins;
+
+namespace Farmstead.Rewards;
+
+/// <summary>The links by which players can come, each with its promise.</summary>
+public sealed class DeepLinksConfig : ConfigAsset
+{
+    [Authored] public List<DeepLinkImplementation> Implementations { get; private set; } = [];
+}
+
+/// <summary>Keeps what links have promised to those who come by them.</summary>
+public sealed class DeepLinkHandler : Singleton<DeepLinkHandler>
+{
+    private IReadOnlyList<DeepLinkImplementation> _implementations = [];
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _implementations = GameConfigsProvider.Instance.GetConfig<DeepLinksConfig>()?.Implementations ?? [];
+        AppsflyerProvider.Instance.OnDeepLinkFetch += HandleDeepLink;
+    }
+
+    /// <summary>One that nobody knows does nothing.</summary>
+    public void HandleDeepLink(string deepLink) => GetImplementation(deepLink)?.Apply();
+
+    public DeepLinkImplementation? GetImplementation(string key) => _implementations.FirstOrDefault(link => link.Key == key);
+
+    protected override void DestroyImpl()
+    {
+        AppsflyerProvider.Instance.OnDeepLinkFetch -= HandleDeepLink;
+        base.DestroyImpl();
+    }
+}
+
+/// <summary>Which links the player has come by.</summary>
+[SaveName("ResourceDeepLinkSaveData")]
+public sealed class ResourceDeepLinkSaveData : StovanicSaveData
+{
+    [StovanicSave] public SafeDictionary<string, bool> CollectedList { get; private set; } = [];
+}
+
+/// <summary>What one link promises.</summary>
+public abstract class DeepLinkImplementation : ConfigAsset
+{
+    /// <summary>Stands in the link.</summary>
+    [Authored] public string Key { get; private set; } = "";
+
+    protected bool IsCollected
+    {
+        get => Data.CollectedList.GetValueSave(Key, false);
+        set => Data.CollectedList[Key] = value;
+    }
+
+    private static ResourceDeepLinkSaveData Data => StovanicSave.Instance.GetData<ResourceDeepLinkSaveData>()!;
+
+    public abstract void Apply();
+}
+
+/// <summary>Gives something to the player, once.</summary>
+public sealed class ResourceDeepLinkImplementation : DeepLinkImplementation
+{
+    private const string Placement = "deep_link";
+
+    [Authored] private CommonRewardEntity _reward = null!;
+
+    /// <summary>A piece of clothing is worn at once.</summary>
+    [Authored] private bool _shouldUse = true;
+
+    public override void Apply()
+    {
+        if (IsCollected) return;
+        IsCollected = true;
+        _reward.Collect(new ResourceChangeInfo(Placement));
+        if (_shouldUse && _reward.Reward is ISkinReward skin) (_reward.Reward.BaseHandler as ISkinHandler)?.Use(skin.Id, 0);
+    }
+}

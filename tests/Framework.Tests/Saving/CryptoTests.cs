@@ -1,0 +1,47 @@
+using System.Security.Cryptography;
+using Farmstead.Outside;
+using Farmstead.Saving;
+
+namespace Farmstead.Framework.Tests.Saving;
+
+[Collection(RunningGame.Name)]
+public sealed class CryptoTests : IDisposable
+{
+    private readonly TestHost _game = new();
+
+    public CryptoTests() => Disk.Replace(ServiceSettings.File, """{ "crypto": { "key": "AAECAwQFBgcICQoLDA0ODxAREhMUFRYXGBkaGxwdHh8=" } }"""u8);
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(0, 32)]
+    [InlineData(15, 32)]
+    [InlineData(16, 48)]
+    public void OnlyTheKeyOpensIt(int length, int encrypted)
+    {
+        byte[] text = [.. Enumerable.Range(0, length).Select(static i => (byte)i)];
+        var (first, second) = (Encrypt(text), Encrypt(text));
+        Assert.Equal(encrypted, first.Length);
+        Assert.NotEqual(first, second);
+        Assert.DoesNotContain((byte)0, first[..16]);
+        Assert.Equal(text, Decrypt(first));
+        first[^1] ^= 1;
+        if (length < 16) Assert.Throws<CryptographicException>(() => Decrypt(first));
+        Assert.Throws<InvalidDataException>(() => Decrypt(first[..15]));
+    }
+
+    private static byte[] Encrypt(byte[] text)
+    {
+        var output = new MemoryStream();
+        using (var stream = CryptoManager.Instance.CreateEncryptionStream(output)) stream.Write(text);
+        return output.ToArray();
+    }
+
+    private static byte[] Decrypt(byte[] bytes)
+    {
+        var text = new MemoryStream();
+        using var stream = CryptoManager.Instance.CreateDecryptionStream(new MemoryStream(bytes));
+        stream.CopyTo(text);
+        return text.ToArray();
+    }
+}
