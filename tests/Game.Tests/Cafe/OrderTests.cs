@@ -1,5 +1,7 @@
 using Farmstead.Cafe;
 using Farmstead.Economy;
+using Farmstead.Game.Tests.Economy;
+using Farmstead.Rewards;
 
 namespace Farmstead.Game.Tests.Cafe;
 
@@ -105,6 +107,24 @@ public sealed class OrderTests : IDisposable
         var others = controller.GetOrderCount(station) - guest.OrderExt!.OrderData.Value!.Count.Value;
         guest.OrderExt.OrderData.Value = null;
         Assert.Equal(others, controller.GetOrderCount(station));
+    }
+
+    /// <summary>With many guests the counter would vanish behind numbers.</summary>
+    [Fact]
+    public void WhatIsPaidCloseTogetherRisesAsOneNumber()
+    {
+        var guest = (DefaultCustomerImpl)Guest;
+        while (guest.Point is null) _cafe.Step();
+        Pay(10);
+        _cafe.Wait(0.5);
+        Pay(15);
+        Assert.Equal(["+25"], Rising());
+        _cafe.Wait(1);
+        Pay(5);
+        Assert.Contains("+5", Rising());
+
+        void Pay(double amount) => guest.PlayCollect(new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), amount), 1, null);
+        IEnumerable<string> Rising() => _cafe.Level.CanvasUiSpawnObjectsRoot!.Object.GetBelow<CollectOrderInfo>().Select(sum => sum.Text.Text);
     }
 
     private List<string> Generate(GenerateOrderImpl rule, int count) =>

@@ -108,11 +108,9 @@ public sealed class DefaultCustomerImpl : CustomerImpl
     private void ShowPaid(CommonRewardEntity reward, double multiplier, Sprite? sprite)
     {
         if (_collectOrderPrefab is null || Point is null) return;
-        var root = Character.Level!.CanvasUiSpawnObjectsRoot?.Object;
-        var info = PoolUtils.GetFromPool(_collectOrderPrefab, Point.ServePoint.Position, Quaternion.Identity, root);
-        info.Initialize(null);
-        info.SetText(reward.ValueText);
-        info.SetData(sprite, isBoost: multiplier > 1);
+        var level = Character.Level!;
+        level.OrdersController.PaidSums.Show(
+            _collectOrderPrefab, level.CanvasUiSpawnObjectsRoot?.Object, Point.ServePoint.Position, reward, sprite, isBoost: multiplier > 1);
     }
 }
 

@@ -12,7 +12,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
     [Authored] private float _rotateSpeed = 12;
 
     /// <summary>How far beside the ways somebody may walk, so that people do not merge who go together.</summary>
-    [Authored] private float _laneWidth = 0.2f;
+    [Authored] private float _laneWidth = 0.3f;
 
     private readonly List<Vector3> _pathPoints = [];
     private Vector3 _lane;

@@ -17,6 +17,9 @@ public sealed class LevelOrdersController : LevelController
     /// <summary>Everything is paid and the order is forgotten.</summary>
     public event Action<OrderData>? OnOrderComplete;
 
+    /// <summary>Tells what guests pay.</summary>
+    public PaidSums PaidSums { get; } = new();
+
     /// <summary>A new order for a guest, who chooses among the stations that serve it.</summary>
     public OrderData CreateOrder(CustomerImpl customer)
     {
@@ -102,6 +105,7 @@ public sealed class LevelOrdersController : LevelController
     {
         base.DisposeImpl();
         _generateImpl.Dispose();
+        PaidSums.Clear();
     }
 
     private void OnStateChanged(OrderData order, OrderState state)

@@ -26,6 +26,9 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>Shows how much it is.</summary>
     [Authored] private RewardSpawner _rewardSpawner = null!;
 
+    /// <summary>Tells the amount whenever it has grown. Left out, it is always told.</summary>
+    [Authored] private DynamicUiElementsSequence? _growAnimation;
+
     /// <summary>Game seconds between two kinds.</summary>
     [Authored] private float _collectDelayBetween = 0.25f;
 
@@ -74,6 +77,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
         if (!IsXReward.Value) IsXReward.Value = isX;
         Rewards.SortByContainer(_rewardsSorter);
         CurrentReward.Value = Rewards.FirstReward;
+        _growAnimation?.RepeatShow();
     }
 
     public void ProcessInputClick()
@@ -94,6 +98,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
         IsXReward.Value = false;
         LeaveLooks();
         _rewardSpawner.DeSpawn();
+        _growAnimation?.Close();
         (LocalLevel, Visual) = (null, null);
     }
 
@@ -109,6 +114,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
         Rewards = LocalUtils.CreateLocalRewards();
         Rewards.Exts.RemoveExt(Rewards.Exts.GetExt<LevelRewardListExt>());
         foreach (var sequence in Looks.Select(static look => look.IdleSequence)) sequence?.Create();
+        _growAnimation?.Create();
     }
 
     private IEnumerator Collect(Level level)
