@@ -16,7 +16,7 @@ internal sealed record AccountsFolder
     public static FolderDisk Find(string dataFolder)
     {
         var own = Path.TrimEndingDirectorySeparator(Path.GetFullPath(dataFolder));
-        var set = ServiceSettings.Get<AccountsFolder>("accounts") is { Folder.Length: > 0 } settings ? settings.Folder : own + Ending;
-        return new FolderDisk(Path.Combine(own, set));
+        var set = ServiceSettings.Get<AccountsFolder>("accounts")?.Folder ?? "";
+        return new FolderDisk(set.Length > 0 ? Path.Combine(own, set) : own + Ending);
     }
 }

@@ -36,7 +36,8 @@ public sealed class FolderDisk(string folder) : IDisk
     private const int Tries = 8;
 
     public IReadOnlyList<string> List() =>
-        Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder).Select(f => Path.GetFileName(f)).Order(StringComparer.Ordinal)] : [];
+        !Directory.Exists(folder) ? []
+            : [.. Directory.EnumerateFiles(folder).Select(f => Path.GetFileName(f)).Order(StringComparer.Ordinal)];
 
     public byte[]? Read(string name)
     {

@@ -18,12 +18,12 @@ public sealed class OutsideServices
 
     public ICloudSaves CloudSaves { get; set; } = new LocalCloudSaves(Disk);
 
-    /// <summary>Moves the accounts and the copies of their farms, which games with different data folders can then share.</summary>
+    /// <summary>Moves the accounts and the copies of their farms: games with different data folders can share them.</summary>
     public void KeepAccountsIn(IDisk disk) => (Accounts, CloudSaves) = (new LocalAccounts(disk), new LocalCloudSaves(disk));
 
     /// <summary>
-    /// Asks whoever else knows the player to forget them, and fails when they refuse: the first step of a deletion, since they believe
-    /// only what still lies on this machine.
+    /// Asks whoever else knows the player to forget them, and fails when they refuse: the first step of a deletion, since they
+    /// believe only what still lies on this machine.
     /// </summary>
     public Func<Task> ForgetElsewhere { get; set; } = static () => Task.CompletedTask;
 

@@ -55,7 +55,8 @@ public static class RemoteUtils
     /// <summary>What the publisher says, or the default when they say nothing that can be read.</summary>
     public static async Task<T> GetRemoteInfo<T>(RemoteSettingsBase<T> settings)
     {
-        if (settings.Address is not { } address || await RemoteManager.Instance.GetRemoteInfo(address) is not { Length: > 0 } text) return settings.DefaultValue;
+        var text = settings.Address is { } address ? await RemoteManager.Instance.GetRemoteInfo(address) : "";
+        if (text.Length == 0) return settings.DefaultValue;
         try
         {
             return JsonSerializer.Deserialize<T>(text, Lenient) ?? settings.DefaultValue;

@@ -5,8 +5,8 @@ using Farmstead.Services;
 namespace Farmstead.Saving;
 
 /// <summary>
-/// Encrypts streams with a key from the part "crypto" of the service settings, such as files that a publisher hands out. Secrets of
-/// the player belong into <see cref="SecretPreferences"/>, which also notices when somebody has changed them.
+/// Encrypts streams with a key from the part "crypto" of the service settings, such as files that a publisher hands out.
+/// Secrets of the player belong into <see cref="SecretPreferences"/>, which also notices when somebody has changed them.
 /// </summary>
 public sealed class CryptoManager : Singleton<CryptoManager>
 {
@@ -19,7 +19,8 @@ public sealed class CryptoManager : Singleton<CryptoManager>
     {
         base.Initialize();
         _key = Convert.FromBase64String(ServiceSettings.Get<Settings>("crypto")?.Key ?? "");
-        if (_key.Length != KeyBytes) throw new InvalidOperationException($"{ServiceSettings.File} needs a \"crypto\" with a \"key\" of {KeyBytes} bytes.");
+        if (_key.Length != KeyBytes)
+            throw new InvalidOperationException($"{ServiceSettings.File} needs a \"crypto\" with a \"key\" of {KeyBytes} bytes.");
     }
 
     /// <summary>Encrypts what is written into it. The last block is written when it is closed.</summary>
@@ -36,7 +37,8 @@ public sealed class CryptoManager : Singleton<CryptoManager>
     public Stream CreateDecryptionStream(Stream input)
     {
         var iv = new byte[IvBytes];
-        if (input.ReadAtLeast(iv, IvBytes, throwOnEndOfStream: false) < IvBytes) throw new InvalidDataException("Failed to read IV from stream.");
+        if (input.ReadAtLeast(iv, IvBytes, throwOnEndOfStream: false) < IvBytes)
+            throw new InvalidDataException("Failed to read IV from stream.");
         using var cipher = Aes.Create();
         return new CryptoStream(input, cipher.CreateDecryptor(_key, iv), CryptoStreamMode.Read);
     }

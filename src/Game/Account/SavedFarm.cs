@@ -23,7 +23,8 @@ public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Le
     {
         if (OutsideServices.Current.CloudSaves is not LocalCloudSaves copies) return null;
         var texts = copies.Look(account.Id);
-        if (Read<LevelsSaveDataMain>(texts)?.Datas.GetValueOrDefault(LevelsSaveDataMain.DefaultLevelKey) is not { } progress) return null;
+        var progress = Read<LevelsSaveDataMain>(texts)?.Datas.GetValueOrDefault(LevelsSaveDataMain.DefaultLevelKey);
+        if (progress is null) return null;
         var locations = LevelsManager.Instance.MainProvider.Config.LocationInfos;
         var location = locations.ElementAtOrDefault(progress.CurrentLocationIndex);
         return new SavedFarm(

@@ -83,7 +83,8 @@ public sealed class CmpStep : BaseStep
             await Clock.NextFrame();
         }
         if (context.CmpInitializationError) UserConsentManager.Report("CMP step skipped because of the initialisation error.");
-        else if (context.CmpConsentStatus != ConsentStatus.Required) UserConsentManager.Report($"CMP step skipped because consent status: {context.CmpConsentStatus}");
+        else if (context.CmpConsentStatus != ConsentStatus.Required)
+            UserConsentManager.Report($"CMP step skipped because consent status: {context.CmpConsentStatus}");
         else await AskInDetail(consent);
     }
 

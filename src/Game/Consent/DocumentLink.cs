@@ -11,7 +11,9 @@ public enum DocumentKind
     Privacy = 1,
 }
 
-/// <summary>Opens the publisher's page with a document, or where there is none the game's own text, on the sheet of its window.</summary>
+/// <summary>
+/// Opens the publisher's page with a document, or where there is none the game's own text, on the sheet of its window.
+/// </summary>
 public sealed class DocumentLink : Component, IScreenComponent, IFollower
 {
     [Authored] private DocumentKind _document;

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using Farmstead.Outside;
 
 namespace Farmstead.Consent;
@@ -42,16 +43,16 @@ public static class RegionCode
     {
         try
         {
-            using var json = JsonDocument.Parse(text);
-            var code = json.RootElement.ValueKind == JsonValueKind.Object && json.RootElement.TryGetProperty("country_code", out var found) && found.ValueKind == JsonValueKind.String
-                ? found.GetString()!.Trim().ToLowerInvariant() : "";
-            return code.Length == 2 ? code : "";
+            var code = JsonSerializer.Deserialize<GeoIpResponse>(text)?.CountryCode?.Trim().ToLowerInvariant();
+            return code?.Length == 2 ? code : "";
         }
         catch (JsonException)
         {
             return "";
         }
     }
+
+    private sealed record GeoIpResponse([property: JsonPropertyName("country_code")] string? CountryCode);
 }
 
 /// <summary>The countries in which players are asked in detail.</summary>

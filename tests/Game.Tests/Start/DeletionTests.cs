@@ -17,6 +17,7 @@ public sealed class DeletionTests : IDisposable
 
     [Theory]
     [InlineData("nothing")]
+    [InlineData("profile")]
     [InlineData("cloud")]
     [InlineData("account")]
     public async Task OnlyADeletedAccountCostsThePlayerTheirData(string isOffline)
@@ -25,6 +26,7 @@ public sealed class DeletionTests : IDisposable
         var accounts = (Accounts)OutsideServices.Current.Accounts;
         var isDeleted = isOffline == "nothing";
         cloud.IsOffline = isOffline == "cloud";
+        if (isOffline == "profile") OutsideServices.Current.ForgetElsewhere = Refuse;
         accounts.IsOffline = isOffline == "account";
         Preferences.Set("language", "es");
         StatisticsManager.Instance.SaveData.PlayerName.Value = "Hazel";
@@ -48,12 +50,20 @@ public sealed class DeletionTests : IDisposable
 
         Assert.StartsWith("Delete account failed. ", Assert.Single(_game.Host.TakeErrors()));
         Assert.Equal("Hazel", Save.GetData<CommonStatisticsManagerData>()!.PlayerName.Value);
+        // Nothing was taken from the account yet.
+        if (isOffline == "profile") return;
         cloud.IsOffline = false;
         Save.SaveAll(SaveType.FileSystem);
         _game.Host.Step(20);
         var copy = cloud.Load(accounts.PlayerId);
         _game.Host.Step(20);
         Assert.Contains("Hazel", (await copy)["CommonStatisticsManagerData"]);
+    }
+
+    private static async Task Refuse()
+    {
+        await Clock.NextFrame();
+        throw new IOException("offline");
     }
 
     private sealed class Accounts : IPlayerAccounts

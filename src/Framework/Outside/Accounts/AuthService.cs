@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Outside;
 
-/// <summary>Keeps the player signed in: at first as somebody without a name, later into an account that keeps their farm.</summary>
+/// <summary>Keeps the player signed in: first as somebody without a name, later into an account that keeps their farm.</summary>
 public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
 {
     public const string Tag = "========STOVA_AUTH: ";
@@ -32,7 +32,8 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
     public override void Initialize()
     {
         base.Initialize();
-        _authProviders.AddRange(PluginsProviderManager.Instance.Providers.OfType<IAuthProvider>().Where(static p => p.AuthData.IsAvailable.Value));
+        var providers = PluginsProviderManager.Instance.Providers.OfType<IAuthProvider>();
+        _authProviders.AddRange(providers.Where(static provider => provider.AuthData.IsAvailable.Value));
     }
 
     /// <summary>Ends when signing in was tried; the game goes on without an account.</summary>
@@ -51,8 +52,8 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
     }
 
     /// <summary>
-    /// Signs in with what the provider knows of the player. When that works the game begins again with the account's farm, or with
-    /// the present one if the account has none.
+    /// Signs in with what the provider knows of the player. When that works the game begins again with the account's farm, or
+    /// with the present one if the account has none.
     /// </summary>
     /// <param name="withResult">Tells the player how it has ended.</param>
     public async Task<bool> ProcessLogin(IAuthProvider provider, bool withResult)
@@ -72,7 +73,8 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
             if (isSuccess) await KeepForAccount();
             ScreensManager.Instance.UnBlockUi(AuthKey);
         }
-        AnalyticsManager.Instance.SendEvent(isSuccess ? "login_success" : "login_failed", new Dictionary<string, object> { ["type"] = provider.AnalyticsName });
+        AnalyticsManager.Instance.SendEvent(
+            isSuccess ? "login_success" : "login_failed", new Dictionary<string, object> { ["type"] = provider.AnalyticsName });
         if (withResult && !isCanceled) await ShowResultPopup(isSuccess, provider);
         if (isSuccess) _ = GameManager.TryRestartGame();
         return isSuccess;
@@ -124,9 +126,11 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
 
     private static Task ShowResultPopup(bool isSuccess, IAuthProvider provider)
     {
-        if ((isSuccess ? provider.AuthData.SuccessAuthPopup : provider.AuthData.FailedAuthPopup) is not { } template) return Task.CompletedTask;
+        var template = isSuccess ? provider.AuthData.SuccessAuthPopup : provider.AuthData.FailedAuthPopup;
+        if (template is null) return Task.CompletedTask;
         var hidden = new Signal<bool>();
-        ScreensManager.Instance.ShowPopup(template, new AuthResultPopupShowInfo { Provider = provider }).OnHide += () => hidden.Set(true);
+        var popup = ScreensManager.Instance.ShowPopup(template, new AuthResultPopupShowInfo { Provider = provider });
+        popup.OnHide += () => hidden.Set(true);
         return hidden.Task;
     }
 

@@ -40,8 +40,8 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
     /// <summary>All that can be read, by name.</summary>
     public IReadOnlyList<LocalAccount> List() =>
     [
-        .. disk.List().Where(static file => file.StartsWith(Start, StringComparison.Ordinal) && file.EndsWith(End, StringComparison.Ordinal))
-            .Select(Read).OfType<LocalAccount>().OrderBy(static account => account.Name, StringComparer.OrdinalIgnoreCase),
+        .. disk.List().Where(IsAccount).Select(Read).OfType<LocalAccount>()
+            .OrderBy(static account => account.Name, StringComparer.OrdinalIgnoreCase),
     ];
 
     public LocalAccount Create(string name)
@@ -62,7 +62,8 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
     {
         await Clock.NextFrame();
         if (Mood == AccountsMood.Broken) throw new IOException("The accounts cannot be reached.");
-        if (Mood == AccountsMood.Refusing || !disk.Exists(FileOf(token))) throw new UnauthorizedAccessException("There is no such account.");
+        if (Mood == AccountsMood.Refusing || !disk.Exists(FileOf(token)))
+            throw new UnauthorizedAccessException("There is no such account.");
         Remember(token);
     }
 
@@ -80,6 +81,9 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
         return Task.CompletedTask;
     }
 
+    private static bool IsAccount(string file) =>
+        file.StartsWith(Start, StringComparison.Ordinal) && file.EndsWith(End, StringComparison.Ordinal);
+
     private static string FileOf(string id) => Start + id + End;
 
     private static string MakeId() => Guid.NewGuid().ToString("N", CultureInfo.InvariantCulture);
@@ -94,7 +98,8 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
     {
         try
         {
-            return JsonSerializer.Deserialize<LocalAccount>(disk.Read(file)) is { Name: not null } account && FileOf(account.Id) == file ? account : null;
+            var account = JsonSerializer.Deserialize<LocalAccount>(disk.Read(file));
+            return account?.Name is not null && FileOf(account.Id) == file ? account : null;
         }
         catch (Exception failure) when (failure is JsonException or IOException or UnauthorizedAccessException)
         {

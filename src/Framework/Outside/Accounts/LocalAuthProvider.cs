@@ -18,7 +18,8 @@ public sealed class LocalAuthProvider : PluginProviderBase<LocalAuthProvider, Lo
 
     public string AnalyticsName => "local";
 
-    public AuthProviderData AuthData => Data.GetExt<AuthProviderData>() ?? throw new InvalidOperationException("The accounts of this computer have no name.");
+    public AuthProviderData AuthData => Data.GetExt<AuthProviderData>()
+        ?? throw new InvalidOperationException("The accounts of this computer have no name.");
 
     public IAuthImpl AuthImpl => this;
 

@@ -23,7 +23,8 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 
     /// <summary>Sends the event now, or as soon as there is a manager.</summary>
     /// <param name="forceSend">Nothing may keep the event back.</param>
-    public static void SendWhenActiveEvent(string eventName, Dictionary<string, object> dictionary, AnalyticsType types, bool forceSend)
+    public static void SendWhenActiveEvent(
+        string eventName, Dictionary<string, object> dictionary, AnalyticsType types, bool forceSend)
     {
         if (IsCreated)
         {
@@ -36,11 +37,13 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     public override void Initialize()
     {
         base.Initialize();
-        _currentImplementations.AddRange(PluginsProviderManager.Instance.Providers.OfType<IAnalyticsProvider>().Select(static p => p.AnalyticsImpl));
+        var providers = PluginsProviderManager.Instance.Providers.OfType<IAnalyticsProvider>();
+        _currentImplementations.AddRange(providers.Select(static provider => provider.AnalyticsImpl));
         MainGameBehaviour.Instance.ApplicationTryExitEvent += ForceSendAllEvents;
     }
 
-    public void SendEvent(string eventName, Dictionary<string, object>? dictionary = null, AnalyticsType types = AnalyticsType.CustomEvents)
+    public void SendEvent(
+        string eventName, Dictionary<string, object>? dictionary = null, AnalyticsType types = AnalyticsType.CustomEvents)
     {
         dictionary ??= [];
         Listeners.Tell(_globalExts, dictionary, this);
@@ -96,5 +99,6 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
         }
     }
 
-    private readonly record struct AwaitSendData(string Event, Dictionary<string, object> Dictionary, AnalyticsType Types, bool ForceSend);
+    private readonly record struct AwaitSendData(
+        string Event, Dictionary<string, object> Dictionary, AnalyticsType Types, bool ForceSend);
 }

@@ -13,7 +13,8 @@ public sealed class AppmetricaProvider : PluginProviderBase<AppmetricaProvider, 
 {
     public IAnalyticsImplementation AnalyticsImpl { get; } = new AppmetricaAnalyticsImplementation();
 
-    protected override void InitializeWithDataImpl() => OutsideServices.Current.Events.Activate(MainGameBehaviour.Instance.UserId);
+    protected override void InitializeWithDataImpl() =>
+        OutsideServices.Current.Events.Activate(MainGameBehaviour.Instance.UserId);
 }
 
 /// <summary>Passes on everything that players do, and what they buy.</summary>
@@ -23,7 +24,8 @@ public sealed class AppmetricaAnalyticsImplementation : IAnalyticsImplementation
 
     private static IEventService Events => OutsideServices.Current.Events;
 
-    public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) => Events.Report(eventName, parameters);
+    public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) =>
+        Events.Report(eventName, parameters);
 
     public void ForceSendAll() => Events.SendBuffered();
 

@@ -43,7 +43,10 @@ public sealed class EventFile(IDisk disk, DiskQueue work) : IEventService
 
     public void ReportRevenue(AnalyticsPurchaseInfo info) => Report("revenue", new Dictionary<string, object>
     {
-        ["product"] = info.ProductId, ["price"] = info.LocalizedPrice, ["currency"] = info.Currency, ["quantity"] = (int)info.Quantity,
+        ["product"] = info.ProductId,
+        ["price"] = info.LocalizedPrice,
+        ["currency"] = info.Currency,
+        ["quantity"] = (int)info.Quantity,
     });
 
     public void SendBuffered()

@@ -12,7 +12,8 @@ public sealed class OutsideDebugRows : DebugRows
         yield return new EnumElement("Accounts are", SetMood, Enum.GetNames<AccountsMood>());
         yield return new StringFieldElement("Region", static region => Preferences.Set(RegionCode.Key, region));
         yield return new ButtonElement("Forget the consent", UserConsentManager.Instance.RemoveConsent);
-        yield return new StringFieldElement("Come by link", static key => (OutsideServices.Current.Attribution as NoAttribution)?.Open(key));
+        yield return new StringFieldElement(
+            "Come by link", static key => (OutsideServices.Current.Attribution as NoAttribution)?.Open(key));
     }
 
     private static void SetMood(string mood)
