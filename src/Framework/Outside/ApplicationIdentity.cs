@@ -34,7 +34,7 @@ public static class ApplicationIdentity
 
     private static async Task<string?> Try(IApplicationIdentity source, int attempt)
     {
-        using var patience = new CancellationTokenSource();
+        var patience = new CancellationTokenSource();
         try
         {
             var request = source.Request(patience.Token);
@@ -49,7 +49,7 @@ public static class ApplicationIdentity
         }
         finally
         {
-            await patience.CancelAsync();
+            patience.CancelAfter(TimeSpan.Zero);
         }
     }
 }

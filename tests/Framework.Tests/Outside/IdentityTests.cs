@@ -1,0 +1,35 @@
+using Farmstead.Outside;
+
+namespace Farmstead.Framework.Tests.Outside;
+
+[Collection(RunningGame.Name)]
+public sealed class IdentityTests : IDisposable, IApplicationIdentity
+{
+    private readonly TestHost _game = new();
+    private readonly Queue<string> _answers = new();
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>The machine's own id serves when the system gives none, and nobody waits long for it.</summary>
+    [Theory]
+    [InlineData("app-1", "app-1", 0.1)]
+    [InlineData("0000-0000|app-2", "app-2", 0.4)]
+    [InlineData("||", "none", 0.6)]
+    [InlineData("?|?|?", "none", 2)]
+    public async Task TheSystemIsAskedThreeTimes(string answers, string expected, double seconds)
+    {
+        OutsideServices.Current.Identity = this;
+        foreach (var answer in answers.Split('|')) _answers.Enqueue(answer);
+        var asking = ApplicationIdentity.RequestAsync();
+        while (!asking.IsCompleted) _game.Step(1, 0.05);
+        Assert.Equal((expected, 0), (await asking, _answers.Count));
+        Assert.InRange(Clock.RealTime, 0, seconds);
+    }
+
+    Task<string> IApplicationIdentity.Request(CancellationToken patience) => _answers.Dequeue() switch
+    {
+        "" => Task.FromException<string>(new IOException("refused")),
+        "?" => new Signal<string>().Task,
+        var id => Task.FromResult(id),
+    };
+}
