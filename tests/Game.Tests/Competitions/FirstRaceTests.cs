@@ -15,7 +15,8 @@ public sealed class FirstRaceTests
         FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Race")!);
         journey.Learn("FirstRace", levelIndex: 2, steps: 2);
         Assert.Equal((0, null), (RegularCompetitionManager.Instance.Entity.Value!.CurrentStage, Newcomer.Hint));
-        new Hand(journey.Host, bringsEvents: false).Click(ScreensManager.Instance.GetExistedScreen("RaceLesson")!.Object.Find("go")!);
+        var lesson = ScreensManager.Instance.GetExistedScreen("RaceLesson")!;
+        new Hand(journey.Host, bringsEvents: false).Click(lesson.Object.Find("go")!);
         journey.Step(1);
         Assert.True(ScreensManager.Instance.GetExistedScreen("RaceProgress")!.IsActive);
     }

@@ -7,8 +7,8 @@ using Farmstead.Services;
 namespace Farmstead.Game.Tests.Competitions;
 
 /// <summary>
-/// Whether races are exciting for somebody who plays for two hours a day. The diaries of three such players say how many stars their
-/// stalls got in each minute of ten days, a line for each hour of play; `pace` wrote them.
+/// Whether races are exciting for somebody who plays for two hours a day. The diaries of three such players say how many stars
+/// their stalls got in each minute of ten days, a line for each hour of play, as `pace` writes them.
 /// </summary>
 [Collection(RunningGame.Name)]
 public sealed class RaceBalanceTests : IDisposable
@@ -27,10 +27,10 @@ public sealed class RaceBalanceTests : IDisposable
     [Fact]
     public void PlayersWinHalfOfTheFirstStagesAndAThirdOfTheOthers()
     {
-        var played = 0;
-        while (played < Events)
-            foreach (var diary in File.ReadAllText(Path.Combine(TestHost.GameContent, "../tests/Game.Tests/Competitions/StarDiaries.txt")).Split("\n\n"))
-                played += Play(ReadStars(diary).ToList());
+        var file = Path.Combine(TestHost.GameContent, "../tests/Game.Tests/Competitions/StarDiaries.txt");
+        var diaries = File.ReadAllText(file).Split("\n\n").Select(static diary => ReadStars(diary).ToList()).ToList();
+        for (var played = 0; played < Events;)
+            foreach (var diary in diaries) played += Play(diary);
         var shares = _won.Zip(_races, static (won, all) => (double)won / all).ToList();
         Assert.InRange(shares[0], 0.4, 0.6);
         Assert.All(shares.Skip(1), static share => Assert.InRange(share, 0.25, 0.4));

@@ -35,11 +35,13 @@ public sealed class RaceEventTests : IDisposable
         HashSet<string> seen = [];
         while (Event.Config.Id == first)
         {
-            if (seen.Add($"{Event.State!.GetType().Name} {Event.CurrentStage}") && restarts) Pass(TimeSpan.FromSeconds(10), restarts: true);
+            if (seen.Add($"{Event.State!.GetType().Name} {Event.CurrentStage}") && restarts)
+                Pass(TimeSpan.FromSeconds(10), restarts: true);
             if (Event.State is ProgressState) won += GemsFor(Race.Places[0]);
             Play();
         }
-        Assert.Equal((gems + won, 3, 2), (Gems, seen.Count(static moment => moment.StartsWith(nameof(ProgressState), StringComparison.Ordinal)), Manager.SaveData.EventsLaunchCount));
+        var races = seen.Count(static moment => moment.StartsWith(nameof(ProgressState), StringComparison.Ordinal));
+        Assert.Equal((gems + won, 3, 2), (Gems, races, Manager.SaveData.EventsLaunchCount));
         Assert.Equal("brook", Manager.LeagueController.League.Id);
         // The next one is announced first.
         Assert.IsType<WaitWelcomeState>(Event.State);
@@ -77,7 +79,9 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal((false, typeof(WaitWelcomeState)), (Event.Config.Id == first, Event.State!.GetType()));
     }
 
-    /// <summary>The player looks in now and then, leaves while rivals are still looked for, and once stays away for six hours.</summary>
+    /// <summary>
+    /// The player looks in now and then, at first only while rivals are looked for, and once stays away for six hours.
+    /// </summary>
     [Fact]
     public void NobodyIsMissingOrGoesFasterThanTheyCan()
     {
@@ -97,7 +101,8 @@ public sealed class RaceEventTests : IDisposable
                 if (minutes == 1 && frame == 12) break;
                 _game.Host.Step();
                 if (minutes > 1) Assert.All(roads, static road => Assert.True(road.IsThere));
-                Assert.All(roads.Zip(before), static road => Assert.InRange(road.First.Shown - road.Second, 0, road.First.ActionSpeed * 0.1001f));
+                Assert.All(roads.Zip(before), static road =>
+                    Assert.InRange(road.First.Shown - road.Second, 0, road.First.ActionSpeed * 0.1001f));
                 moved += roads.Zip(before).Count(static road => road.First.Shown > road.Second);
             }
             if (minutes > 1) Assert.All(roads, static road => Assert.True(road.HasArrived));
@@ -129,9 +134,11 @@ public sealed class RaceEventTests : IDisposable
         }
     }
 
-    private static double GemsFor(PlaceInfo place) => place.Prizes.Where(static prize => prize.Reward.Id == "gems").Sum(static prize => prize.Value);
+    private static double GemsFor(PlaceInfo place) =>
+        place.Prizes.Where(static prize => prize.Reward.Id == "gems").Sum(static prize => prize.Value);
 
-    private static void Catch(int fish) => RegularFishingCurrencyHandler.Instance.AddResource(fish, ResourceChangeInfo.EmptyCollect);
+    private static void Catch(int fish) =>
+        RegularFishingCurrencyHandler.Instance.AddResource(fish, ResourceChangeInfo.EmptyCollect);
 
     /// <summary>Does what there is to do, in the window that the button on the farm opens.</summary>
     private void Play()

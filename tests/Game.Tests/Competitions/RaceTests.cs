@@ -18,8 +18,8 @@ public sealed class RaceTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     /// <summary>
-    /// Ten fish are needed. The first rival has them after 50 minutes, the others after 80 and 100, and one stops at five; the player
-    /// catches four, and six more when it is too late.
+    /// Ten fish are needed. The first rival has them after 50 minutes, the others after 80 and 100, and one stops at five; the
+    /// player catches four, and six more when it is too late.
     /// </summary>
     [Theory]
     [InlineData(0, "50m: rival 10, rival 6, rival 5, rival 5, player 4")]
@@ -42,7 +42,9 @@ public sealed class RaceTests : IDisposable
             Catch(6);
             race.Dispose();
             race = Open();
-            Assert.Equal(expected, $"{race.TimeProcess.TotalMinutes:0}m: " + string.Join(", ", race.SortedMembers.Select(static member => $"{(member.IsPlayer ? "player" : "rival")} {member.ValueProgress}")));
+            var places = race.SortedMembers.Select(
+                static member => $"{(member.IsPlayer ? "player" : "rival")} {member.ValueProgress}");
+            Assert.Equal(expected, $"{race.TimeProcess.TotalMinutes:0}m: {string.Join(", ", places)}");
             Assert.Equal((deadline == 0, false), (race.HasWinner.Value, race.IsPlayerWinner));
             race.Dispose();
         }
@@ -68,7 +70,9 @@ public sealed class RaceTests : IDisposable
         var saved = new RegularCompetitionSaveData();
         var leagues = new RegularLeagueController(Content.Load<RegularLeagueContainer>("Race/Leagues/All")!, saved);
         List<int> seen = [];
-        foreach (var (stage, hasWon) in new[] { (0, true), (1, true), (2, false), (2, true), (2, true), (1, false), (0, false), (0, false), (0, false), (0, false), (0, false) })
+        (int, bool) lost = (0, false);
+        foreach (var (stage, hasWon) in
+            new[] { (0, true), (1, true), (2, false), (2, true), (2, true), (1, false), lost, lost, lost, lost, lost })
         {
             // The range is drawn from; here it is always the least.
             if (saved.LeagueLeftToDecrease > 2) saved.LeagueLeftToDecrease = 2;
@@ -78,7 +82,8 @@ public sealed class RaceTests : IDisposable
         Assert.Equal([0, 1, 2, 3, 3, 3, 2, 2, 2, 2, 2], seen);
     }
 
-    private static void Catch(int fish) => RegularFishingCurrencyHandler.Instance.AddResource(fish, ResourceChangeInfo.EmptyCollect);
+    private static void Catch(int fish) =>
+        RegularFishingCurrencyHandler.Instance.AddResource(fish, ResourceChangeInfo.EmptyCollect);
 
     private Competition Open() => new(new CompetitionConfigInfo
     {

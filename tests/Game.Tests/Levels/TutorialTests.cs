@@ -39,14 +39,16 @@ public sealed class TutorialTests
     {
         using var journey = new Journey();
         journey.Learn("FirstClothes", levelIndex: 1, steps: 0);
-        foreach (var piece in (string[])["GardenHat", "Dungarees"]) Content.Load<RewardSO>($"Clothes/Pieces/{piece}")!.Collect(ResourceChangeInfo.EmptyCollect);
+        foreach (var piece in (string[])["GardenHat", "Dungarees"])
+            Content.Load<RewardSO>($"Clothes/Pieces/{piece}")!.Collect(ResourceChangeInfo.EmptyCollect);
         var hat = HeadSkinHandler.Instance.GetEntityForId("garden_hat", 0)!;
         hat.Use();
         FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Wardrobe")!);
         // It is on its way already.
         journey.Step(0.1);
         ScreensManager.Instance.ShowScreen<InventoryScreen>();
-        ScreensManager.Instance.ShowPopup<InventoryItemPopup>(new InventoryItemPopupShowInfo { SkinData = hat.Exts.GetExt<LocalCharacterSkinExt>()! });
+        var looked = new InventoryItemPopupShowInfo { SkinData = hat.Exts.GetExt<LocalCharacterSkinExt>()! };
+        ScreensManager.Instance.ShowPopup<InventoryItemPopup>(looked);
         for (var step = 0; step < 2; step++)
         {
             journey.Step(2);

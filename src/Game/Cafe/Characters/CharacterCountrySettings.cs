@@ -25,11 +25,13 @@ public sealed class CharacterCountrySettings : ConfigAsset, ISelfChecking
     {
         var names = Names.ToList();
         Chance.Shuffle(names);
-        return names.GetFirstNElements(count).ConvertAll(name =>
-            new CharacterCountryInfo(name, RandomCountry, _people.Find(people => people.Names.Contains(name))!.Faces.GetRandomElement()));
+        return names.GetFirstNElements(count).ConvertAll(name => new CharacterCountryInfo(name, RandomCountry, RandomFace(name)));
     }
 
     public Sprite? CountryByName(string spriteName) => _availableCountries.Find(flag => flag.Name == spriteName);
+
+    private string? RandomFace(string name) =>
+        _people.Find(people => people.Names.Contains(name))!.Faces.GetRandomElement();
 
     IEnumerable<string> ISelfChecking.FindMistakes()
     {

@@ -6,8 +6,8 @@ using Farmstead.Services;
 namespace Farmstead.Competitions;
 
 /// <summary>
-/// A race as it goes on. It ends in the moment in which the first one reaches the target or the time runs out, whether the game is
-/// open then or not, and the places of that moment stay.
+/// A race as it goes on. It ends in the moment in which the first one reaches the target or the time runs out, whether the game
+/// is open then or not, and the places of that moment stay.
 /// </summary>
 public sealed class Competition : IFollower
 {
@@ -19,7 +19,8 @@ public sealed class Competition : IFollower
 
     /// <param name="deadline">The race is over then; the minimum date while there is none.</param>
     /// <param name="people">Who the rivals can be.</param>
-    public Competition(CompetitionConfigInfo info, CompetitionSave save, ChangeableValue<DateTime> deadline, CharacterCountrySettings people)
+    public Competition(
+        CompetitionConfigInfo info, CompetitionSave save, ChangeableValue<DateTime> deadline, CharacterCountrySettings people)
     {
         (Info, _save, _deadline, _people) = (info, save, deadline, people);
         CurrencyHandler = (ICurrencyHandler)info.Currency.BaseHandler!;
@@ -89,7 +90,8 @@ public sealed class Competition : IFollower
         if (IsStarted && !_save.IsOver) MoveOpponents();
         // Who is as far as others keeps their lanes' order, so that it is the same after a restart.
         SortedMembers = [.. Members.OrderByDescending(static member => member.MemberData.CurrentProgress.Value)];
-        for (var i = 0; i < SortedMembers.Count; i++) SortedMembers[i].CurrentPlace.Value = Places.GetElementSafeByIndex(i, takeNearest: true);
+        for (var i = 0; i < SortedMembers.Count; i++)
+            SortedMembers[i].CurrentPlace.Value = Places.GetElementSafeByIndex(i, takeNearest: true);
         if (!IsStarted || HasWinner.Value || !Members.Any(IsThere)) return;
         _save.IsOver = true;
         foreach (var member in Members) member.MemberData.RefreshVisualForce();

@@ -35,7 +35,8 @@ public sealed class CompetitionConfigInfo
     public List<PlaceInfo> CreatePlaceInfos()
     {
         var prizes = PrizesSetupImpl.Prizes(this);
-        return [.. PlaceConfig.PlaceInfos.Select((view, i) => new PlaceInfo(i, view, prizes.GetElementSafeByIndex(i, takeNearest: true).Rewards))];
+        return [.. PlaceConfig.PlaceInfos.Select((view, i) =>
+            new PlaceInfo(i, view, prizes.GetElementSafeByIndex(i, takeNearest: true).Rewards))];
     }
 }
 
@@ -106,5 +107,6 @@ public sealed class SpecificPrizesSetupImpl : PrizesSetupImpl
 /// <summary>The prizes of the player's league.</summary>
 public sealed class LeaguePrizesSetupImpl : PrizesSetupImpl
 {
-    public override IReadOnlyList<PlaceRewardsInfo> Prizes(CompetitionConfigInfo race) => RegularCompetitionManager.Instance.GetCurrentPrizes(race);
+    public override IReadOnlyList<PlaceRewardsInfo> Prizes(CompetitionConfigInfo race) =>
+        RegularCompetitionManager.Instance.GetCurrentPrizes(race);
 }

@@ -43,7 +43,8 @@ public sealed class PlayerMember(CompetitionConfigInfo race, MemberSave saved) :
     public override IEnumerable<SkinSlot> Clothes => LocalSkinsHandler.Instance.Slots.Values;
 }
 
-public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave saved, CharacterCountrySettings people) : Member(race, saved)
+public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave saved, CharacterCountrySettings people)
+    : Member(race, saved)
 {
     public override string Name => saved.Name;
 
@@ -51,14 +52,18 @@ public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave save
 
     public override string Face => saved.Face;
 
-    public override IEnumerable<SkinSlot> Clothes => LocalSkinsHandler.Instance.Handlers.Select(handler => new SkinSlot(
-        handler.SkinType, handler.GetEntityForId(saved.Clothes.GetValueOrDefault(handler.SkinType, ""), 0)?.Exts.GetExt<LocalCharacterSkinExt>()));
+    public override IEnumerable<SkinSlot> Clothes => LocalSkinsHandler.Instance.Handlers.Select(kind =>
+    {
+        var piece = kind.GetEntityForId(saved.Clothes.GetValueOrDefault(kind.SkinType, ""), 0);
+        return new SkinSlot(kind.SkinType, piece?.Exts.GetExt<LocalCharacterSkinExt>());
+    });
 
     /// <summary>The share of the rivals' time at which they arrive; never for whoever stops on the way.</summary>
     public float FinishTime => saved.Steps.Count >= Race.TargetValue ? saved.Steps[Race.TargetValue - 1] : float.PositiveInfinity;
 
     /// <summary>Goes as far as they are after a share of the rivals' time.</summary>
-    public void RefreshProgress(float time) => saved.SetCurrentProgress((float)saved.Steps.Count(step => step <= time) / Race.TargetValue);
+    public void RefreshProgress(float time) =>
+        saved.SetCurrentProgress((float)saved.Steps.Count(step => step <= time) / Race.TargetValue);
 
     /// <summary>Turns them into somebody else who is as fast.</summary>
     public void RegenerateView(CharacterCountryInfo person) => Dress(saved, person);

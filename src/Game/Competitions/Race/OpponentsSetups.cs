@@ -21,7 +21,8 @@ public sealed class SpecificOpponentsSetupImpl : OpponentsSetupImpl
         for (var i = 0; i < opponents.Opponents.Count; i++)
         {
             var config = _configs.GetElementSafeByIndex(i, takeNearest: true);
-            opponents.Opponents[i].Steps = OpponentSteps.Create(race.TargetValue, config.ResultValue.RandomValue, config.ParticipationValue.RandomValue);
+            opponents.Opponents[i].Steps = OpponentSteps.Create(
+                race.TargetValue, config.ResultValue.RandomValue, config.ParticipationValue.RandomValue);
         }
     }
 }
@@ -62,7 +63,8 @@ public sealed class OpponentSpeedUpConfig
 
     public void Apply(IReadOnlyList<OpponentSave> opponents)
     {
-        foreach (var opponent in opponents.Take(OpponentsCount)) OpponentSteps.SpeedUp(opponent.Steps, Multiplier.RandomValue, KeysCount.RandomValue, SoftFixCount);
+        foreach (var opponent in opponents.Take(OpponentsCount))
+            OpponentSteps.SpeedUp(opponent.Steps, Multiplier.RandomValue, KeysCount.RandomValue, SoftFixCount);
     }
 }
 

@@ -1,5 +1,6 @@
 using Farmstead.Cafe;
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Rewards;
 using Farmstead.States;
 
@@ -62,10 +63,11 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     public IEnumerable<string> FindMistakes()
     {
         if (StageInfos.Count == 0) yield return "An event needs a stage.";
-        foreach (var stage in StageInfos)
+        foreach (var race in StageInfos.Select(static stage => stage.Competition))
         {
-            if (stage.Competition.Currency.BaseHandler is not Economy.ICurrencyHandler) yield return $"{stage.Competition.Id}: nobody can collect a {stage.Competition.Currency.Name}.";
-            if (stage.Competition.Currency != StationReward.Reward) yield return $"{stage.Competition.Id}: stations bring something else than what counts.";
+            if (race.Currency.BaseHandler is not ICurrencyHandler)
+                yield return $"{race.Id}: {race.Currency.Name} cannot be counted.";
+            if (race.Currency != StationReward.Reward) yield return $"{race.Id}: stations bring something else than what counts.";
         }
     }
 }

@@ -25,7 +25,7 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     public override void Initialize()
     {
         base.Initialize();
-        Config = GameConfigsProvider.Instance.GetConfig<RegularCompetitionConfig>()!;
+        Config = GameConfigsProvider.Instance.GetConfig<RegularCompetitionConfig>() ?? new RegularCompetitionConfig();
         SaveData = StovanicSave.Instance.GetData<RegularCompetitionSaveData>()!;
         LeagueController = new RegularLeagueController(Config.LeagueContainer, SaveData);
         Reports = new RegularReports(this);
@@ -34,10 +34,22 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     }
 
     /// <summary>Puts another event in the place of this one, which ends.</summary>
-    public void GenerateNewEntity() => GenerateNewEntity(isAnnounced: true);
+    /// <param name="isAnnounced">The player waits for it. The first one is there at once.</param>
+    public void GenerateNewEntity(bool isAnnounced)
+    {
+        if (Entity.Value is { Competition.Value: { } race } old)
+            LeagueController.FinishEvent(old.CurrentStage, race.IsPlayerWinner);
+        SaveData.EventsLaunchCount++;
+        SaveData.SentEvents.Clear();
+        var config = Config.GenerateConfig(SaveData.EntitySave?.EntityId ?? "");
+        SaveData.EntitySave = new RegularEntitySaveData { EntityId = config.Id };
+        if (!isAnnounced) SaveData.EntitySave.WelcomeDate = CommonDateManager.Instance.Now;
+        SetEntity(config, SaveData.EntitySave);
+    }
 
     /// <summary>What each place of a race wins in the player's league.</summary>
-    public IReadOnlyList<PlaceRewardsInfo> GetCurrentPrizes(CompetitionConfigInfo race) => LeagueController.League.StageData(StageOf(race)).LeaguePrizes;
+    public IReadOnlyList<PlaceRewardsInfo> GetCurrentPrizes(CompetitionConfigInfo race) =>
+        LeagueController.League.StageData(StageOf(race)).LeaguePrizes;
 
     /// <summary>Makes the rivals of a race as fast as those of the player's league.</summary>
     public void CreateOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents) =>
@@ -46,7 +58,9 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     protected override void PostInitialize()
     {
         base.PostInitialize();
-        if (SaveData.EntitySave is { } saved && Config.Configs.Find(config => config.Id == saved.EntityId) is { } known) SetEntity(known, saved);
+        if (Config.Configs.Count == 0) return;
+        if (SaveData.EntitySave is { } saved && Config.Configs.Find(config => config.Id == saved.EntityId) is { } known)
+            SetEntity(known, saved);
         else GenerateNewEntity(isAnnounced: false);
     }
 
@@ -54,17 +68,6 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     {
         Entity.Value?.Dispose();
         base.DestroyImpl();
-    }
-
-    /// <param name="isAnnounced">The player waits for it. The first one is there at once.</param>
-    private void GenerateNewEntity(bool isAnnounced)
-    {
-        if (Entity.Value is { Competition.Value: { } race } old) LeagueController.FinishEvent(old.CurrentStage, race.IsPlayerWinner);
-        SaveData.EventsLaunchCount++;
-        SaveData.SentEvents.Clear();
-        var config = Config.GenerateConfig(SaveData.EntitySave?.EntityId ?? "");
-        SaveData.EntitySave = new RegularEntitySaveData { EntityId = config.Id, WelcomeDate = isAnnounced ? DateTime.MinValue : CommonDateManager.Instance.Now };
-        SetEntity(config, SaveData.EntitySave);
     }
 
     private void SetEntity(RegularCompetitionEntityConfig config, RegularEntitySaveData saved)
@@ -86,6 +89,6 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
         Reports.Refresh(entity);
     }
 
-    private int StageOf(CompetitionConfigInfo race) =>
-        Config.Configs.Select(config => config.StageInfos.FindIndex(stage => stage.Competition == race)).First(static index => index >= 0);
+    private int StageOf(CompetitionConfigInfo race) => Config.Configs
+        .Select(config => config.StageInfos.FindIndex(stage => stage.Competition == race)).First(static i => i >= 0);
 }

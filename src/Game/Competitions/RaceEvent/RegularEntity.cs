@@ -12,7 +12,8 @@ namespace Farmstead.Competitions;
 /// An event as it goes on. What happens when is a machine of states in the content files; after a restart it finds its way from
 /// what is saved of the current stage.
 /// </summary>
-public sealed class RegularEntity(RegularCompetitionEntityConfig config, RegularEntitySaveData saved, RegularCompetitionConfig common) : IFollower
+public sealed class RegularEntity(
+    RegularCompetitionEntityConfig config, RegularEntitySaveData saved, RegularCompetitionConfig common) : IFollower
 {
     private readonly CommonDateManager _dates = CommonDateManager.Instance;
     private readonly FollowPhase _race = new();
@@ -130,7 +131,8 @@ public sealed class RegularEntity(RegularCompetitionEntityConfig config, Regular
         StatesController.TryChangeState();
     }
 
-    private void RefreshNotification() => IsNotification.Value = HasJoinNotification.Value || State is WinTimelineState or CollectState or ShowResultState;
+    private void RefreshNotification() =>
+        IsNotification.Value = HasJoinNotification.Value || State is WinTimelineState or CollectState or ShowResultState;
 
     private void RefreshMainTimer()
     {

@@ -38,7 +38,7 @@ public sealed class RegularLeagueConfig : ConfigAsset
 [Authored]
 public sealed class RegularLeagueStageData
 {
-    /// <summary>Minutes that each rival needs for one unit of what is collected; the last one serves all further rivals.</summary>
+    /// <summary>Minutes that each rival needs for one unit of what counts; the last one serves all further rivals.</summary>
     public List<float> MinutesPerValue { get; set; } = [];
 
     /// <summary>What each place wins, the first one first; the last entry serves all further places.</summary>
@@ -69,10 +69,12 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     public void SetupOpponents(int stage, int target, CompetitionOpponentsSave opponents)
     {
         var paces = League.StageData(stage).MinutesPerValue;
-        var minutes = opponents.Opponents.Select((_, i) => paces.GetElementSafeByIndex(i, takeNearest: true) * target * League.OpponentsTimeMultiplier.RandomValue).ToList();
+        var minutes = opponents.Opponents.Select((_, i) =>
+            paces.GetElementSafeByIndex(i, takeNearest: true) * target * League.OpponentsTimeMultiplier.RandomValue).ToList();
         var longest = minutes.Max();
         opponents.OpponentsTime = TimeSpan.FromMinutes(longest);
-        for (var i = 0; i < minutes.Count; i++) opponents.Opponents[i].Steps = OpponentSteps.Create(target, result: 1, minutes[i] / longest);
+        for (var i = 0; i < minutes.Count; i++)
+            opponents.Opponents[i].Steps = OpponentSteps.Create(target, result: 1, minutes[i] / longest);
         container.OpponentSpeedUp.Apply(opponents.Opponents);
     }
 

@@ -8,14 +8,16 @@ namespace Farmstead.Competitions;
 public sealed class RegularReports(RegularCompetitionManager manager)
 {
     /// <summary>What the prizes of an event are given for.</summary>
-    public static ResourceChangeInfo Prize(RegularEntity entity) => new("", $"{entity.Config.AnalyticsName}_regular_event", "free");
+    public static ResourceChangeInfo Prize(RegularEntity entity) =>
+        new("", $"{entity.Config.AnalyticsName}_regular_event", "free");
 
     /// <summary>The event has come to another state.</summary>
     public void Refresh(RegularEntity entity)
     {
         if (!CommonConditionsUtils.IsConditionsSuccess(manager.Config.Conditions)) return;
         if (entity.State is WelcomeState && IsNew("regular_available")) Send("regular_available", entity, []);
-        if (entity is { State: AfterProgressState or ResultState, Competition.Value: { } race } && IsNew($"regular_finish_{entity.CurrentStage}")) SendFinish(entity, race);
+        if (entity is not { State: AfterProgressState or ResultState, Competition.Value: { } race }) return;
+        if (IsNew($"regular_finish_{entity.CurrentStage}")) SendFinish(entity, race);
     }
 
     public void SendStart(RegularEntity entity) => Send("regular_start", entity, []);
@@ -27,7 +29,7 @@ public sealed class RegularReports(RegularCompetitionManager manager)
         return true;
     }
 
-    private void SendFinish(RegularEntity entity, Competition race) => Send("regular_finish", entity, new Dictionary<string, object>
+    private void SendFinish(RegularEntity entity, Competition race) => Send("regular_finish", entity, new()
     {
         ["event_result"] = race.IsPlayerWinner ? "win" : "lose",
         ["place"] = race.Player.CurrentPlace.Value!.Index + 1,

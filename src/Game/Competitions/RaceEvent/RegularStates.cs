@@ -8,8 +8,8 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-// What can happen in an event. Which state is the current one is not saved: at each start the machine finds its way by asking which
-// one can be entered.
+// What can happen in an event. Which state is the current one is not saved: at each start the machine finds its way by asking
+// which one can be entered.
 
 /// <summary>One state of an event.</summary>
 public sealed class RegularStateData : StateData
@@ -41,7 +41,8 @@ public abstract class RegularState(RegularStateData data) : State(data)
     protected PopupBase? Show(ResourceAssetLink popup) => ScreensManager.Instance.ShowPopup<PopupBase>(popup);
 
     /// <summary>One that was never shown is not even made.</summary>
-    protected void Hide(ResourceAssetLink popup) => (ScreensManager.Instance.GetExistedScreen(popup.Name) as PopupBase)?.ClosePopup();
+    protected void Hide(ResourceAssetLink popup) =>
+        (ScreensManager.Instance.GetExistedScreen(popup.Name) as PopupBase)?.ClosePopup();
 }
 
 /// <summary>A state that shows its window by itself as soon as the player is back on the farm.</summary>
@@ -68,7 +69,8 @@ public sealed class WaitWelcomeState(RegularStateData data) : RegularState(data)
 
     protected override void InitializeImpl()
     {
-        if (Entity.SaveData.WelcomeDate == DateTime.MinValue) Entity.SaveData.WelcomeDate = CommonDateManager.Instance.Now + Duration;
+        var saved = Entity.SaveData;
+        if (saved.WelcomeDate == DateTime.MinValue) saved.WelcomeDate = CommonDateManager.Instance.Now + Duration;
         UpdateStateImpl(0);
     }
 
@@ -235,7 +237,8 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
     /// <param name="from">Where it flies from.</param>
     public void Collect(Vector3 from = default)
     {
-        Prize.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, RegularReports.Prize(Entity)), new CurrencyAnimationSpawnInfo(from, null));
+        var how = new RewardAnimationInfo(RewardCollectType.Immediate, RegularReports.Prize(Entity));
+        Prize.TryPlayAnimation(how, new CurrencyAnimationSpawnInfo(from, null));
         CompleteState();
     }
 
@@ -256,5 +259,5 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
 /// <summary>Makes way for the next event.</summary>
 public sealed class ResetState(RegularStateData data) : RegularState(data)
 {
-    protected override void InitializeImpl() => RegularCompetitionManager.Instance.GenerateNewEntity();
+    protected override void InitializeImpl() => RegularCompetitionManager.Instance.GenerateNewEntity(isAnnounced: true);
 }

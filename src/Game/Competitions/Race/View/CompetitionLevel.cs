@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>The lanes of a race. What is seen decides who is before whom: a boat that passes another one takes its medal.</summary>
+/// <summary>The lanes of a race. What is seen decides who is before whom: a boat that passes another takes its medal.</summary>
 public sealed class CompetitionLevel : Component
 {
     /// <summary>The player's lane first.</summary>
@@ -49,7 +49,8 @@ public sealed class CompetitionLevel : Component
         _race = race;
         _places.Clear();
         for (var i = 0; i < _roads.Count; i++) _roads[i].Initialize(race.Members[i]);
-        for (var i = 0; i < _marks.Count; i++) _marks[i].SetText((race.Info.TargetValue * (i + 1) / _marks.Count).ToString(StringUtils.EnglishCulture), false);
+        for (var i = 0; i < _marks.Count; i++)
+            _marks[i].SetText((race.Info.TargetValue * (i + 1) / _marks.Count).ToString(StringUtils.EnglishCulture), false);
         _searchingSwitcher.SwitchActivity(false);
         _start.ForceHide();
         RefreshPlaces();
@@ -62,7 +63,9 @@ public sealed class CompetitionLevel : Component
         foreach (var road in _roads) road.Clear();
     }
 
-    /// <summary>Plays what the player has still to see of the start. Whoever closes the window on the way finds everybody there later.</summary>
+    /// <summary>
+    /// Plays what the player has still to see of the start. Whoever closes the window on the way finds everybody there later.
+    /// </summary>
     public void PlayStart(Action? callback = null) => _search = StartRoutine(Search(_race!.SaveData, callback));
 
     /// <summary>Only the player is there.</summary>

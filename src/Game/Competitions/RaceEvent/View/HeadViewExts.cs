@@ -17,12 +17,14 @@ public sealed class HeadViewExt : RegularViewExt
 
     public override void Show(RegularView view, RegularEntity entity)
     {
-        _nameText?.SetText(entity.Config.EventName, true);
-        _stageText?.SetText(_stageFormat, Math.Max(entity.CurrentStage, 0) + 1, entity.Config.StageInfos.Count, entity.Config.EventName);
-        if (_timerText is null) return;
+        var config = entity.Config;
+        _nameText?.SetText(config.EventName, true);
+        _stageText?.SetText(_stageFormat, Math.Max(entity.CurrentStage, 0) + 1, config.StageInfos.Count, config.EventName);
         // Who has not joined yet reads how long it will take.
-        view.Follow(entity.MainTimer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left == TimeSpan.MaxValue ? entity.Config.FullDuration.Time : left, _timerInfo), false));
+        view.Follow(entity.MainTimer, left => ShowTime(left == TimeSpan.MaxValue ? config.FullDuration.Time : left));
     }
+
+    private void ShowTime(TimeSpan left) => _timerText?.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false);
 }
 
 /// <summary>Counts down to the next event.</summary>
@@ -52,7 +54,8 @@ public sealed class SceneryViewExt : RegularViewExt
     /// <summary>Left out, it is the lake.</summary>
     [Authored] private bool _isPodium;
 
-    public override void Show(RegularView view, RegularEntity entity) => _image.Sprite = _isPodium ? entity.Config.Podium : entity.Config.Scenery;
+    public override void Show(RegularView view, RegularEntity entity) =>
+        _image.Sprite = _isPodium ? entity.Config.Podium : entity.Config.Scenery;
 }
 
 /// <summary>Opens another window about the event.</summary>
@@ -61,7 +64,8 @@ public sealed class InfoButtonViewExt : RegularViewExt
     [Authored] private Button _button = null!;
     [Authored] private ResourceAssetLink _popup = new();
 
-    public override void Show(RegularView view, RegularEntity entity) => view.Hear(_button, () => ScreensManager.Instance.ShowPopup<PopupBase>(_popup));
+    public override void Show(RegularView view, RegularEntity entity) =>
+        view.Hear(_button, () => ScreensManager.Instance.ShowPopup<PopupBase>(_popup));
 }
 
 /// <summary>Says where the player stands, and something about it.</summary>

@@ -28,8 +28,10 @@ public sealed class StageRewardsViewExt : RegularViewExt
 
     public override void Show(RegularView view, RegularEntity entity)
     {
-        var prizes = entity.Config.StageInfos.SelectMany(static stage => stage.Competition.CreatePlaceInfos()[0].Prizes);
-        _rewardsSpawner.Spawn([.. prizes.GroupBy(static prize => prize.Reward).Select(static kind => new CommonRewardEntity(kind.Key, kind.Sum(static prize => prize.Value)))], view.VisualRoot);
+        var kinds = entity.Config.StageInfos.SelectMany(static stage => stage.Competition.CreatePlaceInfos()[0].Prizes)
+            .GroupBy(static prize => prize.Reward)
+            .Select(static kind => new CommonRewardEntity(kind.Key, kind.Sum(static prize => prize.Value)));
+        _rewardsSpawner.Spawn([.. kinds], view.VisualRoot);
         view.AtEnd(_rewardsSpawner.DeSpawn);
     }
 }
@@ -50,7 +52,8 @@ public sealed class PrizeRowsViewExt : RegularViewExt
     {
         var stages = entity.Config.StageInfos;
         if (_isWholeEvent)
-            for (var i = 0; i < stages.Count; i++) Add(view, stages[i].Competition.CreatePlaceInfos()[0], stages[i].StageIcon, _stageFormat, i + 1);
+            for (var i = 0; i < stages.Count; i++)
+                Add(view, stages[i].Competition.CreatePlaceInfos()[0], stages[i].StageIcon, _stageFormat, i + 1);
         else
             foreach (var place in stages[Math.Max(entity.CurrentStage, 0)].Competition.CreatePlaceInfos())
                 Add(view, place, place.ViewInfo.Sprite, place.ViewInfo.Name, 0);
@@ -96,7 +99,7 @@ public sealed class PrizeRow : Component
     }
 }
 
-/// <summary>The way through the stages. It moves on when the player has come to another one, and stands still the next time.</summary>
+/// <summary>The way through the stages. It moves on when the player has come to another one, and then stands still.</summary>
 public sealed class StagesProgressViewExt : RegularViewExt
 {
     [Authored] private StagesProgressUiElement _elementPrefab = null!;

@@ -40,7 +40,8 @@ public sealed class RaceUiButton : IndicatorUiButton
     private void ShowState(RegularEntity entity)
     {
         _state.StopFollowing();
-        if (entity.State is WaitWelcomeState wait) _state.Follow(wait.Timer, left => _plateText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
+        if (entity.State is WaitWelcomeState wait)
+            _state.Follow(wait.Timer, left => _plateText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
         else _plateText.SetText(_name, true);
     }
 }
@@ -77,7 +78,8 @@ public sealed class RaceStandingButton : ButtonBase
         _race.StopFollowing();
         _pill.Active = isActive;
         if (!isActive || RegularCompetitionManager.Instance.Entity.Value?.Competition.Value is not { } race) return;
-        _race.Follow(race.Player.MemberData.CurrentProgress, () => _countText.SetText(_countFormat, race.Player.ValueProgress, race.Info.TargetValue));
+        _race.Follow(race.Player.MemberData.CurrentProgress, () =>
+            _countText.SetText(_countFormat, race.Player.ValueProgress, race.Info.TargetValue));
         _race.Follow(race.Player.CurrentPlace, place => _medal.Sprite = place!.ViewInfo.Sprite);
     }
 }

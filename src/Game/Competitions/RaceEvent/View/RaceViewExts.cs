@@ -102,7 +102,8 @@ public sealed class PodiumViewExt : RegularViewExt
 {
     [Authored] private MembersLocationView _podium = new();
 
-    public override void Show(RegularView view, RegularEntity entity) => _podium.CreateMembers(entity.Competition.Value!.SortedMembers);
+    public override void Show(RegularView view, RegularEntity entity) =>
+        _podium.CreateMembers(entity.Competition.Value!.SortedMembers);
 }
 
 /// <summary>The event's own music, behind which that of the level steps back.</summary>
