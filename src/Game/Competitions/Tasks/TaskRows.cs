@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>A list of missions, those that are done at its end.</summary>
+/// <summary>A list of missions: first what can be collected, last what is done.</summary>
 [Authored]
 public sealed class TaskRows
 {
@@ -18,7 +18,7 @@ public sealed class TaskRows
     public void Show(IEnumerable<StagedTask> missions, ICanvasVisual visualRoot)
     {
         Clear();
-        foreach (var mission in missions.OrderBy(static mission => mission.TaskState == TaskState.Completed))
+        foreach (var mission in missions.OrderBy(static mission => Place(mission.TaskState)))
         {
             var row = PoolUtils.GetFromPool(Row, Root);
             _rows.Add(row);
@@ -35,4 +35,6 @@ public sealed class TaskRows
         }
         _rows.Clear();
     }
+
+    private static int Place(TaskState state) => state switch { TaskState.ReadyToCollect => 0, TaskState.Completed => 2, _ => 1 };
 }

@@ -42,7 +42,7 @@ public sealed class BattlePassUiController : Component, IFollower
         _road.Initialize(pass.LevelsCount);
         _scroll.Content!.SetSize(CustomScrollRect.AxisY, _road.Length);
         this.Follow(pass.SaveData.VisualProgress, Refresh);
-        ScrollViewFocusFunctions.FocusAtPoint(_scroll, new Vector2(0, _road.Length - _road.Reached));
+        ScrollViewFocusFunctions.FocusAtPoint(_scroll, new Vector2(0, _road.Length - _road.Next));
         pass.SwitchRefresh(Shown, true);
     }
 

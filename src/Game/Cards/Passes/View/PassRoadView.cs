@@ -19,11 +19,12 @@ public sealed class PassRoadView : Component
     [Authored] private float _swing;
 
     private readonly List<PassStepView> _steps = [];
+    private int _reached;
 
     public float Length => _steps.Count * StepLength;
 
-    /// <summary>How much of it lies behind the driver.</summary>
-    public float Reached => -_driver.AnchoredPosition.Y;
+    /// <summary>Where the step lies that comes next, measured from the beginning.</summary>
+    public float Next => (Math.Min(_reached + 1, _steps.Count - 1) + 0.5f) * StepLength;
 
     private float StepLength => _stepPrefab.Rectangle.Size.Y;
 
@@ -46,7 +47,8 @@ public sealed class PassRoadView : Component
     /// <summary>The driver is at a step, counted from 0, and so far on the way to the next.</summary>
     public void Go(int step, float share)
     {
-        for (var i = 0; i < _steps.Count; i++) _steps[i].SwitchReached(i <= step);
+        _reached = step;
+        for (var i = 0; i < _steps.Count; i++) _steps[i].SwitchReached(i <= step, isNext: i == step + 1);
         // Between the stones, so that their numbers can be read.
         var way = step + 0.35f + 0.3f * share;
         _driver.AnchoredPosition = new Vector2(Swing(way), -(way + 0.5f) * StepLength);
@@ -69,6 +71,9 @@ public sealed class PassStepView : Component
     /// <summary>On when the player has come so far.</summary>
     [Authored] private SwitchableUiElementBase _reachedSwitcher = null!;
 
+    /// <summary>On for the step that the player is on the way to.</summary>
+    [Authored] private SwitchableUiElementBase? _nextSwitcher;
+
     public void Show(int index, float place)
     {
         _indexText.SetText("{0}", index + 1);
@@ -76,5 +81,9 @@ public sealed class PassStepView : Component
         _road.LocalScale = new Vector3(place < 0 ? 1 : -1, 1, 1);
     }
 
-    public void SwitchReached(bool isReached) => _reachedSwitcher.SwitchActivity(isReached);
+    public void SwitchReached(bool isReached, bool isNext)
+    {
+        _reachedSwitcher.SwitchActivity(isReached);
+        _nextSwitcher?.SwitchActivity(isNext);
+    }
 }
