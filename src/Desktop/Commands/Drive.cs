@@ -5,7 +5,7 @@ namespace Farmstead.Desktop;
 /// <summary>Plays by lines of text, so that a person or a program can play by looking at pictures.</summary>
 internal sealed class Drive(SteppedGame game, TextReader lines)
 {
-    private const string Expected = "press X Y, hold X Y SECONDS, drag X Y X Y, key NAME, wait SECONDS, shot FILE or quit";
+    private const string Expected = "press X Y, hold X Y SECONDS, drag X Y X Y, key NAME, wait SECONDS, away HOURS, shot FILE or quit";
 
     public static int Run(Request request, string dataFolder)
     {
@@ -60,6 +60,9 @@ internal sealed class Drive(SteppedGame game, TextReader lines)
                 break;
             case ["wait", var seconds]:
                 game.Wait(CommandLine.Seconds(seconds));
+                break;
+            case ["away", var hours]:
+                game.Leave(TimeSpan.FromHours(CommandLine.Seconds(hours)));
                 break;
             case ["shot", var file]:
                 game.Draw(CommandLine.Picture(file));

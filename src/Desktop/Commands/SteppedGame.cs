@@ -73,6 +73,15 @@ internal sealed class SteppedGame : IDisposable
         for (; seconds > 1e-6; seconds -= FrameSeconds) Step(Math.Min(seconds, FrameSeconds));
     }
 
+    /// <summary>Minimises the window for so long.</summary>
+    public void Leave(TimeSpan time)
+    {
+        Host.Application.SetPaused(true);
+        _time.Advance(time);
+        Host.Application.SetPaused(false);
+        Step();
+    }
+
     /// <summary>Takes a frame and writes its picture.</summary>
     /// <param name="withPlaces">Shows what things are called and where they stand.</param>
     public void Draw(string path, bool withPlaces = false)
