@@ -44,6 +44,26 @@ public sealed class DressingTests : IDisposable
     }
 
     [Fact]
+    public void APieceIsComparedWithWhatIsWorn()
+    {
+        Give("TopHat", "BlueCap");
+        Hats.Use("blue_cap", 0);
+        Open();
+        var ribbon = Wardrobe.Object.Find("ribbon")!.Get<CanvasGroup>()!;
+        PressCell("top_hat");
+        _shopper.Step(1);
+        var popup = Shopper.Popup<InventoryItemPopup>();
+        Assert.Equal("+17% +0% +19%", string.Join(" ", popup.Object.Find("income")!.Children.Select(static line => line.Find("amount")!.Get<TextUniversal>()!.Text)));
+        // Two titles never lie on each other.
+        Assert.Equal(0, ribbon.Alpha);
+        popup.ClosePopup();
+        _shopper.Step(1);
+        Assert.Equal(1, ribbon.Alpha);
+        PressCell("blue_cap");
+        Assert.False(popup.Object.Find("worn")!.Active);
+    }
+
+    [Fact]
     public void APieceGetsBetterWithWhatWasChosen()
     {
         Give("TopHat", "BlueCap", "BlueCap", "Beret", "FlowerWreath");

@@ -27,6 +27,32 @@ public sealed class BlueprintInventoryUiElementExt : SkinViewExt
     }
 }
 
+/// <summary>The pieces that it takes.</summary>
+public sealed class BlueprintPiecesUiElementExt : SkinViewExt
+{
+    [Authored] private SkinView _piece = null!;
+    [Authored] private SceneObject _piecesRoot = null!;
+
+    private readonly List<SkinView> _pieces = [];
+
+    public override void SetNewEntity(SkinRewardEntity entity)
+    {
+        foreach (var needed in entity.Exts.GetExt<BlueprintSkinExt>()?.MergeInfos ?? [])
+        {
+            var view = PoolUtils.GetFromPool(_piece, _piecesRoot);
+            view.Object.MoveToFront();
+            view.Initialize(needed.Data, SkinElement.VisualRoot);
+            _pieces.Add(view);
+        }
+    }
+
+    public override void ClearOldEntity(SkinRewardEntity entity)
+    {
+        base.ClearOldEntity(entity);
+        SkinViews.Release(_pieces);
+    }
+}
+
 /// <summary>Opens the drawing when it is pressed.</summary>
 public sealed class BlueprintOpenSkinUiElementExt : ActionSkinUiElementExt
 {

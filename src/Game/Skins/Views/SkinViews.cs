@@ -19,6 +19,13 @@ public static class SkinViews
         return view;
     }
 
+    /// <summary>Shows something in a place that is only there for it: its switcher is on while there is something.</summary>
+    public static void ShowIfAny(SkinView place, SwitchableUiElementBase switcher, SkinRewardEntity? entity, ICanvasVisual visualRoot)
+    {
+        switcher.SwitchActivity(entity is not null);
+        if (entity is not null) place.Initialize(entity, visualRoot);
+    }
+
     /// <summary>Gives all of them back.</summary>
     public static void Release(List<SkinView> views)
     {

@@ -30,7 +30,17 @@ public sealed class InventoryItemPopup : PopupBase
     [Authored] private Button _upgradeButton = null!;
     [Authored] private SwitchableUiElementBase _buttonsSwitcher = null!;
     [Authored] private SwitchableUiElementBase _maxLevelSwitcher = null!;
+
+    /// <summary>The income that the piece brings now, and on the next level.</summary>
     [Authored] private ProgressIncomeProfitUiElement _incomeProfitUiElement = null!;
+
+    /// <summary>What is worn in its place at the moment.</summary>
+    [Authored] private SkinView _wornElement = null!;
+
+    [Authored] private ProgressIncomeProfitUiElement _wornIncome = null!;
+
+    /// <summary>On while something else is worn.</summary>
+    [Authored] private SwitchableUiElementBase _wornSwitcher = null!;
 
     /// <summary>What it brings besides.</summary>
     [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
@@ -55,9 +65,10 @@ public sealed class InventoryItemPopup : PopupBase
         _skinText?.SetText(reward.Id + TextSuffix, true);
         _buttonsSwitcher.SwitchActivity(info.IsActiveButtons);
         _maxLevelSwitcher.SwitchActivity(reward.IsMaxLevel(piece));
-        _incomeProfitUiElement.Initialize(reward, reward.Level(piece), reward.MaxLevel);
+        _incomeProfitUiElement.Initialize(reward, reward.Level(piece), Math.Min(reward.Level(piece) + 1, reward.MaxLevel));
+        ShowWorn(piece);
         _profitsUiContainer.Show(reward.CharacterSkinInfo, reward.Level(piece), this);
-        ShowBlueprint(reward.CharacterSkinInfo.BlueprintReward);
+        SkinViews.ShowIfAny(_blueprintElement, _blueprintSwitcher, reward.CharacterSkinInfo.BlueprintReward?.SkinEntity(0), this);
         this.Hear(_wearButton, () => CloseAfter(piece.Use));
         this.Hear(_unWearButton, () => CloseAfter(piece.Handler.UseDefault));
         this.Hear(_upgradeButton, () => CloseAfter(() =>
@@ -70,13 +81,17 @@ public sealed class InventoryItemPopup : PopupBase
         base.HideImpl();
         _profitsUiContainer.Dispose();
         _skinUiElement.Dispose();
+        _wornElement.Dispose();
         _blueprintElement.Dispose();
     }
 
-    private void ShowBlueprint(BlueprintReward? blueprint)
+    private void ShowWorn(SkinRewardEntity piece)
     {
-        _blueprintSwitcher.SwitchActivity(blueprint is not null);
-        if (blueprint is not null) _blueprintElement.Initialize(blueprint.SkinEntity(0), this);
+        var worn = piece.Handler.UsedSkinEntity;
+        var isOther = worn is { Reward.IsDefault: false } && worn != piece;
+        SkinViews.ShowIfAny(_wornElement, _wornSwitcher, isOther ? worn : null, this);
+        if (isOther && worn!.Reward is ILocalSkinReward reward)
+            _wornIncome.Initialize(reward, reward.Level(worn), reward.Level(worn));
     }
 
     private void CloseAfter(Action action)

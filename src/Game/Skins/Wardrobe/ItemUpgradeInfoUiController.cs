@@ -19,6 +19,12 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     /// <summary>What it brings besides.</summary>
     [Authored] private ProfitsViewsContainer? _profitsUiContainer;
 
+    /// <summary>The drawing that could use it up.</summary>
+    [Authored] private SkinView _blueprintElement = null!;
+
+    /// <summary>On while there is one.</summary>
+    [Authored] private SwitchableUiElementBase _blueprintSwitcher = null!;
+
     [Authored] private TextUniversal _headerText = null!;
     [Authored] private TextUniversal _selectedButtonsCountText = null!;
 
@@ -76,6 +82,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
         _skinButton.Initialize(_skin.Skin, VisualRoot);
         _incomeProfitUpgradeInfo.Initialize(Reward, Reward.Level(_skin.Skin), Reward.Level(_skin.Skin));
         _profitsUiContainer?.Show(Reward.CharacterSkinInfo, Reward.Level(_skin.Skin), VisualRoot);
+        SkinViews.ShowIfAny(_blueprintElement, _blueprintSwitcher, Reward.CharacterSkinInfo.BlueprintReward?.SkinEntity(0), VisualRoot);
         _progression = new CommonProgressionController(Reward.ExpSettings!);
         _progression.CurrentValue = _section.PreviewExp.Value;
         _progressionUiController.Initialize(_progression, VisualRoot);
@@ -96,6 +103,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     {
         if (_skin is null) return;
         _skinButton.Dispose();
+        _blueprintElement.Dispose();
         _profitsUiContainer?.Dispose();
         _progressionUiController.Dispose();
         _changeDynamic.Close();

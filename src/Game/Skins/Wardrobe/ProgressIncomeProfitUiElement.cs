@@ -8,13 +8,13 @@ public sealed class ProgressIncomeProfitUiElement : Component
 {
     [Authored] private TextUniversal _currentProfitText = null!;
     [Authored] private string _currentProfitFormat = "{0}";
-    [Authored] private TextUniversal _nextLevelProfitText = null!;
+    [Authored] private TextUniversal? _nextLevelProfitText;
 
     /// <summary>On at the last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxLevelSwitchable;
 
     /// <summary>On while the other level is another one.</summary>
-    [Authored] private SwitchableUiElementBase _levelChangedSwitchable = null!;
+    [Authored] private SwitchableUiElementBase? _levelChangedSwitchable;
 
     private ILocalSkinReward _reward = null!;
 
@@ -33,11 +33,11 @@ public sealed class ProgressIncomeProfitUiElement : Component
     public void RefreshProfitInfo(int currentLevel, int nextLevel)
     {
         _maxLevelSwitchable?.SwitchActivity(currentLevel == _reward.MaxLevel);
-        _levelChangedSwitchable.SwitchActivity(nextLevel != currentLevel);
+        _levelChangedSwitchable?.SwitchActivity(nextLevel != currentLevel);
         if (Income is not { } income) return;
         (CurrentValue, NextValue) =
             (income.ValueCurveByLevel.Evaluate(currentLevel), income.ValueCurveByLevel.Evaluate(nextLevel));
         _currentProfitText.SetText(_currentProfitFormat, income.Config.ValueConvert.GetUiValue(CurrentValue));
-        _nextLevelProfitText.SetText(_currentProfitFormat, income.Config.ValueConvert.GetUiValue(NextValue));
+        _nextLevelProfitText?.SetText(_currentProfitFormat, income.Config.ValueConvert.GetUiValue(NextValue));
     }
 }
