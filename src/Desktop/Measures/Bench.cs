@@ -44,6 +44,7 @@ internal static class Bench
         LongList.Print(request, dataFolder);
         FullBarn.Print(request, dataFolder);
         LongRunMeasures.Print(request, dataFolder);
+        FestivalDay.Print(request, dataFolder);
         return 0;
     }
 

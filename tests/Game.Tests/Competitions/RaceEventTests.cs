@@ -1,6 +1,5 @@
 using Farmstead.Competitions;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.Levels;
 using Farmstead.Levels;
 using Farmstead.Rewards;
 using Farmstead.Ui;

@@ -1,0 +1,37 @@
+using Farmstead.Economy;
+using Farmstead.Festival;
+using Farmstead.Levels;
+
+namespace Farmstead.Desktop;
+
+/// <summary>The café on its busiest day, with all festivals at once.</summary>
+internal static class FestivalDay
+{
+    private const double FrameSeconds = 1 / 60.0;
+
+    /// <summary>Two minutes: everything that festivals bring has been there.</summary>
+    private const int WarmUpFrames = 7200;
+
+    /// <summary>Changes which café is the first one: nothing else is measured after it.</summary>
+    public static void Print(Request request, string dataFolder)
+    {
+        using var game = new SteppedGame(request, dataFolder);
+        // Festivals are celebrated where the player lives.
+        Content.Load<CommonLocationsSettings>("Levels/Locations")!.LocationInfos[0].LevelInfos[0].LevelPrefabAsset =
+            Content.Load<CommonLocationsSettings>("Levels/BusyDay/Locations")!.LocationInfos[0].LevelInfos[0].LevelPrefabAsset;
+        game.GoToLevel(1);
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        level.LocalProvider?.TutorialController?.DisposeTutorial();
+        foreach (var station in level.StationsController.Stations)
+            for (var i = 0; i < BusyLevel.StationLevel; i++) station.Upgrade(default);
+        foreach (var box in level.Object.GetBelow<ContentBox>()) box.ProcessInputClick();
+        foreach (var festival in FestivalManager.Instance.Entities) festival.ActivateExt.AddTime(TimeSpan.FromHours(1));
+        for (var i = 0; i < WarmUpFrames; i++) Step();
+        Bench.Print("frame without drawing, with four festivals", Bench.TimeFrames(Step), "ms", 0.5);
+        var (median, mean) = Bench.CountBytes(Step);
+        Bench.Print("memory allocated in a frame with them, median", median, "bytes", 0);
+        Bench.Print("memory allocated in a frame with them, mean", mean, "bytes", 1024);
+
+        void Step() => game.Step(FrameSeconds, draw: true);
+    }
+}
