@@ -105,9 +105,9 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
 
     private void FindTargets(FestivalMainView view)
     {
-        if (view.TryGetExt<CyclesRewardsMainViewExt>(out var cycles))
+        if (view.Exts.TryGetExt<CyclesRewardsMainViewExt>(out var cycles))
             _gemsCycleView = cycles.CycleViews.FirstOrDefault(cycle => cycle.SectionEntity.Config == _gemsCycleConfig) ?? _gemsCycleView;
-        if (view.TryGetExt<SpawnAllMainViewExt>(out var festivals) && festivals.HasView(Balloons, out var card) && card.TryGetExt<PurchaseViewExt>(out var purchase))
+        if (view.Exts.TryGetExt<SpawnAllMainViewExt>(out var festivals) && festivals.HasView(Balloons, out var card) && card.Exts.TryGetExt<PurchaseViewExt>(out var purchase))
             _balloonsPurchaseExt = purchase;
     }
 

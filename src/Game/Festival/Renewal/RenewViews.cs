@@ -35,32 +35,7 @@ public sealed class RenewPopup : PopupBase
 }
 
 /// <summary>Shows the ways to make festivals longer.</summary>
-public sealed class RenewView : Component
-{
-    [Authored] private List<RenewViewExt> _exts1 = [];
-    [Authored] private List<RenewViewExt> _exts2 = [];
-    [Authored] private List<RenewViewExt> _exts3 = [];
-
-    private ExtController<RenewViewExt>? _exts;
-
-    public RenewController Controller { get; private set; } = null!;
-
-    public ICanvasVisual CanvasVisual { get; private set; } = null!;
-
-    public void Initialize(RenewController controller, ICanvasVisual canvasVisual)
-    {
-        (Controller, CanvasVisual) = (controller, canvasVisual);
-        if (_exts is null)
-        {
-            _exts = ExtController.Of<RenewViewExt, RenewView>(this);
-            _exts.AddExts([.. _exts1, .. _exts2, .. _exts3]);
-            _exts.Create();
-        }
-        _exts.Initialize();
-    }
-
-    public void Dispose() => _exts?.Dispose();
-}
+public sealed class RenewView : BoundView<RenewView, RenewController, RenewViewExt>;
 
 public abstract class RenewViewExt : OwnedPart<RenewView>
 {
@@ -77,65 +52,38 @@ public sealed class SpawnPurchasesRenewViewExt : RenewViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        foreach (var entity in View.Controller.Entities)
-        {
-            var view = PoolUtils.GetFromPool(entity.Config.ViewPrefab, _rewardsRoot.Object);
-            view.Object.MoveToFront();
-            view.Initialize(entity, View.CanvasVisual);
-            _views.Add(view);
-        }
+        foreach (var purchase in View.Entity.Entities) _views.Spawn(purchase.Config.ViewPrefab, _rewardsRoot.Object, purchase, View.CanvasVisual);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        foreach (var view in _views)
-        {
-            view.Dispose();
-            PoolUtils.ReturnObject(view);
-        }
-        _views.Clear();
+        _views.Release();
     }
 }
 
 /// <summary>One way to make festivals longer, with its button.</summary>
-public sealed class RenewPurchaseView : Component
+public sealed class RenewPurchaseView : BoundView<RenewPurchaseView, RenewPurchaseEntity, RenewPurchaseViewExt>
 {
     [Authored] private MultiStateUiController _purchaseButton = null!;
     [Authored] private RewardSpawner _rewardSpawner = null!;
     [Authored] private ScreenComponentCaller _caller = new();
-    [Authored] private List<RenewPurchaseViewExt> _exts1 = [];
-    [Authored] private List<RenewPurchaseViewExt> _exts2 = [];
-    [Authored] private List<RenewPurchaseViewExt> _exts3 = [];
-
-    private ExtController<RenewPurchaseViewExt>? _exts;
 
     public MultiStateUiController PurchaseButton => _purchaseButton;
 
-    public ICanvasVisual CanvasVisual { get; private set; } = null!;
-
-    public RenewPurchaseEntity Entity { get; private set; } = null!;
-
-    public void Initialize(RenewPurchaseEntity entity, ICanvasVisual canvasVisual)
+    public override void Initialize(RenewPurchaseEntity entity, ICanvasVisual canvasVisual)
     {
-        (Entity, CanvasVisual) = (entity, canvasVisual);
-        if (_exts is null)
-        {
-            _exts = ExtController.Of<RenewPurchaseViewExt, RenewPurchaseView>(this);
-            _exts.AddExts([.. _exts1, .. _exts2, .. _exts3]);
-            _exts.Create();
-            _caller.Root ??= Object;
-        }
+        _caller.Root ??= Object;
         _caller.Show(canvasVisual);
         _purchaseButton.OnSuccessEvent += Collect;
         _rewardSpawner.Spawn(entity.Rewards, canvasVisual);
-        RefreshPurchaseButton();
-        _exts.Initialize();
+        entity.Config.RewardsMultiState.UnlockInfo?.FullInitState(_purchaseButton);
+        base.Initialize(entity, canvasVisual);
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
-        _exts?.Dispose();
+        base.Dispose();
         _rewardSpawner.DeSpawn();
         _purchaseButton.OnSuccessEvent -= Collect;
         _caller.Hide();

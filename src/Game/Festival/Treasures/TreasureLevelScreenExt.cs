@@ -37,7 +37,7 @@ public sealed class TreasureLevelScreenExt : LevelExtLevelScreenExt<FoundTreasur
     private void Hide(TreasureController hunt)
     {
         foreach (var view in _views)
-            if (view.Controller == hunt) view.Hide();
+            if (view.Entity == hunt) view.Hide();
     }
 
     private void Return(TreasureScreenView view)

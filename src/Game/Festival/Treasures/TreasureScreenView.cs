@@ -4,8 +4,8 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-/// <summary>The panel of one hunt. What it shows of it is up to its extensions.</summary>
-public sealed class TreasureScreenView : Component
+/// <summary>The panel of one hunt.</summary>
+public sealed class TreasureScreenView : BoundView<TreasureScreenView, TreasureController, TreasureScreenViewExt>
 {
     /// <summary>Seconds for which it stays when all treasures were found.</summary>
     [Authored] private float _successHideDelay = 1;
@@ -15,52 +15,33 @@ public sealed class TreasureScreenView : Component
 
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
     [Authored] private ScreenComponentCaller _caller = new();
-    [Authored] private List<TreasureScreenViewExt> _exts1 = [];
-    [Authored] private List<TreasureScreenViewExt> _exts2 = [];
-    [Authored] private List<TreasureScreenViewExt> _exts3 = [];
 
-    private ExtController<TreasureScreenViewExt>? _exts;
+    private bool _isCreated;
     private Routine? _hiding;
 
     public event Action<TreasureScreenView>? OnViewHidden;
 
     public DynamicShowHideUiElementsSequence ShowHideAnimation => _showHideAnimation;
 
-    public TreasureController Controller { get; private set; } = null!;
-
-    public ICanvasVisual CanvasVisual { get; private set; } = null!;
-
-    public void Initialize(TreasureController controller, ICanvasVisual canvasVisual)
+    public override void Initialize(TreasureController entity, ICanvasVisual canvasVisual)
     {
-        (Controller, CanvasVisual) = (controller, canvasVisual);
-        _exts ??= CreateExts();
+        if (!_isCreated) _showHideAnimation.Create();
+        _isCreated = true;
         _caller.Root ??= Object;
         _caller.Show(canvasVisual);
         _showHideAnimation.ForceShow();
-        _exts.Initialize();
+        base.Initialize(entity, canvasVisual);
     }
 
     public void Hide() => _hiding = DelayManager.Instance.ExecuteInTime(
-        Controller.IsSuccess.Value ? _successHideDelay : _failedHideDelay, () => _showHideAnimation.Hide(() => OnViewHidden?.Invoke(this)));
+        Entity.IsSuccess.Value ? _successHideDelay : _failedHideDelay, () => _showHideAnimation.Hide(() => OnViewHidden?.Invoke(this)));
 
-    public void Dispose()
+    public override void Dispose()
     {
         _hiding?.Stop();
-        _exts!.Dispose();
+        base.Dispose();
         _caller.Hide();
         _showHideAnimation.Close();
-        Controller = null!;
-    }
-
-    private ExtController<TreasureScreenViewExt> CreateExts()
-    {
-        var exts = new ExtController<TreasureScreenViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
-        exts.AddExts(_exts1);
-        exts.AddExts(_exts2);
-        exts.AddExts(_exts3);
-        exts.Create();
-        _showHideAnimation.Create();
-        return exts;
     }
 }
 
@@ -69,5 +50,5 @@ public abstract class TreasureScreenViewExt : OwnedPart<TreasureScreenView>
 {
     public TreasureScreenView View => Owner;
 
-    protected TreasureController Hunt => View.Controller;
+    protected TreasureController Hunt => View.Entity;
 }

@@ -19,22 +19,14 @@ public sealed class SpawnAllStreaksTreasureScreenViewExt : TreasureScreenViewExt
         foreach (var treasure in Hunt.AllTreasures)
         {
             if (treasure.StreakConfig.ScreenViewPrefab is not { } template) continue;
-            var view = PoolUtils.GetFromPool(template, _spawnRoots[Math.Min(_views.Count, _spawnRoots.Count - 1)].Object);
-            view.Object.MoveToFront();
-            view.Initialize(treasure, View.CanvasVisual);
-            _views.Add(view);
+            _views.Spawn(template, _spawnRoots[Math.Min(_views.Count, _spawnRoots.Count - 1)].Object, treasure, View.CanvasVisual);
         }
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        foreach (var view in _views)
-        {
-            view.Dispose();
-            PoolUtils.ReturnObject(view);
-        }
-        _views.Clear();
+        _views.Release();
     }
 }
 
@@ -57,7 +49,7 @@ public sealed class CurrentInfoTreasureScreenViewExt : TreasureScreenViewExt
 
     private void Show(TreasureInfo? treasure)
     {
-        if (_treasureView.TreasureInfo is not null) _treasureView.Dispose();
+        _treasureView.Dispose();
         if (treasure is not null) _treasureView.Initialize(treasure, View.CanvasVisual);
     }
 }

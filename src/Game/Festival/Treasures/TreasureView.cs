@@ -4,49 +4,15 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-/// <summary>Stands for one treasure on the panel of its hunt. What it shows of it is up to its extensions.</summary>
-public sealed class TreasureView : Component
-{
-    [Authored] private List<TreasureViewExt> _exts1 = [];
-    [Authored] private List<TreasureViewExt> _exts2 = [];
-    [Authored] private List<TreasureViewExt> _exts3 = [];
-
-    private ExtController<TreasureViewExt>? _exts;
-
-    /// <summary>None while it is disposed.</summary>
-    public TreasureInfo TreasureInfo { get; private set; } = null!;
-
-    public ICanvasVisual CanvasVisual { get; private set; } = null!;
-
-    public void Initialize(TreasureInfo info, ICanvasVisual canvasVisual)
-    {
-        (TreasureInfo, CanvasVisual) = (info, canvasVisual);
-        (_exts ??= CreateExts()).Initialize();
-    }
-
-    public void Dispose()
-    {
-        _exts!.Dispose();
-        TreasureInfo = null!;
-    }
-
-    private ExtController<TreasureViewExt> CreateExts()
-    {
-        var exts = new ExtController<TreasureViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
-        exts.AddExts(_exts1);
-        exts.AddExts(_exts2);
-        exts.AddExts(_exts3);
-        exts.Create();
-        return exts;
-    }
-}
+/// <summary>Stands for one treasure on the panel of its hunt.</summary>
+public sealed class TreasureView : BoundView<TreasureView, TreasureInfo, TreasureViewExt>;
 
 /// <summary>Shows one side of a treasure.</summary>
 public abstract class TreasureViewExt : OwnedPart<TreasureView>
 {
     public TreasureView View => Owner;
 
-    protected TreasureInfo Treasure => View.TreasureInfo;
+    protected TreasureInfo Treasure => View.Entity;
 }
 
 /// <summary>Drives the widgets of the view.</summary>

@@ -88,7 +88,7 @@ public sealed class SpawnAllMainViewExt : EntitiesViewsSpawnerExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        foreach (var entity in View.Manager.Entities) Spawn(entity);
+        foreach (var entity in Manager.Entities) Spawn(entity);
         FinishSpawn();
     }
 }
@@ -99,18 +99,18 @@ public sealed class SpawnActiveMainViewExt : EntitiesViewsSpawnerExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        foreach (var entity in View.Manager.Entities) this.Hear(entity.ActivateExt.IsActive, Refresh);
+        foreach (var entity in Manager.Entities) this.Hear(entity.ActivateExt.IsActive, Refresh);
         Refresh();
     }
 
     protected override void SpawnImpl(FestivalEntityView view)
     {
-        if (view.TryGetExt<ShowHideActivateViewExt>(out var leaving)) leaving.OnHide += Leave;
+        if (view.Exts.TryGetExt<ShowHideActivateViewExt>(out var leaving)) leaving.OnHide += Leave;
     }
 
     protected override void DisposeViewImpl(FestivalEntityView view)
     {
-        if (view.TryGetExt<ShowHideActivateViewExt>(out var leaving)) leaving.OnHide -= Leave;
+        if (view.Exts.TryGetExt<ShowHideActivateViewExt>(out var leaving)) leaving.OnHide -= Leave;
     }
 
     private void Refresh()
@@ -119,9 +119,9 @@ public sealed class SpawnActiveMainViewExt : EntitiesViewsSpawnerExt
         {
             // One that knows how to leave does so in its own time.
             var view = CreatedViews[i];
-            if (!view.Entity.ActivateExt.IsActive.Value && !view.TryGetExt<ShowHideActivateViewExt>(out _)) Despawn(view);
+            if (!view.Entity.ActivateExt.IsActive.Value && !view.Exts.TryGetExt<ShowHideActivateViewExt>(out _)) Despawn(view);
         }
-        foreach (var entity in View.Manager.Entities)
+        foreach (var entity in Manager.Entities)
             if (entity.ActivateExt.IsActive.Value && !HasView(entity, out _)) Spawn(entity);
         Sort(static (one, other) => other.Entity.ActivateExt.ActivityTimer.Value.CompareTo(one.Entity.ActivateExt.ActivityTimer.Value));
         FinishSpawn();

@@ -5,42 +5,7 @@ using Farmstead.Ui;
 namespace Farmstead.Festival;
 
 /// <summary>Shows one thing that a festival brings.</summary>
-public sealed class FestivalEntityProfitView : Component
-{
-    [Authored] private List<FestivalEntityProfitViewExt> _exts1 = [];
-    [Authored] private List<FestivalEntityProfitViewExt> _exts2 = [];
-    [Authored] private List<FestivalEntityProfitViewExt> _exts3 = [];
-
-    private ExtController<FestivalEntityProfitViewExt>? _exts;
-
-    public FestivalEntityProfit Profit { get; private set; } = null!;
-
-    public ICanvasVisual CanvasVisual { get; private set; } = null!;
-
-    public ExtController<FestivalEntityProfitViewExt> Exts => _exts ??= CreateExts();
-
-    public void Initialize(FestivalEntityProfit profit, ICanvasVisual canvasVisual)
-    {
-        (Profit, CanvasVisual) = (profit, canvasVisual);
-        Exts.Initialize();
-    }
-
-    public void Dispose()
-    {
-        Exts.Dispose();
-        Profit = null!;
-    }
-
-    private ExtController<FestivalEntityProfitViewExt> CreateExts()
-    {
-        var exts = new ExtController<FestivalEntityProfitViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
-        exts.AddExts(_exts1);
-        exts.AddExts(_exts2);
-        exts.AddExts(_exts3);
-        exts.Create();
-        return exts;
-    }
-}
+public sealed class FestivalEntityProfitView : BoundView<FestivalEntityProfitView, FestivalEntityProfit, FestivalEntityProfitViewExt>;
 
 public abstract class FestivalEntityProfitViewExt : OwnedPart<FestivalEntityProfitView>
 {
@@ -55,7 +20,7 @@ public sealed class IconProfitViewExt : FestivalEntityProfitViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        if (View.Profit.Entity.Config.GetExt<ProfitsEntityConfigExt>() is { } config) _icon.Sprite = config.ProfitsIcon;
+        if (View.Entity.Entity.Config.GetExt<ProfitsEntityConfigExt>() is { } config) _icon.Sprite = config.ProfitsIcon;
     }
 }
 
@@ -69,8 +34,8 @@ public sealed class InitProfitViewExt : FestivalEntityProfitViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _view.Initialize(View.Profit.Profit);
-        foreach (var ext in _view.Exts.Exts.OfType<ISetValueProfitView>()) ext.SetValue(View.Profit.Info.Value);
+        _view.Initialize(View.Entity.Profit);
+        foreach (var ext in _view.Exts.Exts.OfType<ISetValueProfitView>()) ext.SetValue(View.Entity.Info.Value);
     }
 
     protected override void DisposeImpl()
@@ -104,21 +69,14 @@ public sealed class ShowProfitsEntityViewExt : FestivalEntityViewExt
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        foreach (var view in _views)
-        {
-            view.Dispose();
-            PoolUtils.ReturnObject(view);
-        }
-        _views.Clear();
+        _views.Release();
     }
 
     private void Add(FestivalEntityProfit profit)
     {
-        var view = PoolUtils.GetFromPool(_profitViewPrefab, _root);
-        view.Object.MoveToFront();
-        view.Initialize(profit, View.CanvasVisual);
+        var color = _indicatorColors[_views.Count % _indicatorColors.Count];
+        var view = _views.Spawn(_profitViewPrefab, _root, profit, View.CanvasVisual);
         if (view.Exts.GetExt<InitProfitViewExt>()?.LevelProfitView.Exts.GetExt<ColorIndicatorProfitViewExt>() is { } indicator)
-            indicator.SetColor(_indicatorColors[_views.Count % _indicatorColors.Count]);
-        _views.Add(view);
+            indicator.SetColor(color);
     }
 }

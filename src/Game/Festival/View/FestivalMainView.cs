@@ -6,43 +6,13 @@ using Farmstead.Ui;
 namespace Farmstead.Festival;
 
 /// <summary>Shows the festivals of the village in some place: which of them, and what else, is up to its extensions.</summary>
-public sealed class FestivalMainView : Component
-{
-    [Authored] private List<FestivalMainViewExt> _exts1 = [];
-    [Authored] private List<FestivalMainViewExt> _exts2 = [];
-    [Authored] private List<FestivalMainViewExt> _exts3 = [];
-
-    private ExtController<FestivalMainViewExt>? _exts;
-
-    public FestivalManager Manager { get; private set; } = null!;
-
-    /// <summary>The screen or popup around it.</summary>
-    public ICanvasVisual CanvasVisual { get; private set; } = null!;
-
-    public void Initialize(FestivalManager manager, ICanvasVisual canvasVisual)
-    {
-        (Manager, CanvasVisual) = (manager, canvasVisual);
-        (_exts ??= CreateExts()).Initialize();
-    }
-
-    public void Dispose() => _exts?.Dispose();
-
-    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => (_exts ??= CreateExts()).TryGetExt(out ext);
-
-    private ExtController<FestivalMainViewExt> CreateExts()
-    {
-        var exts = new ExtController<FestivalMainViewExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
-        exts.AddExts(_exts1);
-        exts.AddExts(_exts2);
-        exts.AddExts(_exts3);
-        exts.Create();
-        return exts;
-    }
-}
+public sealed class FestivalMainView : BoundView<FestivalMainView, FestivalManager, FestivalMainViewExt>;
 
 public abstract class FestivalMainViewExt : OwnedPart<FestivalMainView>
 {
     public FestivalMainView View => Owner;
+
+    protected FestivalManager Manager => View.Entity;
 }
 
 /// <summary>Tickets that can be had again and again.</summary>
@@ -58,7 +28,7 @@ public sealed class CyclesRewardsMainViewExt : FestivalMainViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        foreach (var config in _cycleRewards) Add(View.Manager.GetCycleReward(config));
+        foreach (var config in _cycleRewards) Add(Manager.GetCycleReward(config));
     }
 
     protected override void DisposeImpl()
@@ -91,7 +61,7 @@ public sealed class NotificationMainViewExt : FestivalMainViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        this.Follow(View.Manager.IsNotification, _indicator.SetNotification);
+        this.Follow(Manager.IsNotification, _indicator.SetNotification);
     }
 }
 
@@ -105,7 +75,7 @@ public sealed class OpenMainPopupViewExt : FestivalMainViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        this.Hear(_openPopupButton, View.Manager.ShowPopup);
+        this.Hear(_openPopupButton, Manager.ShowPopup);
     }
 }
 
@@ -117,7 +87,7 @@ public sealed class ShowHowToPlayMainViewExt : FestivalMainViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        this.Hear(_openPopupButton, View.Manager.ShowHowToPlay);
+        this.Hear(_openPopupButton, Manager.ShowHowToPlay);
     }
 }
 

@@ -1,9 +1,8 @@
 using Farmstead.Core;
-using Farmstead.Ui;
 
-namespace Farmstead.Cards;
+namespace Farmstead.Ui;
 
-/// <summary>Shows one thing of the barn, and another one the next time.</summary>
+/// <summary>Shows one thing, and another one the next time.</summary>
 public abstract class BoundView : Component
 {
     public abstract void Dispose();
@@ -63,7 +62,7 @@ public abstract class BoundView<TSelf, TEntity, TExt> : BoundView<TEntity>
 }
 
 /// <summary>Takes views from their pools and gives them back.</summary>
-internal static class BoundViews
+public static class BoundViews
 {
     public static TView Spawn<TView, TEntity>(this List<TView> views, TView template, SceneObject root, TEntity entity, ICanvasVisual visual)
         where TView : BoundView<TEntity>
