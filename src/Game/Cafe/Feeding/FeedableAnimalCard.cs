@@ -29,6 +29,9 @@ public sealed class FeedableAnimalCard : Component, IFollower
     /// <summary>On while it is here and full.</summary>
     [Authored] private SwitchableUiElementBase _full = null!;
 
+    /// <summary>On while it lives elsewhere.</summary>
+    [Authored] private SwitchableUiElementBase? _absent;
+
     [Authored] private Button _feedButton = null!;
 
     /// <summary>How each animal is shown.</summary>
@@ -55,6 +58,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
             _name.SetText(look.Name, true);
         }
         _brings.Initialize(config.CreateFeedReward(), popup, null);
+        _absent?.SwitchActivity(Animal is null);
         this.Hear(_feedButton, Feed);
         if (Animal is not null) this.Follow(Animal.HungerTimeLeft, ShowHunger);
         else Show(false, false, 0, _absentText);
