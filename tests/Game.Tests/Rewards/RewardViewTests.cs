@@ -45,7 +45,8 @@ public sealed class RewardViewTests : IDisposable
         Assert.Same(view, _spawner.Spawn(Make("Coins", 5), Screen));
         view.OnCollected += static _ => Assert.Fail("Nobody has collected the coins.");
         _game.Host.Step(60);
-        Assert.True(collecting.IsCompletedSuccessfully);
+        // Its last lines may run on another thread here.
+        Assert.True(SpinWait.SpinUntil(() => collecting.IsCompletedSuccessfully, TimeSpan.FromSeconds(5)));
     }
 
     private static CommonRewardEntity Make(string name, double amount) => new(Content.Load<RewardSO>($"Economy/Rewards/{name}")!, amount);
