@@ -27,16 +27,18 @@ public sealed class BlueprintInventoryUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>The pieces that it takes.</summary>
+/// <summary>The pieces that it takes, and what it makes of them.</summary>
 public sealed class BlueprintPiecesUiElementExt : SkinViewExt
 {
     [Authored] private SkinView _piece = null!;
     [Authored] private SceneObject _piecesRoot = null!;
+    [Authored] private TextUniversal _resultName = null!;
 
     private readonly List<SkinView> _pieces = [];
 
     public override void SetNewEntity(SkinRewardEntity entity)
     {
+        if (entity.Reward.SkinInfo is BlueprintSkinInfo { ResultReward: ISkinReward result }) _resultName.SetText(result.ValueText, true);
         foreach (var needed in entity.Exts.GetExt<BlueprintSkinExt>()?.MergeInfos ?? [])
         {
             var view = PoolUtils.GetFromPool(_piece, _piecesRoot);
