@@ -47,7 +47,7 @@ public sealed class WaitWelcomeTimerViewExt : RegularViewExt
 }
 
 /// <summary>The lake or the podium of this event.</summary>
-public sealed class SceneryViewExt : RegularViewExt
+public sealed class ApplyBackgroundViewExt : RegularViewExt
 {
     [Authored] private Image _image = null!;
 

@@ -5,7 +5,7 @@ using Farmstead.Ui;
 namespace Farmstead.Competitions;
 
 /// <summary>What the player has won, and the button that takes it.</summary>
-public sealed class PrizeViewExt : RegularViewExt
+public sealed class CurrentPlayerRewardsViewExt : RegularViewExt
 {
     [Authored] private Image _chest = null!;
     [Authored] private RewardSpawner _rewardsSpawner = null!;
@@ -39,7 +39,7 @@ public sealed class StageRewardsViewExt : RegularViewExt
 /// <summary>A row for each place of the current stage, or for the first place of each stage, with what it wins.</summary>
 public sealed class PrizeRowsViewExt : RegularViewExt
 {
-    [Authored] private PrizeRow _prefab = null!;
+    [Authored] private PlaceRewardUiElement _prefab = null!;
     [Authored] private SceneObject _root = null!;
 
     /// <summary>On, the rows are the stages.</summary>
@@ -74,7 +74,7 @@ public sealed class PrizeRowsViewExt : RegularViewExt
 }
 
 /// <summary>What a place wins.</summary>
-public sealed class PrizeRow : Component
+public sealed class PlaceRewardUiElement : Component
 {
     [Authored] private Image _icon = null!;
     [Authored] private Image _chest = null!;
@@ -128,16 +128,16 @@ public sealed class StagesProgressViewExt : RegularViewExt
             element.Initialize(i, done, i == count - 1);
             view.AtEnd(() => PoolUtils.ReturnObject(element));
         }
-        MoveFill(view, (entity, done), (float)done / Math.Max(count - 1, 1));
+        MoveFill(view, (entity, done), 1f / Math.Max(count - 1, 1));
     }
 
-    private void MoveFill(RegularView view, (RegularEntity Entity, int Stage) stage, float amount)
+    private void MoveFill(RegularView view, (RegularEntity Entity, int Index) stage, float stageLength)
     {
-        var isNew = _lastAnimated != stage && stage.Stage > 0;
+        var isNew = _lastAnimated != stage && stage.Index > 0;
         _lastAnimated = stage;
-        _fill.Amount = amount;
+        var amount = stage.Index * stageLength;
+        _fill.Amount = isNew ? amount - stageLength : amount;
         if (!isNew) return;
-        _fill.Amount = 0;
         var move = Tween.To(() => _fill.Amount, value => _fill.Amount = value, amount, _fillDuration).WithEase(Ease.OutQuad);
         view.AtEnd(move.Kill);
     }

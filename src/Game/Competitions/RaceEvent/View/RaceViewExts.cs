@@ -7,7 +7,7 @@ using Farmstead.Ui;
 namespace Farmstead.Competitions;
 
 /// <summary>The race as it goes on. Its end waits until the player has closed the window.</summary>
-public sealed class RaceViewExt : RegularViewExt
+public sealed class RegularLevelViewExt : RegularViewExt
 {
     [Authored] private CompetitionLevel _level = null!;
 
@@ -25,7 +25,7 @@ public sealed class RaceViewExt : RegularViewExt
 }
 
 /// <summary>Finds rivals for the next stage when the player wants it, and begins the race.</summary>
-public sealed class AwaitNextViewExt : RegularViewExt
+public sealed class AwaitNextMembersLocation : RegularViewExt
 {
     [Authored] private CompetitionLevel _level = null!;
     [Authored] private Button _joinButton = null!;
