@@ -27,7 +27,7 @@ public class CommonProgressionUiControllerBase : Component
     [Authored] private TextUniversal? _nextLevelText;
     [Authored] private TextUniversal? _experienceText;
 
-    /// <summary>{0} is the experience, {1} what the next level takes.</summary>
+    /// <summary>{0} is the experience, {1} what the next level takes; {2} and {3} the same, counted from the current level.</summary>
     [Authored(Text = true)] private string _experienceTextFormat = "{0}/{1}";
 
     [Authored] private Image? _currentFillBar;
@@ -161,7 +161,8 @@ public class CommonProgressionUiControllerBase : Component
         _maxLevelSwitcher?.SwitchActivity(IsMax(level));
         _currentLevelText?.SetText(IsMax(level) ? _maxLevelTextFormat : _defaultLevelTextFormat, level + 1);
         _nextLevelText?.SetText(IsMax(level + 1) ? _maxNextLevelTextFormat : _defaultLevelTextFormat, level + 2);
-        _experienceText?.SetText(_experienceTextFormat, value, Setup.ValueForLevel(level + 1));
+        var (start, end) = (Setup.ValueForLevel(level), Setup.ValueForLevel(level + 1));
+        _experienceText?.SetText(_experienceTextFormat, value, end, value - start, end - start);
         CurrentVisualLevel.Value = level;
         foreach (var ext in _extController!.Exts) ext.RefreshForLevel(level, value);
     }
