@@ -42,8 +42,16 @@ public sealed class BattlePassUiController : Component, IFollower
         _road.Initialize(pass.LevelsCount);
         _scroll.Content!.SetSize(CustomScrollRect.AxisY, _road.Length);
         this.Follow(pass.SaveData.VisualProgress, Refresh);
-        ScrollViewFocusFunctions.FocusAtPoint(_scroll, new Vector2(0, _road.Length - _road.Next));
+        ScrollViewFocusFunctions.FocusAtPoint(_scroll, new Vector2(0, _road.Length - _road.Middle(StepToShow(pass))));
         pass.SwitchRefresh(Shown, true);
+    }
+
+    /// <summary>The first with a gift that waits; without one the step that comes next.</summary>
+    private static int StepToShow(BattlePass pass)
+    {
+        var next = pass.Progression.LevelForValue(pass.SaveData.VisualProgress.Value) + 1;
+        var gifts = pass.Lines.Where(static line => line.IsActive.Value).SelectMany(static line => line.Elements);
+        return gifts.Where(static gift => gift.IsNotification).Select(static gift => gift.Index).Append(next).Min();
     }
 
     private void Refresh(float progress)

@@ -19,14 +19,13 @@ public sealed class PassRoadView : Component
     [Authored] private float _swing;
 
     private readonly List<PassStepView> _steps = [];
-    private int _reached;
 
     public float Length => _steps.Count * StepLength;
 
-    /// <summary>Where the step lies that comes next, measured from the beginning.</summary>
-    public float Next => (Math.Min(_reached + 1, _steps.Count - 1) + 0.5f) * StepLength;
-
     private float StepLength => _stepPrefab.Rectangle.Size.Y;
+
+    /// <summary>How far the middle of a step, counted from 0, is from the beginning.</summary>
+    public float Middle(int step) => (Math.Min(step, _steps.Count - 1) + 0.5f) * StepLength;
 
     public void Initialize(int stepsCount)
     {
@@ -47,7 +46,6 @@ public sealed class PassRoadView : Component
     /// <summary>The driver is at a step, counted from 0, and so far on the way to the next.</summary>
     public void Go(int step, float share)
     {
-        _reached = step;
         for (var i = 0; i < _steps.Count; i++) _steps[i].SwitchReached(i <= step, isNext: i == step + 1);
         // Between the stones, so that their numbers can be read.
         var way = step + 0.35f + 0.3f * share;
