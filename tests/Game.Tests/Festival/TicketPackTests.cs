@@ -51,6 +51,18 @@ public sealed class TicketPackTests : IDisposable
         Assert.InRange(byKind.Max(static kind => kind.Value), most, count);
     }
 
+    // As long as the player is led to the first festival.
+    [Theory]
+    [InlineData(7, "7")]
+    [InlineData(20, "10 5 5")]
+    [InlineData(40, "25 5 5 5")]
+    public void TheFirstPackStartsTheFirstFestival(int count, string tickets)
+    {
+        var all = new List<CommonRewardEntity>();
+        new FestivalTutorialTicketUnpack(FestivalManager.Instance.GetEntity("balloons").Config, 10, 5).ConditionalUnpack(count, Envelope, all);
+        Assert.Equal(tickets, string.Join(' ', ResourceUtils.UniqueRewardsList(all).Select(static kind => kind.Value)));
+    }
+
     [Fact]
     public void TenAtATimeAreForTheSameFestival()
     {
