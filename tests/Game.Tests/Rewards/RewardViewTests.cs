@@ -44,9 +44,14 @@ public sealed class RewardViewTests : IDisposable
         _spawner.DeSpawn();
         Assert.Same(view, _spawner.Spawn(Make("Coins", 5), Screen));
         view.OnCollected += static _ => Assert.Fail("Nobody has collected the coins.");
-        _game.Host.Step(60);
-        // Its last lines may run on another thread here.
-        Assert.True(SpinWait.SpinUntil(() => collecting.IsCompletedSuccessfully, TimeSpan.FromSeconds(5)));
+        // The news of the landing comes by way of another thread, which may need longer than many of these frames.
+        Assert.True(SpinWait.SpinUntil(
+            () =>
+            {
+                _game.Host.Step();
+                return collecting.IsCompletedSuccessfully;
+            },
+            TimeSpan.FromSeconds(5)));
     }
 
     private static CommonRewardEntity Make(string name, double amount) => new(Content.Load<RewardSO>($"Economy/Rewards/{name}")!, amount);
