@@ -49,6 +49,7 @@ public sealed class StationLook
         _clickTween = new ClickTween(_root, _clickTweenInfo);
         if (_table.ContentSprite is { } content) content.Sprite = station.StationConfig.MainSprite;
         foreach (var picture in _sprites) picture.Sprite = station.StationConfig.MainSprite;
+        _sign.Fit(station.Transform);
         foreach (var sequence in _cleanGarbageSequences) sequence.Create();
         _indicatorComponent?.Initialize();
         _profitIncomeProfit?.Initialize(station.ProfitIncomeMultiplier);

@@ -42,6 +42,9 @@ public sealed class StationTable
 [Authored]
 public sealed class StationSign
 {
+    /// <summary>Above the stall. It does not shrink with it, so that small stalls can be read as well.</summary>
+    [Authored] private Transform? _board;
+
     /// <summary>On the stall: its level.</summary>
     [Authored] private TextUniversal? _levelText;
 
@@ -53,6 +56,8 @@ public sealed class StationSign
 
     /// <summary>Stands beside the level when there is no higher one.</summary>
     [Authored] private SceneObject? _maxMark;
+
+    public void Fit(Transform station) => _board?.LocalScale = Vector3.One / station.LocalScale;
 
     public void Write(int level, double buildPrice, bool isMax)
     {
