@@ -66,10 +66,17 @@ internal sealed class VisitedPlace : IDisposable
     public void Await(IIdleCharacterController visitor) =>
         StepUntil(() => visitor is { IsActive.Value: true, Timer.StartValue: > 1 }, "A visitor did not come.");
 
-    public void Tap(Character visitor)
+    /// <param name="height">From the feet up; the default is the middle of the body.</param>
+    public void Tap(Character visitor, float height = 0.8f)
     {
-        var place = Camera.Level!.WorldToScreen(visitor.Transform.Position + new Vector3(0, 0.8f, 0));
+        var place = Camera.Level!.WorldToScreen(visitor.Transform.Position + new Vector3(0, height, 0));
         _hand.Click(new Vector2(place.X, place.Y));
+        Step(0.5);
+    }
+
+    public void Click(Vector2 point)
+    {
+        _hand.Click(point);
         Step(0.5);
     }
 

@@ -71,6 +71,24 @@ public sealed class VisitorTests
         Assert.InRange(truffle.Timer.Value.Value, nextVisit - 1, nextVisit);
     }
 
+    [Fact]
+    public void TheBubbleOpensTheOfferAndAPressBesideItLosesNothing()
+    {
+        using var place = new VisitedPlace();
+        foreach (var (visitor, popup) in new (IIdleCharacterController, Type)[] { (VisitedPlace.Truffle, typeof(VipCustomerPopup)), (VisitedPlace.Penny, typeof(InvestorPopup)) })
+        {
+            place.Await(visitor);
+            place.Step(1);
+            place.Tap(visitor.Character.Value!, height: 2.4f);
+            var shown = Assert.Single(ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<PopupBase>(), popup.IsInstanceOfType);
+            place.Click(new Vector2(Screen.Size.X / 2, 20));
+            Assert.True(shown.Object.ActiveInHierarchy);
+            Assert.True(visitor.IsActive.Value);
+            shown.ClosePopup();
+            place.Step(0.5);
+        }
+    }
+
     /// <summary>The fifth offer that is taken brings the big reward. No does not count.</summary>
     [Theory]
     [InlineData(0, true, 1, 0)]

@@ -165,6 +165,12 @@ public sealed class Character : Component
 /// <summary>A figure that is nobody in particular.</summary>
 public sealed class DummyCharacterImpl : CharacterImpl;
 
+/// <summary>A tap on what hangs over a figure is a tap on the figure.</summary>
+public sealed class TapsFigureBelow : Component, IClickComponent
+{
+    public void ProcessInputClick() => Object.GetAbove<CharacterComponent>()?.ProcessInputClick();
+}
+
 /// <summary>Hears when a figure is tapped.</summary>
 public sealed class CharacterComponent : Component, IClickComponent
 {
