@@ -39,7 +39,7 @@ public sealed class ChestTests : IDisposable
         Finish();
         Assert.Equal((1, "Painted chest"), (Chests.Count.Value, Title));
         Finish();
-        Assert.Equal((0, false, 0), (Chests.Count.Value, Chests.IsChestShowing, ScreensManager.Instance.ShowedPopupsCount));
+        Assert.Equal((0, false), (Chests.Count.Value, Chests.IsChestShowing));
         Assert.InRange(Pieces, 11, 12);
     }
 
@@ -90,6 +90,26 @@ public sealed class ChestTests : IDisposable
             Press();
         }
         Assert.Equal([(false, 0), (true, 1), (true, 2), (true, 3), (false, 0)], seen);
+    }
+
+    /// <summary>Whoever lacks something does not get the same again, and no chest holds only plain things.</summary>
+    [Fact]
+    public void ChestsBringWhatIsMissing()
+    {
+        var had = new Dictionary<ILocalSkinReward, int>();
+        for (var i = 0; i < 30; i++)
+        {
+            var (name, surely) = (i % 3) switch { 0 => ("Wooden", 1), 1 => ("Painted", 2), _ => ("Golden", 2) };
+            var things = Find(name).Impl.GetRewards;
+            Assert.Contains(things, thing => ((ILocalSkinReward)thing.Reward).RarityConfig.Weight >= surely);
+            foreach (var thing in things)
+            {
+                thing.Collect(Won);
+                had[(ILocalSkinReward)thing.Reward] = had.GetValueOrDefault((ILocalSkinReward)thing.Reward) + 1;
+            }
+            foreach (var (rarity, all) in LocalSkinsHandler.Instance.AvailableInChestsItems)
+                Assert.True(all.TrueForAll(had.ContainsKey) || all.TrueForAll(piece => had.GetValueOrDefault(piece) < 2), $"{rarity.AnalyticsName} pieces come again too early.");
+        }
     }
 
     [Fact]

@@ -32,11 +32,13 @@ public abstract class ChestConfigImpl
     /// <summary>The player has opened such a chest and has what lay in it.</summary>
     public virtual void Opened(IReadOnlyList<CommonRewardEntity> rewards) { }
 
-    /// <summary>A piece of clothing of that rarity; none while there is none.</summary>
-    protected static CommonRewardEntity? DrawItem(ItemRarityConfig rarity) =>
-        LocalSkinsHandler.Instance.AvailableInChestsItems.GetValueOrDefault(rarity)?.GetRandomElement() is RewardSO item
-            ? new CommonRewardEntity(item, 1)
-            : null;
+    /// <summary>Adds a piece of clothing of that rarity. Nothing comes again while the player lacks another one.</summary>
+    protected static void DrawItem(ItemRarityConfig rarity, List<CommonRewardEntity> drawn)
+    {
+        if (!LocalSkinsHandler.Instance.AvailableInChestsItems.TryGetValue(rarity, out var items)) return;
+        var missing = items.Where(item => !item.SkinHandler.HasResource(item) && !drawn.Exists(other => other.Reward == item)).ToList();
+        if ((missing.Count > 0 ? missing : items).GetRandomElement() is RewardSO item) drawn.Add(new CommonRewardEntity(item, 1));
+    }
 }
 
 /// <summary>Always the same things.</summary>
@@ -77,7 +79,7 @@ public sealed class CountRarityChestConfigImpl : ChestConfigImpl
             var rewards = new List<CommonRewardEntity>();
             foreach (var info in _infos)
                 for (var i = 0; i < info.Count; i++)
-                    if (info.Chance >= Ambient.Chance.Value && DrawItem(info.RarityConfig) is { } item) rewards.Add(item);
+                    if (info.Chance >= Ambient.Chance.Value) DrawItem(info.RarityConfig, rewards);
             ListUtills.Shuffle(rewards);
             return rewards;
         }
@@ -118,6 +120,10 @@ public sealed class CountRarityChestInfo
 public sealed class RandomRarityChestConfigImpl : ChestConfigImpl
 {
     [Authored] private int _amount = 1;
+
+    /// <summary>What one of the pieces is at all events; left out, all are left to chance.</summary>
+    [Authored] private ItemRarityConfig? _sureRarity;
+
     [Authored] private RandomData<RarityChestRandomDataInfo> _random = new();
     [Authored] private ChestInfoRarityUiElement _infoUiPrefab = null!;
 
@@ -126,8 +132,9 @@ public sealed class RandomRarityChestConfigImpl : ChestConfigImpl
         get
         {
             var rewards = new List<CommonRewardEntity>();
-            for (var i = 0; i < _amount; i++)
-                if (_random.RandomInfo() is { } info && DrawItem(info.RarityConfig) is { } item) rewards.Add(item);
+            if (_sureRarity is not null) DrawItem(_sureRarity, rewards);
+            for (var i = rewards.Count; i < _amount; i++)
+                if (_random.RandomInfo() is { } info) DrawItem(info.RarityConfig, rewards);
             ListUtills.Shuffle(rewards);
             return rewards;
         }
