@@ -32,8 +32,8 @@ public interface IDisk
 /// <summary>A folder of the machine, which is made with its first file.</summary>
 public sealed class FolderDisk(string folder) : IDisk
 {
-    /// <summary>A quarter of a second in all.</summary>
-    private const int Tries = 8;
+    /// <summary>A second in all.</summary>
+    private const int Tries = 10;
 
     public IReadOnlyList<string> List() =>
         !Directory.Exists(folder) ? []
