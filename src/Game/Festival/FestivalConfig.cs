@@ -41,7 +41,8 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
         var levels = new List<CommonLevelInfo>();
         _levels?.ForeachLocation(levels.Add);
         return Festivals.SelectMany(FindMistakes)
-            .Concat(levels.SelectMany(static level => FestivalLevelMistakes.Find(Content.Load<CommonLevel>(level.LevelPrefabAsset.ResourcePath)!)));
+            .Concat(levels.Select(static level => Content.Load<CommonLevel>(level.LevelPrefabAsset.ResourcePath)!)
+                .SelectMany(FestivalLevelMistakes.Find));
     }
 
     /// <summary>
@@ -55,11 +56,14 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
             yield return $"{festival.Name} has no PurchaseConfigExt: nobody could start it.";
             yield break;
         }
-        if (sale.UnlockInfo is not SpendMultiStateInfo { SpendInfo: { Settings: FestivalTicketSpend, Value: var price } }) yield break;
-        var seconds = sale.RewardsList.Where(static reward => reward.Reward is FestivalEntityDurationReward).Sum(static reward => reward.Value);
+        if (sale.UnlockInfo is not SpendMultiStateInfo { SpendInfo: { Settings: FestivalTicketSpend, Value: var price } })
+            yield break;
+        var seconds = sale.RewardsList.Where(static reward => reward.Reward is FestivalEntityDurationReward)
+            .Sum(static reward => reward.Value);
         var minutes = Math.Floor(seconds / 60)
             + Math.Floor(festival.GetExt<BonusDurationConfigExt>()?.BonusDuration.Time.TotalMinutes ?? 0) * (Festivals.Count - 1);
-        if (minutes > price) yield return $"{festival.Name} sells {minutes} minutes for {price} tickets: on a journey they would become {minutes} tickets.";
+        if (minutes > price)
+            yield return $"{festival.Name} sells {minutes} minutes for {price} tickets: a journey would make tickets of them.";
     }
 }
 

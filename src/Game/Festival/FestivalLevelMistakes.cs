@@ -10,12 +10,17 @@ internal static class FestivalLevelMistakes
 
     public static IEnumerable<string> Find(CommonLevel level)
     {
-        if (!level.Exts.Contains<FestivalLevelExt>()) yield return $"{level.Object.Name} has no FestivalLevelExt: festivals are left out there.";
+        if (!level.Exts.Contains<FestivalLevelExt>())
+            yield return $"{level.Object.Name} has no FestivalLevelExt: festivals are left out there.";
         var places = level.Exts.GetExt<FoundTreasuresSetupLevelExt>()?.SpawnZones.Count ?? 0;
-        if (places < HidingPlaces) yield return $"{level.Object.Name} has {places} places for treasures, and needs {HidingPlaces}.";
+        if (places < HidingPlaces)
+            yield return $"{level.Object.Name} has {places} places for treasures, and needs {HidingPlaces}.";
         var guests = level.Object.GetBelow<LevelCharactersContainer>().OfType<ISpecificContainer>()
-            .Select(static container => container.GetExt<FestivalVipMiniGameCharactersContainerExt>()).FirstOrDefault(static ext => ext is not null);
-        if (guests is null) yield return $"{level.Object.Name} has no container with a FestivalVipMiniGameCharactersContainerExt: nobody can be called there.";
-        else if (guests.SpawnPoints.Count == 0 || guests.Counter is null) yield return $"{level.Object.Name} does not say where guests of honour come or order.";
+            .Select(static container => container.GetExt<FestivalVipMiniGameCharactersContainerExt>())
+            .FirstOrDefault(static ext => ext is not null);
+        if (guests is null)
+            yield return $"{level.Object.Name} has no {nameof(FestivalVipMiniGameCharactersContainerExt)}: nobody can be called.";
+        else if (guests.SpawnPoints.Count == 0 || guests.Counter is null)
+            yield return $"{level.Object.Name} does not say where guests of honour come or order.";
     }
 }

@@ -15,7 +15,8 @@ public sealed class FestivalEntityDurationReward : RewardSO
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
         _entityConfig.Entity.ActivateExt.AddTime(TimeSpan.FromSeconds(value));
 
-    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) => CollectValueImpl(-value, changeInfo);
+    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
+        CollectValueImpl(-value, changeInfo);
 }
 
 /// <summary>Time of every festival that runs; it starts none. Its amount is minutes.</summary>

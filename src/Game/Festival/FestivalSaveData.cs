@@ -5,7 +5,9 @@ using Farmstead.Saving;
 
 namespace Farmstead.Festival;
 
-/// <summary>All that is saved of festivals: each record under the id of its festival, or of whatever else it belongs to.</summary>
+/// <summary>
+/// All that is saved of festivals: each record under the id of its festival, or of whatever else it belongs to.
+/// </summary>
 [SaveName("Features.Festival.FestivalSaveData")]
 public sealed class FestivalSaveData : StovanicSaveData
 {

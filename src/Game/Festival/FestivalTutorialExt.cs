@@ -50,7 +50,8 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
         var config = FestivalManager.Instance.Config;
         _festivalPopup = ScreensManager.Instance.GetScreen<FestivalMainPopup>(config.MainPopupAsset)!;
         _ticketsPopup = ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>(config.TicketPacksPopupAsset)!;
-        TicketPackHandler.Instance.UnpackOverride = new FestivalTutorialTicketUnpack(_balloonsFestivalConfig, PrimaryTicketsCount, OtherTicketsCount);
+        TicketPackHandler.Instance.UnpackOverride =
+            new FestivalTutorialTicketUnpack(_balloonsFestivalConfig, PrimaryTicketsCount, OtherTicketsCount);
         ScreensManager.Instance.OnAnyShowHide += CalculateStep;
         _ticketsPopup.OnHideGlobal += NoteTickets;
         Balloons.PurchaseExt.OnPurchased += CompleteAndHide;
@@ -79,7 +80,8 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
         else
         {
             FindTargets(_festivalPopup.FestivalMainView);
-            SetStep(_isTicketsCollected || HasEnoughBalloonsTickets ? ActivateBalloonsStep : _gemsCycleView is not null ? BuyTicketsStep : -1);
+            SetStep(_isTicketsCollected || HasEnoughBalloonsTickets ? ActivateBalloonsStep
+                : _gemsCycleView is not null ? BuyTicketsStep : -1);
         }
     }
 
@@ -106,8 +108,10 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
     private void FindTargets(FestivalMainView view)
     {
         if (view.Exts.TryGetExt<CyclesRewardsMainViewExt>(out var cycles))
-            _gemsCycleView = cycles.CycleViews.FirstOrDefault(cycle => cycle.SectionEntity.Config == _gemsCycleConfig) ?? _gemsCycleView;
-        if (view.Exts.TryGetExt<SpawnAllMainViewExt>(out var festivals) && festivals.HasView(Balloons, out var card) && card.Exts.TryGetExt<PurchaseViewExt>(out var purchase))
+            _gemsCycleView =
+                cycles.CycleViews.FirstOrDefault(cycle => cycle.SectionEntity.Config == _gemsCycleConfig) ?? _gemsCycleView;
+        if (view.Exts.TryGetExt<SpawnAllMainViewExt>(out var festivals)
+            && festivals.HasView(Balloons, out var card) && card.Exts.TryGetExt<PurchaseViewExt>(out var purchase))
             _balloonsPurchaseExt = purchase;
     }
 
@@ -123,7 +127,8 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
         if (!_isFreePriceApplied) return;
         _isFreePriceApplied = false;
         // Not the button's own default, which is free.
-        if (_festivalPopup!.IsActive && _gemsCycleView is { States: { } button, ViewState.Value: { } state }) state.CycleRewardStateData.StateInfo?.FullInitState(button);
+        if (_festivalPopup!.IsActive && _gemsCycleView is { States: { } button, ViewState.Value: { } state })
+            state.CycleRewardStateData.StateInfo?.FullInitState(button);
     }
 
     private void NoteTickets()
@@ -134,7 +139,8 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
 }
 
 /// <summary>Gives enough tickets for one festival, and then some for the others.</summary>
-public sealed class FestivalTutorialTicketUnpack(FestivalEntityConfig primaryConfig, int primaryCount, int otherCount) : IConditionalTicketPackUnpack
+public sealed class FestivalTutorialTicketUnpack(FestivalEntityConfig primaryConfig, int primaryCount, int otherCount)
+    : IConditionalTicketPackUnpack
 {
     public void ConditionalUnpack(int count, TicketPackReward pack, List<CommonRewardEntity> list)
     {

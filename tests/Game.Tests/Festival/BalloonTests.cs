@@ -10,7 +10,8 @@ namespace Farmstead.Game.Tests.Festival;
 [Collection(RunningGame.Name)]
 public sealed class BalloonTests
 {
-    private static BalloonsMiniGameConfigExt Config => Content.Load<FestivalEntityConfig>("Festival/Festivals/Balloons")!.GetExt<BalloonsMiniGameConfigExt>()!;
+    private static BalloonsMiniGameConfigExt Config =>
+        Content.Load<FestivalEntityConfig>("Festival/Festivals/Balloons")!.GetExt<BalloonsMiniGameConfigExt>()!;
 
     private static IReadOnlyList<BalloonInfo> Balloons => Shopper.Level.Exts.GetExt<BalloonsMiniGameLevelExt>()!.Balloons;
 
@@ -59,8 +60,10 @@ public sealed class BalloonTests
             drawn.AddRange(prizes);
         }
         Assert.DoesNotContain(null, drawn);
-        var gems = drawn.Where(static prize => prize!.Reward.RewardType == RewardTypes.Premium).Sum(static prize => prize!.RewardAmount.Max);
-        Assert.Equal((10, 1, 4), (gems, drawn.Count(static prize => prize!.Reward.RewardType == RewardTypes.Key), drawn.Count(static prize => prize!.Reward.Id == "grain")));
+        var gems = drawn.Where(static prize => prize!.Reward.RewardType == RewardTypes.Premium)
+            .Sum(static prize => prize!.RewardAmount.Max);
+        var keys = drawn.Count(static prize => prize!.Reward.RewardType == RewardTypes.Key);
+        Assert.Equal((10, 1, 4), (gems, keys, drawn.Count(static prize => prize!.Reward.Id == "grain")));
         Assert.Equal([[-1, -1], [0, 0], [0, 0]], save.RewardAvailableCounts);
         Assert.Null(new BalloonWaveRewardContext([]).RandomPack());
     }

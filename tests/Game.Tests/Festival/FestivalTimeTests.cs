@@ -27,13 +27,16 @@ public sealed class FestivalTimeTests
         using var game = new MoneyGame();
         var festival = Village.GetEntity("balloons");
         var paid = Buy(festival, purchases);
-        Assert.Equal((true, 1, 1), (festival.ActivateExt.IsActive.Value, festival.ActivateExt.SaveData.StartsCount, Village.ActiveCount.Value));
+        Assert.Equal((true, 1, 1),
+            (festival.ActivateExt.IsActive.Value, festival.ActivateExt.SaveData.StartsCount, Village.ActiveCount.Value));
         game.Host.Time.Advance(Span(passes));
         CommonDateManager.Instance.RefreshDate();
         Assert.Equal(Span(left), festival.ActivateExt.ActivityTimer.Value);
         Village.DeactivateWithRefundAll();
         Village.DeactivateWithRefundAll();
-        Assert.Equal((false, DateTime.MinValue, 0f), (festival.ActivateExt.IsActive.Value, festival.ActivateExt.SaveData.FinishTime.Value, festival.ActivateExt.ProgressRatio.Value));
+        var activity = festival.ActivateExt;
+        Assert.Equal((false, DateTime.MinValue, 0f),
+            (activity.IsActive.Value, activity.SaveData.FinishTime.Value, activity.ProgressRatio.Value));
         Assert.Equal(paidBack, TakeBack().GetValueOrDefault("balloon_tickets"));
         Assert.InRange(paidBack, 0, paid);
         Assert.Empty(TakeBack());
@@ -61,7 +64,8 @@ public sealed class FestivalTimeTests
         var game = new MoneyGame(disk);
         Buy(Village.GetEntity("balloons"), 1);
         game = game.Restart(disk, TimeSpan.FromMinutes(4));
-        Assert.Equal((1, 6), (Village.ActiveCount.Value, Math.Round(Village.GetEntity("balloons").ActivateExt.ActivityTimer.Value.TotalMinutes)));
+        var left = Village.GetEntity("balloons").ActivateExt.ActivityTimer.Value;
+        Assert.Equal((1, 6), (Village.ActiveCount.Value, Math.Round(left.TotalMinutes)));
         game = game.Restart(disk, TimeSpan.FromMinutes(7));
         Assert.Equal((0, 1), (Village.ActiveCount.Value, ProfitService.Instance.AllStationsIncomeMult.Value));
         game.Dispose();
@@ -90,7 +94,8 @@ public sealed class FestivalTimeTests
         journey.FinishLevel();
         journey.Pay();
         journey.Step(12);
-        Assert.Equal((false, 19, 0), (festival.ActivateExt.IsActive.Value, festival.Exts.GetExt<TicketEntityExt>()!.Handler.Balance, festival.ActivateExt.SaveData.RefundCount));
+        var (activity, tickets) = (festival.ActivateExt, festival.Exts.GetExt<TicketEntityExt>()!.Handler);
+        Assert.Equal((false, 19, 0), (activity.IsActive.Value, tickets.Balance, activity.SaveData.RefundCount));
     }
 
     /// <summary>Buys time as the button does, and says how many tickets it has cost.</summary>

@@ -18,12 +18,14 @@ public sealed class FestivalTutorialTests
         var gems = PremiumMoneyHandler.Instance.Balance;
         journey.Learn("FirstFestival", levelIndex: 2, steps: 2);
         var balloons = FestivalManager.Instance.GetEntity("balloons");
-        Assert.Equal((10, gems, null), (balloons.Exts.GetExt<TicketEntityExt>()!.Handler.Balance, PremiumMoneyHandler.Instance.Balance, Newcomer.Hint));
-        ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>(FestivalManager.Instance.Config.TicketPacksPopupAsset)!.ClosePopup();
+        var tickets = balloons.Exts.GetExt<TicketEntityExt>()!.Handler;
+        Assert.Equal((10, gems, null), (tickets.Balance, PremiumMoneyHandler.Instance.Balance, Newcomer.Hint));
+        var opened = FestivalManager.Instance.Config.TicketPacksPopupAsset;
+        ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>(opened)!.ClosePopup();
         journey.Step(1);
         new Hand(journey.Host, bringsEvents: false).Click(Newcomer.Hint!.Value);
         journey.Step(1);
-        Assert.Equal((true, 0, null), (balloons.ActivateExt.IsActive.Value, balloons.Exts.GetExt<TicketEntityExt>()!.Handler.Balance, Newcomer.Hint));
+        Assert.Equal((true, 0, null), (balloons.ActivateExt.IsActive.Value, tickets.Balance, Newcomer.Hint));
         Assert.Null(TicketPackHandler.Instance.UnpackOverride);
     }
 }

@@ -7,7 +7,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Festival;
 
-/// <summary>Guests of honour: one star at a time, and whoever was called is served and pays, even if the festival ends before.</summary>
+/// <summary>
+/// Guests of honour: one star at a time, and whoever was called is served and pays, even if the festival ends before.
+/// </summary>
 [Collection(RunningGame.Name)]
 public sealed class GuestTests
 {
@@ -39,6 +41,7 @@ public sealed class GuestTests
         for (var i = 0; i < 120 && Game is not null; i++) shopper.Step(1);
         Assert.Null(Game);
         Assert.Single(Shopper.Level.Object.GetBelow<TipsPoint>(),
-            static point => point.CurrentElement?.Rewards.Rewards.Any(static reward => reward.Reward is not LevelCurrencyReward) is true);
+            static point =>
+                point.CurrentElement?.Rewards.Rewards.Any(static reward => reward.Reward is not LevelCurrencyReward) is true);
     }
 }

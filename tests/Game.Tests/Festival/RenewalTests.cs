@@ -15,7 +15,8 @@ public sealed class RenewalTests
     {
         using var shopper = new Shopper();
         PremiumMoneyHandler.Instance.SetResource(100, ResourceChangeInfo.EmptyCollect);
-        var (balloons, treasures) = (FestivalManager.Instance.GetEntity("balloons"), FestivalManager.Instance.GetEntity("treasures"));
+        var (balloons, treasures) =
+            (FestivalManager.Instance.GetEntity("balloons"), FestivalManager.Instance.GetEntity("treasures"));
         foreach (var festival in (FestivalEntity[])[balloons, treasures]) festival.ActivateExt.AddTime(TimeSpan.FromSeconds(200));
         shopper.Step(150);
         Assert.False(IsOffered);

@@ -12,7 +12,8 @@ public sealed class TicketPackTests : IDisposable
 
     private static TicketPackReward Envelope => Content.Load<TicketPackReward>("Festival/Packs/Envelope")!;
 
-    private static double Tickets => FestivalManager.Instance.Entities.Sum(static festival => festival.Exts.GetExt<TicketEntityExt>()!.Handler.Balance);
+    private static double Tickets =>
+        FestivalManager.Instance.Entities.Sum(static festival => festival.Exts.GetExt<TicketEntityExt>()!.Handler.Balance);
 
     public void Dispose() => _game.Dispose();
 
@@ -26,11 +27,13 @@ public sealed class TicketPackTests : IDisposable
     [InlineData("fly", 30)]
     public void EachPackOfAListGivesItsOwnTicketsOnce(string steps, double tickets)
     {
-        var rewards = LocalUtils.CreateLocalRewardsWith([new CommonRewardEntity(Envelope, 10), new CommonRewardEntity(Envelope, 20)]);
+        var rewards =
+            LocalUtils.CreateLocalRewardsWith([new CommonRewardEntity(Envelope, 10), new CommonRewardEntity(Envelope, 20)]);
         foreach (var step in steps.Split(' '))
         {
             if (step == "collect") rewards.CollectAll(MoneyGame.Change);
-            else rewards.TryPlayAnimation(step == "show" ? RewardAnimationInfo.None : new RewardAnimationInfo(RewardCollectType.Immediate, MoneyGame.Change), default);
+            else if (step == "show") rewards.TryPlayAnimation(RewardAnimationInfo.None, default);
+            else rewards.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, MoneyGame.Change), default);
         }
         Assert.Equal((tickets, 0), (Tickets, TicketPackHandler.Instance.PackSaveData.SaveInfos.Count));
     }
@@ -59,7 +62,8 @@ public sealed class TicketPackTests : IDisposable
     public void TheFirstPackStartsTheFirstFestival(int count, string tickets)
     {
         var all = new List<CommonRewardEntity>();
-        new FestivalTutorialTicketUnpack(FestivalManager.Instance.GetEntity("balloons").Config, 10, 5).ConditionalUnpack(count, Envelope, all);
+        var balloons = FestivalManager.Instance.GetEntity("balloons").Config;
+        new FestivalTutorialTicketUnpack(balloons, 10, 5).ConditionalUnpack(count, Envelope, all);
         Assert.Equal(tickets, string.Join(' ', ResourceUtils.UniqueRewardsList(all).Select(static kind => kind.Value)));
     }
 
@@ -69,7 +73,8 @@ public sealed class TicketPackTests : IDisposable
         var tickets = new List<CommonRewardEntity>();
         TicketPackHandler.Instance.Unpack(Envelope, 25, tickets);
         Assert.Equal(25, tickets.Count);
-        Assert.All([tickets[..10], tickets[10..20]], static ten => Assert.Single(ten.Select(static ticket => ticket.Reward).Distinct()));
+        Assert.All(
+            [tickets[..10], tickets[10..20]], static ten => Assert.Single(ten.Select(static ticket => ticket.Reward).Distinct()));
     }
 
     // Amounts of each kind, how many rewards they were, and the cards of the kinds.
@@ -81,8 +86,10 @@ public sealed class TicketPackTests : IDisposable
     public void CardsAddUpToWhatIsInThePack(string amounts, int rewards, string cards)
     {
         var tickets = FestivalManager.Instance.AllTickets;
-        var kinds = amounts.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((amount, i) => new CommonRewardEntity(tickets[i], double.Parse(amount))).ToList();
+        var kinds = amounts.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select((amount, i) => new CommonRewardEntity(tickets[i], double.Parse(amount))).ToList();
         var dealt = FlyingCards.Deal(kinds, rewards, maxCount: 10);
-        Assert.Equal(cards, string.Join(' ', dealt.OrderByDescending(static card => card.Value).Select(static card => card.Value)));
+        Assert.Equal(
+            cards, string.Join(' ', dealt.OrderByDescending(static card => card.Value).Select(static card => card.Value)));
     }
 }

@@ -13,7 +13,8 @@ public sealed class TreasureTests
 
     private static FestivalEntity Festival => FestivalManager.Instance.GetEntity("treasures");
 
-    private static TreasureController? Hunt => Shopper.Level.Exts.GetExt<FoundTreasuresGameplayLevelExt>()!.Controllers.FirstOrDefault();
+    private static TreasureController? Hunt =>
+        Shopper.Level.Exts.GetExt<FoundTreasuresGameplayLevelExt>()!.Controllers.FirstOrDefault();
 
     // Seconds that are left, hunts that are over, and the windows in which others begin.
     [Theory]
@@ -36,9 +37,11 @@ public sealed class TreasureTests
             scheduler.Tick(now);
             if (begun.Count > count) scheduler.TryScheduleNext(now, applyMinDelay: true);
         }
-        var expected = windows.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static window => window.Split('-')).ToArray();
+        var expected =
+            windows.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static window => window.Split('-')).ToArray();
         Assert.Equal(expected.Length, begun.Count);
-        for (var i = 0; i < begun.Count; i++) Assert.InRange(begun[i], float.Parse(expected[i][0]), float.Parse(expected[i][1]) + 1);
+        for (var i = 0; i < begun.Count; i++)
+            Assert.InRange(begun[i], float.Parse(expected[i][0]), float.Parse(expected[i][1]) + 1);
     }
 
     // However much time was bought.

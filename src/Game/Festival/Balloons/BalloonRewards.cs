@@ -13,7 +13,8 @@ public sealed class BalloonRewards
     {
         (_config, _save) = (config, save);
         _packs = [.. config.Rewards.Infos.Select(static (pack, i) => new PackInfo(pack, i))];
-        for (var i = 0; i < Math.Min(_packs.Count, save.RewardAvailableCounts?.Count ?? 0); i++) Apply(_packs[i], save.RewardAvailableCounts![i]);
+        for (var i = 0; i < Math.Min(_packs.Count, save.RewardAvailableCounts?.Count ?? 0); i++)
+            Apply(_packs[i], save.RewardAvailableCounts![i]);
         RemoveEmptyPacks();
     }
 
@@ -66,7 +67,8 @@ public sealed class BalloonRewards
     {
         if (reward.AvailableRandomCount < 0) return -1;
         foreach (var pack in _packs)
-            if (pack.Rewards.Infos.FirstOrDefault(info => info.RewardConfig == reward.RewardConfig) is { } left) return left.AvailableRandomCount;
+            if (pack.Rewards.Infos.FirstOrDefault(info => info.RewardConfig == reward.RewardConfig) is { } left)
+                return left.AvailableRandomCount;
         return 0;
     }
 }

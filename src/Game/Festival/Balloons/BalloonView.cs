@@ -58,7 +58,8 @@ public sealed class BalloonView : Component, IFollower
     }
 
     private void Place() => _root.AnchoredPosition =
-        _start + _way * Vector2.Clamp(new Vector2(Info.HorizontalProgress.Value, Info.VerticalProgress.Value), Vector2.Zero, Vector2.One);
+        _start + _way * Vector2.Clamp(
+            new Vector2(Info.HorizontalProgress.Value, Info.VerticalProgress.Value), Vector2.Zero, Vector2.One);
 
     private void Pop()
     {

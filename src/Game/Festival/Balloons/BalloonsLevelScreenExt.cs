@@ -60,13 +60,15 @@ public sealed class BalloonsLevelScreenExt : LevelExtLevelScreenExt<BalloonsMini
         _rewardViews.Add(view);
         view.Object.MoveToFront();
         view.Root.Position = position;
-        view.Initialize(new CommonRewardEntity(config.IsSpawnTargetRewardView ? given.FirstReward ?? source : source), MainScreen, null);
+        view.Initialize(
+            new CommonRewardEntity(config.IsSpawnTargetRewardView ? given.FirstReward ?? source : source), MainScreen, null);
         if (view.GetExt<TextRewardUiExt>()?.RewardText is { } text)
         {
             _defaultTextColor ??= text.Color;
             text.Color = config.IsTopRarity ? ShowWords(balloon.ConfigExt, position) : _defaultTextColor.Value;
         }
-        if (view.GetExt<AnimateManualRewardUiExt>() is { } animation) animation.PlayShowAnimation(shown => shown.PlayHideAnimation(_ => Return(view)));
+        if (view.GetExt<AnimateManualRewardUiExt>() is { } animation)
+            animation.PlayShowAnimation(shown => shown.PlayHideAnimation(_ => Return(view)));
         else Return(view);
     }
 

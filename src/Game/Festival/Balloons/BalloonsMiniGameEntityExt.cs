@@ -8,7 +8,9 @@ public sealed class BalloonsMiniGameSaveData
     /// <summary>The first wave of this festival has been waited for.</summary>
     public bool HasFirstSpawnDelayRolled { get; set; }
 
-    /// <summary>How often each reward of each pack can still be drawn, as the config lists them; none while no festival runs.</summary>
+    /// <summary>
+    /// How often each reward of each pack can still be drawn, as the config lists them; none while no festival runs.
+    /// </summary>
     public List<List<int>>? RewardAvailableCounts { get; set; }
 
     public bool HasSpawnedTutorialWave { get; set; }
@@ -47,6 +49,7 @@ public sealed class BalloonsMiniGameEntityExt(BalloonsMiniGameConfigExt configEx
     {
         SaveData.HasFirstSpawnDelayRolled = false;
         SaveData.RewardAvailableCounts = !isActive ? null
-            : [.. configExt.Rewards.Infos.Select(static pack => pack.Rewards.Infos.Select(static reward => reward.AvailableRandomCount).ToList())];
+            : [.. configExt.Rewards.Infos.Select(
+                static pack => pack.Rewards.Infos.Select(static reward => reward.AvailableRandomCount).ToList())];
     }
 }

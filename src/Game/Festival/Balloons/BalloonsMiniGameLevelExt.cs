@@ -7,7 +7,8 @@ using Farmstead.Services;
 namespace Farmstead.Festival;
 
 /// <summary>One balloon on its way up.</summary>
-public sealed class BalloonInfo(BalloonView prefab, float speed, BalloonsMiniGameConfigExt configExt, BalloonWaveRewardContext waveContext)
+public sealed class BalloonInfo(
+    BalloonView prefab, float speed, BalloonsMiniGameConfigExt configExt, BalloonWaveRewardContext waveContext)
 {
     /// <summary>Tapped, with the place of the tap.</summary>
     public event Action<BalloonInfo, Vector3>? OnClicked;
@@ -130,7 +131,8 @@ public sealed class BalloonsMiniGameLevelExt(BalloonsMiniGameEntityExt entityExt
         var wave = new BalloonWaveRewardContext(_rewards.Packs);
         for (var count = WaveSize(); count > 0; count--)
         {
-            var balloon = new BalloonInfo(Config.BalloonPrefabs.GetRandomElement()!, Config.MovingSpeed.RandomValue, Config, wave);
+            var balloon =
+                new BalloonInfo(Config.BalloonPrefabs.GetRandomElement()!, Config.MovingSpeed.RandomValue, Config, wave);
             balloon.HorizontalProgress.Value = Chance.Value;
             balloon.OnClicked += Collect;
             balloon.OnFinished += Hide;

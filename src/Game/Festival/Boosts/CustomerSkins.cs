@@ -16,7 +16,8 @@ public sealed class CustomerSkinsEntityExt(CustomerSkinsEntityConfigExt configEx
 {
     private CustomerSkinsFestivalLevelExt? _skinsLevelExt;
 
-    protected override void InitializeLevelImpl() => CurrentLevel!.Exts.AddExt(_skinsLevelExt = new CustomerSkinsFestivalLevelExt(configExt));
+    protected override void InitializeLevelImpl() =>
+        CurrentLevel!.Exts.AddExt(_skinsLevelExt = new CustomerSkinsFestivalLevelExt(configExt));
 
     protected override void DisposeLevelImpl() => CurrentLevel!.Exts.RemoveExt(_skinsLevelExt);
 }
@@ -29,7 +30,8 @@ public sealed class CustomerSkinsFestivalLevelExt(CustomerSkinsEntityConfigExt c
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        foreach (var container in LocalLevel.CustomerControllers.SelectMany(static director => director.Container.AllContainers).OfType<CustomerContainer>())
+        var all = LocalLevel.CustomerControllers.SelectMany(static director => director.Container.AllContainers);
+        foreach (var container in all.OfType<CustomerContainer>())
         {
             if (container.GetExt<SkinCharacterContainerExt>() is not { } skins) continue;
             skins.ApplySkins(new LevelSkinsContribution(Priority: 1, LevelSkinsApplyMode.ReplaceBase, config.Skins));

@@ -26,7 +26,8 @@ public sealed class ProfitsEntityExt(ProfitsEntityConfigExt configExt) : Festiva
     {
         base.InitializeImpl();
         foreach (var info in configExt.Profits)
-            if (ProfitService.Instance.GetLevelProfitImpl(info.Config, out var profit)) _profits.Add(new FestivalEntityProfit(Entity, info, profit));
+            if (ProfitService.Instance.GetLevelProfitImpl(info.Config, out var profit))
+                _profits.Add(new FestivalEntityProfit(Entity, info, profit));
     }
 
     protected override void DisposeImpl()

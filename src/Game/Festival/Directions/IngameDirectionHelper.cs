@@ -63,7 +63,8 @@ public sealed class IngameDirectionHelper(IIngameDirectionController controller)
         // Also when the plate is not to be seen: the next try waits all the same.
         _lastSpawnDate = now;
         if (LocalGameManager.Instance.CurrentScreen?.GetExt<FestivalLevelScreenExt>()?.FestivalMainView is { } plates
-            && plates.Exts.TryGetExt<EntitiesViewsSpawnerExt>(out var shown) && shown.HasView(controller.FestivalEntity, out var plate)) Spawn(plate, target);
+            && plates.Exts.TryGetExt<EntitiesViewsSpawnerExt>(out var shown)
+            && shown.HasView(controller.FestivalEntity, out var plate)) Spawn(plate, target);
     }
 
     private void Spawn(FestivalEntityView plate, IIngameDirectionTarget target)

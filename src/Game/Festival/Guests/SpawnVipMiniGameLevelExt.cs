@@ -63,9 +63,12 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         base.InitializeImpl();
         _timer.OnFinished += Mark;
         foreach (var container in LocalLevel.MainContainer!.AllContainers.OfType<ISpecificContainer>())
-            if (container.TryGetExt<FestivalVipMiniGameCharactersContainerExt>(out var ext)) (_container, _vipContainer) = (container, ext);
+            if (container.TryGetExt<FestivalVipMiniGameCharactersContainerExt>(out var ext))
+                (_container, _vipContainer) = (container, ext);
         if (_vipContainer is null)
-            Log.Error($"Level {LocalLevel.Name} is not adaptive for Festival spawn VIP! Add container with FestivalVipMiniGameCharactersContainerExt to fix that");
+            Log.Error(
+                $"Level {LocalLevel.Name} is not adaptive for Festival spawn VIP! "
+                + $"Add container with {nameof(FestivalVipMiniGameCharactersContainerExt)} to fix that");
     }
 
     protected override void DisposeImpl()
@@ -113,7 +116,8 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
     {
         if (state != OrderState.Finish || _placements.Find(placement => placement.Order == order) is not { } served) return;
         if (Config.Rewards.RandomInfo() is { } drawn)
-            served.Vip!.Point?.TipsPoint?.AddTips(new CommonRewardEntity(drawn.Reward, drawn.RewardValue.RandomValue), isX: false);
+            served.Vip!.Point?.TipsPoint?.AddTips(
+                new CommonRewardEntity(drawn.Reward, drawn.RewardValue.RandomValue), isX: false);
         Remove(served);
     }
 

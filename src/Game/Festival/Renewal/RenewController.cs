@@ -6,7 +6,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-/// <summary>Watches for festivals that are about to end, and offers to make them longer: once for each approach to the end.</summary>
+/// <summary>
+/// Watches for festivals that are about to end, and offers to make them longer: once for each approach to the end.
+/// </summary>
 public sealed class RenewController(FestivalManager manager, RenewConfig config, RenewSaveData saveData)
 {
     /// <summary>Whoever has hardly seen a festival yet is left alone.</summary>
@@ -27,7 +29,8 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
         manager.SaveData.AllStartsCount >= StartsBeforeOffer
         && CommonDateManager.Instance.SessionTime >= config.StartupShowDelay.Time
         && CommonDateManager.Instance.Now - saveData.LastOfferDate > config.ShowDelay.Time
-        && LevelsManager.Instance.ProviderListener.Value is LocalLevelProvider { Level: { LaunchController.IsComplete: true } level }
+        && LevelsManager.Instance.ProviderListener.Value
+            is LocalLevelProvider { Level: { LaunchController.IsComplete: true } level }
         && level.Exts.Contains<FestivalLevelExt>();
 
     private bool HasAnyReadyEntity => manager.Entities.Any(IsEntityReadyToShow);
@@ -50,7 +53,8 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
         TryCancelExecutor();
     }
 
-    public bool IsEntityReadyToShow(FestivalEntity entity) => entity.ActivateExt is { IsActive.Value: true, ActivityTimer.Value: var left }
+    public bool IsEntityReadyToShow(FestivalEntity entity) =>
+        entity.ActivateExt is { IsActive.Value: true, ActivityTimer.Value: var left }
         && left >= config.MinLeftTimeToShow.Time && left <= config.MaxLeftTimeToShow.Time;
 
     private void TryShow()
@@ -59,8 +63,10 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
         if (NoteReadyEntities(canShow) is { } found)
         {
             _ignoredEntities.Add(found);
-            if (_currentShowSequence is not null && !LocalGameManager.Instance.GameSequential.Contains(_currentShowSequence)) TryCancelExecutor();
-            if (_currentShowSequence is null) LocalGameManager.Instance.GameSequential.Add(_currentShowSequence = new PopupSequentialExec(ShowPopup));
+            if (_currentShowSequence is not null && !LocalGameManager.Instance.GameSequential.Contains(_currentShowSequence))
+                TryCancelExecutor();
+            if (_currentShowSequence is null)
+                LocalGameManager.Instance.GameSequential.Add(_currentShowSequence = new PopupSequentialExec(ShowPopup));
         }
         if (!canShow || !HasAnyReadyEntity) TryCancelExecutor();
     }
@@ -93,6 +99,7 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
             return null;
         }
         saveData.LastOfferDate = CommonDateManager.Instance.Now;
-        return ScreensManager.Instance.ShowPopup<RenewPopup>(config.RenewPopup, new RenewPopupShowInfo { RenewController = this });
+        return ScreensManager.Instance.ShowPopup<RenewPopup>(
+            config.RenewPopup, new RenewPopupShowInfo { RenewController = this });
     }
 }

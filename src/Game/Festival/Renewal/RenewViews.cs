@@ -52,7 +52,8 @@ public sealed class SpawnPurchasesRenewViewExt : RenewViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        foreach (var purchase in View.Entity.Entities) _views.Spawn(purchase.Config.ViewPrefab, _rewardsRoot.Object, purchase, View.CanvasVisual);
+        foreach (var purchase in View.Entity.Entities)
+            _views.Spawn(purchase.Config.ViewPrefab, _rewardsRoot.Object, purchase, View.CanvasVisual);
     }
 
     protected override void DisposeImpl()
@@ -109,6 +110,7 @@ public sealed class ChangePricePurchaseViewExt : RenewPurchaseViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        if (View.Entity.Exts.GetExt<ChangePricePurchaseEntityExt>() is { } price) this.Follow(price.CurrentPrice, View.RefreshPurchaseButton);
+        if (View.Entity.Exts.GetExt<ChangePricePurchaseEntityExt>() is { } price)
+            this.Follow(price.CurrentPrice, View.RefreshPurchaseButton);
     }
 }

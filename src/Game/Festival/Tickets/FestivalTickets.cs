@@ -41,7 +41,8 @@ public sealed class FestivalTicketHandler(TicketEntityExt ticketEntityExt, Ticke
     public TicketEntityExt TicketEntityExt => ticketEntityExt;
 
     /// <summary>Tells of all that was gained in a frame.</summary>
-    public void SendAnalyticsChangeBatched(TicketChangeAnalyticsSender.Data data) => ReportChange(ChangeEvent, data.Delta, data.ChangeInfo);
+    public void SendAnalyticsChangeBatched(TicketChangeAnalyticsSender.Data data) =>
+        ReportChange(ChangeEvent, data.Delta, data.ChangeInfo);
 
     protected override void ChangeBalanceImpl(double delta, double newValue, ResourceChangeInfo changeInfo)
     {
@@ -49,7 +50,8 @@ public sealed class FestivalTicketHandler(TicketEntityExt ticketEntityExt, Ticke
         else _gains.Enqueue(new TicketChangeAnalyticsSender.Data(this, delta, changeInfo));
     }
 
-    protected override void SendChangeAnalyticsImpl(Dictionary<string, object> eventParams) => eventParams["festival_name"] = AnalyticsName;
+    protected override void SendChangeAnalyticsImpl(Dictionary<string, object> eventParams) =>
+        eventParams["festival_name"] = AnalyticsName;
 }
 
 /// <summary>Collects gains, which often come one by one.</summary>

@@ -45,7 +45,8 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
     /// <summary>Adds the tickets of so many packs to a list.</summary>
     public void Unpack(TicketPackReward pack, int count, List<CommonRewardEntity> targetList)
     {
-        if ((UnpackOverride ?? pack.GetExt<IConditionalTicketPackUnpack>()) is { } rule) rule.ConditionalUnpack(count, pack, targetList);
+        if ((UnpackOverride ?? pack.GetExt<IConditionalTicketPackUnpack>()) is { } rule)
+            rule.ConditionalUnpack(count, pack, targetList);
         else
             for (; count > 0; count--) targetList.Add(pack.Unpack);
     }
@@ -54,7 +55,9 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
     public void OpenAllRewardsWithPopup(ResourceChangeInfo changeInfo)
     {
         var packs = PackSaveData.SaveInfos.GroupBy(static saved => saved.Id)
-            .Select(same => new OpenedPacks(AllRewardsContainer.GetReward<TicketPackReward>(same.Key), [.. same.Select(static saved => saved.CollectInfo)])).ToArray();
+            .Select(same => new OpenedPacks(
+                AllRewardsContainer.GetReward<TicketPackReward>(same.Key), [.. same.Select(static saved => saved.CollectInfo)]))
+            .ToArray();
         var tickets = packs.SelectMany(Open).ToArray();
         if (tickets.Length == 0) return;
         PackSaveData.SaveInfos.Clear();
@@ -95,7 +98,8 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
         if (opened.Pack is null) return [];
         var tickets = new List<CommonRewardEntity>();
         Unpack(opened.Pack, opened.CollectInfos.Length, tickets);
-        return tickets.Select((ticket, i) => new TicketInfo(ticket, opened.CollectInfos[Math.Min(i, opened.CollectInfos.Length - 1)]));
+        return tickets.Select(
+            (ticket, i) => new TicketInfo(ticket, opened.CollectInfos[Math.Min(i, opened.CollectInfos.Length - 1)]));
     }
 
     /// <param name="Pack">None when the game does not know the kind any more.</param>

@@ -42,8 +42,8 @@ public sealed class TicketPackUnpackListExt : TicketPackListExtBase
     }
 
     /// <summary>
-    /// Flies and is collected in place of the pack. Whichever of both comes first draws the tickets, and the other takes the same:
-    /// what flies is what the player gets.
+    /// Flies and is collected in place of the pack. Whichever of both comes first draws the tickets, and the other takes the
+    /// same: what flies is what the player gets.
     /// </summary>
     private sealed class OpenPack
     {

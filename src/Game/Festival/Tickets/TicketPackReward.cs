@@ -26,7 +26,8 @@ public sealed class TicketPackReward : RewardSO
 
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo)
     {
-        for (var count = MathUtils.RoundToInt(value); count > 0; count--) TicketPackHandler.Instance.AddResource(this, changeInfo);
+        for (var count = MathUtils.RoundToInt(value); count > 0; count--)
+            TicketPackHandler.Instance.AddResource(this, changeInfo);
     }
 
     protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) { }
@@ -79,7 +80,8 @@ public sealed class MinMaxConditionalTicketPackUnpack : TicketPackRewardConfigEx
         var kinds = Math.Min(_minTypes, FestivalManager.Instance.AllTickets.Count);
         var first = Math.Min(_minFirstTypeCount, count - Math.Max(0, kinds - 1));
         if (first > 0) Add(tickets, reward.Unpack.Reward, first);
-        for (var used = first > 0 ? 1 : 0; used < kinds && tickets.Count < count; used++) tickets.Add(DrawNewKind(reward, tickets));
+        for (var used = first > 0 ? 1 : 0; used < kinds && tickets.Count < count; used++)
+            tickets.Add(DrawNewKind(reward, tickets));
         while (tickets.Count < count) tickets.Add(reward.Unpack);
         ListUtills.Shuffle(tickets);
         targetList.AddRange(tickets);
@@ -94,7 +96,8 @@ public sealed class MinMaxConditionalTicketPackUnpack : TicketPackRewardConfigEx
     {
         var drawn = pack.Unpack;
         if (!tickets.Exists(ticket => ticket.Reward == drawn.Reward)) return drawn;
-        var missing = FestivalManager.Instance.AllTickets.FirstOrDefault(kind => !tickets.Exists(ticket => ticket.Reward == kind));
+        var missing =
+            FestivalManager.Instance.AllTickets.FirstOrDefault(kind => !tickets.Exists(ticket => ticket.Reward == kind));
         return missing is null ? drawn : new CommonRewardEntity(missing, 1);
     }
 }
@@ -106,7 +109,8 @@ public sealed class MultiplyConditionalUnpack : TicketPackRewardConfigExt, ICond
 
     public void ConditionalUnpack(int count, TicketPackReward reward, List<CommonRewardEntity> targetList)
     {
-        for (; count >= _multiply; count -= _multiply) MinMaxConditionalTicketPackUnpack.Add(targetList, reward.Unpack.Reward, _multiply);
+        for (; count >= _multiply; count -= _multiply)
+            MinMaxConditionalTicketPackUnpack.Add(targetList, reward.Unpack.Reward, _multiply);
         for (; count > 0; count--) targetList.Add(reward.Unpack);
     }
 

@@ -32,7 +32,8 @@ public sealed class FlyTreasureScreenViewExt : TreasureScreenViewExt
 
     private void LetFly(TreasureController hunt)
     {
-        var view = PoolUtils.GetFromPool(_view, ScreensManager.Instance.CurrenciesController.GetSpawnRoot(CurrencyAnimationSpawnType.Default));
+        var view = PoolUtils.GetFromPool(
+            _view, ScreensManager.Instance.CurrenciesController.GetSpawnRoot(CurrencyAnimationSpawnType.Default));
         _views.Add(view);
         view.OnFinished += Return;
         view.Initialize(hunt, this);
@@ -92,7 +93,9 @@ public sealed class FlyTreasureView : Component
         Vote(canChange: false);
         var start = ComponentUtils.GetUiPositionFromWorld(hunt.CurrentInfo.Value!.View!.Transform.Position, target.Position.Z);
         Transform.Position = start;
-        Bow.Lead(_sequence, start, ComponentUtils.GetUiCenterPosition(target.Position.Z), target.Position, _controlPointsDistance, _speed);
+        Bow.Lead(
+            _sequence, start, ComponentUtils.GetUiCenterPosition(target.Position.Z), target.Position,
+            _controlPointsDistance, _speed);
         var arrived = new WaitForComplete();
         _sequence.AnimateShow(arrived.Complete);
         yield return arrived;

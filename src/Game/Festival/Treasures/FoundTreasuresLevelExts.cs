@@ -86,7 +86,9 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
 
     /// <summary>Somewhere else than the last one.</summary>
     public Vector3 GetRandomSpawnPosition() => GetPosition(
-        _setup!.ActiveZones.Count > 1 ? _setup.ActiveZones.GetRandomElement(_previousZone!) : _setup.ActiveZones.FirstOrDefault());
+        _setup!.ActiveZones.Count > 1
+            ? _setup.ActiveZones.GetRandomElement(_previousZone!)
+            : _setup.ActiveZones.FirstOrDefault());
 
     protected override void DisposeImpl()
     {
@@ -96,7 +98,8 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
         while (_controllers.Count > 0) Remove(_controllers[^1]);
     }
 
-    private static float DistanceTo(Area area, Vector2 point) => Vector2.DistanceSquared(Vector2.Clamp(point, area.Min, area.Max), point);
+    private static float DistanceTo(Area area, Vector2 point) =>
+        Vector2.DistanceSquared(Vector2.Clamp(point, area.Min, area.Max), point);
 
     private void WaitForStation(bool hasStation)
     {

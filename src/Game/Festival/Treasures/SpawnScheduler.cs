@@ -21,7 +21,9 @@ public sealed class SpawnScheduler(SpawnSchedulerConfig config, Func<bool> canSp
         {
             var length = Math.Min(config.SpawnCycleDuration, duration - start);
             foreach (var window in config.SpawnWindows)
-                if (window.SpawnRandomFrom < length) _windows.Add(new AbsoluteSpawnWindow(now + start + window.SpawnRandomFrom, now + start + window.SpawnRandomTo));
+                if (window.SpawnRandomFrom < length)
+                    _windows.Add(
+                        new AbsoluteSpawnWindow(now + start + window.SpawnRandomFrom, now + start + window.SpawnRandomTo));
         }
         // The last ones stay.
         _windows.RemoveRange(0, Math.Clamp(_windows.Count - Math.Max(0, availableSpawnCount()), 0, _windows.Count));

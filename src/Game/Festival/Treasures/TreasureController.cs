@@ -116,7 +116,8 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
     private void Find(TreasureInfo treasure)
     {
         OnStartClicked?.Invoke(this);
-        treasure.Rewards.CollectAll(new ResourceChangeInfo(LocalGameManager.Instance.CurrentScreen?.Placement ?? "", RewardPurpose, "free"));
+        treasure.Rewards.CollectAll(
+            new ResourceChangeInfo(LocalGameManager.Instance.CurrentScreen?.Placement ?? "", RewardPurpose, "free"));
         StreakIndex.Value++;
         TrySpawnTreasure();
     }

@@ -52,10 +52,13 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
     public void ProcessInputClick()
     {
         if (!_canClick) return;
-        if (_clickAnimation.TryGetTween<ImpactUiAnimationTween>(out var impact) && impact.ImpactSettings.Impact.SfxUnit is { HasPitch: true } sound)
+        if (_clickAnimation.TryGetTween<ImpactUiAnimationTween>(out var impact)
+            && impact.ImpactSettings.Impact.SfxUnit is { HasPitch: true } sound)
             sound.PitchValue = sound.PitchStartValue + sound.PitchIncreaseValue * TreasureInfo.StreakIndex;
         _clickAnimation.AnimateShow();
-        var number = PoolUtils.GetFromPool(_resultAnimationPrefab, _resultAnimationPoint.Position, Quaternion.Identity, TreasureInfo.Level.CanvasUiSpawnObjectsRoot?.Object);
+        var number = PoolUtils.GetFromPool(
+            _resultAnimationPrefab, _resultAnimationPoint.Position, Quaternion.Identity,
+            TreasureInfo.Level.CanvasUiSpawnObjectsRoot?.Object);
         number.Text.Color = TreasureInfo.StreakConfig.TextColor;
         number.Text.SetText(_resultAnimationTextFormat, TreasureInfo.Rewards.FirstReward!.ValueText, TreasureInfo.Factor);
         number.Initialize(null);

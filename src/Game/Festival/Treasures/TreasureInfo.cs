@@ -5,7 +5,8 @@ using Farmstead.Rewards;
 namespace Farmstead.Festival;
 
 /// <summary>One treasure of a hunt.</summary>
-public sealed class TreasureInfo(TreasureController controller, StreakConfig streakConfig, CommonRewardsList rewards, int streakIndex) : IFollower
+public sealed class TreasureInfo(
+    TreasureController controller, StreakConfig streakConfig, CommonRewardsList rewards, int streakIndex) : IFollower
 {
     /// <summary>It was found.</summary>
     public event Action<TreasureInfo>? OnClickEvent;

@@ -34,7 +34,8 @@ public sealed class TreasureScreenView : BoundView<TreasureScreenView, TreasureC
     }
 
     public void Hide() => _hiding = DelayManager.Instance.ExecuteInTime(
-        Entity.IsSuccess.Value ? _successHideDelay : _failedHideDelay, () => _showHideAnimation.Hide(() => OnViewHidden?.Invoke(this)));
+        Entity.IsSuccess.Value ? _successHideDelay : _failedHideDelay,
+        () => _showHideAnimation.Hide(() => OnViewHidden?.Invoke(this)));
 
     public override void Dispose()
     {

@@ -19,7 +19,8 @@ public sealed class SpawnAllStreaksTreasureScreenViewExt : TreasureScreenViewExt
         foreach (var treasure in Hunt.AllTreasures)
         {
             if (treasure.StreakConfig.ScreenViewPrefab is not { } template) continue;
-            _views.Spawn(template, _spawnRoots[Math.Min(_views.Count, _spawnRoots.Count - 1)].Object, treasure, View.CanvasVisual);
+            _views.Spawn(
+                template, _spawnRoots[Math.Min(_views.Count, _spawnRoots.Count - 1)].Object, treasure, View.CanvasVisual);
         }
     }
 

@@ -76,7 +76,9 @@ public sealed class PlayCollectAnimationTreasureView : TreasureViewExt
         base.InitializeImpl();
         this.Hear(Treasure.IsCompletedVisual, isCompleted =>
         {
-            if (isCompleted) Treasure.Rewards.TryPlayAnimation(RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo((_spawnPoint ?? View.Transform).Position, null));
+            if (isCompleted)
+                Treasure.Rewards.TryPlayAnimation(
+                    RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo((_spawnPoint ?? View.Transform).Position, null));
         });
     }
 }

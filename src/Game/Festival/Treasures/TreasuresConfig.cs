@@ -3,7 +3,9 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Festival;
 
-/// <summary>Now and then a treasure lies somewhere in the level. Whoever finds it may look for more, for a short time each.</summary>
+/// <summary>
+/// Now and then a treasure lies somewhere in the level. Whoever finds it may look for more, for a short time each.
+/// </summary>
 public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreatableFestivalConfigExt
 {
     /// <summary>What becomes of each treasure's reward.</summary>

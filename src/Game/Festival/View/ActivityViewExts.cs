@@ -38,7 +38,8 @@ public sealed class ActiveTimerViewExt : FestivalEntityViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        this.Follow(Entity.ActivateExt.ActivityTimer, left => _timer.SetText(TimeSpanUtils.TimeToString(left, _timerVisualize), false));
+        this.Follow(
+            Entity.ActivateExt.ActivityTimer, left => _timer.SetText(TimeSpanUtils.TimeToString(left, _timerVisualize), false));
     }
 }
 

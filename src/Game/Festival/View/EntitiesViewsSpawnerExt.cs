@@ -123,7 +123,8 @@ public sealed class SpawnActiveMainViewExt : EntitiesViewsSpawnerExt
         }
         foreach (var entity in Manager.Entities)
             if (entity.ActivateExt.IsActive.Value && !HasView(entity, out _)) Spawn(entity);
-        Sort(static (one, other) => other.Entity.ActivateExt.ActivityTimer.Value.CompareTo(one.Entity.ActivateExt.ActivityTimer.Value));
+        Sort(static (one, other) =>
+            other.Entity.ActivateExt.ActivityTimer.Value.CompareTo(one.Entity.ActivateExt.ActivityTimer.Value));
         FinishSpawn();
     }
 

@@ -74,14 +74,17 @@ public sealed class FestivalChestRewardsImpl : ChestRewardsImpl
 
     private bool TryLetFly(CommonRewardEntity card, bool isLast)
     {
-        if (_combinedSpawner.RewardViewBySO(card.Reward) is not { } target || _flySpawner.Spawn(card, Controller.VisualRoot) is not { } view) return false;
+        if (_combinedSpawner.RewardViewBySO(card.Reward) is not { } target
+            || _flySpawner.Spawn(card, Controller.VisualRoot) is not { } view)
+            return false;
         if (!view.TryGetExt<AnimateManualRewardUiExt>(out var flight))
         {
             _flySpawner.DeSpawn(view);
             return false;
         }
         foreach (var move in flight.Animation.ShowAnimation?.GetAllTweens<MoveUiAnimationTween>() ?? [])
-            (move.MoveUiSettings.StartValue, move.MoveUiSettings.EndValue) = (_startFlyPoint.Transform.Position, target.Transform.Position);
+            (move.MoveUiSettings.StartValue, move.MoveUiSettings.EndValue) =
+                (_startFlyPoint.Transform.Position, target.Transform.Position);
         view.Transform.Position = _startFlyPoint.Transform.Position;
         flight.PlayShowAnimation(_ =>
         {

@@ -5,7 +5,8 @@ using Farmstead.Ui;
 namespace Farmstead.Festival;
 
 /// <summary>Shows one thing that a festival brings.</summary>
-public sealed class FestivalEntityProfitView : BoundView<FestivalEntityProfitView, FestivalEntityProfit, FestivalEntityProfitViewExt>;
+public sealed class FestivalEntityProfitView
+    : BoundView<FestivalEntityProfitView, FestivalEntityProfit, FestivalEntityProfitViewExt>;
 
 public abstract class FestivalEntityProfitViewExt : OwnedPart<FestivalEntityProfitView>
 {

@@ -6,7 +6,9 @@ namespace Farmstead.Festival;
 /// <summary>Deals out rewards to a few cards.</summary>
 public static class FlyingCards
 {
-    /// <summary>Every kind gets a card at least, and more by its share of the whole. The cards of a kind add up to its amount.</summary>
+    /// <summary>
+    /// Every kind gets a card at least, and more by its share of the whole. The cards of a kind add up to its amount.
+    /// </summary>
     /// <param name="rewardsCount">How many rewards there were before they were put together by kind.</param>
     /// <param name="maxCount">No more cards than this, if the kinds allow it.</param>
     public static List<CommonRewardEntity> Deal(IReadOnlyList<CommonRewardEntity> kinds, int rewardsCount, int maxCount)
@@ -29,6 +31,7 @@ public static class FlyingCards
     {
         var value = MathUtils.RoundToInt(kind.Value);
         var count = Math.Min(allowed, Math.Max(1, value));
-        for (var i = 0; i < count; i++) cards.Add(new CommonRewardEntity(kind.Reward, value / count + (i < value % count ? 1 : 0)));
+        for (var i = 0; i < count; i++)
+            cards.Add(new CommonRewardEntity(kind.Reward, value / count + (i < value % count ? 1 : 0)));
     }
 }
