@@ -26,6 +26,9 @@ public sealed class TutorialTests
         Assert.True(player.PlayUntil(() => player.Learned.Contains("11_pay_road")));
         // Another hat like the one that Robin wears is nothing to change into.
         ((RewardSO)HeadSkinHandler.Instance.UsedSkinEntity!.Reward).Collect(ResourceChangeInfo.EmptyCollect);
+        Assert.True(player.PlayUntil(() => player.Learned.Contains("12_open_wardrobe")));
+        // Whoever is quicker than the hand and looks at what Robin wears is not left there.
+        ScreensManager.Instance.ShowPopup<InventoryItemPopup>(new InventoryItemPopupShowInfo { SkinData = LocalSkinsHandler.Instance.Slots["head"].SkinReward! });
         Assert.True(player.PlayUntil(() => player.Learned.Contains("14_wear_piece")));
         Assert.Equal((2, "dungarees"), (Newcomer.Level.LevelInfo!.Number, BodySkinHandler.Instance.UsedSkinEntity!.Id));
         Assert.Equal(

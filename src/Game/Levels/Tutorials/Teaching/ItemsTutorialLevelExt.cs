@@ -13,8 +13,13 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
     private InventoryScreen _screen = null!;
     private InventoryItemPopup _popup = null!;
 
+    private SkinRewardEntity? _piece;
+
+    /// <summary>What the player is led to. It stays the same while there is a choice: what else is best may change with a look into the wardrobe.</summary>
+    private SkinRewardEntity? Piece => _piece is { IsUsed: false } && LocalSkinsHandler.Instance.Handlers.Any(store => store.HasResource(_piece)) ? _piece : _piece = FindPiece();
+
     /// <summary>Something of one's own that Robin does not wear, at best something better than what Robin wears.</summary>
-    private static SkinRewardEntity? Piece =>
+    private static SkinRewardEntity? FindPiece() =>
         LocalSkinsHandler.Instance.Handlers.SelectMany(static store => store.PurchasedSkinEntities.Values)
         .SelectMany(static alike => alike).Where(static piece => piece is { IsUsed: false, Reward.IsDefault: false })
         .MaxBy(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()?.CanNotify.Value == true);
@@ -51,6 +56,12 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
             CompleteAndHide();
             return;
         }
+        // Whoever was quicker than the hand looks at what Robin wears already: nothing there leads on.
+        if (_popup is { IsActive: true, ShowData: InventoryItemPopupShowInfo { SkinData.Skin.IsUsed: true } })
+        {
+            _popup.ClosePopup();
+            return;
+        }
         if (_screen.IsActive && Step < SelectItemStep)
             _screen.SelectSection(_screen.GetSectionIndexForType(piece.Reward), isAnimate: false);
         // What Robin wears already cannot be put on: its window makes way.
@@ -67,7 +78,7 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
             OpenInventoryStep => MainScreen?.InventoryButton,
             SelectItemStep =>
                 (_screen.CurrentSection.Value as SkinShopSectionBase)?.CreatedButtons.FirstOrDefault(
-                    static view => view.Entity == Piece),
+                    view => view.Entity == Piece),
             _ => _popup.WearButton,
         };
         if (target is not null) PointAtWidget(Step, target);
