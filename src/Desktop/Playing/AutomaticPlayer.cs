@@ -3,6 +3,7 @@ using Farmstead.Cards;
 using Farmstead.Competitions;
 using Farmstead.DailyRewards;
 using Farmstead.Economy;
+using Farmstead.Festival;
 using Farmstead.LadderRewards;
 using Farmstead.Levels;
 using Farmstead.Offers;
@@ -56,7 +57,7 @@ internal sealed class AutomaticPlayer
         _looksAgainAt = Clock.UnscaledTime + (target is null ? Blink : 0);
         if (target is null) return;
         if ((Sight.FindPoint(target) ?? FindWayToFold()) is { } point) _finger.Press(point);
-        else if (_popup is BoostersPopup or PerksPopup or PerkEntityPopup or BattlePassPopup) _finger.ScrollTo(new Vector2(target.Transform.Position.X, target.Transform.Position.Y));
+        else if (_popup is BoostersPopup or PerksPopup or PerkEntityPopup or BattlePassPopup or BarnPopup) _finger.ScrollTo(new Vector2(target.Transform.Position.X, target.Transform.Position.Y));
     }
 
     private SceneObject? Choose(Wish? wish)
@@ -80,6 +81,9 @@ internal sealed class AutomaticPlayer
             ShopScreen shop when HasKeys && FindChestRoom(shop) is { } door => door,
             ShopScreen or OfferPopup when FindBargain((PopupBase)top) is { } bargain => bargain,
             ShopScreen shop => shop.CloseButtons[0].Object,
+            BarnPopup barn => BarnVisit.Choose(barn) ?? FindBargain(barn, onlyOnce: true) ?? barn.CloseButtons[^1].Object,
+            CardPopup card => card.View.Entity.UpgradeAvailable.Value && FindPayButton(card) is { } better ? better : card.CloseButtons[^1].Object,
+            BarnBlueprintPopup recipe => BarnVisit.Choose(recipe),
             // Both wait until they have an answer.
             VipCustomerPopup or InvestorPopup => FindPayButton(top),
             DailyRewardPopup calendar => Gifts.Choose(calendar),
@@ -90,10 +94,12 @@ internal sealed class AutomaticPlayer
             // Food is taken here, and eaten where the animal stands.
             FeedableCurrencyShopPopup pot => (pot.Elements.FirstOrDefault(static food => food.CookInfo.CanCollect.Value)?.CollectButton ?? pot.CloseButtons[^1]).Object,
             BattlePassPopup passes => Gifts.Choose(passes),
-            EntityPopup news => MarketTrip.Choose(news),
+            Competitions.EntityPopup news => MarketTrip.Choose(news),
             TasksPopup tasks => MarketTrip.Choose(tasks),
+            FestivalMainPopup festivals => Events.Choose(festivals, _sight),
+            PopupBase popup when popup.Object.GetBelow<RegularView>().Count > 0 => Events.ChooseInRace(popup, _sight),
             PopupBase popup => FindWayOut(popup),
-            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood() ?? Gifts.FindButton(_sight) ?? FindTalents() ?? FindShop() ?? FindWardrobe() ?? _market.Choose(_sight) ?? Approach(wish),
+            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood() ?? Gifts.FindButton(_sight) ?? Events.FindCatch(_sight) ?? Events.FindButton(_sight) ?? FindTalents() ?? FindBarn() ?? FindShop() ?? FindWardrobe() ?? _market.Choose(_sight) ?? Approach(wish),
         };
     }
 
@@ -142,16 +148,20 @@ internal sealed class AutomaticPlayer
     /// <summary>The shop, when it gives something away, there are gems enough for something in it, or keys for the chest room.</summary>
     private SceneObject? FindShop() => PremiumMoneyHandler.Instance.Balance < CheapestChest && !HasKeys && !Gifts.IsShopGenerous ? null : _sight.All<OpenShopButton>().FirstOrDefault()?.Object;
 
+    /// <summary>The barn, when there is something to take or to make better.</summary>
+    private SceneObject? FindBarn() => BarnVisit.IsWorthAVisit ? _sight.All<MenuBarnCardButton>().FirstOrDefault()?.Object : null;
+
     /// <summary>The wardrobe, when there is something better to wear or something to make it better with.</summary>
     private SceneObject? FindWardrobe() => Dressing.IsWorthAVisit ? _sight.All<OpenInventoryButton>().FirstOrDefault()?.Object : null;
 
     /// <summary>What costs nothing, else what there are gems enough for.</summary>
-    private SceneObject? FindBargain(PopupBase popup) => _sight.Things.Where(thing => thing.IsBelow(popup.Object))
+    /// <param name="onlyOnce">Buys each thing once a visit.</param>
+    private SceneObject? FindBargain(PopupBase popup, bool onlyOnce = false) => _sight.Things.Where(thing => thing.IsBelow(popup.Object))
         .FirstOrDefault(thing => thing.Get<MultiButtonStateComponent>() switch
         {
             { IsActive: false } => false,
             FreeMultiButtonStateComponent => _tried.Add(thing),
-            SpendMultiButtonStateComponent price => price.CanSpend.Result,
+            SpendMultiButtonStateComponent price => price.CanSpend.Result && (!onlyOnce || _tried.Add(thing)),
             _ => false,
         });
 

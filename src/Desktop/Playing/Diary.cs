@@ -36,6 +36,7 @@ internal sealed class Diary
     /// <summary>The station for which the last thing was bought; empty for an upgrade.</summary>
     private string _boughtFor = "";
     private double _boughtForSince;
+    private double _lastPrice;
     private double _balance;
     private double _gems;
 
@@ -146,6 +147,7 @@ internal sealed class Diary
         _balance = LevelCurrencyHandler.Instance.Balance;
         if (spent <= 0) return;
         _purse -= spent;
+        _lastPrice = spent;
         if (_purse >= 0 && spent > _trifle) BoughtOnReturn++;
     }
 
@@ -162,7 +164,7 @@ internal sealed class Diary
     private void RememberPurchase(string station)
     {
         if (station == _boughtFor) return;
-        if (_boughtFor.Length > 0 && Time - _boughtForSince > LongSameStation) _remarks.Add((_boughtForSince, Invariant($"everything went into {_boughtFor} for {Time - _boughtForSince:0} s")));
+        if (_boughtFor.Length > 0 && Time - _boughtForSince > LongSameStation) _remarks.Add((_boughtForSince, Invariant($"everything went into {_boughtFor} for {Time - _boughtForSince:0} s, at last {_lastPrice:0.0e0} a step")));
         (_boughtFor, _boughtForSince) = (station, Time);
     }
 

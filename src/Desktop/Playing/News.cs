@@ -4,6 +4,7 @@ using Farmstead.Cards;
 using Farmstead.Competitions;
 using Farmstead.Configs;
 using Farmstead.Economy;
+using Farmstead.Festival;
 using Farmstead.Levels;
 using Farmstead.Perks;
 using Farmstead.Rewards;
@@ -17,8 +18,8 @@ internal sealed class News
 {
     private readonly List<(double Time, string What)> _lines = [];
     private readonly HashSet<string> _known = [];
-    private bool _isInChestRoom;
-    private int _visits;
+    /// <summary>How often something began that comes again and again, and whether it goes on.</summary>
+    private readonly Dictionary<string, (int Count, bool IsOn)> _visits = [];
 
     /// <summary>In the order in which it came.</summary>
     public IReadOnlyList<(double Time, string What)> Lines => _lines;
@@ -29,18 +30,18 @@ internal sealed class News
     public void Look(double time, Level level, string place)
     {
         foreach (var what in Around(level, place).Concat(Owned()))
-            if (_known.Add(what)) _lines.Add((time, what));
+            if (what.Length > 0 && _known.Add(what)) _lines.Add((time, what));
     }
 
-    private static IEnumerable<string> Around(Level level, string place)
+    private IEnumerable<string> Around(Level level, string place)
     {
         yield return place;
         foreach (var station in level.StationsController.Stations)
             if (station.State != StationState.Foundation) yield return $"{place}: {station.StationConfig.Id}";
         foreach (var staff in level.Employees)
             if (staff.Count > 0) yield return Invariant($"{place}: {staff.Name} {staff.Count}");
-        if (level.VipDirector is { IsActive.Value: true }) yield return $"{place}: Madame Truffle";
-        if (level.InvestorDirector is { IsActive.Value: true }) yield return $"{place}: Mr Penny";
+        yield return CountVisit("Madame Truffle", level.VipDirector is { IsActive.Value: true });
+        yield return CountVisit("Mr Penny", level.InvestorDirector is { IsActive.Value: true });
         foreach (var animal in level.AnimalsController.Animals)
             if (animal.LevelSaveData.CollectCount > 0) yield return $"{animal.AnalyticsName} fed";
     }
@@ -50,13 +51,27 @@ internal sealed class News
         foreach (var door in GameConfigsProvider.Instance.GetConfig<FeatureDoorsConfig>()!.Doors)
             if (FeatureDoorsManager.Instance.IsOpen(door)) yield return $"{door.Name} opens";
         if (ChestsHandler.Instance.SaveData.OpenedCount is > 0 and var opened) yield return Invariant($"chest {opened}");
-        if (ScreensManager.Instance.IsPopupShowed<ExampleChestRoomScreen>() != _isInChestRoom && (_isInChestRoom = !_isInChestRoom)) yield return Invariant($"chest room {++_visits}");
+        yield return CountVisit("chest room", ScreensManager.Instance.IsPopupShowed<ExampleChestRoomScreen>());
         if (RegularBattlePass.Instance.CurrentPass.Value is { } season) yield return Invariant($"{season.Config.Id} season: step {season.Progression.CurrentLevel + 1}");
         foreach (var talent in PerksManager.Instance.Perks)
             if (talent.IsOwned) yield return Invariant($"talent {talent.Id} {talent.CurrentLevel.Value + 1}");
         foreach (var store in LocalSkinsHandler.Instance.Handlers)
             foreach (var piece in store.PurchasedSkinEntities.Keys) yield return $"{piece} to wear";
+        foreach (var festival in FestivalManager.Instance.Entities)
+            yield return CountVisit($"festival {festival.Id}", festival.ActivateExt.IsActive.Value);
+        yield return CountVisit("race", RegularCompetitionManager.Instance.IsEntityActive.Value);
+        foreach (var card in BarnCardsManager.Instance.Entities.Values)
+            if (card.SaveData.IsPurchased.Value) yield return $"card {card.Reward.AnalyticsName}";
         if (MissionsMarathonManager.Instance.Entity.Value is { TasksController.CompleteCount.Value: > 0 and var done } market) yield return Invariant($"Market Square until {market.SaveData.FinishTime:d MMMM}: task {done}");
+    }
+
+    /// <returns>Which visit it is; empty while there is none.</returns>
+    private string CountVisit(string who, bool isOn)
+    {
+        var (count, wasOn) = _visits.GetValueOrDefault(who);
+        if (isOn && !wasOn) count++;
+        _visits[who] = (count, isOn);
+        return isOn ? Invariant($"{who} {count}") : "";
     }
 
     private static string Invariant(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);

@@ -1,0 +1,25 @@
+using Farmstead.Cards;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Knows what a player does in the barn: takes packs, makes cards better, and cooks after the recipes.</summary>
+internal static class BarnVisit
+{
+    /// <summary>There is something to do.</summary>
+    public static bool IsWorthAVisit => Barn is { IsOpen: true } barn
+        && (barn.CycleRewardEntities.Exists(static gift => gift.IsNotification.Value) || barn.UpgradablePack.UnCollectedProgressionReward.Value is not null
+            || barn.Entities.Values.Any(static card => card.UpgradeAvailable.Value) || barn.Blueprints.Values.Any(static recipe => recipe.CanCreate.Value));
+
+    private static BarnCardsManager Barn => BarnCardsManager.Instance;
+
+    /// <summary>The present for better packs, a recipe or a card with which something can be done; none when that is all.</summary>
+    public static SceneObject? Choose(BarnPopup barn) => Barn.UpgradablePack.UnCollectedProgressionReward.Value is not null ? barn.Object.Find("present")
+        : barn.CardsContainer.CardViews.FirstOrDefault(static view => view switch
+        {
+            BarnBlueprintView recipe => recipe.Entity.CanCreate.Value,
+            BarnCardView card => card.Entity.UpgradeAvailable.Value,
+            _ => false,
+        })?.CardViewRoot.Object;
+
+    public static SceneObject Choose(BarnBlueprintPopup recipe) => (recipe.View.Entity.CanCreate.Value ? recipe.Object.Find("make") : null) ?? recipe.CloseButtons[^1].Object;
+}

@@ -1,0 +1,33 @@
+using Farmstead.Competitions;
+using Farmstead.Economy;
+using Farmstead.Festival;
+using Farmstead.Ui;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Knows what a player does about races and festivals: joins, takes the prize, and starts a festival when the tickets suffice.</summary>
+internal static class Events
+{
+    /// <summary>What leads on in the windows of a race; all else only tells more.</summary>
+    private static readonly string[] Onward = ["join", "find", "open", "collect", "go"];
+
+    /// <summary>The way to a race that waits for the player, or to a festival that could be started.</summary>
+    public static SceneObject? FindButton(Sight sight) =>
+        (RegularCompetitionManager.Instance.Entity.Value is { IsNotification.Value: true } ? sight.All<RaceUiButton>().FirstOrDefault()?.Object : null)
+        ?? (FestivalManager.Instance is { ActiveCount.Value: 0 } festivals && festivals.Entities.Any(static festival => festival.IsNotification.Value)
+            ? sight.Things.FirstOrDefault(static thing => thing.Name == "festival") : null);
+
+    /// <summary>What a festival lets the player catch.</summary>
+    public static SceneObject? FindCatch(Sight sight) => FestivalManager.Instance.ActiveCount.Value == 0 ? null
+        : sight.Things.FirstOrDefault(static thing => (thing.Get<BalloonView>() as Component ?? thing.Get<VipPlacementView>()) is not null && Sight.FindPoint(thing) is not null);
+
+    /// <summary>None while there is only something to watch.</summary>
+    public static SceneObject? ChooseInRace(PopupBase popup, Sight sight) =>
+        sight.Things.FirstOrDefault(thing => Onward.Contains(thing.Name) && thing.IsBelow(popup.Object)) ?? popup.CloseButtons.LastOrDefault()?.Object;
+
+    /// <summary>Starts one that the player has tickets for, then leaves.</summary>
+    public static SceneObject Choose(FestivalMainPopup festivals, Sight sight) =>
+        (FestivalManager.Instance.ActiveCount.Value > 0 ? null : sight.Things.FirstOrDefault(static thing => thing.GetAbove<FestivalEntityView>() is not null
+            && thing.Get<MultiButtonStateComponent>() is SpendMultiButtonStateComponent { IsActive: true, CanSpend.Result: true } or FreeMultiButtonStateComponent { IsActive: true }))
+        ?? festivals.CloseButtons[^1].Object;
+}
