@@ -200,7 +200,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         StationListener = level.LocalProvider?.GetStationListener(index) ?? new LevelStationListener();
         _growth = StationGrowth.Read(_levelStationConfig, level.Exts.GetExt<LevelBalanceExt>()?.Config,
             _overrideBalanceIndex == -1 ? index : _overrideBalanceIndex,
-            new StationPriceInfo(level.Setup.StationsBuildPriceCf, level.Setup.StationsPriceCf), _look.CleanUps);
+            new StationPriceInfo(level.Setup.StationsBuildPriceCf, level.StationsPriceCf), _look.CleanUps);
         PriceInfo = _growth.Prices;
         Duration.Value = _levelStationConfig.InitialCookingTime;
         _worth.Initialize(_growth);

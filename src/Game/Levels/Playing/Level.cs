@@ -154,6 +154,9 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>What a new level gives the player to begin with.</summary>
     public double StartCurrencyValue => _setup.StationsBuildPriceCf * _setup.StartCurrencyValue * _setup.StartCurrencyMultiplier;
 
+    /// <summary>Multiplies what it costs to raise stations.</summary>
+    public double StationsPriceCf => _setup.StationsPriceCf * (Provider?.Config is { } road && LevelIndex >= road.LevelsCount ? road.AgainPriceCf : 1);
+
     /// <summary>What the level earns in a minute while the game is closed.</summary>
     public double OfflineIncomeInMinute => _stationsController.IncomeInMinute * ProfitService.Instance.OfflineIncome.Value;
 
