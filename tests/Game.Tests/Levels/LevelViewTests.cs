@@ -82,6 +82,31 @@ public sealed class LevelViewTests : IDisposable
         Assert.Equal(0.5, camera.Position.Y, 0.01);
     }
 
+    /// <summary>Only as far as needed, and not against the hand of the player.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(4, false)]
+    [InlineData(4, true)]
+    public void TheViewComesBackFromAVisit(float distance, bool isDragged)
+    {
+        var camera = _level.CameraController!;
+        camera.CameraSize.Value = 4;
+        var (before, seen) = (camera.Position.Y, double.NaN);
+        LocalGameManager.Instance.CurrentScreen!.Visit(new Vector3(0, before - distance, 0), () => seen = camera.Position.Y);
+        _game.Host.Step(20);
+        Assert.Equal(distance == 0, seen == before);
+        if (isDragged)
+        {
+            _hand.Press(Middle);
+            _hand.MoveTo(Middle + new Vector2(0, 60));
+            _hand.MoveTo(Middle + new Vector2(0, 108));
+            _hand.Release(Middle + new Vector2(0, 108));
+        }
+        _game.Host.Step(60);
+        if (isDragged) Assert.NotEqual(before, camera.Position.Y, 0.01);
+        else Assert.Equal(before, camera.Position.Y, 0.01);
+    }
+
     private TapTarget MakeTarget(string name, float depth)
     {
         var target = new SceneObject(name, _level.Object).Add<TapTarget>();

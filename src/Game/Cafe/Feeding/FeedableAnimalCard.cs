@@ -92,7 +92,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
     {
         if (Animal is not { FeedPriceInfo.CanSpend: true } animal) return;
         _popup.ClosePopup();
-        LocalGameManager.Instance.CurrentScreen?.FocusAtGamePoint(animal.Main.Transform.Position, animal.Main.ProcessInputClick);
+        LocalGameManager.Instance.CurrentScreen?.Visit(animal.Main.Transform.Position, animal.Main.ProcessInputClick);
     }
 
     [Authored]

@@ -93,8 +93,8 @@ public sealed class ShowInfoQuestAction : QuestAction
 /// </summary>
 public sealed class FeedableFocusQuestAction : QuestAction
 {
-    /// <summary>The view gets there in 1 / speed seconds.</summary>
-    [Authored] private float _focusSpeed = 1;
+    /// <summary>Seconds that the player has to feed it before the view goes back.</summary>
+    private const float Stay = 8;
 
     /// <summary>Whose turn it is; it is remembered until the game is closed.</summary>
     private int _index;
@@ -105,7 +105,7 @@ public sealed class FeedableFocusQuestAction : QuestAction
             || LocalGameManager.Instance.CurrentScreen is not { } screen)
             return;
         var isWithoutFood = animal.GetExt<FeedableAnimalExt>() is { FeedPriceInfo.CanSpend: false, IsInteractable.Value: true };
-        screen.FocusAtGamePoint(animal.Transform.Position, _focusSpeed, isWithoutFood ? animal.ProcessInputClick : null);
+        screen.Visit(animal.Transform.Position, isWithoutFood ? animal.ProcessInputClick : null, Stay);
     }
 
     private Animal? FindNext(IReadOnlyList<Animal> animals)

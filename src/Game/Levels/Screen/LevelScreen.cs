@@ -89,6 +89,25 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
         _focus = StartRoutine(Focus(speed, callback));
     }
 
+    /// <summary>
+    /// Shows what happens at a place and takes the view back some seconds later, unless the player has moved it. It stays where it
+    /// is when the place is in sight anyway.
+    /// </summary>
+    public void Visit(Vector3 place, Action? callback, float seconds = 3)
+    {
+        if (IsInView(place))
+        {
+            callback?.Invoke();
+            return;
+        }
+        var before = _scrollRect.NormalizedPosition;
+        FocusAtGamePoint(place, () =>
+        {
+            callback?.Invoke();
+            _focus ??= StartRoutine(Return(before, seconds));
+        });
+    }
+
     /// <summary>Shows a place at once.</summary>
     public void FocusAtGamePointForce(Vector3 position)
     {
@@ -134,6 +153,13 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
         yield return ScrollViewFocusFunctions.FocusOnItemCoroutine(_scrollRect, _scrollFocusPoint, speed);
         _focus = null;
         callback?.Invoke();
+    }
+
+    private IEnumerator Return(Vector2 before, float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        yield return ScrollViewFocusFunctions.LerpToScrollPositionCoroutine(_scrollRect, before, _scrollFocusSpeed);
+        _focus = null;
     }
 
     /// <summary>Puts the mark over the place and lets it go along with the content from there.</summary>

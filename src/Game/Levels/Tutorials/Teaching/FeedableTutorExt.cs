@@ -125,6 +125,11 @@ public sealed class FeedableTutorExt : LocalTutorialExt
         ScreensManager.Instance.BlockUi(FeedTutorExt);
         SetStep(CollectAnimalStepIndex);
         var place = _animalExt!.Main.Transform.Position;
+        if (LevelScreen.IsInView(place))
+        {
+            LetFeed();
+            return;
+        }
         if (!_isForceFocus)
         {
             screen.FocusAtGamePoint(place, LetFeed);
