@@ -1,5 +1,4 @@
 using System.Globalization;
-using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Ui;

@@ -1,6 +1,7 @@
 using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Festival;
+using Farmstead.Game.Tests.Cafe;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Rewards;
 using Farmstead.Ui;
@@ -43,5 +44,32 @@ public sealed class GuestTests
         Assert.Single(Shopper.Level.Object.GetBelow<TipsPoint>(),
             static point =>
                 point.CurrentElement?.Rewards.Rewards.Any(static reward => reward.Reward is not LevelCurrencyReward) is true);
+    }
+
+    [Theory]
+    [InlineData(1, 4)]
+    [InlineData(5, 8)]
+    [InlineData(9, 12)]
+    public void EveryPlaceServesThem(int first, int last)
+    {
+        using var place = new VisitedPlace(first);
+        for (var number = first; number <= last; number++)
+        {
+            if (number > first) place.GoTo(number);
+            Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+            place.StepUntil(static () => Game!.Placements.Count > 0, "No star stands there.");
+            var star = Game!.Placements[0];
+            place.StepUntil(() => Call(place, star), "The star cannot be tapped.", 60);
+            place.StepUntil(() => !Game.Placements.Contains(star), "The guest is not served.", 120);
+        }
+    }
+
+    /// <summary>Whatever greets the player may lie before it for a while.</summary>
+    private static bool Call(VisitedPlace place, VipPlacementInfo star)
+    {
+        ScreensManager.Instance.CloseAllPopups();
+        var point = Camera.Level!.WorldToScreen(star.SpawnPosition + new Vector3(0, 0.5f, 0));
+        place.Click(new Vector2(point.X, point.Y));
+        return star.Vip is not null;
     }
 }

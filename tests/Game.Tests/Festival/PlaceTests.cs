@@ -1,0 +1,45 @@
+using Farmstead.Cafe;
+using Farmstead.Festival;
+using Farmstead.Game.Tests.Cafe;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Festival;
+
+[Collection(RunningGame.Name)]
+public sealed class PlaceTests
+{
+    private static IEnumerable<Vector3> Stars => VisitedPlace.Level.Object.GetBelow<LevelCharactersContainer>()
+        .OfType<ISpecificContainer>().Select(static container => container.GetExt<FestivalVipMiniGameCharactersContainerExt>())
+        .First(static ext => ext is not null)!.SpawnPoints.Select(static point => point.Position);
+
+    private static IEnumerable<Vector3> Chests => VisitedPlace.Level.Exts.GetExt<FoundTreasuresSetupLevelExt>()!.ActiveZones
+        .Select(static zone => new Vector3(zone.Bounds.Center, 0));
+
+    /// <summary>In two minutes every button of the main screen has been there.</summary>
+    [Fact]
+    public void NothingToTapLiesBelowAButton()
+    {
+        using var place = new VisitedPlace(1);
+        var covered = new HashSet<string>();
+        for (var number = 1; number <= 12; number++)
+        {
+            if (number > 1) place.GoTo(number);
+            for (var time = 0; time < 5; time++)
+            {
+                place.Step(25);
+                ScreensManager.Instance.CloseAllPopups();
+                place.Step(1);
+                foreach (var thing in Stars.Concat(Chests))
+                    if (FindButton(thing + new Vector3(0, 0.7f, 0)) is { } button) covered.Add($"{number} {thing}: {button}");
+            }
+        }
+        Assert.Empty(covered);
+    }
+
+    private static string? FindButton(Vector3 place)
+    {
+        var point = Camera.Level!.WorldToScreen(place);
+        return LocalUtils.IsPointerOverUIObject(new Vector2(point.X, point.Y), out var above) ? above.Object!.Path : null;
+    }
+}
