@@ -111,6 +111,9 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
     /// <summary>On while there are some.</summary>
     [Authored] private SwitchableUiElementBase _takenSwitcher = null!;
 
+    /// <summary>What came out more than once is shown as one reward afterwards.</summary>
+    [Authored] private bool _addsEqual;
+
     private RewardView? _currentElement;
 
     public override IEnumerable<RewardView> RewardsUi => _finishSpawner.RewardsUis;
@@ -168,8 +171,12 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
         _finishSpawner.DeSpawn();
     }
 
+    private static List<CommonRewardEntity> Add(IReadOnlyList<CommonRewardEntity> rewards) =>
+        [.. rewards.GroupBy(static reward => reward.Reward).Select(static same => new CommonRewardEntity(same.Key, same.Sum(static reward => reward.Value)))];
+
     private void ShowTaken(CommonRewardEntity reward)
     {
+        if (_addsEqual && _takenSpawner.RewardViewBySO(reward.Reward) is not null) return;
         _takenSwitcher.SwitchActivity(true);
         _takenSpawner.Spawn(reward, Controller.VisualRoot)?.AnimateShow();
     }
@@ -179,7 +186,7 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
         _takenSpawner.DeSpawn();
         _takenSwitcher.SwitchActivity(false);
         Controller.PreRewardsShowFinish();
-        _finishSpawner.Spawn(Controller.Rewards, Controller.VisualRoot);
+        _finishSpawner.Spawn(_addsEqual ? Add(Controller.Rewards) : Controller.Rewards, Controller.VisualRoot);
         var views = RewardsUi.ToArray();
         if (views.Length == 0) Controller.RewardsShowFinish();
         for (var i = 0; i < views.Length; i++)

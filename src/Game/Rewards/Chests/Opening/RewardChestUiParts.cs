@@ -32,6 +32,41 @@ public sealed class RewardCountChestUiExt : RewardChestUiExt
     }
 }
 
+/// <summary>Shows a few rewards larger, in fewer columns than many.</summary>
+public sealed class FewLargerChestUiExt : RewardChestUiExt
+{
+    /// <summary>Where all of them stand in the end, with a fixed number of columns.</summary>
+    [Authored] private Grid _things = null!;
+
+    /// <summary>At most so many different ones are a few.</summary>
+    [Authored] private int _few = 6;
+
+    [Authored] private int _columns = 3;
+    [Authored] private float _scale = 1.3f;
+
+    private int _usualColumns;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _usualColumns = _things.ConstraintCount;
+        if (Main.Rewards.DistinctBy(static reward => reward.Reward).Count() <= _few) Arrange(_columns, _scale);
+    }
+
+    // The chest comes back from its pool with other rewards.
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Arrange(_usualColumns, 1);
+    }
+
+    private void Arrange(int columns, float scale)
+    {
+        _things.ConstraintCount = columns;
+        _things.Transform.LocalScale = new Vector3(scale, scale, 1);
+    }
+}
+
 /// <summary>What happens when all rewards of a chest are shown.</summary>
 public abstract class RewardChestUiImpl : ControllerBase<RewardChestUiController>
 {
