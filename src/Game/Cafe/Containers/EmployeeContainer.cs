@@ -41,6 +41,9 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     /// <summary>So many can wait for work without standing in each other.</summary>
     public int PlacesCount => SpawnPoints.Count;
 
+    /// <summary>Who works here without having been hired.</summary>
+    public int DefaultCount => _defaultCount;
+
     protected override float DefaultSpeed => Level.Setup.StartEmployeeSpeed;
 
     private int NextPlace => Count + _boxController.Count;

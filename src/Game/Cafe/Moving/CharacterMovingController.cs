@@ -45,6 +45,9 @@ public abstract class CharacterMovingController : CharacterController
         set => MovingTransform.Position = value;
     }
 
+    /// <summary>How far beside a place this figure stands that others may use at the same time.</summary>
+    public virtual Vector3 Aside => Vector3.Zero;
+
     /// <summary>Where the walk leads.</summary>
     protected Vector3 Target { get; private set; }
 

@@ -15,6 +15,7 @@ public sealed class LevelPathController : LevelController
     private readonly Stack<List<Vector3>> _forgotten = [];
     private readonly Dictionary<Vector3, WalkGraph?> _graphs = [];
     private List<WalkGraph>? _allGraphs;
+    private int _lanes;
 
     public SceneObject? Path => _path;
 
@@ -29,6 +30,15 @@ public sealed class LevelPathController : LevelController
         if (!_forgotten.TryPop(out path)) path = [];
         GraphForPoint(end)?.FindWay(start, end, path);
         return _paths[(start, end)] = path;
+    }
+
+    /// <summary>A lane for one of the staff, from -1 to 1 to each side: those who begin together get lanes far apart.</summary>
+    public Vector3 NextLane()
+    {
+        _lanes++;
+        return new Vector3(Spread(0.755f), Spread(0.57f), 0);
+
+        float Spread(float step) => _lanes * step % 1 * 2 - 1;
     }
 
     private void ForgetPaths()

@@ -21,6 +21,8 @@ public sealed class PathCharacterMovingController : CharacterMovingController
     private int _nextIndex;
     private int _maxIndex;
 
+    public override Vector3 Aside => new(_lane.X, 0, 0);
+
     public override void FinishMoving()
     {
         base.FinishMoving();
@@ -31,6 +33,13 @@ public sealed class PathCharacterMovingController : CharacterMovingController
     {
         base.InitialCreateImpl();
         _lane = new Vector3(Chance.InCircle() * _laneWidth, 0);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        // The staff go the same ways all day long: with lanes left to chance, two of them would look like one.
+        if (Character is { Impl: EmployeeImpl, Level: { } level }) _lane = level.PathController.NextLane() * _laneWidth;
     }
 
     protected override void MovingStart(Vector3 target)

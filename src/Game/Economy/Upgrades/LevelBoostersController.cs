@@ -74,9 +74,9 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             yield return $"Two upgrades have the id \"{same.Key}\": whoever buys one would have both.";
         foreach (var hired in _boosterInfos.Select(static info => info.ImplData).OfType<AddEmployeeUpgradeData>()
             .GroupBy(static data => data.Container))
-            if (hired.Key is EmployeeContainer staff && hired.Sum(static data => data.Count) is var count
+            if (hired.Key is EmployeeContainer staff && staff.DefaultCount + hired.Sum(static data => data.Count) is var count
                 && count > staff.PlacesCount)
-                yield return $"Players can hire {count} for \"{staff.Name}\", which has {staff.PlacesCount} places: the others would stand in each other. Add \"spawnPoints\".";
+                yield return $"With all that players can hire, \"{staff.Name}\" has {count} people and {staff.PlacesCount} places: the others would stand in each other. Add \"spawnPoints\".";
     }
 
     protected override void CreateImpl()
