@@ -129,11 +129,13 @@ public sealed class BalloonsMiniGameLevelExt(BalloonsMiniGameEntityExt entityExt
     {
         StartCooldown(Config.SpawnDelay.RandomValue);
         var wave = new BalloonWaveRewardContext(_rewards.Packs);
-        for (var count = WaveSize(); count > 0; count--)
+        var count = WaveSize();
+        for (var i = 0; i < count; i++)
         {
             var balloon =
                 new BalloonInfo(Config.BalloonPrefabs.GetRandomElement()!, Config.MovingSpeed.RandomValue, Config, wave);
-            balloon.HorizontalProgress.Value = Chance.Value;
+            // Side by side: none hides another.
+            balloon.HorizontalProgress.Value = (i + Chance.Value) / count;
             balloon.OnClicked += Collect;
             balloon.OnFinished += Hide;
             _balloons.Add(balloon);

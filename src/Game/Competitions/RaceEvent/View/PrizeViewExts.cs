@@ -21,6 +21,25 @@ public sealed class CurrentPlayerRewardsViewExt : RegularViewExt
     }
 }
 
+/// <summary>What lies in the chest that the player has won.</summary>
+public sealed class WonRewardsViewExt : RegularViewExt
+{
+    [Authored] private RewardSpawner _rewardsSpawner = null!;
+
+    public override void Show(RegularView view, RegularEntity entity)
+    {
+        if (entity.Competition.Value?.Player.CurrentPlace.Value is not { } place) return;
+        var prizes = LocalUtils.CreateLocalRewardsWith(place.Prizes);
+        prizes.Initialize();
+        _rewardsSpawner.Spawn(prizes, view.VisualRoot);
+        view.AtEnd(() =>
+        {
+            _rewardsSpawner.DeSpawn();
+            prizes.Dispose();
+        });
+    }
+}
+
 /// <summary>Everything that can be won on the way to the end of the event, each kind once.</summary>
 public sealed class StageRewardsViewExt : RegularViewExt
 {
