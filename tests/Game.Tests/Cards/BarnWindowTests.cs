@@ -81,6 +81,27 @@ public sealed class BarnWindowTests
         Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
     }
 
+    [Fact]
+    public void AtTheEndEachCardLiesThereOnceAndIsNewOnlyOnce()
+    {
+        using var journey = new Journey();
+        var hand = new Hand(journey.Host, bringsEvents: false);
+        foreach (var (packs, isNew) in new[] { (3, true), (2, false) })
+        {
+            Give("FirstGoat", packs);
+            journey.Step(1);
+            var chest = Packs.Chest!.Object;
+            for (var i = 0; i < 20 && !chest.Find("take")!.ActiveInHierarchy; i++)
+            {
+                hand.Click(chest.Find("on")!);
+                journey.Step(1.5);
+            }
+            var goat = Assert.Single(chest.Find("things")!.GetBelow<RewardView>());
+            Assert.Equal((packs * 3, isNew), (goat.RewardEntity.Value, goat.Object.Find("fresh")!.ActiveInHierarchy));
+            OpenPacks(journey, hand);
+        }
+    }
+
     private static void Give(string pack, int count) => Content.Load<CardPackReward>("Barn/Packs/" + pack)!.CollectValue(count, Change);
 
     private static float Copies(string card) => Barn.Entities["card_" + card].SaveData.CollectedExpValue.Value;

@@ -36,13 +36,19 @@ public sealed class BarnCardRewardUiExt : RewardUiExt, ICardRarity
 {
     [Authored] private BarnCardView _view = null!;
 
+    /// <summary>On when the player had no copy before these.</summary>
+    [Authored] private SwitchableUiElementBase? _firstSwitcher;
+
     public BarnCardRarity? CardRarity => (RewardView.Reward as BarnCardsReward)?.Rarity;
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
         _view.Object.Active = RewardView.Reward is BarnCardsReward;
-        if (RewardView.Reward is BarnCardsReward card) _view.Initialize(BarnCardsManager.Instance.GetEntity(card), RewardView.VisualRoot);
+        if (RewardView.Reward is not BarnCardsReward reward) return;
+        var card = BarnCardsManager.Instance.GetEntity(reward);
+        _view.Initialize(card, RewardView.VisualRoot);
+        _firstSwitcher?.SwitchActivity(card.SaveData.IsNew.Value && card.SaveData.CollectedExpValue.Value <= RewardView.RewardEntity.Value);
     }
 
     protected override void DisposeImpl()
@@ -57,13 +63,19 @@ public sealed class BarnBlueprintCardRewardUiExt : RewardUiExt, ICardRarity
 {
     [Authored] private BarnBlueprintView _view = null!;
 
+    /// <summary>On when the player had no copy before these.</summary>
+    [Authored] private SwitchableUiElementBase? _firstSwitcher;
+
     public BarnCardRarity? CardRarity => (RewardView.Reward as BarnBlueprintReward)?.Rarity;
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
         _view.Object.Active = RewardView.Reward is BarnBlueprintReward;
-        if (RewardView.Reward is BarnBlueprintReward recipe) _view.Initialize(BarnCardsManager.Instance.GetBlueprint(recipe), RewardView.VisualRoot);
+        if (RewardView.Reward is not BarnBlueprintReward reward) return;
+        var recipe = BarnCardsManager.Instance.GetBlueprint(reward);
+        _view.Initialize(recipe, RewardView.VisualRoot);
+        _firstSwitcher?.SwitchActivity(recipe.Save.IsNew.Value && recipe.Save.Count.Value <= RewardView.RewardEntity.Value);
     }
 
     protected override void DisposeImpl()
