@@ -89,20 +89,25 @@ public sealed class BoostTests : IDisposable
     public void BoostsThatRunTogetherAddUp()
     {
         var profits = ProfitService.Instance;
-        var badge = Content.Load<SceneObject>("Screens/Bases/SharedMoney")!.Instantiate(ScreensManager.Instance.Object).Find("boost")!;
-        badge.Get<BoosterMultiplierUiElement>()!.Create();
-        badge.Get<BoosterMultiplierUiElement>()!.Show();
-        Assert.Equal("", Read());
+        var money = Content.Load<SceneObject>("Screens/Bases/SharedMoney")!.Instantiate(ScreensManager.Instance.Object);
+        foreach (var shown in (IScreenComponent[])[money.GetBelow<BoosterMultiplierUiElement>()[0], money.GetBelow<BoughtBoostTimeUiElement>()[0]])
+        {
+            shown.Create();
+            shown.Show();
+        }
+        Assert.Equal(("", ""), (Read("factor"), Read("left")));
         Activate(1);
-        Assert.Equal((true, 2d, 1.1f, "x2"), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value, Read()));
+        Assert.Equal((true, 2d, 1.1f, "x2"), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value, Read("factor")));
         Boosts.LargeBooster.PurchaseSimple();
-        Assert.Equal((4, "x4"), (profits.IncomeMultiplier.Value, Read()));
+        Assert.Equal((4, "x4"), (profits.IncomeMultiplier.Value, Read("factor")));
+        // Only what was bought: the button of the main screen tells its own time.
+        Assert.StartsWith("4", Read("left"), StringComparison.Ordinal);
         _game.Pass(TimeSpan.FromMinutes(6));
-        Assert.Equal((false, 2d, 1f, "x2"), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value, Read()));
+        Assert.Equal((false, 2d, 1f, "x2"), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value, Read("factor")));
         _game.Pass(TimeSpan.FromHours(4));
-        Assert.Equal("", Read());
+        Assert.Equal(("", ""), (Read("factor"), Read("left")));
 
-        string Read() => badge.Find("factor") is { Active: true } seen ? seen.Find("count")!.Get<TextUniversal>()!.Text : "";
+        string Read(string name) => money.Find(name) is { Active: true } seen ? seen.GetBelow<TextUniversal>()[0].Text : "";
     }
 
     private static void Activate(int times)
