@@ -51,15 +51,16 @@ internal sealed class SteppedGame : IDisposable
     }
 
     /// <summary>Begins a level anew, as if all before it were done.</summary>
-    /// <param name="number">Counted through all places, from 1.</param>
+    /// <param name="number">Counted through all places, from 1; past the last one the second round begins.</param>
     public void GoToLevel(int number)
     {
         WaitUntilPlayable();
         var provider = LevelsManager.Instance.MainProvider;
         var count = provider.Config.LevelsCount;
-        if (number < 1 || number > count) throw new UsageException($"There is no level {number}: expected 1 to {count}.");
+        if (number < 1 || number > 2 * count) throw new UsageException($"There is no level {number}: expected 1 to {2 * count}.");
         var (level, location) = provider.Config.LevelInfoByNumber(number);
-        (provider.Save.CurrentLocationIndex, provider.Save.CurrentLocationLevelIndex) = (location!.Index, level!.Index);
+        var roundsBefore = (number - 1) / count * provider.Config.LocationInfos.Count;
+        (provider.Save.CurrentLocationIndex, provider.Save.CurrentLocationLevelIndex) = (roundsBefore + location!.Index, level!.Index);
         provider.Save.CompletedLevelsCount.Value = number - 1;
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = null;
         var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);

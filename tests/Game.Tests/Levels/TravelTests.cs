@@ -190,6 +190,28 @@ public sealed class TravelTests
     }
 
     [Fact]
+    public void WhoHasSeenAllPlacesIsToldThatAnotherRoundBegins()
+    {
+        using var journey = new Journey();
+        var provider = LevelsManager.Instance.MainProvider;
+        provider.Save.CurrentLocationIndex = provider.Config.LocationInfos.Count - 1;
+        journey.GoTo(provider.Config.LocationInfos[^1].LevelInfos.Count - 1);
+        Assert.Equal(1, provider.Config.Round);
+        journey.FinishLevel();
+        journey.Pay();
+        journey.Step(8);
+        var greeting = ScreensManager.Instance.GetScreen<WelcomePopupRound>()!;
+        Assert.Equal("Round 2", greeting.Object.Find("title")!.Get<TextUniversal>()!.Text);
+        journey.Press(nameof(WelcomePopupRound), "go");
+        journey.Step(1);
+        Assert.True(Journey.Level!.LaunchController.IsComplete);
+        Assert.Equal((2, provider.Config.LocationInfos[0]), (provider.Config.Round, provider.CurrentLocationInfo));
+
+        journey.GoTo(1);
+        Assert.False(provider.Config.IsRoundStart);
+    }
+
+    [Fact]
     public void WhereNobodyBuildsTheGreetingIsAboutTheLocation()
     {
         using var journey = new Journey(LastMeadow);

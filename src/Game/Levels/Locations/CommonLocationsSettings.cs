@@ -75,6 +75,14 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     /// <summary>The player is still in the locations that come once.</summary>
     public bool IsTutorialSequence => Provider.Save.CurrentLocationIndex < _tutorialLocationInfos.Count;
 
+    /// <summary>1 on the first way through all locations, 2 when they begin again.</summary>
+    public int Round =>
+        _locationInfos.Count == 0 ? 1 : 1 + Math.Max(Provider.Save.CurrentLocationIndex - _tutorialLocationInfos.Count, 0) / _locationInfos.Count;
+
+    /// <summary>The player has seen everything and stands where it all began.</summary>
+    public bool IsRoundStart =>
+        Round > 1 && Provider.Save is { CurrentLocationLevelIndex: 0 } save && LocationByIndex(save.CurrentLocationIndex) == _locationInfos[0];
+
     private IEnumerable<CommonLocationInfo> AllLocations => _tutorialLocationInfos.Concat(_locationInfos);
 
     /// <summary>The index grows without end. Where there are no normal locations, the last one of the tutorial stays.</summary>

@@ -90,6 +90,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
     private static WelcomePopupBase? ShowWelcome(WelcomePopupShowInfo info, LocationChangeType changeType)
     {
         var screens = ScreensManager.Instance;
+        if (info.Level.Provider?.Config is { IsRoundStart: true }) return screens.ShowPopup<WelcomePopupRound>(info);
         if (info.Level.FestivalBuilding is { HasBuilding: true }) return screens.ShowPopup<BuildingWelcomePopup>(info);
         return changeType == LocationChangeType.NextLevel
             ? screens.ShowPopup<WelcomePopupLevel>(info)

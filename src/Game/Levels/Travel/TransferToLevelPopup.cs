@@ -49,7 +49,7 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>On when nothing but the price is missing.</summary>
     [Authored] private SwitchableUiElementBase? _canChangeLocationSwitcher;
 
-    /// <summary>On when the way leads to another location.</summary>
+    /// <summary>On when the way leads to a location that the player has never seen.</summary>
     [Authored] private SwitchableUiElementBase? _isNewLocationSwitcher;
 
     /// <summary>Follow the size of the texts.</summary>
@@ -86,7 +86,9 @@ public sealed class TransferToLevelPopup : PopupBase
         var level = info.CurrentLevel;
         _currentLocation.Initialize(info.TransferInfo.CurrentLevelInfo, LevelInfoType.Default);
         _nextLocation.Initialize(info.TransferInfo.NextLevelInfo, LevelInfoType.Next);
-        _isNewLocationSwitcher?.SwitchActivity(info.TransferInfo.ChangeType == LocationChangeType.NextLocation);
+        _isNewLocationSwitcher?.SwitchActivity(
+            info.TransferInfo is { ChangeType: LocationChangeType.NextLocation, CurrentLocationInfo.Index: var current, NextLocationInfo.Index: var next }
+            && next > current && LevelsManager.Instance.MainProvider.Config.Round == 1);
 
         var canChange = level.CanChangeLocation.Value;
         _canChangeLocationSwitcher?.SwitchActivity(canChange);

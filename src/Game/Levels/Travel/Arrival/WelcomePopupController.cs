@@ -14,8 +14,8 @@ public sealed class WelcomePopupController : Component, IFollower
     /// <summary>Follows the greeting when it goes.</summary>
     [Authored] private EffectSpawner _closeEffect = new();
 
-    /// <summary>Holds what the level presents.</summary>
-    [Authored] private Rectangle _infosRoot = null!;
+    /// <summary>Holds what the level presents; none where the player knows it already.</summary>
+    [Authored] private Rectangle? _infosRoot;
 
     [Authored] private Button _closeButton = null!;
 
@@ -39,12 +39,7 @@ public sealed class WelcomePopupController : Component, IFollower
         _icon?.Sprite = info.WelcomeSprite;
         _nameText.SetText(info.Name, true);
         this.Hear(_closeButton, OnCloseButtonClicked);
-        foreach (var welcome in info.Level.Setup.WelcomeInfos)
-        {
-            var controller = PoolUtils.GetFromPool(welcome.UiController, _infosRoot.Object);
-            controller.Initialize(welcome, this);
-            _welcomeInfos.Add(controller);
-        }
+        if (_infosRoot is not null) Present(info.Level.Setup.WelcomeInfos, _infosRoot);
         _startCurrencySwitcher?.SwitchActivity(info.CurrencyReward is not null);
         if (info.CurrencyReward is { } gift) _startCurrencySpawner?.Spawn(gift, popup);
         foreach (var fitter in _sizeFitters) fitter.ForceRefresh();
@@ -70,6 +65,16 @@ public sealed class WelcomePopupController : Component, IFollower
             PoolUtils.ReturnObject(controller);
         }
         _welcomeInfos.Clear();
+    }
+
+    private void Present(List<LevelWelcomeLevelInfo> infos, Rectangle root)
+    {
+        foreach (var info in infos)
+        {
+            var controller = PoolUtils.GetFromPool(info.UiController, root.Object);
+            controller.Initialize(info, this);
+            _welcomeInfos.Add(controller);
+        }
     }
 
     private void OnCloseButtonClicked() => PopupBase.ClosePopup();

@@ -56,5 +56,23 @@ public sealed class WelcomePopupLevel : WelcomePopupBase;
 /// <summary>In another location.</summary>
 public sealed class WelcomePopupLocation : WelcomePopupBase;
 
+/// <summary>Where all locations begin again: what the player has seen, and what stays.</summary>
+public sealed class WelcomePopupRound : WelcomePopupBase
+{
+    /// <summary>Names the round, by its number.</summary>
+    [Authored] private TextUniversal _title = null!;
+
+    /// <summary>Tells how many levels the player has seen.</summary>
+    [Authored] private TextUniversal _seen = null!;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowInfo?.Level.Provider?.Config is not { } road) return;
+        _title.SetText("round_number", road.Round);
+        _seen.SetText("welcome_round_seen", road.LevelsCount);
+    }
+}
+
 /// <summary>Wherever there is a building for the festival.</summary>
 public sealed class BuildingWelcomePopup : WelcomePopupBase;

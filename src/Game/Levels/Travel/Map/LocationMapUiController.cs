@@ -53,6 +53,12 @@ public sealed class LocationMapUiController : Component
 
     [Authored] private TextUniversal? _locationName;
 
+    /// <summary>Tells the player who has been everywhere that this is another round.</summary>
+    [Authored] private TextUniversal? _round;
+
+    /// <summary>On from the second round on.</summary>
+    [Authored] private SwitchableUiElementBase? _roundSwitcher;
+
     /// <summary>Drives widgets that the popup does not find by itself.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
@@ -76,6 +82,9 @@ public sealed class LocationMapUiController : Component
         _caller.Show(visualRoot);
         _scrollRect.OnBeginDragEvent += SkipFocusing;
         _locationName?.SetText(location.LocationName, true);
+        var round = LevelsManager.Instance.MainProvider.Config.Round;
+        _round?.SetText("round_number", round);
+        _roundSwitcher?.SwitchActivity(round > 1);
         if (location.LocationImpl is not LocalLocationInfoImpl { MapConfig: { } map }) return;
 
         _mapBackground = PoolUtils.GetFromPool(map.Background, _locationMapRoot.Object);
