@@ -40,7 +40,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
 
     public abstract IEnumerable<Character> CharactersEnumerable { get; }
 
-    protected IReadOnlyList<Transform> SpawnPoints => _spawnPoints;
+    public IReadOnlyList<Transform> SpawnPoints => _spawnPoints;
 
     public abstract Character this[int index] { get; }
 
