@@ -180,8 +180,9 @@ public sealed class BuyingTests
     [InlineData("collect", 10)]
     [InlineData("close", 10)]
     [InlineData("more", 30)]
-    [InlineData("beside", 10)]
-    [InlineData("nothing", 10)]
+    // Asked again after the next start.
+    [InlineData("beside", 0)]
+    [InlineData("nothing", 0)]
     [InlineData("collect", 10, true)]
     [InlineData("more", 30, true)]
     public void AGiftIsTheirsHoweverTheWindowCloses(string pressed, double gems, bool wasAway = false)
@@ -199,7 +200,8 @@ public sealed class BuyingTests
             shopper.Host.Host.Application.Quit();
         }
         using var next = new StartedGame(disk: disk.Restart());
-        Assert.Equal(gems, PremiumMoneyHandler.Instance.Balance);
+        next.Host.Step(30);
+        Assert.Equal((gems, gems == 0), (PremiumMoneyHandler.Instance.Balance, ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>()));
     }
 
     [Theory]

@@ -5,6 +5,7 @@ using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Start;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Offers;
 
@@ -26,7 +27,10 @@ public sealed class RateTests
         Assert.True(RateManager.Instance.CanShow);
         shopper.Buy("milk");
         shopper.Buy("eggs");
-        shopper.Step(1);
+        // First the player looks at the new stall.
+        shopper.Step(2);
+        Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
+        shopper.Step(3);
         var popup = Shopper.Popup<RatePopup>();
         Assert.True(popup.IsActive);
         if (stars > 0) shopper.Press(popup.Object.GetBelow<RateStarUiElement>()[stars - 1].Object);

@@ -193,6 +193,13 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>What the next step costs, be it to build the station or to raise it.</summary>
     public double DebugPrice => State == StationState.Foundation ? BuildPrice : Price.Value;
 
+    /// <summary>The player has yet to take the gift for building it.</summary>
+    public bool HasOpeningGift
+    {
+        get => _saveData.HasOpeningGift;
+        set => _saveData.HasOpeningGift = value;
+    }
+
     /// <summary>Sets the station up as the player left it.</summary>
     public void Initialize(Level level, int index, StationSaveData saveData)
     {

@@ -103,6 +103,14 @@ public sealed class RateManager : Singleton<RateManager>
 /// <summary>Asks, if it is time, and lasts until the player has answered.</summary>
 public sealed class RatePopupShowSequential : SequentialExecutorImpl
 {
-    public override IEnumerator? ProcessRoutine() =>
-        new PopupSequentialExec(static () => RateManager.Instance.TryShowRatePopup()).ProcessRoutine();
+    /// <summary>Seconds before the question, in which the player sees what is new.</summary>
+    [Authored] private float _delay = 4;
+
+    public override IEnumerator? ProcessRoutine() => RateManager.Instance.CanShow ? AskLater() : null;
+
+    private IEnumerator AskLater()
+    {
+        yield return Wait.Seconds(_delay);
+        if (new PopupSequentialExec(static () => RateManager.Instance.TryShowRatePopup()).ProcessRoutine() is { } question) yield return question;
+    }
 }

@@ -25,9 +25,22 @@ public sealed class PopupSuccessOpenConfigExt : StationConfigExt, ICreateExt
 /// <summary>Lets the popup wait for its turn.</summary>
 public sealed class PopupSuccessOpenExt(PopupSuccessOpenConfigExt config) : StationExt, ISuccessOpenExt
 {
-    public void SuccessOpenStation() => LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(Show));
+    public void SuccessOpenStation()
+    {
+        Station.HasOpeningGift = true;
+        WaitForTurn();
+    }
 
-    private PopupBase? Show() => ScreensManager.Instance.ShowPopup<SuccessOpenPopup>(
+    /// <summary>Whoever left the game before the window came, or without an answer to it, finds it again.</summary>
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (Station.HasOpeningGift) WaitForTurn();
+    }
+
+    private void WaitForTurn() => LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(Show));
+
+    private PopupBase? Show() => !Station.HasOpeningGift ? null : ScreensManager.Instance.ShowPopup<SuccessOpenPopup>(
         config.Popup.IsEmpty ? Station.Level.StationsController.SuccessOpenPopup : config.Popup,
         new SuccessOpenPopupShowInfo { StationContainer = Station, PopupSuccessOpenConfigExt = config });
 }

@@ -48,7 +48,6 @@ public sealed class SuccessOpenPopup : PopupBase
     private CommonRewardsList _defaultRewards = null!;
     private CommonRewardsList _multiplierRewards = null!;
     private SuccessOpenPopupShowInfo? _openInfo;
-    private bool _isTaken;
 
     public override void Create()
     {
@@ -62,7 +61,7 @@ public sealed class SuccessOpenPopup : PopupBase
     {
         base.ShowImpl();
         if (ShowData is not SuccessOpenPopupShowInfo info) return;
-        (_openInfo, _isTaken) = (info, false);
+        _openInfo = info;
         var station = info.StationContainer;
         var multiplier = station.Level.StationsController.SuccessOpenMultiplier;
         FillRewards(info, multiplier);
@@ -73,8 +72,6 @@ public sealed class SuccessOpenPopup : PopupBase
         if (_multiplierRewards.FirstReward is { } first) _multiplierRewardView.Initialize(first, this, null);
         this.Hear(_applyMultiplier, TakeMultiplied);
         this.Hear(_skipMultiplierButton, CloseInteract);
-        StovanicSave.Instance.OnExitSavingEvent += TakeDefault;
-        this.AtEnd(() => StovanicSave.Instance.OnExitSavingEvent -= TakeDefault);
     }
 
     /// <summary>Whoever does without the larger gift sees a break and an offer before whatever else waits.</summary>
@@ -92,7 +89,7 @@ public sealed class SuccessOpenPopup : PopupBase
         base.HideImpl();
         if (_openInfo is null) return;
         // A gift is not lost on a player who closes the popup in another way.
-        TakeDefault();
+        if (_openInfo.StationContainer.HasOpeningGift) TakeDefault(_openInfo.StationContainer);
         _openInfo = null;
     }
 
@@ -118,19 +115,16 @@ public sealed class SuccessOpenPopup : PopupBase
 
     private void TakeMultiplied()
     {
-        // Who was away in between has the small gift already, and now gets the rest.
-        if (_isTaken && _multiplierRewards.FirstReward is { } gift) gift.Value -= _defaultRewards[0].Value;
-        _isTaken = true;
+        _openInfo!.StationContainer.HasOpeningGift = false;
         _multiplierRewardView.TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, _applyMultiplier.ChangeInfo),
             CurrencyAnimationSpawnInfo.Default);
         ClosePopup();
     }
 
-    private void TakeDefault()
+    private void TakeDefault(StationContainer station)
     {
-        if (_isTaken) return;
-        _isTaken = true;
+        station.HasOpeningGift = false;
         _rewardSpawner.Collect(new ResourceChangeInfo(Placement, RewardPurpose, "free"));
     }
 }
