@@ -68,6 +68,23 @@ public sealed class QuestTests
         Assert.Equal(3 * shown, LevelCurrencyHandler.Instance.Balance);
     }
 
+    /// <summary>A stall that was finished before says so while the others are still being set up.</summary>
+    [Fact]
+    public void OneFinishedStallIsNoMoreThanOneAfterAStart()
+    {
+        var disk = new MemoryDisk();
+        using (var game = new StartedGame(disk: disk))
+        {
+            game.Host.Step(5);
+            var first = Level.StationsController.Stations[0];
+            while (!first.IsMax.Value) first.Upgrade(default);
+            game.Host.Host.Application.Quit();
+        }
+        using var again = new StartedGame(disk: disk.Restart());
+        again.Host.Step(5);
+        Assert.Equal(1, Goals.Quests.Single(static goal => goal.Config.Impl is UpgradeStationsOnMaxQuestImpl).RealProgress.Value);
+    }
+
     [Fact]
     public void APressHelpsUntilTheGoalIsReachedAndThenPays()
     {
@@ -124,6 +141,8 @@ public sealed class QuestTests
                 var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
                 game.Host.Step(20);
                 Assert.True(creation.IsCompletedSuccessfully);
+                // What is free comes first.
+                Assert.Equal((Level.Name, 0), (Level.Name, Level.StationsController.GetStation(Goals.Quests[0].Config.Impl.Key)?.BuildPrice));
                 BuyEverything();
                 Assert.Equal((Level.Name, 1), (Level.Name, Level.Progress));
                 while (Current.Config.Impl is not DummyQuestImpl)

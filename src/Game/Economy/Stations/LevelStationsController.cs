@@ -106,6 +106,8 @@ public sealed class LevelStationsController : LevelController
         SaveData.FullProgression.Value = 0;
         this.Hear(SaveData.FullProgression, progress => Main.QuestsController.SetProgress<LevelProgressQuestImpl>(progress));
         this.Hear(_progresses, RefreshProgress);
+        // Each finished one reports as soon as it is set up: without the others in the list, all would count as finished.
+        _notMaxStations.AddRange(_stations);
         for (var i = 0; i < authored.Length; i++)
         {
             if (authored[i].IsComplete) Restore(authored[i], i);
@@ -141,7 +143,6 @@ public sealed class LevelStationsController : LevelController
         station.OnStationUpgradeWithGrade += OnStationUpgradeWithGrade;
         station.OnStationLevelChanged += OnLevelChanged;
         this.Hear(station.Reward, RefreshIncome);
-        _notMaxStations.Add(station);
         if (!SaveData.Stations.TryGetValue(index, out var save)) SaveData.Stations[index] = save = new StationSaveData();
         station.Initialize(Main, index, save);
         if (station.State != StationState.Foundation) CurrentStationsLevel.Value += station.CurrentLevel.Value;
