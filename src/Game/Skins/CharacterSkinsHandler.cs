@@ -65,10 +65,13 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
         var best = pieces.Max(static piece => piece.LocalReward.RewardWeight);
         var isWellDressed = worn.LocalReward.RewardWeight >= MaxNotificationWeight
             || _kits.FullKitInfo.Value is { } kit && kit.KitConfig.Rarity == _kits.MaxKitRarity;
-        var canWearBetter = !isWellDressed && worn.LocalReward.RewardWeight < best;
+        var canWearBetter = false;
         foreach (var piece in pieces)
         {
-            piece.CanNotify.Value = canWearBetter && piece.LocalReward.RewardWeight == best;
+            // A rarer piece on its first level may bring less than a common one that was made better.
+            piece.CanNotify.Value = !isWellDressed && piece.LocalReward.RewardWeight == best
+                && worn.LocalReward.RewardWeight < best && piece.Income >= worn.Income;
+            canWearBetter |= piece.CanNotify.Value;
             piece.CanUpgrade.Value = piece == worn && CanUpgrade(worn, pieces);
         }
         CanNotifyButton.Value = canWearBetter || worn.CanUpgrade.Value;

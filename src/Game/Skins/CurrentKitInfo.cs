@@ -28,9 +28,17 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
     /// <summary>So many worn ones bring something.</summary>
     public int MinItemsCount => KitConfig.Profits.Count > 0 ? KitConfig.Profits[0].ItemsCount : 0;
 
-    /// <summary>What all of it together adds to what it is best at.</summary>
-    public float MaxMainProfit =>
-        KitConfig.Profits.Where(step => step.ProfitInfo.Config == KitConfig.MainProfit).Sum(static step => step.ProfitInfo.Value);
+    /// <summary>What the worn ones together add to what it is best at.</summary>
+    public float MainProfit => KitConfig.MainProfit is { } best ? KitConfig.ProfitOf(best, _wearItems.Count) : 0;
+
+    /// <summary>Of each kind of clothing that the player has of it the best piece.</summary>
+    public IEnumerable<LocalCharacterSkinExt> BestPieces => _containsSkins.Values.Select(static items => items.Distinct()
+        .SelectMany(static item => item.SkinHandler.PurchasedSkinEntities[item.Id])
+        .Select(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()!)
+        .MaxBy(static piece => (piece.Income, piece.Skin.IsUsed))!);
+
+    /// <summary>By how much the income changes when all of it is worn that the player has.</summary>
+    public float IncomeChange { get; internal set; }
 
     /// <summary>All of it is worn.</summary>
     public ChangeableValue<bool> IsFull { get; } = new();
@@ -66,7 +74,7 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
     internal void TellChanges(CurrentKitInfo? fullKit)
     {
         var isBetterWorn = fullKit is not null && fullKit != this && fullKit.KitConfig.Rarity?.Weight >= KitConfig.Rarity?.Weight;
-        IsNotification.Value = !isBetterWorn && _wearItems.Count < ContainsCount && ContainsCount >= MinItemsCount
+        IsNotification.Value = !isBetterWorn && IncomeChange >= 0 && _wearItems.Count < ContainsCount && ContainsCount >= MinItemsCount
             && !saveInfo.AvailableNotifications.Contains(ContainsCount);
         OnChanged?.Invoke(this);
     }

@@ -26,6 +26,10 @@ public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
     /// <summary>Of all pieces that name none of their own.</summary>
     [Authored] public ItemRarityConfig? Rarity { get; private set; }
 
+    /// <summary>What so many worn pieces add to a channel.</summary>
+    public float ProfitOf(ItemProfitConfig channel, int worn) =>
+        Profits.Where(step => step.ItemsCount <= worn && step.ProfitInfo.Config == channel).Sum(static step => step.ProfitInfo.Value);
+
     public IEnumerable<string> FindMistakes()
     {
         if (Id.Length == 0) yield return "A set needs an \"id\": what the player has seen of it is kept under it.";

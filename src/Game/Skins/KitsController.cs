@@ -1,3 +1,4 @@
+using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Outside;
@@ -11,6 +12,7 @@ public sealed class KitsController
     private readonly Dictionary<ItemProfitConfig, SetProfitInfo> _kitProfits = [];
     private readonly Dictionary<ItemSetConfig, CurrentKitInfo> _kits = [];
     private readonly LocalSkinsHandler _skinsHandler;
+    private readonly ItemProfitConfig? _incomeChannel = GameConfigsProvider.Instance.GetConfig<ProfitsContainer>()?.IncomeConfig;
 
     public KitsController(LocalSkinsHandler skinsHandler)
     {
@@ -48,6 +50,7 @@ public sealed class KitsController
     internal void Refresh()
     {
         foreach (var kit in _kits.Values) kit.Count(_skinsHandler);
+        foreach (var kit in _kits.Values) kit.IncomeChange = FindIncomeChange(kit);
         RefreshProfits();
         RefreshFull();
         foreach (var kit in _kits.Values) kit.TellChanges(FullKitInfo.Value);
@@ -63,6 +66,20 @@ public sealed class KitsController
         foreach (var step in set.Profits) _kitProfits.TryAdd(step.ProfitInfo.Config, new SetProfitInfo(step.ProfitInfo.Config));
         return kit;
     }
+
+    private float FindIncomeChange(CurrentKitInfo kit)
+    {
+        var outfit = _skinsHandler.Slots.Values.Select(static slot => slot.SkinReward).OfType<LocalCharacterSkinExt>()
+            .ToDictionary(static piece => piece.LocalReward.SkinKey);
+        var before = IncomeOf(outfit.Values);
+        foreach (var piece in kit.BestPieces) outfit[piece.LocalReward.SkinKey] = piece;
+        return IncomeOf(outfit.Values) - before;
+    }
+
+    private float IncomeOf(IReadOnlyCollection<LocalCharacterSkinExt> outfit) => _incomeChannel is not { } channel
+        ? 0
+        : outfit.Sum(static piece => piece.Income) + _kits.Keys.Sum(
+            set => set.ProfitOf(channel, outfit.Count(piece => piece.LocalReward.CharacterSkinInfo.Set == set)));
 
     private void RefreshProfits()
     {

@@ -9,6 +9,9 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
 
     public CharacterSkinExtendData LocalSave => (CharacterSkinExtendData)Skin.SaveData;
 
+    /// <summary>What a piece of its rarity and level adds to the income.</summary>
+    public float Income => LocalReward.RarityConfig.IncomeProfit?.ValueCurveByLevel.Evaluate(LocalReward.Level(Skin)) ?? 0;
+
     /// <summary>It is better than what is worn.</summary>
     public ChangeableValue<bool> CanNotify { get; } = new();
 

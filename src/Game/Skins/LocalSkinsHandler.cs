@@ -17,7 +17,7 @@ public readonly record struct SkinSlot(string Key, LocalCharacterSkinExt? SkinRe
     public int Level => SkinReward is null ? 0 : SkinReward.LocalReward.Level(SkinReward.Skin);
 
     /// <summary>What a piece of its rarity and level adds to the income.</summary>
-    public float Income => SkinInfo?.Rarity?.IncomeProfit?.ValueCurveByLevel.Evaluate(Level) ?? 0;
+    public float Income => SkinReward?.Income ?? 0;
 }
 
 /// <summary>Everything that Robin wears. What it brings is written into the economy's channels.</summary>
@@ -83,6 +83,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         data.LocalSave.Exp = Math.Clamp(exp, 0, reward.MaxExp);
         ReportUpgrade(piece, levelBefore, reward.Level(piece));
         piece.InvokeRefresh();
+        KitsController.Refresh();
         if (_slots.TryGetValue(reward.SkinKey, out var slot) && slot.SkinReward == data) OnSkinChanged?.Invoke(slot);
     }
 

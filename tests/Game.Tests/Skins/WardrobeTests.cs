@@ -158,6 +158,19 @@ public sealed class WardrobeTests : IDisposable
         Assert.True(Garden.IsNotification.Value);
     }
 
+    /// <summary>What is worn may have been made better than a set, or than a rarer piece.</summary>
+    [Theory]
+    [InlineData("blue_cap", 0, true, true)]
+    [InlineData("blue_cap", 330, true, false)]
+    [InlineData("golden_straw_hat", 0, false, false)]
+    public void NothingWorseIsRecommended(string worn, float experience, bool isSetBetter, bool isHatBetter)
+    {
+        Do($"+{worn} ={worn}.0");
+        Robin.Slots["head"].SkinReward!.LocalSave.Exp = experience;
+        Do("+garden_hat +watering_can");
+        Assert.Equal((isSetBetter, isHatBetter), (Garden.IsNotification.Value, Find("garden_hat", 0).Exts.GetExt<LocalCharacterSkinExt>()!.CanNotify.Value));
+    }
+
     private static SkinRewardEntity Find(string id, int index) => Stores.Select(store => store.GetEntityForId(id, index)).First(piece => piece is not null)!;
 
     /// <summary>What there is of a kind, with a star at what is worn.</summary>

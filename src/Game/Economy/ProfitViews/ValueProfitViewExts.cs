@@ -39,6 +39,19 @@ public sealed class AdditionalValueProfitViewExt : FollowingProfitViewExt
     protected override void Refresh() => SetValue(Profit.AdditionalValue);
 }
 
+/// <summary>Writes what one kind of feature adds to it.</summary>
+public sealed class GroupValueProfitViewExt : FollowingProfitViewExt
+{
+    /// <summary>The kind of feature, as it writes its additions.</summary>
+    [Authored] private string _groupId = "";
+
+    protected override void Refresh()
+    {
+        Profit.TryGetGroup(_groupId, out var keys);
+        SetValue(Profit.ValueForIds(keys));
+    }
+}
+
 /// <summary>Writes what it comes to.</summary>
 public sealed class ResultValueProfitViewExt : FollowingProfitViewExt
 {

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.States;
 using Farmstead.Ui;
 
@@ -19,8 +20,17 @@ public sealed class InventoryKitUiElement : Component, IFollower
 
     [Authored] private TextUniversal? _mainProfitText;
 
-    /// <summary>{0} is the name of what the set is best at, {1} how much it brings.</summary>
-    [Authored] private string _mainProfitFormat = "{0} +{1}";
+    /// <summary>{0} is the name of what the set is best at, {1} how much the worn pieces bring together.</summary>
+    [Authored(Text = true)] private string _mainProfitFormat = "{0} +{1}";
+
+    /// <summary>Tells what the button would do to the income.</summary>
+    [Authored] private TextUniversal? _changeText;
+
+    /// <summary>{0} is how much more there would be.</summary>
+    [Authored(Text = true)] private string _gainFormat = "+{0}";
+
+    /// <summary>{0} is how much less there would be.</summary>
+    [Authored(Text = true)] private string _lossFormat = "-{0}";
 
     [Authored] private RarityUiElementBase? _rarityUiElement;
 
@@ -57,13 +67,11 @@ public sealed class InventoryKitUiElement : Component, IFollower
         _setImage?.Sprite = set.SetImage;
         _setName?.SetText(set.SetName, true);
         if (set.Rarity is { } rarity) _rarityUiElement?.Initialize(rarity);
-        if (set.MainProfit is { } best)
-            _mainProfitText?.SetText(_mainProfitFormat, best.TextFormat, best.ValueConvert.GetUiValue(kit.MaxMainProfit));
         CreateProfits(set);
         CreatePieces(kit, visualRoot);
         kit.OnChanged += Refresh;
         this.AtEnd(() => kit.OnChanged -= Refresh);
-        this.Hear(_useButton, WearMissing);
+        this.Hear(_useButton, WearBest);
         if (_indicator is { } indicator) this.Follow(kit.IsNotification, indicator.SetNotification);
         Refresh(kit);
     }
@@ -108,18 +116,21 @@ public sealed class InventoryKitUiElement : Component, IFollower
         var worn = kit.WearItems.Count;
         _setItemCounterText?.SetText(_setItemsCounterTextFormat, worn, kit.ContainsCount, kit.Items.Count);
         _wornBar?.Amount = (float)worn / kit.Items.Count;
+        if (kit.KitConfig.MainProfit is { } best)
+            _mainProfitText?.SetText(_mainProfitFormat, best.TextFormat, best.ValueConvert.GetUiValue(kit.MainProfit));
+        _changeText?.SetText(
+            kit.IncomeChange < 0 ? _lossFormat : _gainFormat,
+            ProfitService.Instance.IncomeProfit.Config.ValueConvert.GetUiValue(Math.Abs(kit.IncomeChange)));
         foreach (var step in _profitsUi) step.Refresh(worn);
         _stateSwitcher.ApplyState(
             kit.ContainsCount < kit.MinItemsCount ? SetState.None : worn < kit.ContainsCount ? SetState.CanUse : SetState.Using);
     }
 
-    private void WearMissing()
+    private void WearBest()
     {
         if (KitInfo is not { } kit) return;
         // Each piece that is put on counts everything anew.
-        foreach (var item in kit.ContainsSkins.Where(place => !kit.WearItems.ContainsKey(place.Key))
-            .Select(static place => place.Value[0]).ToList())
-            item.SkinEntity(0).Use();
+        foreach (var piece in kit.BestPieces.Where(static piece => !piece.Skin.IsUsed).ToList()) piece.Skin.Use();
     }
 }
 
