@@ -138,6 +138,26 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal([50, 0, 50, 50], Place(children[1]));
     }
 
+    /// <summary>And is as large as before when there is room again.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.5f, -100)]
+    [InlineData(1, -200)]
+    public void ARowThatShrinksFillsItsRoomWithWhateverIsInIt(float pivot, float start)
+    {
+        var row = Make("row", _canvas, new Vector2(200, 100)).Add<Row>();
+        row.Shrinks = true;
+        row.Rectangle.Pivot = new Vector2(pivot, 0.5f);
+        var children = Enumerable.Range(0, 4).Select(_ => new Child(100, 50).Make(row.Object)).ToArray();
+        _game.Step();
+        Assert.Equal(new Vector3(0.5f), row.Rectangle.LocalScale);
+        Assert.Equal([start, 0, 100, 50], Place(children[0]));
+        children[3].Active = children[2].Active = false;
+        _game.Step();
+        Assert.Equal(Vector3.One, row.Rectangle.LocalScale);
+        Assert.Equal([0, 0, 100, 50], Place(children[0]));
+    }
+
     [Fact]
     public void ASizeSetByHandReplacesTheWishToFill()
     {

@@ -12,6 +12,8 @@ public abstract class Line : LayoutGroup
     [Authored] private bool _expandHeight;
     [Authored] private bool _controlWidth;
     [Authored] private bool _controlHeight;
+    [Authored] private bool _shrinks;
+    private Vector3? _fullScale;
     private float _totalMin;
     private float _totalPreferred;
     private float _totalFlexible;
@@ -56,6 +58,13 @@ public abstract class Line : LayoutGroup
     {
         get => _controlHeight;
         set => Change(ref _controlHeight, value);
+    }
+
+    /// <summary>Shows everything smaller when it is longer than the room: for lists of which nobody knows how long they get.</summary>
+    public bool Shrinks
+    {
+        get => _shrinks;
+        set => Change(ref _shrinks, value);
     }
 
     /// <summary>The axis along which the children follow each other: 0 is x, 1 is y.</summary>
@@ -117,6 +126,7 @@ public abstract class Line : LayoutGroup
         var kept = surplus < 0 && spare > 0 ? Math.Clamp((room - _totalMin) / spare, 0, 1) : 1;
 
         var start = perShare > 0 || surplus <= 0 ? PaddingBefore(axis) : StartOf(axis, _totalPreferred - PaddingAlong(axis));
+        if (_shrinks) start += Shrink(axis, room);
         for (var i = 0; i < Children.Length; i++)
         {
             var cell = Cell.Of(Children[_reversed ? Children.Length - 1 - i : i], axis, this);
@@ -124,6 +134,15 @@ public abstract class Line : LayoutGroup
             cell.Place(axis, start, size, this);
             start += size + _spacing;
         }
+    }
+
+    /// <summary>Answers where the longer row starts, so that it fills the room once it is smaller.</summary>
+    private float Shrink(int axis, float room)
+    {
+        _fullScale ??= Rectangle.LocalScale;
+        var excess = Math.Max(_totalMin - room, 0);
+        Rectangle.LocalScale = _fullScale.Value * (excess > 0 ? room / _totalMin : 1);
+        return -excess * (axis == 0 ? Rectangle.Pivot.X : 1 - Rectangle.Pivot.Y);
     }
 
     /// <summary>The place of one child: how much it may take, and what of that the child itself covers.</summary>
