@@ -10,9 +10,13 @@ public static class TimeSpanUtils
     private static readonly TimeSpanType[] Units =
         [TimeSpanType.Days, TimeSpanType.Hours, TimeSpanType.Minutes, TimeSpanType.Seconds];
 
+    private static readonly TimeVisualizeInfo Named = new() { ShouldAddTimeName = true, Separator = " ", TimeTextFormat = "0" };
+    private static readonly TimeVisualizeInfo Ticking = new();
+
     /// <summary>With the units of the settings, or with those that suit the duration.</summary>
     public static string TimeToString(TimeSpan span, TimeVisualizeInfo info) =>
-        Write(span, info, info.IsAutomaticFormat ? FindFormat(span, info) : info.Format);
+        info.IsCommonFormat ? WriteCommon(span, info.ShouldAddTimeName)
+        : Write(span, info, info.IsAutomaticFormat ? FindFormat(span, info) : info.Format);
 
     /// <summary>With the units of the settings, also when these would take them by the duration.</summary>
     public static string DefaultTimeToString(TimeSpan span, TimeVisualizeInfo info) => Write(span, info, info.Format);
@@ -48,6 +52,13 @@ public static class TimeSpanUtils
 
     /// <summary>Rounds and writes a duration in units; none is below zero.</summary>
     public static string StringValueTotal(double value, InStringRoundInfo roundInfo) => roundInfo.Round(Math.Max(value, 0));
+
+    /// <summary>A number that is zero is left out. Nobody can tell hours from minutes where both are written like a clock.</summary>
+    private static string WriteCommon(TimeSpan span, bool namesMinutes) =>
+        span.TotalDays >= 1 ? Write(span, Named, span.Hours > 0 ? TimeSpanType.Days | TimeSpanType.Hours : TimeSpanType.Days)
+        : span.TotalHours >= 1 ? Write(span, Named, span.Minutes > 0 ? TimeSpanType.Hours | TimeSpanType.Minutes : TimeSpanType.Hours)
+        : namesMinutes ? Write(span, Named, TimeSpanType.Minutes)
+        : Write(span, Ticking, TimeSpanType.Minutes | TimeSpanType.Seconds);
 
     private static string Write(TimeSpan span, TimeVisualizeInfo info, TimeSpanType format)
     {

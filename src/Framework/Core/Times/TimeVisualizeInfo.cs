@@ -23,6 +23,11 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
 {
     public static TimeVisualizeInfo Default => new();
 
+    /// <summary>
+    /// Like nearly all durations of the game: 1d 6h, 19h 55m, 3:08. With the units' names, minutes do without seconds: 25m.
+    /// </summary>
+    public bool IsCommonFormat { get; set; }
+
     /// <summary>The units that appear. The largest one shows the whole duration, the others what is left of it.</summary>
     public TimeSpanType Format { get; set; } = TimeSpanType.Seconds | TimeSpanType.Minutes | TimeSpanType.Hours;
 
