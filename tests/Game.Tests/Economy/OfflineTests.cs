@@ -62,10 +62,10 @@ public sealed class OfflineTests
     }
 
     [Fact]
-    public void WholeMinutesCountFromOneToTheLongestTime()
+    public void WholeMinutesCountFromARealAbsenceToTheLongestTime()
     {
         using var game = Start();
-        (string Away, int Minutes)[] breaks = [("0:00:59", 0), ("0:01:59", 1), ("-3:00:00", 0), ("1:15:30", 75), ("5:00:00", 120), ("0:00:30", 0)];
+        (string Away, int Minutes)[] breaks = [("0:09:59", 0), ("0:10:59", 10), ("-3:00:00", 0), ("1:15:30", 75), ("5:00:00", 120), ("0:00:30", 0)];
         foreach (var (away, minutes) in breaks)
         {
             var before = Purse;

@@ -27,6 +27,11 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
     /// <summary>{0} is the time away, {1} the longest time that counts.</summary>
     [Authored(Text = true)] private string _progressTextFormat = "{0}/{1}";
 
+    /// <summary>Tells for how long the farm works alone, with {0} for that time.</summary>
+    [Authored] private TextUniversal? _limitText;
+
+    [Authored(Text = true)] private string _limitTextFormat = "{0}";
+
     /// <summary>How the time away is written.</summary>
     [Authored] private TimeVisualizeInfo _currentTimeText = new();
 
@@ -38,6 +43,7 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
         base.SetInfo(info);
         var longest = info.Entity.MinutesRange.Max;
         _progressText.SetText(_progressTextFormat, Write(info.MinutesOffline, _currentTimeText), Write(longest, _maxTimeText));
+        _limitText?.SetText(_limitTextFormat, Write(longest, _maxTimeText));
         _progressImage.Amount = info.MinutesOffline / longest;
     }
 
