@@ -51,13 +51,13 @@ public sealed class RaceTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverIsAsFarAsARivalIsBeforeThemAndTheLastPlaceIsShared()
+    public void WhoeverIsAsFarAsARivalIsBeforeThemAndEverybodyHasAPlaceOfTheirOwn()
     {
         var race = Open();
         race.Launch();
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(45));
         Catch(9);
-        Assert.Equal("0 1 2 2 2", string.Join(' ', race.SortedMembers.Select(static member => member.CurrentPlace.Value!.Index)));
+        Assert.Equal("0 1 2 3 4", string.Join(' ', race.SortedMembers.Select(static member => member.CurrentPlace.Value!.Index)));
         Assert.True(race.IsPlayerWinner);
         Catch(1);
         Assert.True(race.HasWinner.Value && race.IsPlayerWinner);

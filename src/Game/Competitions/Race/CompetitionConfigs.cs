@@ -60,6 +60,9 @@ public sealed class PlaceViewInfo
     /// <summary>Said to whoever stands there while the race goes on; one of them each time.</summary>
     [Authored(Text = true)] public List<string> Texts { get; set; } = [];
 
+    /// <summary>Tells at the end whether the player goes on.</summary>
+    [Authored(Text = true)] public string Outcome { get; set; } = "";
+
     /// <summary>Its medal.</summary>
     public Sprite Sprite { get; set; } = null!;
 

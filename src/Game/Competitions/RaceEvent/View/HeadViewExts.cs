@@ -77,6 +77,9 @@ public sealed class PlaceViewExt : RegularViewExt
     /// <summary>What the player hears at the end.</summary>
     [Authored] private TextUniversal? _resultText;
 
+    /// <summary>Whether they go on.</summary>
+    [Authored] private TextUniversal? _outcomeText;
+
     /// <summary>One of the place's sentences.</summary>
     [Authored] private TextUniversal? _words;
 
@@ -90,6 +93,7 @@ public sealed class PlaceViewExt : RegularViewExt
         _medal?.Sprite = place.Sprite;
         _nameText?.SetText(place.Name, true);
         _resultText?.SetText(place.Result, true);
+        _outcomeText?.SetText(place.Outcome, true);
         _words?.SetText(place.Texts.GetRandomElement() ?? "", true);
     }
 }
