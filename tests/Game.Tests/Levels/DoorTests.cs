@@ -1,5 +1,6 @@
 using Farmstead.Configs;
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Levels;
 
 namespace Farmstead.Game.Tests.Levels;
@@ -26,6 +27,32 @@ public sealed class DoorTests
         Assert.Equal(["shop", "barn"], opened);
         Assert.Null(doors.Next);
         Assert.True(CommonConditionsUtils.IsConditionsSuccess([new DoorOpenCondition().With("door", all[0])]));
+    }
+
+    /// <summary>In the order in which the player builds them, as the words on the button say.</summary>
+    [Theory]
+    [InlineData("DoubleIncome", 0, 2)]
+    [InlineData("Shop", 0, 3)]
+    [InlineData("Calendar", 1, 3)]
+    [InlineData("Race", 3, 3)]
+    [InlineData("ChestRoom", 3, 3)]
+    public void SomeFeaturesWaitForAStall(string name, int levelIndex, int stalls)
+    {
+        using var journey = new Journey();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = levelIndex;
+        journey.GoTo(levelIndex);
+        var door = Content.Load<FeatureDoor>("Levels/Doors/" + name)!;
+        var built = 0;
+        foreach (var station in Journey.Level!.StationsController.Stations.OrderBy(static station => station.BuildPrice).ToList())
+        {
+            Assert.Equal(built >= stalls, door.CanOpen);
+            station.Upgrade(new StationUpgradeInfo());
+            journey.Step(1);
+            station.BoxController.OpenAllBoxes();
+            journey.Step(2);
+            built++;
+        }
+        Assert.True(door.CanOpen);
     }
 
     private static FeatureDoor Door(string name, Wish wish) => new FeatureDoor { Name = name }.With("conditions", new List<CommonConditionBase> { wish });
