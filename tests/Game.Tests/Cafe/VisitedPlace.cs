@@ -1,6 +1,7 @@
 using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Offers;
 using Farmstead.Saving;
 using Farmstead.Ui;
 
@@ -17,6 +18,9 @@ internal sealed class VisitedPlace : IDisposable
     {
         _game = new StartedGame(disk: disk, later: later);
         _hand = new Hand(_game.Host, bringsEvents: false);
+        // Has long said how the game is: nobody asks in between.
+        RateManager.Instance.RememberShow();
+        RateManager.Instance.RememberRate();
         if (number is { } place) GoTo(place);
         else Step(1);
     }
