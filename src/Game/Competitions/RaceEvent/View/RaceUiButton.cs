@@ -6,11 +6,11 @@ namespace Farmstead.Competitions;
 /// <summary>Opens what there is to see of the event, and says when the next one comes.</summary>
 public sealed class RaceUiButton : IndicatorUiButton
 {
-    [Authored] private TextUniversal _plateText = null!;
-    [Authored] private TimeVisualizeInfo _timerInfo = new();
+    /// <summary>Is there while the next event is waited for.</summary>
+    [Authored] private SceneObject _wait = null!;
 
-    /// <summary>What stands there while nobody has to wait.</summary>
-    [Authored(Text = true)] private string _name = "race_button";
+    [Authored] private TextUniversal _timerText = null!;
+    [Authored] private TimeVisualizeInfo _timerInfo = new();
 
     private readonly FollowPhase _event = new();
     private readonly FollowPhase _state = new();
@@ -40,9 +40,9 @@ public sealed class RaceUiButton : IndicatorUiButton
     private void ShowState(RegularEntity entity)
     {
         _state.StopFollowing();
-        if (entity.State is WaitWelcomeState wait)
-            _state.Follow(wait.Timer, left => _plateText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
-        else _plateText.SetText(_name, true);
+        var wait = entity.State as WaitWelcomeState;
+        _wait.Active = wait is not null;
+        if (wait is not null) _state.Follow(wait.Timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
     }
 }
 
