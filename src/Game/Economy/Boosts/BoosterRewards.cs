@@ -20,6 +20,8 @@ public sealed class ForeverBoosterReward : RewardSO
 /// <summary>The boost that players can keep, for a while.</summary>
 public sealed class TrialBoosterReward : RewardSO
 {
+    [Authored] private TimeVisualizeInfo _durationVisualizeInfo = new();
+
     [Authored] public TimeInfo TrialDuration { get; private set; } = new(1, 0, 0, 0);
 
     public override string RewardType => "trial_x2_booster";
@@ -27,6 +29,8 @@ public sealed class TrialBoosterReward : RewardSO
     public override IHandler? BaseHandler => null;
 
     private static ForeverBoosterController Booster => ProfitService.Instance.IncomeBoosterController.ForeverBooster;
+
+    public override string TextForValue(double value) => TimeSpanUtils.TimeToString(TrialDuration.Time, _durationVisualizeInfo);
 
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) => Booster.ActivateTrial(this);
 
