@@ -63,7 +63,7 @@ public sealed class InitProfitViewExt : BarnProfitViewExt
     }
 }
 
-/// <summary>On while the card has the level that it takes.</summary>
+/// <summary>On while the card has the level that it takes, or would have it as soon as the player finds the card.</summary>
 public sealed class OpenSwitcherBarnProfitViewExt : BarnProfitViewExt
 {
     [Authored] private SwitchableUiElementBase _openSwitcher = null!;
@@ -71,7 +71,7 @@ public sealed class OpenSwitcherBarnProfitViewExt : BarnProfitViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        this.Follow(Profit.IsOpened, _openSwitcher.SwitchActivity);
+        this.Follow(Profit.IsOpened, () => _openSwitcher.SwitchActivity(Profit.CurrentLevel >= Profit.TargetLevelReal));
     }
 }
 
