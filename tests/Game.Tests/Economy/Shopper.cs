@@ -49,6 +49,14 @@ internal sealed class Shopper : IDisposable
         Step(0.5);
     }
 
+    public void PressBack()
+    {
+        Input.Press(Key.Back, true);
+        Step(0.2);
+        Input.Press(Key.Back, false);
+        Step(1);
+    }
+
     public void Hold(SceneObject thing, double seconds)
     {
         _hand.Press(Hand.MiddleOf(thing));

@@ -67,6 +67,21 @@ public sealed class ChestRoomTests
         Assert.Equal(1, count);
     }
 
+    [Theory]
+    [InlineData(0, 3)]
+    [InlineData(2, 1)]
+    [InlineData(3, 0)]
+    public void TheBackKeyLeavesTheRoomAndTakesTheOtherKeysAlong(int opened, int returned)
+    {
+        using var shopper = new Shopper();
+        Enter(shopper, keys: 3);
+        foreach (var box in Room.ChestRoomElements.Take(opened)) shopper.Press(box.Object);
+        shopper.Step(3);
+        shopper.PressBack();
+        Assert.False(ScreensManager.Instance.IsPopupShowed<ExampleChestRoomScreen>());
+        Assert.Equal(returned, KeysCurrencyHandler.Instance.Balance);
+    }
+
     [Theory, InlineData(0, 3), InlineData(2, 1), InlineData(3, 0)]
     public void KeysForClosedBoxesComeBackAfterTheGameEndedInTheRoom(int opened, int returned)
     {

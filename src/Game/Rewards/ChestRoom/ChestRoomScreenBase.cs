@@ -91,6 +91,7 @@ public abstract class ChestRoomScreenBase : PopupBase
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();
+        OnComplete = null;
         // Not before the first visit.
         if (ShowData is not null) Manager.FinishChestRoom();
     }
