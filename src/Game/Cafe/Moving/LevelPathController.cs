@@ -32,11 +32,12 @@ public sealed class LevelPathController : LevelController
         return _paths[(start, end)] = path;
     }
 
-    /// <summary>A lane for one of the staff, from -1 to 1 to each side: those who begin together get lanes far apart.</summary>
+    /// <summary>A lane for one of the staff, at most 1 from the way: those who begin together get lanes far apart.</summary>
     public Vector3 NextLane()
     {
         _lanes++;
-        return new Vector3(Spread(0.755f), Spread(0.57f), 0);
+        var lane = new Vector3(Spread(0.755f), Spread(0.57f), 0);
+        return lane / Math.Max(lane.Length(), 1);
 
         float Spread(float step) => _lanes * step % 1 * 2 - 1;
     }
