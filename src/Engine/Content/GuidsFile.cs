@@ -16,23 +16,53 @@ public static class GuidsFile
 
     /// <summary>
     /// Writes a line for every asset and picture: the identifier, directly followed by a project path. Readers go by
-    /// "Resources/" and, for templates, by ".prefab", whatever the files are called.
+    /// "Resources/" and, for templates, by ".prefab", whatever the files are called. The last line, too short for an asset,
+    /// tells for which content all that holds: as long as it does, no file needs to be read.
     /// </summary>
     public static void Write(IDisk disk, ContentStore content)
     {
+        var stamp = StampOf(content);
+        if (TryRead(disk) is { } known && known.AsSpan().EndsWith(Encoding.UTF8.GetBytes(stamp)))
+        {
+            content.Guids = known;
+            return;
+        }
         var lines = new StringBuilder();
         foreach (var (path, isTemplate) in content.Reader.ListAll())
             lines.AppendLine($"{IdOf(path)}content/Resources/{path}{(isTemplate ? ".prefab" : ".asset")}");
-        var text = Encoding.UTF8.GetBytes(lines.ToString());
+        var text = Encoding.UTF8.GetBytes(lines.Append(stamp).ToString());
         content.Guids = text;
         try
         {
-            if (disk.Read(Name)?.AsSpan().SequenceEqual(text) != true) disk.Replace(Name, text);
+            disk.Replace(Name, text);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             // The game itself does without the file.
             Log.Warning($"{Name} cannot be written: {exception.Message}");
+        }
+    }
+
+    /// <summary>Another one as soon as a content file or a class that one can name has changed.</summary>
+    private static string StampOf(ContentStore content)
+    {
+        using var stamp = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+        foreach (var assembly in content.Assemblies) stamp.AppendData(assembly.ManifestModule.ModuleVersionId.ToByteArray());
+        var files = new DirectoryInfo(content.Folder).EnumerateFiles("*", SearchOption.AllDirectories);
+        foreach (var file in files.OrderBy(static file => file.FullName, StringComparer.Ordinal))
+            stamp.AppendData(Encoding.UTF8.GetBytes($"{file.FullName} {file.Length} {file.LastWriteTimeUtc.Ticks}\n"));
+        return Convert.ToHexStringLower(stamp.GetHashAndReset());
+    }
+
+    private static byte[]? TryRead(IDisk disk)
+    {
+        try
+        {
+            return disk.Read(Name);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return null;
         }
     }
 }

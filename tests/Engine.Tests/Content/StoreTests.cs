@@ -86,7 +86,7 @@ public sealed class StoreTests
         using var content = new ContentFolder().With("Levels/Meadow", "{ }").With("Crates", """{ "each": { "class": "Crate" }, "assets": { "Red": {} } }""");
         GuidsFile.Write(content.Game.Host.Disk, content.Store);
         var lines = Encoding.UTF8.GetString(content.Game.Host.Disk.Read("guids")!).Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries);
-        Assert.Equal([Line("Crates/Red", ".asset"), Line("Levels/Meadow", ".prefab")], lines);
+        Assert.Equal([Line("Crates/Red", ".asset"), Line("Levels/Meadow", ".prefab")], lines[..^1]);
 
         static string Line(string path, string ending) =>
             $"{Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(path)))}content/Resources/{path}{ending}";

@@ -34,8 +34,11 @@ internal sealed class ContentFiles
     public HashSet<string> Asked { get; } = [];
 
     /// <summary>The paths of all assets, in order. Reads every file, since it may hold several.</summary>
-    public IReadOnlyList<string> FindAll() =>
-        Sort(_files.Keys.SelectMany(path => EntriesOf(path)?.Select(e => $"{path}/{e.Key.Text}") ?? [path]));
+    public IReadOnlyList<string> FindAll()
+    {
+        ReadAll();
+        return Sort(_files.Keys.SelectMany(path => EntriesOf(path)?.Select(e => $"{path}/{e.Key.Text}") ?? [path]));
+    }
 
     /// <summary>The paths of the assets or pictures that lie directly in a folder, in order.</summary>
     public IReadOnlyList<string> FindIn(string folder)
@@ -102,6 +105,23 @@ internal sealed class ContentFiles
         if (assets is TableNode named) return named.Entries;
         _mistakes.Add(assets, $"Expected an object with the names of the assets, not {assets.Kind}.");
         return [];
+    }
+
+    /// <summary>Reads on all cores what nobody has read yet.</summary>
+    private void ReadAll()
+    {
+        var unread = _files.Where(file => !_read.ContainsKey(file.Value)).ToArray();
+        var read = new (Node? Node, MistakeList Mistakes)[unread.Length];
+        Parallel.For(0, unread.Length, i =>
+        {
+            var mistakes = new MistakeList();
+            read[i] = (NodeParser.Read(unread[i].Value, new Source(NameOf(unread[i].Value), unread[i].Key), mistakes), mistakes);
+        });
+        for (var i = 0; i < unread.Length; i++)
+        {
+            _read.Add(unread[i].Value, read[i].Node);
+            foreach (var mistake in read[i].Mistakes.TakeNews()) _mistakes.Add(mistake);
+        }
     }
 
     private Node? Read(string path, string file)

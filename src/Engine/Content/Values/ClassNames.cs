@@ -18,18 +18,20 @@ internal sealed class ClassNames
     private static readonly ConcurrentDictionary<Assembly, KeyValuePair<string, Type>[]> Known = new();
 
     private readonly MistakeList _mistakes;
-    private readonly Dictionary<string, List<Type>> _byName = [];
+    private readonly Task<Dictionary<string, List<Type>>> _names;
     private readonly Dictionary<(string Name, Type Wanted), Type?> _found = [];
 
     public ClassNames(IEnumerable<Assembly> assemblies, MistakeList mistakes)
     {
         _mistakes = mistakes;
-        foreach (var assembly in assemblies.Append(typeof(ClassNames).Assembly).Distinct())
-            foreach (var (name, type) in Known.GetOrAdd(assembly, FindNames)) Add(name, type);
+        // Collected while the first files are read.
+        _names = Task.Run(() => Collect([.. assemblies.Append(typeof(ClassNames).Assembly).Distinct()]));
     }
 
+    private Dictionary<string, List<Type>> ByName => _names.Result;
+
     /// <summary>The short name, with the number of types that a generic class still needs.</summary>
-    public static string NameOf(Type type) => type.DeclaringType is { } outer ? $"{NameOf(outer)}.{type.Name}" : type.Name;
+    public static string NameOf(Type type) => type.IsNested ? $"{NameOf(type.DeclaringType!)}.{type.Name}" : type.Name;
 
     /// <summary>A class that can be made and fits where <paramref name="wanted"/> is expected; a mistake is reported.</summary>
     public Type? FindToMake(TextNode name, Type wanted)
@@ -65,16 +67,26 @@ internal sealed class ClassNames
         }
     }
 
+    private static Dictionary<string, List<Type>> Collect(Assembly[] assemblies)
+    {
+        var byName = new Dictionary<string, List<Type>>();
+        foreach (var assembly in assemblies)
+            foreach (var (name, type) in Known.GetOrAdd(assembly, FindNames))
+            {
+                if (!byName.TryGetValue(name, out var all)) byName.Add(name, all = []);
+                if (!all.Contains(type)) all.Add(type);
+            }
+        return byName;
+    }
+
     private static KeyValuePair<string, Type>[] FindNames(Assembly assembly)
     {
         var names = new List<KeyValuePair<string, Type>>();
         foreach (var type in assembly.GetTypes())
         {
-            // What the compiler made up cannot be named.
-            if (type.Name.Contains('<')) continue;
             var name = NameOf(type);
-            names.Add(new(name, type));
-            if (type.Namespace is { } space) names.Add(new($"{space}.{name}", type));
+            // What the compiler made up cannot be named.
+            if (!name.Contains('<')) names.Add(new(name, type));
         }
         return [.. names];
     }
@@ -94,17 +106,17 @@ internal sealed class ClassNames
     }
 
     private IEnumerable<string> NamesFor(Type wanted) =>
-        _byName.Values.SelectMany(t => t).Distinct().Where(t => wanted.IsAssignableFrom(t) && CanBeMade(t)).Select(NameOf);
+        ByName.Values.SelectMany(t => t).Distinct().Where(t => wanted.IsAssignableFrom(t) && CanBeMade(t)).Select(NameOf);
 
     private List<Type> Find(string name)
     {
-        if (!name.EndsWith('>')) return _byName.GetValueOrDefault(name) ?? [];
+        if (!name.EndsWith('>')) return ByName.GetValueOrDefault(name) ?? FindByFullName(name);
         var open = name.IndexOf('<');
         if (open < 0) return [];
         var arguments = SplitArguments(name[(open + 1)..^1]).ConvertAll(FindArgument);
         if (arguments.Contains(null)) return [];
         var closed = new List<Type>();
-        foreach (var generic in _byName.GetValueOrDefault($"{name[..open]}`{arguments.Count}") ?? [])
+        foreach (var generic in ByName.GetValueOrDefault($"{name[..open]}`{arguments.Count}") ?? [])
         {
             try
             {
@@ -117,6 +129,10 @@ internal sealed class ClassNames
         }
         return closed;
     }
+
+    /// <summary>Rarely needed, and therefore not kept.</summary>
+    private List<Type> FindByFullName(string name) =>
+        ByName.GetValueOrDefault(name[(name.LastIndexOf('.') + 1)..])?.FindAll(type => $"{type.Namespace}.{NameOf(type)}" == name) ?? [];
 
     private Type? FindArgument(string name) => Simple.GetValueOrDefault(name) ?? (Find(name) is [var only] ? only : null);
 
@@ -135,11 +151,5 @@ internal sealed class ClassNames
             }
         }
         return arguments;
-    }
-
-    private void Add(string name, Type type)
-    {
-        if (!_byName.TryGetValue(name, out var all)) _byName.Add(name, all = []);
-        if (!all.Contains(type)) all.Add(type);
     }
 }
