@@ -66,18 +66,18 @@ public sealed class DressingTests : IDisposable
     [Fact]
     public void APieceGetsBetterWithWhatWasChosen()
     {
-        Give("TopHat", "BlueCap", "BlueCap", "Beret", "FlowerWreath");
+        Give("TopHat", "BlueCap", "BlueCap", "Beret", "Beret", "FlowerWreath");
         Open();
         PressCell("top_hat");
         _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
         var popup = Shopper.Popup<InventoryItemUpgradePopup>().Object;
         // Nothing is chosen yet.
         _shopper.Press(popup.Find("grow")!);
-        Assert.Equal(5, Count);
-        // Of what is there for that, all; the fine wreath stays unless the player wants it.
+        Assert.Equal(6, Count);
+        // Of what is there for that, all; the fine wreath and one beret, which a set needs, stay unless the player wants it.
         _shopper.Press(popup.Find("all")!);
         _shopper.Press(popup.Find("grow")!);
-        Assert.Equal(["top_hat", "flower_wreath"], Hats.PurchasedSkinEntities.Keys.Where(static id => id != "straw_hat"));
+        Assert.Equal(["top_hat", "beret", "flower_wreath"], Hats.PurchasedSkinEntities.Keys.Where(static id => id != "straw_hat"));
         Assert.Equal(145, ((CharacterSkinExtendData)Hats.GetEntityForId("top_hat", 0)!.SaveData).Exp);
         Assert.Equal("Income +2%", popup.Find("gain")!.Get<TextUniversal>()!.Text);
     }

@@ -77,14 +77,17 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     }
 
     /// <summary>
-    /// Chooses what is there for that, until the piece is at its best. Drawings and good pieces are left to the player.
+    /// Chooses what is there for that, until the piece is at its best. Drawings and good pieces are left to the player, and so is
+    /// the last one of what a set or a drawing needs.
     /// </summary>
     public void SelectAll()
     {
         foreach (var button in Buttons)
             if (!IsBlockSelect && !button.IsSelected.Value
-                && button.SkinElement.Entity?.Reward is IItemSkinReward { RarityConfig.CanBeAutoUpgrade: true })
+                && button.SkinElement.Entity is { Reward: IItemSkinReward { RarityConfig.CanBeAutoUpgrade: true } item } piece
+                && !(IsNeeded(item) && IsLast(piece)))
                 SwitchSelection(button, true);
+        if (_selectedButtons.Count == 0) PlayFailAnimation();
     }
 
     public void DeselectAll()
@@ -104,11 +107,21 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
                 for (var i = 0; i < ((BlueprintExtendData)drawing.SaveData).Count; i++) yield return drawing;
     }
 
+    private static bool IsNeeded(IItemSkinReward item) =>
+        item.CharacterSkinInfo.Set is not null || item.CharacterSkinInfo.BlueprintReward is not null;
+
     /// <summary>What one can do without comes first.</summary>
     private static int Compare(ISkinReward one, ISkinReward other) =>
         one.RewardWeight != other.RewardWeight ? one.RewardWeight.CompareTo(other.RewardWeight)
         : one is BlueprintReward != other is BlueprintReward ? (one is BlueprintReward).CompareTo(other is BlueprintReward)
         : string.CompareOrdinal(one.FileName, other.FileName);
+
+    /// <summary>All others of its kind are chosen already.</summary>
+    private bool IsLast(SkinRewardEntity piece)
+    {
+        var chosen = _selectedButtons.Select(static button => button.SkinElement.Entity).ToHashSet();
+        return piece.Handler.PurchasedSkinEntities.Values.First(alike => alike.Contains(piece)).Count(alike => !chosen.Contains(alike)) == 1;
+    }
 
     private void AddButton(SkinRewardEntity material)
     {
