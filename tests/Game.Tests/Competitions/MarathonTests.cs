@@ -104,6 +104,22 @@ public sealed class MarathonTests : IDisposable
         Assert.Equal((gems + won, MarathonEntityState.Locked), (Gems, Marathon.State.Value));
     }
 
+    [Fact]
+    public void WhoHasWonEverythingIsCongratulated()
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        Visit();
+        Press("MarketScreen", "tasks");
+        var praise = ScreensManager.Instance.GetScreen<TasksPopup>()!.Object.Find("won")!;
+        foreach (var task in Marathon.TasksController.CurrentMissions)
+        {
+            Assert.False(praise.Active);
+            task.SetProgress(task.MaxTarget);
+            while (Marathon.TasksController.HasUncollectedMission) task.TryCollect("test");
+        }
+        Assert.True(praise.Active);
+    }
+
     private static string See() => $"{Marathon.State.Value} {Math.Ceiling(Marathon.Timer.Value.TotalMinutes)}m";
 
     /// <summary>What the farm has earned meanwhile, and what was won on the square.</summary>

@@ -48,6 +48,18 @@ public sealed class TasksPopup : PopupBase
     [Authored] private TasksProgress _progress = new();
     [Authored] private RewardSpawner _rewardsSpawner = new RewardViewSpawnInfo();
 
+    /// <summary>On when there is nothing left to win.</summary>
+    [Authored] private SwitchableUiElementBase? _wonSwitcher;
+
+    /// <summary>Plays in the moment in which the last gift is taken.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _wonAnimation = new();
+
+    public override void Create()
+    {
+        base.Create();
+        _wonAnimation.Create();
+    }
+
     protected override void ShowImpl()
     {
         base.ShowImpl();
@@ -58,8 +70,8 @@ public sealed class TasksPopup : PopupBase
         _progress.Follow(this, marathon);
         foreach (var task in tasks.CurrentMissions)
         {
-            task.OnCollectedEvent += ShowRewards;
-            this.AtEnd(() => task.OnCollectedEvent -= ShowRewards);
+            task.OnCollectedEvent += CountGift;
+            this.AtEnd(() => task.OnCollectedEvent -= CountGift);
         }
         ShowRewards();
     }
@@ -68,12 +80,22 @@ public sealed class TasksPopup : PopupBase
     {
         _rows.Clear();
         _rewardsSpawner.DeSpawn();
+        _wonAnimation.Close();
         base.HideFinishImpl();
     }
 
-    private void ShowRewards()
+    private void CountGift()
     {
+        if (ShowRewards() == 0) _wonAnimation.ShowSilent();
+    }
+
+    /// <summary>Answers how many kinds are left.</summary>
+    private int ShowRewards()
+    {
+        var left = MissionsMarathonManager.Instance.Entity.Value!.TasksController.RemainingRewards;
         _rewardsSpawner.DeSpawn();
-        _rewardsSpawner.Spawn(MissionsMarathonManager.Instance.Entity.Value!.TasksController.RemainingRewards, this);
+        _rewardsSpawner.Spawn(left, this);
+        _wonSwitcher?.SwitchActivity(left.Count == 0);
+        return left.Count;
     }
 }
