@@ -73,7 +73,8 @@ public sealed class KitsController
             .ToDictionary(static piece => piece.LocalReward.SkinKey);
         var before = IncomeOf(outfit.Values);
         foreach (var piece in kit.BestPieces) outfit[piece.LocalReward.SkinKey] = piece;
-        return IncomeOf(outfit.Values) - before;
+        // Whatever is as good must not look worse by the last digit.
+        return MathF.Round(IncomeOf(outfit.Values) - before, 4);
     }
 
     private float IncomeOf(IReadOnlyCollection<LocalCharacterSkinExt> outfit) => _incomeChannel is not { } channel

@@ -82,6 +82,22 @@ public sealed class DressingTests : IDisposable
         Assert.Equal("Income +2%", popup.Find("gain")!.Get<TextUniversal>()!.Text);
     }
 
+    /// <summary>After having told what that does to the income.</summary>
+    [Fact]
+    public void ASetIsWornInItsBestPieces()
+    {
+        Give("GardenHat", "GardenHat", "Dungarees");
+        ((CharacterSkinExtendData)Hats.GetEntityForId("garden_hat", 1)!.SaveData).Exp = 505;
+        LocalSkinsHandler.Instance.KitsController.Refresh();
+        Open();
+        _shopper.Press(Wardrobe.Object.Find("sets")!);
+        var garden = Shopper.Popup<InventoryKitsPopup>().Object.GetBelow<InventoryKitUiElement>()[0].Object;
+        Assert.Contains("+30%", garden.Find("change")!.Get<TextUniversal>()!.Text, StringComparison.Ordinal);
+        _shopper.Press(garden.Find("wear")!);
+        Assert.Equal(("garden_hat", 1, "dungarees"), (Hats.UsedSkinEntity!.Id, Hats.UsedSkinEntity.Index, BodySkinHandler.Instance.UsedSkinEntity!.Id));
+        Assert.Equal(1.3f, ProfitService.Instance.IncomeProfit.Value, 0.0001f);
+    }
+
     /// <summary>Whoever leaves before the pieces have flown into the drawing keeps them.</summary>
     [Theory]
     [InlineData(0.5, "scarf woolly_hat")]
