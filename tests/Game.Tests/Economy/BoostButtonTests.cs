@@ -49,7 +49,7 @@ public sealed class BoostButtonTests
         Press();
         shopper.Press(Shopper.Popup<OfferPopup>().Object.Find("close")!);
         shopper.LeaveFor("0:40");
-        Assert.Matches(@"^1:19:\d\d x2$", Seen);
+        Assert.Equal("1h 19m x2", Seen);
 
         void Press() => shopper.Press(Button.CurrentState.Value!.Object);
     }
