@@ -28,7 +28,6 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
 
     private readonly Dictionary<string, SkinSlot> _slots = [];
     private readonly Dictionary<ItemRarityConfig, List<ILocalSkinReward>> _availableInChestsItems = [];
-    private readonly Dictionary<ISkinHandler, List<ILocalSkinReward>> _availableWearItems = [];
     private ICharacterSkinsHandler[] _handlers = [];
 
     public event Action<SkinSlot>? OnSkinChanged;
@@ -39,9 +38,6 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
 
     /// <summary>What chests can hold, by its rarity.</summary>
     public IReadOnlyDictionary<ItemRarityConfig, List<ILocalSkinReward>> AvailableInChestsItems => _availableInChestsItems;
-
-    /// <summary>What rivals can wear, by its kind.</summary>
-    public IReadOnlyDictionary<ISkinHandler, List<ILocalSkinReward>> AvailableWearItems => _availableWearItems;
 
     public HasSkinListener HasSkinListener { get; private set; } = null!;
 
@@ -127,9 +123,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     {
         foreach (var item in handler.AvailableSkinsRewards.Values.OfType<IItemSkinReward>())
         {
-            if (!item.CharacterSkinInfo.CanDropFromChest) continue;
-            _availableWearItems.ExtractValue(handler).Add(item);
-            if (item is { IsSchemeReward: false, IsDefault: false })
+            if (item is { IsSchemeReward: false, IsDefault: false, CharacterSkinInfo.CanDropFromChest: true })
                 _availableInChestsItems.ExtractValue(item.RarityConfig).Add(item);
         }
     }

@@ -142,10 +142,11 @@ public sealed class PeopleTests : IDisposable
     }
 
     [Fact]
-    public void RivalsHaveNamesOfTheirOwn()
+    public void RivalsHaveNamesAndLooksOfTheirOwn()
     {
         var rivals = GameConfigsProvider.Instance.GetConfig<CharacterCountrySettings>()!.RandomInfos(20);
         Assert.Equal(20, rivals.Select(rival => rival.Name).Distinct().Count());
-        Assert.All(rivals, rival => Assert.NotNull(rival.Country));
+        Assert.Equal(4, rivals.Take(4).Select(rival => rival.Face).Distinct().Count());
+        Assert.Equal(4, rivals.Take(4).Select(rival => rival.Country).Distinct().Count());
     }
 }

@@ -14,24 +14,29 @@ public sealed class CharacterCountrySettings : ConfigAsset, ISelfChecking
     /// <summary>The flags.</summary>
     [Authored] private List<Sprite> _availableCountries = [];
 
-    public Sprite? RandomCountry => _availableCountries.GetRandomElement();
-
     public CharacterCountryInfo RandomInfo => RandomInfos(1).FirstOrDefault();
 
     private IEnumerable<string> Names => _people.SelectMany(static people => people.Names);
 
-    /// <summary>So many with different names, or as many as there are names.</summary>
+    /// <summary>So many with different names, or as many as there are names. Looks and flags return only when all of them are taken.</summary>
     public List<CharacterCountryInfo> RandomInfos(int count)
     {
-        var names = Names.ToList();
-        Chance.Shuffle(names);
-        return names.GetFirstNElements(count).ConvertAll(name => new CharacterCountryInfo(name, RandomCountry, RandomFace(name)));
+        var flags = Shuffled(_availableCountries);
+        return [.. Shuffled(_people)
+            .SelectMany(static people => Shuffled(people.Names).Select((name, round) => (Name: name, Round: round, people.Face)))
+            .OrderBy(static person => person.Round)
+            .Take(count)
+            .Select((person, place) => new CharacterCountryInfo(person.Name, flags[place % flags.Count], person.Face))];
     }
 
     public Sprite? CountryByName(string spriteName) => _availableCountries.Find(flag => flag.Name == spriteName);
 
-    private string? RandomFace(string name) =>
-        _people.Find(people => people.Names.Contains(name))!.Faces.GetRandomElement();
+    private static List<T> Shuffled<T>(IEnumerable<T> items)
+    {
+        var shuffled = items.ToList();
+        Chance.Shuffle(shuffled);
+        return shuffled;
+    }
 
     IEnumerable<string> ISelfChecking.FindMistakes()
     {
@@ -40,14 +45,14 @@ public sealed class CharacterCountrySettings : ConfigAsset, ISelfChecking
     }
 }
 
-/// <summary>Names and the faces that go with them.</summary>
+/// <summary>A look and the names that go with it.</summary>
 [Authored]
 public sealed class CharacterNames
 {
     public List<string> Names { get; set; } = [];
 
-    /// <summary>Skins of the figure.</summary>
-    public List<string> Faces { get; set; } = [];
+    /// <summary>A skin of the figure, with clothes and all.</summary>
+    public string Face { get; set; } = "";
 }
 
 /// <summary>Shows somebody's name and flag.</summary>

@@ -71,9 +71,6 @@ public sealed class OpponentSave : MemberSave
     /// <summary>A skin of the figure.</summary>
     public string Face { get; set; } = "";
 
-    /// <summary>What they wear, by the kind of clothing.</summary>
-    public Dictionary<string, string> Clothes { get; set; } = [];
-
     /// <summary>When each step comes, as shares of the rivals' time. Kept, so that closing the game changes nothing.</summary>
     public List<float> Steps { get; set; } = [];
 }

@@ -15,11 +15,11 @@ public abstract class Member(CompetitionConfigInfo race, MemberSave saved)
     /// <summary>None for the player, who is at home.</summary>
     public virtual Sprite? Country => null;
 
-    /// <summary>The skin of the figure that everybody of them has, whatever they wear.</summary>
+    /// <summary>The skin of the figure.</summary>
     public abstract string Face { get; }
 
-    /// <summary>What they wear.</summary>
-    public abstract IEnumerable<SkinSlot> Clothes { get; }
+    /// <summary>What they have chosen to wear over it.</summary>
+    public virtual IEnumerable<SkinSlot> Clothes => [];
 
     public MemberSave MemberData => saved;
 
@@ -52,12 +52,6 @@ public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave save
 
     public override string Face => saved.Face;
 
-    public override IEnumerable<SkinSlot> Clothes => LocalSkinsHandler.Instance.Handlers.Select(kind =>
-    {
-        var piece = kind.GetEntityForId(saved.Clothes.GetValueOrDefault(kind.SkinType, ""), 0);
-        return new SkinSlot(kind.SkinType, piece?.Exts.GetExt<LocalCharacterSkinExt>());
-    });
-
     /// <summary>The share of the rivals' time at which they arrive; never for whoever stops on the way.</summary>
     public float FinishTime => saved.Steps.Count >= Race.TargetValue ? saved.Steps[Race.TargetValue - 1] : float.PositiveInfinity;
 
@@ -68,11 +62,6 @@ public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave save
     /// <summary>Turns them into somebody else who is as fast.</summary>
     public void RegenerateView(CharacterCountryInfo person) => Dress(saved, person);
 
-    /// <summary>Somebody with a name, a flag and clothes that anybody can have.</summary>
-    public static void Dress(OpponentSave saved, CharacterCountryInfo person)
-    {
+    public static void Dress(OpponentSave saved, CharacterCountryInfo person) =>
         (saved.Name, saved.Country, saved.Face) = (person.Name ?? "", person.Country?.Name ?? "", person.Face ?? "");
-        saved.Clothes = LocalSkinsHandler.Instance.AvailableWearItems
-            .ToDictionary(static kind => kind.Key.SkinType, static kind => kind.Value.GetRandomElement()!.Id);
-    }
 }

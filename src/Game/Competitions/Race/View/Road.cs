@@ -28,7 +28,7 @@ public sealed class Road : Component
     [Authored] private TextUniversal _countText = null!;
     [Authored] private Image _medal = null!;
 
-    /// <summary>Behind a boat that moves.</summary>
+    /// <summary>Behind a boat that has left the bank.</summary>
     [Authored] private SceneObject _wake = null!;
 
     /// <summary>Plays when the place changes.</summary>
@@ -100,7 +100,6 @@ public sealed class Road : Component
         if (Member is null || IsWaiting || HasArrived) return;
         if ((_restLeft -= Clock.Delta) > 0) return;
         _figure.Play(Row);
-        _wake.Active = true;
         Member.MemberData.VisualProgress.Value = Math.Min(Real, Shown + ActionSpeed * Clock.Delta);
         Place();
         if (!HasArrived) return;
@@ -108,17 +107,14 @@ public sealed class Road : Component
         Rest();
     }
 
-    private void Rest()
-    {
-        _figure.Play(Fish);
-        _wake.Active = false;
-    }
+    private void Rest() => _figure.Play(Fish);
 
     private void Place()
     {
         // A new race begins at the bank.
         if (Shown > Real) Member!.MemberData.RefreshVisualForce();
         _boat.Rectangle!.AnchoredPosition = new Vector2(0, Shown * _length);
+        _wake.Active = Shown > 0;
         var count = (int)MathF.Round(Shown * Member!.Race.TargetValue);
         if (count == _shownCount) return;
         _shownCount = count;
