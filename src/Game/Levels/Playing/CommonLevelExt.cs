@@ -71,6 +71,9 @@ public abstract class LocalLevelExt : CommonLevelExt
 {
     public Level LocalLevel { get; private set; } = null!;
 
+    /// <summary>The player sets out for the next level. What is changed now is saved with it.</summary>
+    public virtual void PrepareForTransfer() { }
+
     protected override void CreateImpl()
     {
         base.CreateImpl();

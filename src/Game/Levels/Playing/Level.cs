@@ -2,7 +2,6 @@ using Farmstead.Audio;
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Festival;
 using Farmstead.Saving;
 using Farmstead.Ui;
 
@@ -192,7 +191,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         (next.Manager.LevelChangeType, next.Manager.ChangeState) = (changeType, LocationChangeState.All);
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = next;
         StovanicSave.Instance.GetData<LevelExtensionSaveData>()!.CanShowTopUi.Value = true;
-        FestivalManager.Instance.DeactivateWithRefundAll();
+        foreach (var ext in Exts.Exts) (ext as LocalLevelExt)?.PrepareForTransfer();
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }
 
