@@ -114,7 +114,8 @@ public sealed class Road : Component
         // A new race begins at the bank.
         if (Shown > Real) Member!.MemberData.RefreshVisualForce();
         _boat.Rectangle!.AnchoredPosition = new Vector2(0, Shown * _length);
-        _wake.Active = Shown > 0;
+        // Nearer to the bank it would lie on the boards.
+        _wake.Active = Shown * _length > _wake.Rectangle!.Size.Y / 2;
         var count = (int)MathF.Round(Shown * Member!.Race.TargetValue);
         if (count == _shownCount) return;
         _shownCount = count;
