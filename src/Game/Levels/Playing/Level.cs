@@ -191,7 +191,8 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         (next.Manager.LevelChangeType, next.Manager.ChangeState) = (changeType, LocationChangeState.All);
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = next;
         StovanicSave.Instance.GetData<LevelExtensionSaveData>()!.CanShowTopUi.Value = true;
-        foreach (var ext in Exts.Exts) (ext as LocalLevelExt)?.PrepareForTransfer();
+        // What ends now takes its own extensions away.
+        foreach (var ext in Exts.Exts.ToArray()) (ext as LocalLevelExt)?.PrepareForTransfer();
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }
 
