@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Levels;
 using Farmstead.Ui;
@@ -5,7 +6,7 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>A delivery that the player opens with a tap: a place to cook, or somebody who starts working here.</summary>
-public sealed class ContentBox : Component, IClickComponent
+public sealed class ContentBox : Component, IClickComponent, IFollower
 {
     /// <summary>Those that the player sees, in the order in which they came.</summary>
     private static readonly PerHost<List<ContentBox>> Closed = new();
@@ -59,11 +60,12 @@ public sealed class ContentBox : Component, IClickComponent
     protected override void OnEnabled()
     {
         Closed.Value.Add(this);
-        ShowHints();
+        this.Follow(CommonTutorialManager.Instance.IsTutorialInProgress, ShowHints);
     }
 
     protected override void OnDisabled()
     {
+        this.StopFollowing();
         Closed.Value.Remove(this);
         ShowHints();
     }
@@ -71,7 +73,9 @@ public sealed class ContentBox : Component, IClickComponent
     private static void ShowHints()
     {
         var boxes = Closed.Value;
+        // A lesson points with a hand of its own.
+        var isPointing = !CommonTutorialManager.IsCreated || !CommonTutorialManager.Instance.IsTutorialInProgress.Value;
         for (var i = 0; i < boxes.Count; i++)
-            if (boxes[i]._hint is { } hint) hint.Active = i == 0;
+            if (boxes[i]._hint is { } hint) hint.Active = isPointing && i == 0;
     }
 }
