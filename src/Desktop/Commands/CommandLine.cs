@@ -45,6 +45,9 @@ internal sealed record Request
     /// <summary>Minutes for which it comes each morning and each evening; none for two long hours a day.</summary>
     public int? Visit { get; init; }
 
+    /// <summary>What the automatic player does without.</summary>
+    public Luxury Without { get; init; }
+
     /// <summary>Only open a window.</summary>
     public bool Bare { get; init; }
 
@@ -72,7 +75,7 @@ internal static class CommandLine
         ["shot"] = "shot FILE [--new] [--level N] [--screen NAME] [--after SECONDS] [--size WxH] [--places] [--play]",
         ["drive"] = "drive [--new] [--level N] [--size WxH]",
         ["bench"] = "bench [--bare] [--start]",
-        ["pace"] = "pace [--level N] [--seed N] [--days D] [--visit MINUTES]",
+        ["pace"] = "pace [--level N] [--seed N] [--days D] [--visit MINUTES] [--without THINGS]",
         ["icon"] = "icon FILE",
     };
 
@@ -125,6 +128,7 @@ internal static class CommandLine
         "--play" => request with { Play = true },
         "--days" => request with { Days = Number(next()) },
         "--visit" => request with { Visit = Number(next()) },
+        "--without" => request with { Without = Luxuries(next()) },
         "--seed" => request with { Seed = Number(next()) },
         "--new" => request with { New = true },
         "--bare" => request with { Bare = true },
@@ -146,6 +150,9 @@ internal static class CommandLine
     private static int Number(string text) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number
             : throw new UsageException($"\"{text}\" is no number: expected a whole one, such as 3.");
+
+    private static Luxury Luxuries(string text) => Enum.TryParse<Luxury>(text, ignoreCase: true, out var things) ? things
+        : throw new UsageException($"\"{text}\" is nothing to do without: expected some of {string.Join(",", Enum.GetNames<Luxury>()).ToLowerInvariant()}.");
 
     private static string ExistingFolder(string path) =>
         Directory.Exists(path)

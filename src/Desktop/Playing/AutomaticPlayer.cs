@@ -14,6 +14,16 @@ using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
 
+/// <summary>What one takes along from place to place.</summary>
+[Flags]
+internal enum Luxury
+{
+    Clothes = 1,
+    Cards = 2,
+    Talents = 4,
+    Festivals = 8,
+}
+
 /// <summary>Plays as a sensible person does: looks at the screen, decides, and presses. It never calls the game to do anything.</summary>
 internal sealed class AutomaticPlayer
 {
@@ -35,6 +45,9 @@ internal sealed class AutomaticPlayer
 
     /// <summary>Nobody looks again in the very next moment when there was nothing to press.</summary>
     private double _looksAgainAt;
+
+    /// <summary>What it never looks at.</summary>
+    public Luxury Without { get; init; }
 
     private static bool HasKeys => ChestRoomManager.Instance.CanShowScreen && ShopManager.Instance.IsChestSectionNotification.Value;
 
@@ -99,7 +112,7 @@ internal sealed class AutomaticPlayer
             FestivalMainPopup festivals => Events.Choose(festivals, _sight),
             PopupBase popup when popup.Object.GetBelow<RegularView>().Count > 0 => Events.ChooseInRace(popup, _sight),
             PopupBase popup => FindWayOut(popup),
-            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood() ?? Gifts.FindButton(_sight) ?? Events.FindCatch(_sight) ?? Events.FindButton(_sight) ?? FindTalents() ?? FindBarn() ?? FindShop() ?? FindWardrobe() ?? _market.Choose(_sight) ?? Approach(wish),
+            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood() ?? Gifts.FindButton(_sight) ?? Events.FindCatch(_sight) ?? Events.FindButton(_sight, !Without.HasFlag(Luxury.Festivals)) ?? FindTalents() ?? FindBarn() ?? FindShop() ?? FindWardrobe() ?? _market.Choose(_sight) ?? Approach(wish),
         };
     }
 
@@ -130,7 +143,7 @@ internal sealed class AutomaticPlayer
         .FirstOrDefault(static way => way.Entity is INotificationEntity { IsNotification.Value: true } and not IOfferEntity)?.Object;
 
     /// <summary>Robin's talents, when there are gems enough for one.</summary>
-    private SceneObject? FindTalents() => PerksManager.Instance.HasNotificator.Value ? _sight.FindButton<PerksUiButton>() : null;
+    private SceneObject? FindTalents() => !Without.HasFlag(Luxury.Talents) && PerksManager.Instance.HasNotificator.Value ? _sight.FindButton<PerksUiButton>() : null;
 
     /// <summary>Pays for the talent that is looked at, else looks at another one that can be paid, else leaves.</summary>
     private SceneObject? FindLesson()
@@ -149,10 +162,10 @@ internal sealed class AutomaticPlayer
     private SceneObject? FindShop() => PremiumMoneyHandler.Instance.Balance < CheapestChest && !HasKeys && !Gifts.IsShopGenerous ? null : _sight.All<OpenShopButton>().FirstOrDefault()?.Object;
 
     /// <summary>The barn, when there is something to take or to make better.</summary>
-    private SceneObject? FindBarn() => BarnVisit.IsWorthAVisit ? _sight.All<MenuBarnCardButton>().FirstOrDefault()?.Object : null;
+    private SceneObject? FindBarn() => !Without.HasFlag(Luxury.Cards) && BarnVisit.IsWorthAVisit ? _sight.FindButton<MenuBarnCardButton>() : null;
 
     /// <summary>The wardrobe, when there is something better to wear or something to make it better with.</summary>
-    private SceneObject? FindWardrobe() => Dressing.IsWorthAVisit ? _sight.All<OpenInventoryButton>().FirstOrDefault()?.Object : null;
+    private SceneObject? FindWardrobe() => !Without.HasFlag(Luxury.Clothes) && Dressing.IsWorthAVisit ? _sight.All<OpenInventoryButton>().FirstOrDefault()?.Object : null;
 
     /// <summary>What costs nothing, else what there are gems enough for.</summary>
     /// <param name="onlyOnce">Buys each thing once a visit.</param>

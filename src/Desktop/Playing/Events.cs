@@ -12,10 +12,10 @@ internal static class Events
     private static readonly string[] Onward = ["join", "find", "open", "collect", "go"];
 
     /// <summary>The way to a race that waits for the player, or to a festival that could be started.</summary>
-    public static SceneObject? FindButton(Sight sight) =>
-        (RegularCompetitionManager.Instance.Entity.Value is { IsNotification.Value: true } ? sight.All<RaceUiButton>().FirstOrDefault()?.Object : null)
-        ?? (FestivalManager.Instance is { ActiveCount.Value: 0 } festivals && festivals.Entities.Any(static festival => festival.IsNotification.Value)
-            ? sight.Things.FirstOrDefault(static thing => thing.Name == "festival") : null);
+    public static SceneObject? FindButton(Sight sight, bool withFestivals) =>
+        (RegularCompetitionManager.Instance.Entity.Value is { IsNotification.Value: true } ? sight.FindButton<RaceUiButton>() : null)
+        ?? (withFestivals && FestivalManager.Instance is { ActiveCount.Value: 0 } festivals && festivals.Entities.Any(static festival => festival.IsNotification.Value)
+            ? sight.FindButton("festival") : null);
 
     /// <summary>What a festival lets the player catch.</summary>
     public static SceneObject? FindCatch(Sight sight) => FestivalManager.Instance.ActiveCount.Value == 0 ? null

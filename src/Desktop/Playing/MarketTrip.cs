@@ -22,7 +22,7 @@ internal sealed class MarketTrip
         if (IsOnFarm)
         {
             _arrival = null;
-            return MissionsMarathonManager.Instance.IsNotification.Value && Market!.State.Value == MarathonEntityState.Active ? sight.All<MarathonUiButton>().FirstOrDefault()?.Object : null;
+            return MissionsMarathonManager.Instance.IsNotification.Value && Market!.State.Value == MarathonEntityState.Active ? sight.FindButton<MarathonUiButton>() : null;
         }
         _arrival ??= Clock.UnscaledTime;
         if (Market is not { TasksController: var tasks }) return null;

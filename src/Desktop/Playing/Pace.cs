@@ -36,7 +36,7 @@ internal static class Pace
                     OutsideServices.Current.Analytics.Clear();
                     OutsideServices.Current.Analytics.Add(ledger);
                     if (diary.Time == 0 && request.Level is { } number) game.GoToLevel(number);
-                    Play(game, diary, days, seconds);
+                    Play(game, diary, days, seconds, request.Without);
                 }
                 days.Leave();
                 calendar.Advance((isMorning ? pause : Day - pause) - TimeSpan.FromSeconds(seconds));
@@ -53,9 +53,9 @@ internal static class Pace
         return 0;
     }
 
-    private static void Play(SteppedGame game, Diary diary, DayBook days, double seconds)
+    private static void Play(SteppedGame game, Diary diary, DayBook days, double seconds, Luxury without)
     {
-        game.Player = new AutomaticPlayer();
+        game.Player = new AutomaticPlayer { Without = without };
         var stars = new StarDiary();
         for (var time = 0.0; time < seconds; time += FrameSeconds)
         {

@@ -38,6 +38,10 @@ internal sealed class Sight
     public SceneObject? FindButton<T>() where T : Component => All<T>().FirstOrDefault()?.Object
         ?? LocalGameManager.Instance.CurrentScreen?.Object.GetFirstBelow<T>()?.Object.GetAbove<FoldedButtons>()?.Opener.Object;
 
+    /// <summary>The same for one that has no class of its own.</summary>
+    public SceneObject? FindButton(string name) => _things.Find(thing => thing.Name == name)
+        ?? LocalGameManager.Instance.CurrentScreen?.Object.Find(name)?.GetAbove<FoldedButtons>()?.Opener.Object;
+
     /// <summary>Where a tutorial wants a press, and takes no other.</summary>
     public static Vector2? FindHint() =>
         ScreensManager.Instance.GetExistedScreen(nameof(CommonTutorialMaskPopup)) is CommonTutorialMaskPopup { PointedPlace: { } place } ? place : null;
