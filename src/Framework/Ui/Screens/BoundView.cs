@@ -54,7 +54,7 @@ public abstract class BoundView<TSelf, TEntity, TExt> : BoundView<TEntity>
     public ExtController<TExt> TryCreate()
     {
         if (_exts is not null) return _exts;
-        _exts = new ExtController<TExt>(ext => ext.Create((TSelf)this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        _exts = ExtController.Of<TExt, TSelf>((TSelf)this);
         foreach (var exts in (ReadOnlySpan<List<TExt>>)[_exts1, _exts2, _exts3]) _exts.AddExts(exts);
         _exts.Create();
         return _exts;

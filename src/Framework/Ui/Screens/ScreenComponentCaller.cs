@@ -87,6 +87,14 @@ public sealed class ScreenComponentCaller
         _state = State.Initialized;
     }
 
+    /// <summary>Shows the widgets until the follower ends: those below the object, unless content names another one.</summary>
+    public void ShowFor(IFollower follower, SceneObject root, ICanvasVisual visual)
+    {
+        _root ??= root;
+        Show(visual);
+        follower.AtEnd(Hide);
+    }
+
     public void Hide()
     {
         if (_state != State.Initialized)

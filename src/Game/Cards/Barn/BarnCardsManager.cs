@@ -11,7 +11,7 @@ using Farmstead.Ui;
 namespace Farmstead.Cards;
 
 /// <summary>Keeps the player's barn: cards that make the whole farm better, recipes, and packs that bring more of them.</summary>
-public sealed partial class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
+public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
 {
     /// <summary>The kind of feature under which cards write into the channels.</summary>
     public const string Key = "barn";
@@ -20,9 +20,15 @@ public sealed partial class BarnCardsManager : Singleton<BarnCardsManager>, IHan
     private readonly Dictionary<BarnCardRarity, List<RewardSO>> _rarityToReward = [];
     private readonly Dictionary<BarnCardRarity, Curve> _rarityToCardUpgradeCurve = [];
 
+    public BarnCardsManager() => (News, Reports) = (new BarnNews(this), new BarnReports(this));
+
     public BarnCardsConfig Config { get; private set; } = null!;
 
     public BarnCardsSaveData SaveData { get; private set; } = null!;
+
+    public BarnNews News { get; }
+
+    public BarnReports Reports { get; }
 
     /// <summary>Before that nothing of it is given.</summary>
     public bool IsOpen => FeatureDoorsManager.Instance.IsOpen(Config.Door);
@@ -52,7 +58,6 @@ public sealed partial class BarnCardsManager : Singleton<BarnCardsManager>, IHan
         base.Initialize();
         Config = GameConfigsProvider.Instance.GetConfig<BarnCardsConfig>()!;
         SaveData = StovanicSave.Instance.GetData<BarnCardsSaveData>()!;
-        IsDisableableNotification.Value = true;
     }
 
     public BarnCardEntity GetEntity(BarnCardsReward reward)
@@ -60,8 +65,7 @@ public sealed partial class BarnCardsManager : Singleton<BarnCardsManager>, IHan
         if (Entities.TryGetValue(reward.Id, out var entity)) return entity;
         entity = new BarnCardEntity(reward, SaveData.CardSaves.ExtractValue(reward.Id), this);
         this.Hear(entity.SaveData.IsPurchased, RefreshFoundCount);
-        this.Hear(entity.SaveData.IsNew, RefreshDisableableNotification);
-        this.Hear(entity.IsNotification, RefreshDisableableNotification);
+        News.Watch(entity.SaveData.IsNew, entity.IsNotification);
         Entities.Add(reward.Id, entity);
         _rarityToReward.ExtractValue(reward.Rarity).Add(reward);
         entity.Initialize();
@@ -74,8 +78,7 @@ public sealed partial class BarnCardsManager : Singleton<BarnCardsManager>, IHan
     {
         if (Blueprints.TryGetValue(reward.Id, out var entity)) return entity;
         entity = new BarnBlueprintEntity(reward, SaveData.BlueprintSaves.ExtractValue(reward.Id), this);
-        this.Hear(entity.Save.IsNew, RefreshDisableableNotification);
-        this.Hear(entity.IsNotification, RefreshDisableableNotification);
+        News.Watch(entity.Save.IsNew, entity.IsNotification);
         Blueprints.Add(reward.Id, entity);
         _rarityToReward.ExtractValue(reward.Rarity).Add(reward);
         entity.Initialize();
@@ -87,7 +90,7 @@ public sealed partial class BarnCardsManager : Singleton<BarnCardsManager>, IHan
         if (CycleRewardEntities.Find(cycle => cycle.Config == config) is { } known) return known;
         var cycle = new CycleRewardEntity(config, SaveData.CycleRewardSaves.ExtractValue(config.Id));
         CycleRewardEntities.Add(cycle);
-        this.Hear(cycle.IsNotification, RefreshNotification);
+        News.Watch(cycle);
         return cycle;
     }
 
@@ -120,7 +123,7 @@ public sealed partial class BarnCardsManager : Singleton<BarnCardsManager>, IHan
         var level = UpgradablePack.Progression.CurrentLevel;
         GetEntity(data.Reward).AddCollected(data.Count, changeInfo);
         UpgradablePack.SaveData.CurrentProgression.Value++;
-        if (UpgradablePack.Progression.CurrentLevel > level) SendDropLevelUpgrade(level, UpgradablePack.Progression.CurrentLevel);
+        if (UpgradablePack.Progression.CurrentLevel > level) Reports.SendDropLevelUpgrade(level, UpgradablePack.Progression.CurrentLevel);
     }
 
     public void RemoveCard(BarnCardCollectData data, ResourceChangeInfo changeInfo) => GetEntity(data.Reward).AddCollected(-data.Count, changeInfo);
@@ -132,7 +135,7 @@ public sealed partial class BarnCardsManager : Singleton<BarnCardsManager>, IHan
     /// <summary>Opens the barn. Whoever leaves it has seen what was new there.</summary>
     public void ShowPopup()
     {
-        if (ScreensManager.Instance.ShowPopup<BarnPopup>() is { } popup) popup.OnHide += DisableNotification;
+        if (ScreensManager.Instance.ShowPopup<BarnPopup>() is { } popup) popup.OnHide += News.DisableNotification;
     }
 
     public void ShowTotalProfitPopup() => ScreensManager.Instance.ShowPopup<BarnTotalProfitsPopup>();
@@ -146,11 +149,8 @@ public sealed partial class BarnCardsManager : Singleton<BarnCardsManager>, IHan
         foreach (var card in Config.Rewards) GetEntity(card);
         foreach (var blueprint in Config.Blueprints) GetBlueprint(blueprint);
         RefreshFoundCount();
-        this.Hear(IsDisableableNotification, RefreshNotification);
-        this.Hear(UpgradablePack.UnCollectedProgressionReward, RefreshDisableableNotification);
-        RefreshDisableableNotification();
-        RefreshNotification();
-        AnalyticsManager.Instance.RegisterGlobalExt(this);
+        News.Initialize();
+        AnalyticsManager.Instance.RegisterGlobalExt(Reports);
         if (!IsOpen && FoundCount.Value == 0) CardsForTalents.Give(this);
     }
 

@@ -25,7 +25,7 @@ internal static class CardsForTalents
         var level = MathUtils.RoundToInt(share * card.Progression.MaxLevel, ValueRoundType.RoundUp);
         var copies = card.Progression.ValueForLevel(level);
         card.SaveData.CurrentExpValue.Value += copies;
-        barn.SendCardGet(card, MathUtils.RoundToInt(copies), isFirst: true, Change);
-        barn.SendCardUpgrade(card, 0, level);
+        barn.Reports.SendCardGet(card, MathUtils.RoundToInt(copies), isFirst: true, Change);
+        barn.Reports.SendCardUpgrade(card, 0, level);
     }
 }

@@ -9,8 +9,7 @@ public sealed class FestivalEntity : IFollower
     public FestivalEntity(FestivalEntityConfig config, FestivalManager manager)
     {
         (Config, Manager) = (config, manager);
-        Exts = new ExtController<FestivalEntityExt>(
-            ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+        Exts = ExtController.Of<FestivalEntityExt, FestivalEntity>(this);
         // First: when others hear that it has ended, its times are cleared already.
         Exts.AddExt(ActivateExt);
         foreach (var ext in config.Exts.OfType<ICreatableFestivalConfigExt>()) Exts.AddExt(ext.CreateEntityExt);

@@ -23,14 +23,7 @@ public sealed class CallerTreasureView : TreasureViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _caller.Root ??= View.Object;
-        _caller.Show(View.CanvasVisual);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _caller.Hide();
+        _caller.ShowFor(this, View.Object, View.CanvasVisual);
     }
 }
 

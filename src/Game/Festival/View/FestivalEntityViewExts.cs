@@ -96,22 +96,10 @@ public sealed class CallerEntityViewExt : FestivalEntityViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _caller.Root ??= View.Object;
-    }
-
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _caller.Show(View.CanvasVisual);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _caller.Hide();
+        _caller.ShowFor(this, View.Object, View.CanvasVisual);
     }
 }
 

@@ -59,22 +59,10 @@ public sealed class CallerViewExt : ViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _caller.Root ??= View.Object;
-    }
-
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _caller.Show(View.VisualRoot);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _caller.Hide();
+        _caller.ShowFor(this, View.Object, View.VisualRoot);
     }
 }
 

@@ -43,7 +43,7 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
         var old = save.Count.Value;
         save.Count.Value = Math.Max(0, old + count);
         if (old == 0) save.IsNew.Value = true;
-        manager.SendBlueprintGet(this, count, changeInfo);
+        manager.Reports.SendBlueprintGet(this, count, changeInfo);
     }
 
     /// <summary>Whoever asks for it has looked whether it is possible.</summary>

@@ -76,7 +76,7 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
         var isFirst = !saveData.IsPurchased.Value;
         if (isFirst) Purchase();
         saveData.CollectedExpValue.Value = Math.Max(0, saveData.CollectedExpValue.Value + count);
-        manager.SendCardGet(this, count, isFirst, changeInfo);
+        manager.Reports.SendCardGet(this, count, isFirst, changeInfo);
     }
 
     public void Purchase()
@@ -92,7 +92,7 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
         saveData.CollectedExpValue.Value -= copies;
         // From where the level began at least: else the copies would be gone and the level still the same.
         saveData.CurrentExpValue.Value = Math.Max(saveData.CurrentExpValue.Value, Progression.Settings.MinValue) + copies;
-        if (Progression.CurrentLevel > level) manager.SendCardUpgrade(this, level, Progression.CurrentLevel);
+        if (Progression.CurrentLevel > level) manager.Reports.SendCardUpgrade(this, level, Progression.CurrentLevel);
         OnCardUpgraded?.Invoke();
     }
 

@@ -31,7 +31,7 @@ public sealed class BarnPopup : PopupBase
     /// <summary>Offers that are shown in place of others.</summary>
     private readonly Dictionary<PackOfferEntity, PackOfferEntity> _packOfferOverrides = [];
 
-    public BarnPopup() => Exts = new ExtController<BarnPopupExt>(ext => ext.Create(this), static ext => ext.Initialize(), static ext => ext.Dispose());
+    public BarnPopup() => Exts = ExtController.Of<BarnPopupExt, BarnPopup>(this);
 
     [Authored] public CardsViewContainer CardsContainer { get; private set; } = null!;
 

@@ -9,7 +9,7 @@ public sealed class MenuBarnCardButton : IndicatorUiButton
     public override void Show()
     {
         base.Show();
-        this.Follow(BarnCardsManager.Instance.IsNotification, SetIndicatorValue);
+        this.Follow(BarnCardsManager.Instance.News.IsNotification, SetIndicatorValue);
     }
 
     protected override void Click()

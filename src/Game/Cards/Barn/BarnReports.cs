@@ -5,16 +5,16 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Cards;
 
-// What the statistics hear. Players count levels from 1, and so do they.
-public sealed partial class BarnCardsManager : IAnalyticsGlobalExt
+/// <summary>Tells the statistics what happens in the barn. Players count levels from 1, and so do they.</summary>
+public sealed class BarnReports(BarnCardsManager barn) : IAnalyticsGlobalExt
 {
     private readonly CardGetAnalyticsSender _cardGetSender = new();
     private readonly BlueprintGetAnalyticsSender _blueprintGetSender = new();
 
     public void FillGlobalParameters(Dictionary<string, object> source)
     {
-        source["barn_open_cards"] = FoundCount.Value;
-        source["barn_drop_level"] = UpgradablePack.Progression.CurrentLevel + 1;
+        source["barn_open_cards"] = barn.FoundCount.Value;
+        source["barn_drop_level"] = barn.UpgradablePack.Progression.CurrentLevel + 1;
     }
 
     public void SendCardGet(BarnCardEntity entity, int count, bool isFirst, ResourceChangeInfo changeInfo) =>
@@ -31,7 +31,7 @@ public sealed partial class BarnCardsManager : IAnalyticsGlobalExt
         ["level_after"] = levelAfter + 1,
     });
 
-    private static void SendDropLevelUpgrade(int levelBefore, int levelAfter) => AnalyticsManager.Instance.SendEvent("card_drop_level_upgrade", new()
+    public void SendDropLevelUpgrade(int levelBefore, int levelAfter) => AnalyticsManager.Instance.SendEvent("card_drop_level_upgrade", new()
     {
         ["level_before"] = levelBefore + 1,
         ["level_after"] = levelAfter + 1,

@@ -1,0 +1,41 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+
+namespace Farmstead.Cards;
+
+/// <summary>Says when something waits in the barn. What it follows ends with the barn.</summary>
+public sealed class BarnNews(BarnCardsManager barn)
+{
+    /// <summary>The barn's button says so.</summary>
+    public ChangeableValue<bool> IsNotification { get; } = new();
+
+    /// <summary>Something waits that the player has not seen yet; over when they leave the barn, until something else comes.</summary>
+    public ChangeableValue<bool> IsDisableableNotification { get; } = new();
+
+    /// <summary>All that can be in the barn is there.</summary>
+    public void Initialize()
+    {
+        barn.Hear(barn.UpgradablePack.UnCollectedProgressionReward, RefreshDisableable);
+        RefreshDisableable();
+        barn.Follow(IsDisableableNotification, Refresh);
+    }
+
+    /// <summary>A card or a recipe.</summary>
+    public void Watch(ChangeableValue<bool> isNew, ChangeableValue<bool> isNotification)
+    {
+        barn.Hear(isNew, RefreshDisableable);
+        barn.Hear(isNotification, RefreshDisableable);
+    }
+
+    public void Watch(CycleRewardEntity cycle) => barn.Hear(cycle.IsNotification, Refresh);
+
+    public void DisableNotification() => IsDisableableNotification.Value = false;
+
+    private void RefreshDisableable() => IsDisableableNotification.Value =
+        barn.UpgradablePack.UnCollectedProgressionReward.Value is not null
+        || barn.Blueprints.Values.Any(static recipe => recipe.IsNotification.Value || recipe.Save.IsNew.Value)
+        || barn.Entities.Values.Any(static card => card.IsNotification.Value || card.SaveData.IsNew.Value);
+
+    private void Refresh() => IsNotification.Value =
+        IsDisableableNotification.Value || barn.CycleRewardEntities.Exists(static cycle => cycle.IsNotification.Value);
+}
