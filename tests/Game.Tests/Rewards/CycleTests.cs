@@ -70,6 +70,21 @@ public sealed class CycleTests : IDisposable
         Assert.Equal(2, ChestsHandler.Instance.Count.Value);
     }
 
+    /// <summary>Closing the game after both gifts of a round neither ends the chest nor its wait.</summary>
+    [Fact]
+    public void AChestTakenTwiceComesBackAfterItsWait()
+    {
+        var cycle = Open("Sprout");
+        Take<FreeState>(cycle);
+        Take<RewardState>(cycle);
+        cycle.Dispose();
+        cycle = Open("Sprout");
+        Assert.IsType<CooldownState>(cycle.StatesController.CurrentState.Value);
+        cycle.Dispose();
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(16.1));
+        Take<FreeState>(Open("Sprout"));
+    }
+
     [Fact]
     public void TheChestGrowsWithEachOpening()
     {

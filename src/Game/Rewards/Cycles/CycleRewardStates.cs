@@ -14,7 +14,10 @@ public abstract class CycleRewardStateData : StateData
     /// <summary>What the player does for it; none when there is nothing to press.</summary>
     [Authored] public MultiButtonStateInfo? StateInfo { get; private set; }
 
-    /// <summary>It is walked through when it is completed already. Waits need it: they go on while the game is closed.</summary>
+    /// <summary>
+    /// It is walked through when it is completed already. All but the first state of a round need it: at a start the cycle has to get
+    /// past them.
+    /// </summary>
     [Authored] public bool CanEntryInCompleted { get; private set; }
 }
 
