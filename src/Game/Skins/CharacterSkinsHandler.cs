@@ -80,8 +80,7 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
 
     private static bool CanUpgrade(LocalCharacterSkinExt worn, List<LocalCharacterSkinExt> pieces) =>
         !worn.LocalReward.IsDefault && !worn.LocalReward.IsMaxLevel(worn.Skin)
-        && pieces.Exists(piece => piece != worn && !piece.LocalReward.IsDefault
-            && piece.LocalReward.RarityConfig.CanBeAutoUpgrade);
+        && pieces.Exists(piece => piece != worn && !piece.LocalReward.IsDefault && piece.IsSpare([]));
 }
 
 public sealed class HeadSkinHandler : CharacterSkinsHandler<HeadSkinHandler>

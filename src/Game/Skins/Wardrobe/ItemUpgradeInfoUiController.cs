@@ -58,7 +58,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
 
     public enum SelectButtonState
     {
-        /// <summary>There is nothing to choose.</summary>
+        /// <summary>There is nothing that the player can do without.</summary>
         None = 0,
         Select = 1,
         Deselect = 2,
@@ -121,8 +121,9 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
         _addedExpText?.SetText(chosen > 0 ? "+{0}" : "", _section.PreviewExp.Value - _skin.LocalSave.Exp);
         _maxLevelSwitchable?.SwitchActivity(isMax);
         _blockUpgradeSwitchable.SwitchActivity(isMax || chosen == 0);
-        _selectStateSwitcher.ApplyState(isMax || !_section.Buttons.Any() ? SelectButtonState.None
-            : chosen == 0 ? SelectButtonState.Select : SelectButtonState.Deselect);
+        _selectStateSwitcher.ApplyState(isMax ? SelectButtonState.None
+            : chosen > 0 ? SelectButtonState.Deselect
+            : _section.HasSpare ? SelectButtonState.Select : SelectButtonState.None);
     }
 
     private void Upgrade()

@@ -76,17 +76,14 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
         OnSelectedListChanged?.Invoke();
     }
 
-    /// <summary>
-    /// Chooses what is there for that, until the piece is at its best. Drawings and good pieces are left to the player, and so is
-    /// the last one of what a set or a drawing needs.
-    /// </summary>
+    /// <summary>There is something for <see cref="SelectAll"/>.</summary>
+    public bool HasSpare => Buttons.Any(IsSpare);
+
+    /// <summary>Chooses what is there for that, until the piece is at its best. Drawings and good pieces are left to the player.</summary>
     public void SelectAll()
     {
         foreach (var button in Buttons)
-            if (!IsBlockSelect && !button.IsSelected.Value
-                && button.SkinElement.Entity is { Reward: IItemSkinReward { RarityConfig.CanBeAutoUpgrade: true } item } piece
-                && !(IsNeeded(item) && IsLast(piece)))
-                SwitchSelection(button, true);
+            if (!IsBlockSelect && !button.IsSelected.Value && IsSpare(button)) SwitchSelection(button, true);
         if (_selectedButtons.Count == 0) PlayFailAnimation();
     }
 
@@ -107,21 +104,15 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
                 for (var i = 0; i < ((BlueprintExtendData)drawing.SaveData).Count; i++) yield return drawing;
     }
 
-    private static bool IsNeeded(IItemSkinReward item) =>
-        item.CharacterSkinInfo.Set is not null || item.CharacterSkinInfo.BlueprintReward is not null;
-
     /// <summary>What one can do without comes first.</summary>
     private static int Compare(ISkinReward one, ISkinReward other) =>
         one.RewardWeight != other.RewardWeight ? one.RewardWeight.CompareTo(other.RewardWeight)
         : one is BlueprintReward != other is BlueprintReward ? (one is BlueprintReward).CompareTo(other is BlueprintReward)
         : string.CompareOrdinal(one.FileName, other.FileName);
 
-    /// <summary>All others of its kind are chosen already.</summary>
-    private bool IsLast(SkinRewardEntity piece)
-    {
-        var chosen = _selectedButtons.Select(static button => button.SkinElement.Entity).ToHashSet();
-        return piece.Handler.PurchasedSkinEntities.Values.First(alike => alike.Contains(piece)).Count(alike => !chosen.Contains(alike)) == 1;
-    }
+    private bool IsSpare(UpgradeItemShopUiElementExt button) =>
+        button.SkinElement.Entity?.Exts.GetExt<LocalCharacterSkinExt>() is { } piece
+        && piece.IsSpare([.. _selectedButtons.Select(static chosen => chosen.SkinElement.Entity!)]);
 
     private void AddButton(SkinRewardEntity material)
     {
