@@ -59,14 +59,12 @@ public abstract class AuthUiElement : Component, IFollower
     {
         (Provider, Container) = (provider, container);
         ShowImpl();
-        _caller.Root ??= Object;
-        _caller.Show(container.VisualRoot);
+        _caller.ShowFor(this, Object, container.VisualRoot);
     }
 
     public void Hide()
     {
         this.StopFollowing();
-        _caller.Hide();
         HideImpl();
     }
 

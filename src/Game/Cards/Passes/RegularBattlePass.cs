@@ -48,12 +48,6 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         }
     }
 
-    protected override void DestroyImpl()
-    {
-        CurrentPass.Value?.Dispose();
-        base.DestroyImpl();
-    }
-
     /// <summary>Begins a season, maybe the same once more.</summary>
     public void GeneratePass()
     {
@@ -63,6 +57,12 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         _save.BattlePass = new BattlePassSaveData();
         _save.PassFinishTime = FullEnd(season);
         CreatePass(season);
+    }
+
+    protected override void DestroyImpl()
+    {
+        CurrentPass.Value?.Dispose();
+        base.DestroyImpl();
     }
 
     /// <summary>The end of a season that begins today.</summary>

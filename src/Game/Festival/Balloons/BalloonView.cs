@@ -42,14 +42,12 @@ public sealed class BalloonView : Component, IFollower
         _commonCollectAnimation.ForceSetTargetValue(AnimationTargetValueType.Start);
         _showAnimation.ForceSetTargetValue(AnimationTargetValueType.Start);
         _showAnimation.AnimateShow(() => _idleAnimation.AnimateShow());
-        _caller.Root ??= Object;
-        _caller.Show(visual);
+        _caller.ShowFor(this, Object, visual);
     }
 
     public void Dispose()
     {
         this.StopFollowing();
-        _caller.Hide();
         _showAnimation.Close();
         _idleAnimation.Close();
         _commonCollectAnimation.Close();

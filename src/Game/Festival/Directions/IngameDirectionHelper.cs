@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Life;
 using Farmstead.Services;
 using Farmstead.Ui;
 
@@ -41,8 +42,7 @@ public sealed class IngameDirectionHelper(IIngameDirectionController controller)
 
     public void Initialize()
     {
-        CommonDateManager.Instance.OnTickEvent += TrySpawnHelper;
-        this.AtEnd(() => CommonDateManager.Instance.OnTickEvent -= TrySpawnHelper);
+        this.EverySecond(TrySpawnHelper);
         TrySpawnHelper();
     }
 

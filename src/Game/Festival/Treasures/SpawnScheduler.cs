@@ -4,14 +4,11 @@ namespace Farmstead.Festival;
 public sealed class SpawnScheduler(SpawnSchedulerConfig config, Func<bool> canSpawn, Func<int> availableSpawnCount)
 {
     private readonly List<AbsoluteSpawnWindow> _windows = [];
+
+    /// <summary>None when no further hunt begins.</summary>
     private float? _scheduledTime;
 
     public event Action? OnSpawnRequested;
-
-    public IReadOnlyList<AbsoluteSpawnWindow> Windows => _windows;
-
-    /// <summary>None when no further hunt begins.</summary>
-    public float? ScheduledTime => _scheduledTime;
 
     /// <summary>Lays out the windows over the time that is left.</summary>
     public void Setup(float now, float duration)

@@ -50,8 +50,7 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>, IFollower
     public override void Initialize(PackLevelInfo entity, ICanvasVisual canvasVisual)
     {
         Entity = entity;
-        _caller.Root ??= Object;
-        _caller.Show(canvasVisual);
+        _caller.ShowFor(this, Object, canvasVisual);
         _levelText.SetText(_levelTextFormat, entity.Level + 1);
         if (_packImage is not null) _packImage.Sprite = entity.Pack.UiInfo("").Sprite;
         foreach (var chance in (entity.Pack.UnpackImpl as RandomUnpackImpl)?.RandomData.Infos ?? [])
@@ -64,7 +63,6 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>, IFollower
     {
         this.StopFollowing();
         _chanceViews.Release();
-        _caller.Hide();
     }
 
     private void RefreshState()
