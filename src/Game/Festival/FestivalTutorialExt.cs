@@ -27,7 +27,6 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
     private CycleRewardView? _gemsCycleView;
     private PurchaseViewExt? _balloonsPurchaseExt;
     private bool _isFreePriceApplied;
-    private bool _isTicketsCollected;
 
     protected override bool CanActivate => base.CanActivate && OpenFestivalButton is not null;
 
@@ -41,7 +40,7 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
     {
         base.ClearData();
         (_festivalPopup, _ticketsPopup, _gemsCycleView, _balloonsPurchaseExt) = (null, null, null, null);
-        (_isFreePriceApplied, _isTicketsCollected) = (false, false);
+        _isFreePriceApplied = false;
     }
 
     protected override void SubscribeShowed()
@@ -53,7 +52,7 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
         TicketPackHandler.Instance.UnpackOverride =
             new FestivalTutorialTicketUnpack(_balloonsFestivalConfig, PrimaryTicketsCount, OtherTicketsCount);
         ScreensManager.Instance.OnAnyShowHide += CalculateStep;
-        _ticketsPopup.OnHideGlobal += NoteTickets;
+        _ticketsPopup.OnHideGlobal += CalculateStep;
         Balloons.PurchaseExt.OnPurchased += CompleteAndHide;
         this.Hear(Balloons.ActivateExt.IsActive, CalculateStep);
         _festivalPopup.Scroll.Enabled = false;
@@ -65,7 +64,7 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
         ClearFreePrice();
         TicketPackHandler.Instance.UnpackOverride = null;
         ScreensManager.Instance.OnAnyShowHide -= CalculateStep;
-        _ticketsPopup!.OnHideGlobal -= NoteTickets;
+        _ticketsPopup!.OnHideGlobal -= CalculateStep;
         Balloons.PurchaseExt.OnPurchased -= CompleteAndHide;
         _festivalPopup!.Scroll.Enabled = true;
     }
@@ -80,7 +79,7 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
         else
         {
             FindTargets(_festivalPopup.FestivalMainView);
-            SetStep(_isTicketsCollected || HasEnoughBalloonsTickets ? ActivateBalloonsStep
+            SetStep(HasEnoughBalloonsTickets ? ActivateBalloonsStep
                 : _gemsCycleView is not null ? BuyTicketsStep : -1);
         }
     }
@@ -129,12 +128,6 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
         // Not the button's own default, which is free.
         if (_festivalPopup!.IsActive && _gemsCycleView is { States: { } button, ViewState.Value: { } state })
             state.CycleRewardStateData.StateInfo?.FullInitState(button);
-    }
-
-    private void NoteTickets()
-    {
-        _isTicketsCollected = true;
-        CalculateStep();
     }
 }
 

@@ -10,20 +10,37 @@ namespace Farmstead.Game.Tests.Festival;
 [Collection(RunningGame.Name)]
 public sealed class FestivalTutorialTests
 {
-    [Fact]
-    public void TheHandLeadsToTheFirstFestivalWhichCostsNothing()
+    /// <summary>Also whoever opens something else first.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheHandLeadsToTheFirstFestivalWhichCostsNothing(bool opensChest)
     {
         using var journey = new Journey();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
         var gems = PremiumMoneyHandler.Instance.Balance;
-        journey.Learn("FirstFestival", levelIndex: 2, steps: 2);
+        var hand = new Hand(journey.Host, bringsEvents: false);
+        journey.Learn("FirstFestival", levelIndex: 2, steps: 0);
+        if (opensChest)
+        {
+            new CommonRewardEntity(ChestsHandler.Instance.Container.FreeRewardsList.Rewards[0]).Collect(ResourceChangeInfo.EmptyCollect);
+            var chest = ChestsHandler.Instance.ShowChestPopup(ChestsHandler.Instance.GetLastChestInfo())!;
+            journey.Step(1);
+            chest.ClosePopup();
+        }
+        for (var steps = 0; steps < 2; steps++)
+        {
+            journey.Step(2);
+            hand.Click(Newcomer.Hint!.Value);
+        }
+        journey.Step(1);
         var balloons = FestivalManager.Instance.GetEntity("balloons");
         var tickets = balloons.Exts.GetExt<TicketEntityExt>()!.Handler;
         Assert.Equal((10, gems, null), (tickets.Balance, PremiumMoneyHandler.Instance.Balance, Newcomer.Hint));
         var opened = FestivalManager.Instance.Config.TicketPacksPopupAsset;
         ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>(opened)!.ClosePopup();
         journey.Step(1);
-        new Hand(journey.Host, bringsEvents: false).Click(Newcomer.Hint!.Value);
+        hand.Click(Newcomer.Hint!.Value);
         journey.Step(1);
         Assert.Equal((true, 0, null), (balloons.ActivateExt.IsActive.Value, tickets.Balance, Newcomer.Hint));
         Assert.Null(TicketPackHandler.Instance.UnpackOverride);
