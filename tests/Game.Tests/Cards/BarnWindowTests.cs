@@ -25,7 +25,7 @@ public sealed class BarnWindowTests
     {
         using var journey = new Journey();
         CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstCards")!, true);
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 3;
         journey.GoTo(levelIndex: 2);
         journey.Step(8);
         ScreensManager.Instance.CloseAllPopups();
