@@ -27,6 +27,7 @@ public sealed class BarnWindowTests
         CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstCards")!, true);
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 3;
         journey.GoTo(levelIndex: 2);
+        FeatureDoorsManager.Instance.Open(Barn.Config.Door);
         journey.Step(8);
         ScreensManager.Instance.CloseAllPopups();
         var hand = new Hand(journey.Host, bringsEvents: false);
