@@ -25,9 +25,8 @@ public sealed class BarnWindowTests
     {
         using var journey = new Journey();
         CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstCards")!, true);
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 3;
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
         journey.GoTo(levelIndex: 2);
-        FeatureDoorsManager.Instance.Open(Barn.Config.Door);
         journey.Step(8);
         ScreensManager.Instance.CloseAllPopups();
         var hand = new Hand(journey.Host, bringsEvents: false);

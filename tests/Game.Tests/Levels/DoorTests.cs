@@ -34,9 +34,8 @@ public sealed class DoorTests
     [InlineData("DoubleIncome", 0, 2)]
     [InlineData("Shop", 0, 3)]
     [InlineData("Calendar", 1, 3)]
-    [InlineData("Barn", 2, 2)]
     [InlineData("Race", 3, 3)]
-    [InlineData("ChestRoom", 3, 4)]
+    [InlineData("ChestRoom", 3, 3)]
     public void SomeFeaturesWaitForAStall(string name, int levelIndex, int stalls)
     {
         using var journey = new Journey();
