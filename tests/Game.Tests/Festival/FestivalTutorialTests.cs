@@ -21,6 +21,12 @@ public sealed class FestivalTutorialTests
         var gems = PremiumMoneyHandler.Instance.Balance;
         var hand = new Hand(journey.Host, bringsEvents: false);
         journey.Learn("FirstFestival", levelIndex: 2, steps: 0);
+        // There is nothing to celebrate on a bare field.
+        Assert.Null(Newcomer.Hint);
+        var stall = Journey.Level!.StationsController.Stations[0];
+        stall.Upgrade(default);
+        stall.BoxController.OpenAllBoxes();
+        journey.Step(5);
         if (opensChest)
         {
             new CommonRewardEntity(ChestsHandler.Instance.Container.FreeRewardsList.Rewards[0]).Collect(ResourceChangeInfo.EmptyCollect);
