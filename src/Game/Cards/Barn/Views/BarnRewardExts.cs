@@ -31,24 +31,35 @@ public sealed class BarnBlueprintActionRewardUiInfoExt : ActionRewardUiInfoExt
     }
 }
 
-/// <summary>Shows a card that is given as the barn does, and nothing for other rewards.</summary>
-public sealed class BarnCardRewardUiExt : RewardUiExt, ICardRarity
+/// <summary>Shows what is given as the barn does, and nothing for other rewards.</summary>
+public abstract class BarnThingRewardUiExt<TReward, TEntity, TView> : RewardUiExt, ICardRarity
+    where TReward : class
+    where TEntity : class
+    where TView : BoundView<TEntity>
 {
-    [Authored] private BarnCardView _view = null!;
+    [Authored] private TView _view = null!;
 
     /// <summary>On when the player had no copy before these.</summary>
     [Authored] private SwitchableUiElementBase? _firstSwitcher;
 
-    public BarnCardRarity? CardRarity => (RewardView.Reward as BarnCardsReward)?.Rarity;
+    public BarnCardRarity? CardRarity => RewardView.Reward is TReward reward ? RarityOf(reward) : null;
+
+    protected abstract BarnCardRarity RarityOf(TReward reward);
+
+    protected abstract TEntity EntityOf(TReward reward);
+
+    /// <summary>The player has not looked at it yet, and has no more than so many.</summary>
+    protected abstract bool IsFirst(TEntity entity, double given);
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _view.Object.Active = RewardView.Reward is BarnCardsReward;
-        if (RewardView.Reward is not BarnCardsReward reward) return;
-        var card = BarnCardsManager.Instance.GetEntity(reward);
-        _view.Initialize(card, RewardView.VisualRoot);
-        _firstSwitcher?.SwitchActivity(card.SaveData.IsNew.Value && card.SaveData.CollectedExpValue.Value <= RewardView.RewardEntity.Value);
+        var reward = RewardView.Reward as TReward;
+        _view.Object.Active = reward is not null;
+        if (reward is null) return;
+        var entity = EntityOf(reward);
+        _view.Initialize(entity, RewardView.VisualRoot);
+        _firstSwitcher?.SwitchActivity(IsFirst(entity, RewardView.RewardEntity.Value));
     }
 
     protected override void DisposeImpl()
@@ -58,31 +69,23 @@ public sealed class BarnCardRewardUiExt : RewardUiExt, ICardRarity
     }
 }
 
-/// <summary>Shows a recipe that is given as the barn does, and nothing for other rewards.</summary>
-public sealed class BarnBlueprintCardRewardUiExt : RewardUiExt, ICardRarity
+public sealed class BarnCardRewardUiExt : BarnThingRewardUiExt<BarnCardsReward, BarnCardEntity, BarnCardView>
 {
-    [Authored] private BarnBlueprintView _view = null!;
+    protected override BarnCardRarity RarityOf(BarnCardsReward reward) => reward.Rarity;
 
-    /// <summary>On when the player had no copy before these.</summary>
-    [Authored] private SwitchableUiElementBase? _firstSwitcher;
+    protected override BarnCardEntity EntityOf(BarnCardsReward reward) => BarnCardsManager.Instance.GetEntity(reward);
 
-    public BarnCardRarity? CardRarity => (RewardView.Reward as BarnBlueprintReward)?.Rarity;
+    protected override bool IsFirst(BarnCardEntity entity, double given) =>
+        entity.SaveData.IsNew.Value && entity.SaveData.CollectedExpValue.Value <= given;
+}
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _view.Object.Active = RewardView.Reward is BarnBlueprintReward;
-        if (RewardView.Reward is not BarnBlueprintReward reward) return;
-        var recipe = BarnCardsManager.Instance.GetBlueprint(reward);
-        _view.Initialize(recipe, RewardView.VisualRoot);
-        _firstSwitcher?.SwitchActivity(recipe.Save.IsNew.Value && recipe.Save.Count.Value <= RewardView.RewardEntity.Value);
-    }
+public sealed class BarnBlueprintCardRewardUiExt : BarnThingRewardUiExt<BarnBlueprintReward, BarnBlueprintEntity, BarnBlueprintView>
+{
+    protected override BarnCardRarity RarityOf(BarnBlueprintReward reward) => reward.Rarity;
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _view.Dispose();
-    }
+    protected override BarnBlueprintEntity EntityOf(BarnBlueprintReward reward) => BarnCardsManager.Instance.GetBlueprint(reward);
+
+    protected override bool IsFirst(BarnBlueprintEntity entity, double given) => entity.Save.IsNew.Value && entity.Save.Count.Value <= given;
 }
 
 /// <summary>Makes more of a card the rarer it is.</summary>
