@@ -83,6 +83,32 @@ public sealed class CountBlueprintViewExt : BarnBlueprintViewExt
     }
 }
 
+/// <summary>Shows how many of the copies that it takes are there.</summary>
+public sealed class IngredientsBlueprintViewExt : BarnBlueprintViewExt
+{
+    [Authored] private ProgressUiElementBase _progress = null!;
+    [Authored] private TextUniversal _countText = null!;
+
+    /// <summary>On while there are enough of each.</summary>
+    [Authored] private SwitchableUiElementBase _enoughSwitcher = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var merge in Blueprint.MergeCards) this.Hear(merge.CurrentProgress, Refresh);
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        var cards = Blueprint.MergeCards;
+        var (there, taken) = (cards.Sum(static card => card.UsableCount), cards.Sum(static card => card.TargetCount));
+        _progress.ApplyProgress((float)there / taken);
+        _countText.SetText("{0}/{1}", there, taken);
+        _enoughSwitcher.SwitchActivity(there == taken);
+    }
+}
+
 /// <summary>Paints what tells how rare it is.</summary>
 public sealed class RaritySetupBlueprintViewExt : BarnBlueprintViewExt
 {
