@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Globalization;
+using Farmstead.Cards;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;
@@ -210,6 +211,32 @@ public sealed class TutorialTests
             manager.SetTutorialAvailable(config, true);
             return config;
         }
+    }
+
+    /// <summary>A chest comes while the player is in windows and cards are being unpacked: first all of that is closed.</summary>
+    [Fact]
+    public void AHintWaitsUntilWhatItPointsAtCanBePressed()
+    {
+        using var journey = new Journey();
+        journey.Learn("FirstChest", levelIndex: 3, steps: 0);
+        var popups = ScreensManager.Instance;
+        popups.ShowPopup<CommonSettingsPopup>();
+        Content.Load<CardPackReward>("Barn/Packs/FirstGoat")!.Collect(ResourceChangeInfo.EmptyCollect);
+        new CommonRewardEntity(ChestsHandler.Instance.Container.FreeRewardsList.Rewards[0]).Collect(ResourceChangeInfo.EmptyCollect);
+        journey.Step(4);
+        Assert.Equal((true, 3, null), (CommonTutorialManager.Instance.IsTutorialInProgress.Value, popups.ShowedPopupsCount, Newcomer.Hint));
+        var hand = new Hand(journey.Host, bringsEvents: false);
+        for (var i = 0; i < 20 && popups.IsPopupShowed<ChestTovraRewardPopup>(); i++)
+        {
+            var cards = popups.GetExistedScreen("PacksPopup")!.Object;
+            hand.Click(cards.Find("take") is { ActiveInHierarchy: true } take ? take : cards.Find("on")!);
+            journey.Step(1.5);
+        }
+        Assert.Equal((false, null), (popups.IsPopupShowed<ChestTovraRewardPopup>(), Newcomer.Hint));
+        journey.Press(nameof(CommonSettingsPopup), "close");
+        hand.Click(Newcomer.Hint!.Value);
+        journey.Step(1);
+        Assert.Equal((true, true), (popups.IsPopupShowed<ChestTovraRewardPopup>(), Newcomer.Hint is not null));
     }
 
     [Fact]

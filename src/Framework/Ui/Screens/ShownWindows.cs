@@ -36,6 +36,16 @@ public static class ShownWindows
             if (manager.CurrentScreen.Value is { } screen) yield return screen;
         }
 
+        /// <summary>Whether the player gets at a window: it is shown, and nothing that must be closed first lies above it.</summary>
+        /// <param name="except">Does not count.</param>
+        public bool IsWithinReach(CanvasVisualBase window, CanvasVisualBase? except = null)
+        {
+            if (manager.CurrentScreen.Value != window && !manager.ShowedPopups.Contains(window)) return false;
+            foreach (var popup in manager.ShowedPopups)
+                if (popup != except && popup.ShouldChangeNesting && popup.SortingOrder > window.SortingOrder) return false;
+            return true;
+        }
+
         /// <summary>The place of a popup that is about to be shown: above its group and never below the screen.</summary>
         public int GetPopupSortingIndex(CanvasVisualBase canvas)
         {

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
@@ -14,6 +15,11 @@ public abstract class ShownTutorial : IFollower
     [Authored] private bool _isAnalyticsTutorial = true;
 
     private CommonTutorialMaskPopup? _popup;
+
+    /// <summary>Holds what the step points at; none while that is not there.</summary>
+    private CanvasVisualBase? _window;
+
+    private bool _isShowingConditionSuccess;
 
     public CommonTutorialController Controller { get; private set; } = null!;
 
@@ -74,8 +80,10 @@ public abstract class ShownTutorial : IFollower
     /// <summary>Points at the step's thing where it is now.</summary>
     public void RefreshTutorialInfo()
     {
+        _window = null;
         RefreshTutorialInfoImpl();
         ApplyStepInfo();
+        RefreshPopupAvailable();
     }
 
     public void ApplyStepInfo() =>
@@ -84,7 +92,8 @@ public abstract class ShownTutorial : IFollower
     /// <summary>Lets the player see the tutorial, or not; it goes on either way.</summary>
     public void SwitchPopupAvailable(bool isAvailable)
     {
-        if (_popup is not null) _popup.Rect.LocalScale = isAvailable ? Vector3.One : Vector3.Zero;
+        var scale = isAvailable ? Vector3.One : Vector3.Zero;
+        if (_popup is not null && _popup.Rect.LocalScale != scale) _popup.Rect.LocalScale = scale;
     }
 
     /// <summary>Begins to watch what the player does; what it follows from now on ends with the hint.</summary>
@@ -108,7 +117,7 @@ public abstract class ShownTutorial : IFollower
     /// <summary>Every frame while it is shown.</summary>
     protected virtual void RefreshShowedTutorial(float deltaTime) { }
 
-    /// <summary>Writes into the step where its thing is now.</summary>
+    /// <summary>Writes into the step where its thing is now. Nothing is seen of the tutorial while there is none.</summary>
     protected virtual void RefreshTutorialInfoImpl() { }
 
     /// <summary>It has just appeared.</summary>
@@ -121,10 +130,18 @@ public abstract class ShownTutorial : IFollower
     }
 
     /// <summary>Writes where a step points.</summary>
-    protected void PointAt(int step, Vector3 place)
+    protected void PointAt(int step, Vector3 place, CanvasVisualBase? window)
     {
+        PointInto(window);
         if (_tutorial.UiInfos.IsIndexCorrect(step)) _tutorial.UiInfos[step].Position = place;
     }
+
+    /// <summary>Says which window the step's thing lies in: the tutorial waits while the player does not get at it.</summary>
+    protected void PointInto(CanvasVisualBase? window) => _window = window;
+
+    /// <summary>The player could press something in the window, were it not for the tutorial.</summary>
+    protected bool IsWithinReach(CanvasVisualBase? window) =>
+        window is not null && ScreensManager.Instance.IsWithinReach(window, except: _popup);
 
     /// <summary>The player may have learned it meanwhile.</summary>
     private protected abstract void RefreshCompleteConditions();
@@ -150,8 +167,13 @@ public abstract class ShownTutorial : IFollower
         ShowTutorialFinish();
     }
 
-    private void RefreshShowingConditions() =>
-        SwitchPopupAvailable(CommonConditionsUtils.IsConditionsSuccess(_tutorial.ShowingConditions));
+    private void RefreshShowingConditions()
+    {
+        _isShowingConditionSuccess = CommonConditionsUtils.IsConditionsSuccess(_tutorial.ShowingConditions);
+        RefreshPopupAvailable();
+    }
+
+    private void RefreshPopupAvailable() => SwitchPopupAvailable(_isShowingConditionSuccess && IsWithinReach(_window));
 
     private void OnCanceled(CommonTutorialConfig config)
     {

@@ -46,7 +46,7 @@ public sealed class HoldUpgradeTutorialExt : LocalTutorialExt
     protected override void RefreshTutorialInfoImpl()
     {
         base.RefreshTutorialInfoImpl();
-        if (_popup is not null) PointAt(0, _popup.SpendButtonPosition);
+        if (_popup is not null) PointAt(0, _popup.SpendButtonPosition, _popup);
     }
 
     private static LevelStationUpgradePopup? FindPopup() =>

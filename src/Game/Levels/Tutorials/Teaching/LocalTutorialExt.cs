@@ -16,6 +16,9 @@ public class LocalTutorialExt : TutorialExt
     /// <summary>Closes the popups of stations when it appears.</summary>
     [Authored] private bool _shouldCloseStationPopups;
 
+    /// <summary>The last step whose place in the level was shown.</summary>
+    private int _shownStep = -1;
+
     /// <summary>None between two levels.</summary>
     public Level? Level { get; private set; }
 
@@ -30,6 +33,7 @@ public class LocalTutorialExt : TutorialExt
 
     protected override void ShowTutorialFinish()
     {
+        _shownStep = -1;
         base.ShowTutorialFinish();
         if (!_shouldCloseStationPopups) return;
         foreach (var name in (ReadOnlySpan<string>)[nameof(LevelStationBuildPopup), nameof(LevelStationUpgradePopup)])
@@ -39,10 +43,19 @@ public class LocalTutorialExt : TutorialExt
     /// <summary>Points at the middle of something on a screen or popup, also where it would be folded.</summary>
     protected void PointAtWidget(int step, Component widget)
     {
-        widget.Object.GetAbove<FoldedButtons>()?.Unfold();
-        PointAt(step, widget.Rectangle.PointToWorld(new Vector3(widget.Rectangle.Area.Center, 0)));
+        var window = widget.Object.ActiveInHierarchy ? widget.Object.GetAbove<CanvasVisualBase>() : null;
+        if (IsWithinReach(window)) widget.Object.GetAbove<FoldedButtons>()?.Unfold();
+        PointAt(step, widget.Rectangle.PointToWorld(new Vector3(widget.Rectangle.Area.Center, 0)), window);
     }
 
-    /// <summary>Points at something in the level.</summary>
-    protected void PointAtLevel(int step, Vector3 place) => PointAt(step, ComponentUtils.GetUiPositionFromWorld(place));
+    /// <summary>Points at something in the level, and takes the view there when the step begins.</summary>
+    protected void PointAtLevel(int step, Vector3 place)
+    {
+        if (step != _shownStep)
+        {
+            _shownStep = step;
+            if (!LevelScreen.IsInView(place)) MainScreen?.FocusAtGamePoint(place);
+        }
+        PointAt(step, ComponentUtils.GetUiPositionFromWorld(place), MainScreen);
+    }
 }

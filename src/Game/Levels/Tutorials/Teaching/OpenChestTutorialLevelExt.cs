@@ -45,5 +45,6 @@ public sealed class OpenChestTutorialLevelExt : LocalTutorialExt
         base.RefreshTutorialInfoImpl();
         if (Step == SelectStep && MainScreen?.GetExt<ChestCounterLevelScreenExt>() is { } chests)
             PointAtWidget(Step, chests.ChestCounter.OpenChestButton);
+        if (Step == OpenStep) PointInto(_chestPopup);
     }
 }

@@ -32,9 +32,9 @@ public sealed class ShowNewLocationTutorialLevelExt : LocalTutorialExt
         SetStep(0);
     }
 
-    protected override void RefreshShowedTutorial(float deltaTime)
+    protected override void RefreshTutorialInfoImpl()
     {
-        base.RefreshShowedTutorial(deltaTime);
+        base.RefreshTutorialInfoImpl();
         if (_locationButton is not null) PointAtWidget(0, _locationButton);
     }
 }
