@@ -45,14 +45,10 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
         _kits = skins.KitsController;
         Blueprints = [.. BlueprintHandler.Instance.AvailableSkinsRewards.Values.Where(blueprint => blueprint.SkinType == SkinType)
             .Select(static blueprint => blueprint.SkinEntity(0).Exts.GetExt<BlueprintSkinExt>()!)];
-        OnAddNewSkin += _ => RefreshHints();
-        OnRemoveSkin += _ => RefreshHints();
-        skins.OnSkinChanged += slot =>
-        {
-            if (slot.Key == SkinType) RefreshHints();
-        };
+        // Whatever the player gets, loses, wears or makes better is counted there.
+        _kits.OnKitProfitChanged += RefreshHints;
         foreach (var blueprint in Blueprints) this.Hear(blueprint.CanCreate, RefreshHints);
-        this.Follow(_kits.FullKitInfo, RefreshHints);
+        RefreshHints();
     }
 
     protected override void SkinEntityCreateImpl(SkinRewardEntity entity) => entity.Exts.AddExt(new LocalCharacterSkinExt());

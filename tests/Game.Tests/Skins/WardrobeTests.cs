@@ -171,6 +171,18 @@ public sealed class WardrobeTests : IDisposable
         Assert.Equal((isSetBetter, isHatBetter), (Garden.IsNotification.Value, Find("garden_hat", 0).Exts.GetExt<LocalCharacterSkinExt>()!.CanNotify.Value));
     }
 
+    [Fact]
+    public void APieceThatWasMadeBetterIsRecommended()
+    {
+        Do("+blue_cap =blue_cap.0");
+        Robin.Slots["head"].SkinReward!.LocalSave.Exp = 330;
+        Do("+garden_hat +golden_straw_hat");
+        var hat = Find("garden_hat", 0).Exts.GetExt<LocalCharacterSkinExt>()!;
+        Assert.False(hat.CanNotify.Value);
+        Robin.UpgradeSkin(hat, [Find("golden_straw_hat", 0)], "test");
+        Assert.True(hat.CanNotify.Value);
+    }
+
     private static SkinRewardEntity Find(string id, int index) => Stores.Select(store => store.GetEntityForId(id, index)).First(piece => piece is not null)!;
 
     /// <summary>What there is of a kind, with a star at what is worn.</summary>

@@ -75,7 +75,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
 
     public virtual ScreenComponentCaller? ComponentCaller => _componentCaller;
 
-    public string VisualAnalyticsId =>
+    public virtual string VisualAnalyticsId =>
         _visualAnalyticsId ??= _analyticsId.Length > 0 ? _analyticsId : StringUtils.ToSnakeCase(Name);
 
     public virtual string Placement

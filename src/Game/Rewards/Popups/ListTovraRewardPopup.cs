@@ -1,3 +1,4 @@
+using Farmstead.Festival;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
@@ -14,10 +15,14 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
 
     [Authored] private Button[] _collectButtons = [];
 
+    /// <summary>On when there are festival tickets among them: what was left of a festival is paid back.</summary>
+    [Authored] private SwitchableUiElementBase _refundRewardsSwitcher = null!;
+
     protected override void PreShowImpl()
     {
         base.PreShowImpl();
         _rewardsSpawner.Spawn(Rewards, this);
+        _refundRewardsSwitcher.SwitchActivity(Rewards.Any(static reward => reward.Reward.BaseHandler is FestivalTicketHandler));
     }
 
     protected override void ShowImpl()

@@ -39,11 +39,20 @@ public class ChestInfoPopupBase : PopupBase
     private readonly List<ChestInfoUiElement> _elements = [];
     private LocalChestReward? _chest;
 
+    /// <summary>Also says which chest it is about.</summary>
+    public override string VisualAnalyticsId =>
+        _chest is null ? base.VisualAnalyticsId : $"{_chest.AnalyticsName.ToLowerInvariant()}_{base.VisualAnalyticsId}";
+
+    protected override void PreShowImpl()
+    {
+        base.PreShowImpl();
+        _chest = (ShowData as ChestInfoPopupShowInfoBase)?.Chest;
+    }
+
     protected override void ShowImpl()
     {
         base.ShowImpl();
-        if (ShowData is not ChestInfoPopupShowInfoBase info) return;
-        _chest = info.Chest;
+        if (_chest is null || ShowData is not ChestInfoPopupShowInfoBase info) return;
         _chestName.SetText(_chest.Name, true);
         if (_chestImage is not null) _chestImage.Sprite = _chest.UiInfo(null).Sprite;
         _rewardsCountText.SetText(_rewardsCountFormat, _chest.Impl.RewardsCount);
