@@ -5,6 +5,7 @@ using Farmstead.Game.Tests.Economy;
 using Farmstead.Game.Tests.Levels;
 using Farmstead.Rewards;
 using Farmstead.Services;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Festival;
 
@@ -96,6 +97,7 @@ public sealed class FestivalTimeTests
         journey.Step(12);
         var (activity, tickets) = (festival.ActivateExt, festival.Exts.GetExt<TicketEntityExt>()!.Handler);
         Assert.Equal((false, 19, 0), (activity.IsActive.Value, tickets.Balance, activity.SaveData.RefundCount));
+        Assert.True(ScreensManager.Instance.GetScreen<ListTovraRewardPopup>()!.Object.Find("refund")!.Active);
     }
 
     /// <summary>Buys time as the button does, and says how many tickets it has cost.</summary>
