@@ -48,6 +48,9 @@ public sealed class SideButtonTests : IDisposable
 
         hand.Click(talents);
         Assert.False(ScreensManager.Instance.IsPopupShowed<PerksPopup>());
+        // The press went through to the level.
+        ScreensManager.Instance.CloseAllPopups();
+        _game.Host.Step(5);
         hand.Click(folded.Opener.Object);
         _game.Host.Step(5);
         Assert.True(folded.IsUnfolded);

@@ -19,6 +19,7 @@ public sealed class OfferTests
     public void AnOfferComesByItselfOnceAndIsGoneWhenItIsTaken()
     {
         using var shopper = new Shopper();
+        foreach (var door in Content.Load<FeatureDoorsConfig>("Levels/Doors/All")!.Doors) FeatureDoorsManager.Instance.Open(door);
         OffersManager.Instance.SaveData.LimitedOffers["parcel"].CanOnceShow = true;
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
         LevelsManager.Instance.InvokeRefreshCondition();
@@ -32,7 +33,9 @@ public sealed class OfferTests
 
         Offer("Picnic").SaveData.IsTaken = true;
         PremiumMoneyHandler.Instance.SetResource(200, ResourceChangeInfo.EmptyCollect);
-        shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.GetBelow<OfferView>().Single().Object);
+        var folded = ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.GetBelow<FoldedButtons>().Single();
+        shopper.Press(folded.Opener.Object);
+        shopper.Press(folded.Object.GetBelow<OfferView>().Single().Object);
         shopper.Press(Window.Object.Find("buy")!);
         Assert.Equal((20, 3, 5, 2), (PremiumMoneyHandler.Instance.Balance, KeysCurrencyHandler.Instance.Balance, AdSkipHandler.Instance.Balance, ChestsHandler.Instance.Count.Value));
         Assert.False(Offer("Parcel").CanShow.Value);
