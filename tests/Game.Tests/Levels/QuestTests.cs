@@ -23,7 +23,7 @@ public sealed class QuestTests
         using var cafe = new OpenCafe(stations: 0, levelChanges: """
             "level.questsController.infos": [
               { "id": "milk_5", "questConfig": "@Quests/Raise/Milk", "target": 5, "reward": "@Economy/Rewards/Gems", "rewardAmount": 2 },
-              { "id": "eggs_3", "questConfig": "@Quests/Raise/Eggs", "target": 3 },
+              { "id": "eggs_3", "questConfig": "@Quests/Raise/Eggs", "target": 3, "reward": "@Economy/Rewards/Gems", "rewardAmount": 5 },
               { "id": "serve_4", "questConfig": "@Quests/Farm/Serve", "target": 4 },
               { "id": "milk_9", "questConfig": "@Quests/Raise/Milk", "target": 9 } ]
             """);
@@ -39,8 +39,9 @@ public sealed class QuestTests
         Assert.Equal((5, 3, 9), (milk.RealProgress.Value, eggs.RealProgress.Value, later.RealProgress.Value));
         Assert.Equal((milk, LevelQuestState.ReadyToCollect, "0/4"), (Current, milk.State.Value, Goals.AnalyticsData));
 
+        // Nobody is asked for what is done.
         milk.Collect(default);
-        Assert.Equal((2, serve, "2/4"), (PremiumMoneyHandler.Instance.Balance, Current, Goals.AnalyticsData));
+        Assert.Equal((7, serve, "2/4"), (PremiumMoneyHandler.Instance.Balance, Current, Goals.AnalyticsData));
         Goals.AddProgress<ServeCustomersQuestImpl>(4);
         Assert.Equal((null, "4/4"), (Goals.CurrentQuest.Value, Goals.AnalyticsData));
     }

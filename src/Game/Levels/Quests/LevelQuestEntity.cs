@@ -124,18 +124,20 @@ public sealed class LevelQuestEntity : IFollower
         if (_save.RewardAmount == 0) _save.RewardAmount = RewardAmount.Value;
     }
 
-    /// <summary>Gives the player the reward, which flies from a place of the interface. The next goal follows.</summary>
+    /// <summary>
+    /// Gives the player the reward, which flies from a place of the interface. The next goal follows that is not reached yet.
+    /// </summary>
     public void Collect(Vector3 position)
     {
-        if (Rewards.FirstReward is { } reward)
-        {
-            reward.Value = RewardAmount.Value;
-            if (IsXReward.Value) Rewards.AddMultiplier(XRewardValue);
-            var placement = LocalGameManager.Instance.CurrentScreen?.VisualAnalyticsId ?? "";
-            Rewards.TryPlayAnimation(
-                new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(placement, Purpose, "free")),
-                new CurrencyAnimationSpawnInfo(position, null) { ControllerKey = Purpose });
-        }
+        GiveReward(position);
+        Controller.PassReached(this, position);
+        SetState(LevelQuestState.Completed, withAnimation: true);
+    }
+
+    /// <summary>Ends it before its turn.</summary>
+    public void Pass(Vector3 position)
+    {
+        GiveReward(position);
         SetState(LevelQuestState.Completed, withAnimation: true);
     }
 
@@ -144,6 +146,17 @@ public sealed class LevelQuestEntity : IFollower
     {
         IsComplete = State.Value is LevelQuestState.ReadyToCollect or LevelQuestState.Completed;
         AnimatedState.Value = State.Value;
+    }
+
+    private void GiveReward(Vector3 position)
+    {
+        if (Rewards.FirstReward is not { } reward) return;
+        reward.Value = RewardAmount.Value;
+        if (IsXReward.Value) Rewards.AddMultiplier(XRewardValue);
+        var placement = LocalGameManager.Instance.CurrentScreen?.VisualAnalyticsId ?? "";
+        Rewards.TryPlayAnimation(
+            new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(placement, Purpose, "free")),
+            new CurrencyAnimationSpawnInfo(position, null) { ControllerKey = Purpose });
     }
 
     /// <summary>A goal whose turn has not come is not shown, and catches up when it is.</summary>

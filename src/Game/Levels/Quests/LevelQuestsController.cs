@@ -82,6 +82,22 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         if (CurrentQuest.Value is { } quest && quest.Config.Impl.FindProgress(Main) is { } progress) quest.SetProgress(progress);
     }
 
+    /// <summary>
+    /// Nobody is asked for what is done: the next goals that are reached before their turn pay along with this one. In a finished
+    /// level neither is anybody held up by those that would only begin to count.
+    /// </summary>
+    public void PassReached(LevelQuestEntity collected, Vector3 position)
+    {
+        for (var i = _quests.IndexOf(collected) + 1; i < _quests.Count; i++)
+        {
+            var state = _quests[i].State.Value;
+            if (state == LevelQuestState.Progress || (state == LevelQuestState.None && !Main.CanChangeLocation.Value)) return;
+            if (state == LevelQuestState.Completed) continue;
+            _quests[i].Pass(position);
+            TasksManager.Instance.AddProgress<CompleteQuestsTaskImpl>(1);
+        }
+    }
+
     protected override void PreInitializeImpl()
     {
         base.PreInitializeImpl();
