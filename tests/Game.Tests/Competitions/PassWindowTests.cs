@@ -31,6 +31,8 @@ public sealed class PassWindowTests : IDisposable
         RegularBattlePass.Instance.CurrentPass.Value!.SaveData.CurrentProgress.Value = 39;
         _shopper.Step(1.5);
         _shopper.Press(row.CollectButton.Object);
+        // The clovers fly to their counter first.
+        Assert.Equal(39, Season.SaveData.CurrentProgress.Value);
         _shopper.Step(1.5);
         Assert.Equal(39 + mission.Config.MissionsInfos[0].Reward.Max, Season.SaveData.CurrentProgress.Value);
         Take(Season.Lines[0].Elements[1]);

@@ -60,3 +60,14 @@ public sealed class StationFocusTaskAction : TaskAction
         if (level.StationsController.GetStation(impl.Station) is { } station) QuestAction.Open(level, station);
     }
 }
+
+/// <summary>Shows an animal to feed, another one each time.</summary>
+public sealed class FeedableFocusTaskAction : TaskAction
+{
+    private readonly FeedableFocusQuestAction _help = new();
+
+    public override void Interact(TaskConfig task)
+    {
+        if (Level is { } level) _help.Interact(level, quest: null);
+    }
+}

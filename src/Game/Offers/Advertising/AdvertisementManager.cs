@@ -105,17 +105,21 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         }
         placement = TakePlacement(placement);
         var isReady = CurrentAdvertisement.IsVideoReady;
+        Tell($"Try show video {placement}. Internet:{HasInternet}. Available:{isReady}.");
         _reports.SendVideoAttempt(placement, isReady);
         if (!isReady)
         {
+            Tell($"Fail show video {placement}. {(HasInternet ? "NoVideo" : "NoInternet")}");
             Refuse();
             showCallback?.Invoke(false);
             return;
         }
+        Tell($"Start show video {placement}.");
         _saveData.RewardShowsCount++;
         AdShowStarted(AdType.Rewarded, placement);
         CurrentAdvertisement.ShowVideo(isWatched =>
         {
+            Tell($"Finish show video {placement}. {isWatched}");
             if (isWatched) _saveData.LastShowRewardDate = CommonDateManager.Instance.Now;
             FinishAd(AdType.Rewarded, placement, isWatched);
             _loader.TryLoadVideo(false);
@@ -130,23 +134,27 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <param name="callback">Told once, when it is over, whether there was one.</param>
     public void ShowInterstitial(string placement, Action<bool>? callback = null)
     {
-        if (!IsInterstitialAvailable)
+        var (isAvailable, isReady) = (IsInterstitialAvailable, CurrentAdvertisement.IsInterstitialReady);
+        Tell($"Try show Interstitial {placement}.IsInterstitialAvailable:{isAvailable}. IsReady:{isReady}. IsAdsDisabled:{IsAdsDisabled}.");
+        if (!isAvailable)
         {
             callback?.Invoke(false);
             return;
         }
-        var isReady = CurrentAdvertisement.IsInterstitialReady;
         _reports.SendAttempt(AdType.Interstitial, placement, isReady);
         if (!isReady)
         {
+            Tell($"Fail show Interstitial {placement}. Not ready");
             _loader.TryLoadInterstitial(false);
             callback?.Invoke(false);
             return;
         }
+        Tell($"Start show Interstitial {placement}.");
         _saveData.InterShowsCount++;
         AdShowStarted(AdType.Interstitial, placement);
         CurrentAdvertisement.ShowInterstitial(isShown =>
         {
+            Tell($"Finish show Interstitial {placement}. IsSuccess: {isShown}");
             FinishAd(AdType.Interstitial, placement, isShown);
             _loader.TryLoadInterstitial(false);
             OnConditionRefresh?.Invoke();
@@ -174,6 +182,12 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
 
     /// <summary>An advert could not be fetched.</summary>
     public void SendLoadFailedEvent(AdType type, LoadErrorInfo error) => _reports.SendLoadFailed(type, error);
+
+    /// <summary>Only to whoever wants to follow each advert.</summary>
+    private void Tell(string text)
+    {
+        if (Settings.UseDebug) Log.Info("========AdvertisementManager: " + text);
+    }
 
     private void TakeOverSwitches()
     {

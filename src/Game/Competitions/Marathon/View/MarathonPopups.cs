@@ -41,12 +41,17 @@ public sealed class EntityPopup : PopupBase
     }
 }
 
+/// <summary>Tells how a marathon works.</summary>
+public sealed class TasksInfoPopup : PopupBase;
+
 /// <summary>The tasks of the marathon, and what can still be won.</summary>
 public sealed class TasksPopup : PopupBase
 {
     [Authored] private TaskRows _rows = new();
     [Authored] private TasksProgress _progress = new();
     [Authored] private RewardSpawner _rewardsSpawner = new RewardViewSpawnInfo();
+
+    [Authored] private Button _infoButton = null!;
 
     /// <summary>On when there is nothing left to win.</summary>
     [Authored] private SwitchableUiElementBase? _wonSwitcher;
@@ -63,6 +68,7 @@ public sealed class TasksPopup : PopupBase
     protected override void ShowImpl()
     {
         base.ShowImpl();
+        this.Hear(_infoButton, static () => ScreensManager.Instance.ShowPopup<TasksInfoPopup>());
         if (MissionsMarathonManager.Instance.Entity.Value is not { } marathon) return;
         var tasks = marathon.TasksController;
         tasks.ShowTasks();

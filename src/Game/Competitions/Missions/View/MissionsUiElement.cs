@@ -91,7 +91,11 @@ public sealed class MissionsUiElement : Component, IFollower
 
     private void Collect()
     {
-        if (Entity!.TryCollect(CollectPlacement)) _feast.Impact();
+        if (Entity!.TaskState != TaskState.ReadyToCollect) return;
+        // First: the counter waits for what flies to it.
+        Entity.RewardEntity.TryPlayAnimation(RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_rewardImage.Transform.Position, null));
+        Entity.TryCollect(CollectPlacement);
+        _feast.Impact();
     }
 
     /// <summary>The window makes way for what is shown.</summary>

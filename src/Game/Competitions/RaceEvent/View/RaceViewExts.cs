@@ -1,7 +1,5 @@
 using System.Collections;
-using Farmstead.Audio;
 using Farmstead.Core;
-using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
@@ -104,28 +102,4 @@ public sealed class PodiumViewExt : RegularViewExt
 
     public override void Show(RegularView view, RegularEntity entity) =>
         _podium.CreateMembers(entity.Competition.Value!.SortedMembers);
-}
-
-/// <summary>The event's own music, behind which that of the level steps back.</summary>
-public sealed class MusicViewExt : RegularViewExt
-{
-    private const string Volume = "Race";
-
-    [Authored] private AudioSystemUnit _music = null!;
-
-    /// <summary>Seconds.</summary>
-    [Authored] private float _fadeDuration = 0.8f;
-
-    public override void Show(RegularView view, RegularEntity entity)
-    {
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()?.LevelMusic;
-        if (level?.Volumes.TryGetValue(Volume, out _) == false) level.Volumes.SetValue(Volume, 1);
-        level?.ApplyVolume(new ApplyVolumeInfo(Volume, 0, _fadeDuration));
-        AudioSystemManager.Instance.PlayExisted(_music);
-        view.AtEnd(() =>
-        {
-            AudioUtils.Stop(_music);
-            level?.ApplyVolume(new ApplyVolumeInfo(Volume, 1, _fadeDuration));
-        });
-    }
 }

@@ -24,6 +24,10 @@ public sealed class SpendBuyPopup : PopupBase
 
     private readonly List<ShopUiElement> _views = [];
 
+    /// <summary>The statistics tell where the player lacked something.</summary>
+    public override string VisualAnalyticsId =>
+        ShowData is SpendBuyPopupShowInfo info ? $"{base.VisualAnalyticsId}_{info.AnalyticsSource}" : base.VisualAnalyticsId;
+
     protected override void ShowImpl()
     {
         base.ShowImpl();

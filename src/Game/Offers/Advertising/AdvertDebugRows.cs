@@ -1,0 +1,15 @@
+using Farmstead.DebugMenu;
+
+namespace Farmstead.Offers;
+
+/// <summary>Shows adverts at once.</summary>
+public sealed class AdvertDebugRows : DebugRows
+{
+    private const string Placement = "debug_test";
+
+    public override IEnumerable<ElementBase> Create() =>
+    [
+        new ButtonElement("Watch an advert", static () => AdvertisementManager.Instance.ShowVideo(placement: Placement)),
+        new ButtonElement("Be interrupted by one", static () => AdvertisementManager.Instance.ShowInterstitial(Placement)),
+    ];
+}
