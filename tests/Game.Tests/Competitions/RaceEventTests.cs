@@ -78,6 +78,22 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal((false, typeof(WaitWelcomeState)), (Event.Config.Id == first, Event.State!.GetType()));
     }
 
+    /// <summary>An update has taken away the event, its stage or a rival.</summary>
+    [Theory]
+    [InlineData("gone", 0, 4, -1)]
+    [InlineData("great_catch", 3, 4, -1)]
+    [InlineData("great_catch", 1, 3, 1)]
+    public void WhatContentNoLongerHasMakesWayForWhatItHas(string id, int stage, int rivals, int expected)
+    {
+        while (Event.CurrentStage < 1) Play();
+        var saved = Manager.SaveData.EntitySave!;
+        (saved.EntityId, saved.CurrentStage) = (id, stage);
+        saved.LastCompetition!.Id = "stage_2";
+        saved.LastCompetition.OpponentsSave.Opponents.RemoveRange(rivals, 4 - rivals);
+        Pass(TimeSpan.FromMinutes(1), restarts: true);
+        Assert.Equal((expected, expected < 0 ? null : (int?)4), (Event.CurrentStage, Event.Competition.Value?.OpponentMembers.Count));
+    }
+
     /// <summary>
     /// The player looks in now and then, at first only while rivals are looked for, and once stays away for six hours.
     /// </summary>

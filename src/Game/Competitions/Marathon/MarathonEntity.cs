@@ -19,9 +19,6 @@ public sealed class MarathonEntity(MarathonEntityConfig config, MarathonEntitySa
 
     public TasksController TasksController { get; } = new(config, saved, fillDuration);
 
-    /// <summary>How far its level is, 0 to 1.</summary>
-    public float Progress => saved.LevelSaveData.FullProgression.Value;
-
     /// <summary>Looks at the clock. Every time counts from now: whoever was away misses nothing of a marathon that has not begun.</summary>
     public void Refresh()
     {

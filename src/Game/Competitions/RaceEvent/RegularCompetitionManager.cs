@@ -59,7 +59,9 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     {
         base.PostInitialize();
         if (Config.Configs.Count == 0) return;
-        if (SaveData.EntitySave is { } saved && Config.Configs.Find(config => config.Id == saved.EntityId) is { } known)
+        // Content may have lost the event since, or some of its stages.
+        if (SaveData.EntitySave is { } saved
+            && Config.Configs.Find(config => config.Id == saved.EntityId && saved.CurrentStage < config.StageInfos.Count) is { } known)
             SetEntity(known, saved);
         else GenerateNewEntity(isAnnounced: false);
     }

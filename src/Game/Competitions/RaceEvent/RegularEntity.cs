@@ -62,8 +62,11 @@ public sealed class RegularEntity(
         StatesController.Create(config.StateContainer);
         this.Hear(StatesController.CurrentState, RefreshNotification);
         this.Hear(HasJoinNotification, RefreshNotification);
-        if (saved.LastCompetition is { } race && config.StageInfos.IsIndexCorrect(saved.CurrentStage))
-            SetRace(race.Id == config.StageInfos[saved.CurrentStage].Competition.Id ? race : null);
+        if (saved.LastCompetition is { } race)
+        {
+            var info = config.StageInfos[saved.CurrentStage].Competition;
+            SetRace(race.Id == info.Id && race.OpponentsSave.Opponents.Count == info.OpponentsCount ? race : null);
+        }
         RefreshMainTimer();
         StatesController.Initialize();
         // What was over when the game was closed has made way for the next event.

@@ -234,10 +234,12 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
     public override PopupBase? ShowPopup() => Show(Entity.Config.Popups.Result);
 
     /// <summary>The player takes the prize, and the event is over.</summary>
+    /// <param name="placement">Where the player takes it, for the statistics.</param>
     /// <param name="from">Where it flies from.</param>
-    public void Collect(Vector3 from = default)
+    public void Collect(string placement, Vector3 from)
     {
-        var how = new RewardAnimationInfo(RewardCollectType.Immediate, RegularReports.Prize(Entity));
+        var change = RegularReports.Prize(Entity) with { Placement = placement, PurchaseType = "untracked" };
+        var how = new RewardAnimationInfo(RewardCollectType.Immediate, change);
         Prize.TryPlayAnimation(how, new CurrencyAnimationSpawnInfo(from, null));
         CompleteState();
     }

@@ -61,13 +61,17 @@ public sealed class StationFocusTaskAction : TaskAction
     }
 }
 
-/// <summary>Shows an animal to feed, another one each time.</summary>
-public sealed class FeedableFocusTaskAction : TaskAction
+/// <summary>Helps as with a goal.</summary>
+public abstract class QuestTaskAction(QuestAction help) : TaskAction
 {
-    private readonly FeedableFocusQuestAction _help = new();
-
     public override void Interact(TaskConfig task)
     {
-        if (Level is { } level) _help.Interact(level, quest: null);
+        if (Level is { } level) help.Interact(level, quest: null);
     }
 }
+
+/// <summary>Shows an animal to feed, another one each time.</summary>
+public sealed class FeedableFocusTaskAction() : QuestTaskAction(new FeedableFocusQuestAction());
+
+/// <summary>Opens the station whose next step costs least.</summary>
+public sealed class CheapestStationTaskAction() : QuestTaskAction(new CheapestStationQuestAction());
