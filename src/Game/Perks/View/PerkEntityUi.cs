@@ -18,8 +18,11 @@ public sealed class PerkEntityUi : IFollower
     [Authored] private TextUniversal? _perkName;
     [Authored] private TextUniversal? _levelText;
 
-    /// <summary>With {0} for the level.</summary>
+    /// <summary>With {0} for the level, and {1} for the next one.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
+
+    /// <summary>The same at the last level; left out, there is no difference.</summary>
+    [Authored(Text = true)] private string? _maxLevelTextFormat;
 
     /// <summary>On when there is nothing left to practise.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;
@@ -49,7 +52,7 @@ public sealed class PerkEntityUi : IFollower
 
     private void RefreshLevel(int level)
     {
-        _levelText?.SetText(_levelTextFormat, level + 1);
+        _levelText?.SetText(Entity!.IsMax.Value ? _maxLevelTextFormat ?? _levelTextFormat : _levelTextFormat, level + 1, level + 2);
         OnRefreshed?.Invoke(Entity!);
     }
 
