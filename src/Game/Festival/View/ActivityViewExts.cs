@@ -17,6 +17,18 @@ public sealed class ActivateSwitcherViewExt : FestivalEntityViewExt
     }
 }
 
+/// <summary>On while no other festival runs.</summary>
+public sealed class AloneSwitcherViewExt : FestivalEntityViewExt
+{
+    [Authored] private SwitchableUiElementBase _switcher = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(FestivalManager.Instance.ActiveCount, count => _switcher.SwitchActivity(count <= 1));
+    }
+}
+
 /// <summary>Shows how much of the longest time is left.</summary>
 public sealed class ActiveFillTimerViewExt : FestivalEntityViewExt
 {
