@@ -21,23 +21,25 @@ public sealed class BalloonTests
         using var shopper = new Shopper();
         var gems = PremiumMoneyHandler.Instance.Balance;
         FestivalManager.Instance.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(10));
-        shopper.Step(8);
+        shopper.Step(5);
         ScreensManager.Instance.CloseAllPopupsForce();
-        Assert.Equal(Config.TutorialSpawnCount, Balloons.Count);
+        var first = Balloons.ToList();
+        Assert.Equal(Config.TutorialSpawnCount, first.Count);
         var view = ScreensManager.Instance.Object.GetBelow<BalloonView>().First(static shown => shown.Info is not null);
+        var tapped = view.Info;
         var place = Hand.MiddleOf(view.Object);
         var hand = new Hand(shopper.Host, bringsEvents: false);
         hand.Click(place);
         hand.Click(place);
         Assert.Equal(gems + 5, PremiumMoneyHandler.Instance.Balance);
         shopper.Step(1);
-        Assert.Equal(Config.TutorialSpawnCount - 1, Balloons.Count);
+        Assert.Equal([tapped], first.Except(Balloons));
         var money = Shopper.Purse.Balance;
-        shopper.Step(5);
-        Assert.Equal((0, money), (Balloons.Count, Shopper.Purse.Balance));
+        shopper.Step(18);
+        Assert.Empty(first.Intersect(Balloons));
+        Assert.Equal(money, Shopper.Purse.Balance);
 
         // They go with the festival.
-        shopper.Step(15);
         Assert.NotEmpty(Balloons);
         FestivalManager.Instance.DeactivateWithRefundAll();
         shopper.Step(0.2);
