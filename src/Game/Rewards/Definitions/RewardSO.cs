@@ -69,6 +69,9 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
     public virtual IEnumerable<string> FindMistakes()
     {
         if (_rewardId.Length == 0) yield return "A reward needs a \"rewardId\": its looks are kept under it.";
+        var look = new RewardUiInfo();
+        RewardInfoSetups.Setup(look, "");
+        if (look.UIElement is null) yield return "A reward needs a \"uiElement\" in its looks: nothing would show it.";
     }
 
     /// <summary>Gives it to the player.</summary>
