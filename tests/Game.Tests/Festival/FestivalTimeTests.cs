@@ -100,6 +100,25 @@ public sealed class FestivalTimeTests
         Assert.True(ScreensManager.Instance.GetScreen<ListTovraRewardPopup>()!.Object.Find("refund")!.Active);
     }
 
+    [Fact]
+    public void WhoReadsAboutAFestivalGetsTicketsForAnAdvertWhileThereAreAny()
+    {
+        using var shopper = new Shopper();
+        foreach (var isOffered in (bool[])[true, false])
+        {
+            Village.GetEntity("balloons").ShowInfoPopup();
+            shopper.Step(1);
+            var window = ScreensManager.Instance.Object.GetBelow<EntityPopup>().Single();
+            var offer = window.Object.Find("offer")!.GetBelow<CycleRewardView>().SingleOrDefault();
+            Assert.Equal(isOffered, offer is not null);
+            if (offer is not null) shopper.Press(offer.States!.CurrentState!.Object);
+            shopper.Step(20);
+            window.ClosePopup();
+            shopper.Step(1);
+        }
+        Assert.Equal(10, Village.Entities.Sum(static festival => festival.Exts.GetExt<TicketEntityExt>()!.Handler.Balance));
+    }
+
     /// <summary>Buys time as the button does, and says how many tickets it has cost.</summary>
     private static int Buy(FestivalEntity festival, int times)
     {
