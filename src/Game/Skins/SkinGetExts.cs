@@ -15,7 +15,7 @@ public sealed class AdSkinGetConfigExt : SkinConfigExt, ICreateSkinEntityExt
 }
 
 /// <summary>How many adverts the player has watched for each skin, by its id.</summary>
-[SaveName("AdSkinGetSaveData")]
+[SaveName("Stovanic.Res.Skins.AdSkinGetSaveData", OldName = "AdSkinGetSaveData")]
 public sealed class AdSkinGetSaveData : StovanicSaveData
 {
     [StovanicSave] public Dictionary<string, ChangeableValue<int>> SkinsProgress { get; private set; } = [];
@@ -58,7 +58,7 @@ public sealed class FilledProgressSkinConfigExt : SkinConfigExt, ICreateSkinEnti
 }
 
 /// <summary>How far each skin is, by its id.</summary>
-[SaveName("FilledProgressSkinGetSaveData")]
+[SaveName("Stovanic.Res.Skins.FilledProgressSkinGetSaveData", OldName = "FilledProgressSkinGetSaveData")]
 public sealed class FilledProgressSkinGetSaveData : StovanicSaveData
 {
     [StovanicSave] public Dictionary<string, ChangeableValue<int>> SkinsProgress { get; private set; } = [];

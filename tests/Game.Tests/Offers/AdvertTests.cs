@@ -62,7 +62,7 @@ public sealed class AdvertTests
         shopper.Step(0.2);
         Adverts.ShowBanner();
         Assert.True(BannerShowInfo.Current.IsActive);
-        Adverts.SwitchAdsDisableWithSave(AdvertisementManager.CommonKey, true);
+        MoneyGame.Reward("NoAdverts").CollectValue(1, MoneyGame.Change);
         List<bool> answers = [];
         Adverts.ShowInterstitial("test", answers.Add);
         Assert.Equal((false, false), (BannerShowInfo.Current.IsActive, answers.Single()));

@@ -6,7 +6,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Economy;
 
-[SaveName("IdleProgressionManagerSaveData")]
+[SaveName("Stovanic.Idle.IdleProgressionManagerSaveData", OldName = "IdleProgressionManagerSaveData")]
 public sealed class IdleProgressionManagerSaveData : StovanicSaveData
 {
     [StovanicSave] public Dictionary<IdleProgressionType, ProgressionSaveInfo> ProgressionInfos { get; set; } = [];

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Outside;
 using Farmstead.Ui;
 
 namespace Farmstead.Cards;
@@ -16,6 +17,7 @@ public sealed class BattlePassButton : IndicatorUiButton
     protected override void Click()
     {
         base.Click();
+        AnalyticsManager.Instance.SendEvent("missions_click_button", []);
         ScreensManager.Instance.ShowPopup<BattlePassPopup>();
     }
 

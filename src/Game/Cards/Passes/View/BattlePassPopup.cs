@@ -4,10 +4,14 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
+/// <summary>Tells how missions and seasons work.</summary>
+public sealed class DailyMissionsInfoPopup : PopupBase;
+
 /// <summary>The passes, each in a section of its own.</summary>
 public sealed class BattlePassPopup : PopupBase
 {
     [Authored] private SectionsComponent _sections = null!;
+    [Authored] private Button _infoButton = null!;
 
     public SectionsComponent Sections => _sections;
 
@@ -15,6 +19,7 @@ public sealed class BattlePassPopup : PopupBase
     {
         base.ShowImpl();
         _sections.Initialize(this);
+        this.Hear(_infoButton, static () => ScreensManager.Instance.ShowPopup<DailyMissionsInfoPopup>());
     }
 
     protected override void HideImpl()
