@@ -105,6 +105,26 @@ public sealed class MarathonTests : IDisposable
     }
 
     [Fact]
+    public void EachTaskHelps()
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        Visit();
+        List<string> help = [];
+        foreach (var task in Marathon.TasksController.CurrentMissions)
+        {
+            task.TaskConfig.Interact();
+            _game.Host.Step(15);
+            help.Add($"{task.TaskConfig.AnalyticsName} {ScreensManager.Instance.TopVisual()!.GetType().Name}");
+            ScreensManager.Instance.CloseAllPopupsForce();
+            _game.Host.Step(5);
+        }
+        // The first stall is free, and stands at once.
+        Assert.Equal(
+            "guests TaskInfoPopup, waffles LevelScreen, ice_cream LevelStationBuildPopup, chestnuts LevelStationBuildPopup, "
+            + "upgrades BoostersPopup, tips TaskInfoPopup, stalls TaskInfoPopup, raise LevelStationUpgradePopup", string.Join(", ", help));
+    }
+
+    [Fact]
     public void WhoHasWonEverythingIsCongratulated()
     {
         Pass(TimeSpan.FromHours(1), restarts: false);
