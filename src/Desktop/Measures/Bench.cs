@@ -37,13 +37,15 @@ internal static class Bench
             // In runs: a picture gets its last pixels when it has kept its size for some drawn frames.
             for (var i = 0; i < WarmUpFrames; i++) Step(game, level, isDrawn: i % 480 < 20);
             PrintFrameTime(game, level);
-            PrintAllocation(game, level);
+            PrintAllocation("", () => Step(game, level, isDrawn: true));
             DrawingMeasure.Print(game, Frames / 3, FrameSeconds);
             PrintBackground(game);
         }
         LongList.Print(request, dataFolder);
         FullBarn.Print(request, dataFolder);
         LongRunMeasures.Print(request, dataFolder);
+        FinishedPlaces.PrintValley(request, dataFolder);
+        FinishedPlaces.PrintRound(request, dataFolder);
         FestivalDay.Print(request, dataFolder);
         return 0;
     }
@@ -88,6 +90,21 @@ internal static class Bench
         return (Median(bytes), sum / Frames);
     }
 
+    /// <summary>The frames of a game that has run for long enough.</summary>
+    /// <param name="where">Stands in the names of the measures.</param>
+    public static void PrintFrames(string where, Action frame)
+    {
+        Print($"frame without drawing, {where}", TimeFrames(frame), "ms", 0.5);
+        PrintAllocation($", {where}", frame);
+    }
+
+    public static void PrintAllocation(string where, Action frame)
+    {
+        var (median, mean) = CountBytes(frame);
+        Print($"memory allocated in a frame{where}, median", median, "bytes", 0);
+        Print($"memory allocated in a frame{where}, mean", mean, "bytes", 1024);
+    }
+
     private static void Step(WindowedGame game, BusyLevel level, bool isDrawn)
     {
         level.Prepare();
@@ -114,12 +131,5 @@ internal static class Bench
         // Both ends of the time may fall on a picture.
         Print("pictures a second without focus", (game.Pictures - pictures - 1) / passed, "", 15);
         Print("speed of the game without focus", (Clock.UnscaledTime - time) / passed, "times", 0.98, isLeast: true);
-    }
-
-    private static void PrintAllocation(WindowedGame game, BusyLevel level)
-    {
-        var (median, mean) = CountBytes(() => Step(game, level, isDrawn: true));
-        Print("memory allocated in a frame, median", median, "bytes", 0);
-        Print("memory allocated in a frame, mean", mean, "bytes", 1024);
     }
 }

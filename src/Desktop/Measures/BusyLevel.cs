@@ -31,8 +31,10 @@ internal sealed class BusyLevel
 
     public int GuestsServed { get; private set; }
 
+    public int People => CountPeople(_level);
+
     /// <summary>Groups know the same people as those that they are made of.</summary>
-    public int People => _level.MainContainer!.CharactersEnumerable.Distinct().Count();
+    public static int CountPeople(Level level) => level.MainContainer!.CharactersEnumerable.Distinct().Count();
 
     /// <summary>Puts the level in the place of the one that the game has begun with.</summary>
     /// <param name="step">Takes a frame of so many seconds.</param>

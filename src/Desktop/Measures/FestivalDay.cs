@@ -27,10 +27,7 @@ internal static class FestivalDay
         foreach (var box in level.Object.GetBelow<ContentBox>()) box.ProcessInputClick();
         foreach (var festival in FestivalManager.Instance.Entities) festival.ActivateExt.AddTime(TimeSpan.FromHours(1));
         for (var i = 0; i < WarmUpFrames; i++) Step();
-        Bench.Print("frame without drawing, with four festivals", Bench.TimeFrames(Step), "ms", 0.5);
-        var (median, mean) = Bench.CountBytes(Step);
-        Bench.Print("memory allocated in a frame with them, median", median, "bytes", 0);
-        Bench.Print("memory allocated in a frame with them, mean", mean, "bytes", 1024);
+        Bench.PrintFrames("four festivals", Step);
 
         void Step() => game.Step(FrameSeconds, draw: true);
     }

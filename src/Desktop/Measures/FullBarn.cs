@@ -21,9 +21,7 @@ internal static class FullBarn
         game.Wait(1);
         ScreensManager.Instance.GetScreen<BarnPopup>()!.CardsContainer.Scroll.Object.Add<SelfScrolling>();
         for (var i = 0; i < WarmUpFrames; i++) Step();
-        var (median, mean) = Bench.CountBytes(Step);
-        Bench.Print("memory allocated in a frame of the barn, median", median, "bytes", 0);
-        Bench.Print("memory allocated in a frame of the barn, mean", mean, "bytes", 1024);
+        Bench.PrintAllocation(", full barn", Step);
 
         void Step() => game.Step(FrameSeconds, draw: true);
     }

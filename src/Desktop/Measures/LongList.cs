@@ -20,8 +20,7 @@ internal static class LongList
         host.Screen.Fit(new Vector2(1080, 1920));
         Create(Canvas.Create("screen").Object);
         for (var i = 0; i < WarmUpFrames; i++) Step();
-        Bench.Print("frame of a scrolling list without drawing", Bench.TimeFrames(Step), "ms", 0.5);
-        Bench.Print("memory allocated in a frame of the list, median", Bench.CountBytes(Step).Median, "bytes", 0);
+        Bench.PrintFrames("scrolling list", Step);
 
         void Step() => host.Step(FrameSeconds, draw: true);
     }

@@ -117,7 +117,11 @@ internal sealed class AssetReader
         if (_templates.Find(path) is not { } plan) return null;
         var tree = new ObjectTree();
         var root = _builder.Make(plan, tree);
-        _toFill.Enqueue((typeof(SceneObject), plan.Written, () => _builder.Fill(plan, tree, plan.Written)));
+        _toFill.Enqueue((typeof(SceneObject), plan.Written, () =>
+        {
+            _builder.Fill(plan, tree, plan.Written);
+            _templates.Forget(path);
+        }));
         return root;
     }
 

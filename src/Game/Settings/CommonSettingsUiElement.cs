@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
 using Farmstead.Ui;
 
 namespace Farmstead.Settings;
@@ -55,6 +56,5 @@ public sealed class CommonSettingsUiElement : Component
     public void AnimateHide() => _showHideSequence.Hide();
 
     /// <summary>The first widget of that class.</summary>
-    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : UiElementExt =>
-        (ext = _exts.OfType<T>().FirstOrDefault()) is not null;
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : UiElementExt => _exts.TryGetTElement(out ext);
 }

@@ -286,7 +286,8 @@ public sealed class TravelTests
         var level = Journey.Level!;
         journey.FinishLevel();
         foreach (var box in level.Object.GetBelow<ContentBox>().Take(2)) box.ProcessInputClick();
-        journey.Step(4);
+        foreach (var visitor in level.Object.GetBelow<DummyContainer>()) visitor.CreateCharacter();
+        journey.Step(20);
         level.Object.GetBelow<TipsPoint>()[0].AddTips(new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), 1), isX: false);
         level.StationsController.Stations[0].ProcessInputClick();
         ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();

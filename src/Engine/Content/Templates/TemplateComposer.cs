@@ -7,6 +7,7 @@ namespace Farmstead.Engine;
 internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, MistakeList mistakes)
 {
     private readonly Dictionary<string, ObjectPlan> _templates = [];
+    private readonly HashSet<string> _bases = [];
     private readonly List<string> _underWay = [];
     private readonly FieldEditor _fields = new(mistakes);
 
@@ -26,6 +27,12 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         if (written.Find(ObjectKeys.Knobs) is { } knobs) AddKnobs(plan, knobs);
         _underWay.RemoveAt(_underWay.Count - 1);
         return _templates[asset] = plan;
+    }
+
+    /// <summary>A template stands: its plan is only kept for those that build on it.</summary>
+    public void Forget(string asset)
+    {
+        if (!_bases.Contains(asset)) _templates.Remove(asset);
     }
 
     /// <summary>Whether a file's value is an object and no config: a variant is what its base is.</summary>
@@ -77,7 +84,11 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
             mistakes.Add(use, $"{path} builds on itself: {circle}.");
             return null;
         }
-        if (Find(path) is { } found) return found.Copy(variant);
+        if (Find(path) is { } found)
+        {
+            _bases.Add(path);
+            return found.Copy(variant);
+        }
         if (files.Find(path) is not null || files.Pictures.Contains(path)) mistakes.Add(use, $"{path} is no template.");
         else if (files.Lacks(path)) mistakes.Add(use, $"There is no template {path}.{Nearest.Hint(path, files.FindAll())}");
         return null;

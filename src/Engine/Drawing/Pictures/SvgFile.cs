@@ -12,12 +12,14 @@ internal sealed class SvgFile
 
     private static readonly Vector2 BrokenSize = new(100);
 
+    private readonly byte[]? _source;
+
     /// <param name="source">The text of the drawing, where it does not stand in a file of its own.</param>
     public SvgFile(string folder, string path, string? source = null)
     {
         Path = path;
         FullPath = System.IO.Path.Combine(folder, path + ".svg");
-        Source = source;
+        _source = source is null ? null : Encoding.UTF8.GetBytes(source);
         try
         {
             Read();
@@ -34,8 +36,6 @@ internal sealed class SvgFile
     public string Path { get; }
 
     public string FullPath { get; }
-
-    public string? Source { get; }
 
     /// <summary>In units of the virtual screen.</summary>
     public Vector2 Size { get; private set; }
@@ -66,7 +66,7 @@ internal sealed class SvgFile
     private void Read()
     {
         var settings = new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore };
-        using var file = Source is null ? File.OpenText(FullPath) : (TextReader)new StringReader(Source);
+        using var file = _source is null ? File.OpenRead(FullPath) : (Stream)new MemoryStream(_source);
         using var reader = XmlReader.Create(file, settings);
         reader.MoveToContent();
         var box = Numbers(reader["viewBox"], 4);
@@ -88,7 +88,7 @@ internal sealed class SvgFile
     }
 
     /// <summary>The whole text of the drawing.</summary>
-    public byte[] ReadAll() => Source is null ? File.ReadAllBytes(FullPath) : Encoding.UTF8.GetBytes(Source);
+    public byte[] ReadAll() => _source ?? File.ReadAllBytes(FullPath);
 
     private static float[]? Numbers(string? text, int count)
     {

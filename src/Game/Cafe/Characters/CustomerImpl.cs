@@ -112,6 +112,13 @@ public abstract class CustomerImpl : CharacterImpl
         if (Character.Container is CustomerContainer container) GoOutPoint = container.DespawnPoint;
     }
 
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        // Figures rest in their pool for long, and would keep the level alive.
+        (Point, GoOutPoint) = (null, null);
+    }
+
     protected virtual void FinishServeImpl() { }
 
     protected virtual void CompleteImpl() { }

@@ -19,6 +19,12 @@ public abstract class FeedableAnimalInfoBase : CharacterInfoBase, IClickComponen
     public virtual void ProcessInputClick() => Feedable.Main.ProcessInputClick();
 
     protected virtual void InitializeImpl() { }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Feedable = null!;
+    }
 }
 
 /// <summary>What a hungry animal wants to eat, and how much of that the player has.</summary>

@@ -36,10 +36,10 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
 
     public LevelBoostersSave SaveData { get; private set; } = null!;
 
-    /// <summary>Tells when it may be able to pay more or less than before.</summary>
     /// <summary>What the stalls could earn, if there were guests enough.</summary>
     public double IncomeInMinute => Math.Max(Main.StationsController.IncomeInMinute, 1);
 
+    /// <summary>Tells when it may be able to pay more or less than before.</summary>
     public ISpendImplementation? Payer => _spendInfo.Settings?.Implementation;
 
     /// <summary>For the statistics: what has been improved, and how often.</summary>

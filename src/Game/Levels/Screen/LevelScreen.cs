@@ -75,7 +75,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
         foreach (var ext in _exts) ext.Create(this);
     }
 
-    public T? GetExt<T>() where T : class => _exts.OfType<T>().FirstOrDefault();
+    public T? GetExt<T>() where T : class => _exts.GetTElement<T>();
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => (ext = GetExt<T>()) is not null;
 

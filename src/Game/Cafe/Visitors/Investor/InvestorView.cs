@@ -28,6 +28,7 @@ public sealed class InvestorView : Component
     public void Dispose()
     {
         if (_exts is { IsInitialized: true }) _exts.Dispose();
+        Director = null!;
     }
 
     private ExtController<InvestorViewExt> CreateExts()

@@ -1,0 +1,62 @@
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Places in which everything is built and bought, with everybody who can come.</summary>
+internal static class FinishedPlaces
+{
+    private const double FrameSeconds = 1 / 60.0;
+
+    /// <summary>Guests come on foot and in three cars at once, and more people work there than anywhere else.</summary>
+    private const int Valley = 11;
+
+    /// <summary>Two minutes: each kind of guest and of car has been there.</summary>
+    private const int WarmUpFrames = 7200;
+
+    public static void PrintValley(Request request, string dataFolder)
+    {
+        using var game = new SteppedGame(request, dataFolder);
+        var level = Open(game, Valley);
+        for (var i = 0; i < WarmUpFrames; i++) Step();
+        Bench.Print("people and cars in the busy valley", BusyLevel.CountPeople(level), "", 20, isLeast: true);
+        Bench.PrintFrames("busy valley", Step);
+
+        void Step() => game.Step(FrameSeconds, draw: true);
+    }
+
+    /// <summary>Whoever comes back finds everything as light as at first.</summary>
+    public static void PrintRound(Request request, string dataFolder)
+    {
+        using var game = new SteppedGame(request, dataFolder);
+        var first = Visit(2);
+        for (var number = 3; number <= 12; number++) Visit(number);
+        Bench.Print("memory in the second place after all others", (Visit(2) - first) / 1e6, "MB", 5);
+
+        long Visit(int number)
+        {
+            Open(game, number);
+            game.Wait(60);
+            ScreensManager.Instance.CloseAllPopups();
+            for (var i = 0; i < 60; i++) game.Step(FrameSeconds, draw: true);
+            return GC.GetTotalMemory(forceFullCollection: true);
+        }
+    }
+
+    private static Level Open(SteppedGame game, int number)
+    {
+        const int SecondsOfGifts = 30;
+        game.GoToLevel(number);
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        level.LocalProvider?.TutorialController?.DisposeTutorial();
+        level.Complete();
+        for (var i = 0; i < SecondsOfGifts; i++)
+        {
+            game.Wait(1);
+            foreach (var box in level.Object.GetBelow<ContentBox>()) box.ProcessInputClick();
+            ScreensManager.Instance.CloseAllPopups();
+        }
+        return level;
+    }
+}
