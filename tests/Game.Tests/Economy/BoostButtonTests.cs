@@ -28,7 +28,7 @@ public sealed class BoostButtonTests
         shopper.Step(3);
         Assert.Equal("Free x2", Seen);
         Press();
-        Assert.Equal("2/2 x2 3:00", Seen);
+        Assert.Equal("x2 3:00", Seen);
 
         Press();
         shopper.Step(7);
