@@ -41,6 +41,9 @@ public sealed class FestivalActivitySaveData
     public int RefundCount { get; set; }
 
     public int StartsCount { get; set; }
+
+    /// <summary>The coins that came in since it started.</summary>
+    public double Earned { get; set; }
 }
 
 /// <summary>The tickets of one festival.</summary>

@@ -44,6 +44,19 @@ public sealed class FestivalTimeTests
     }
 
     [Fact]
+    public void AtItsEndAFestivalSaysWhatItBrought()
+    {
+        using var shopper = new Shopper();
+        LevelCurrencyHandler.Instance.AddResource(500, MoneyGame.Change);
+        Village.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromSeconds(20));
+        shopper.Step(1);
+        LevelCurrencyHandler.Instance.AddResource(700, MoneyGame.Change);
+        LevelCurrencyHandler.Instance.RemoveResource(300, MoneyGame.Change);
+        shopper.Step(21);
+        Assert.EndsWith(" 700", Shopper.Popup<Farmstead.Competitions.TaskInfoPopup>().Object.GetBelow<TextUniversal>().Single().Text);
+    }
+
+    [Fact]
     public void TheGrandFestivalMakesOthersLongerAndStillPaysBackNoMoreThanItCost()
     {
         using var game = new MoneyGame();

@@ -6,6 +6,9 @@ public sealed class TaskInfoShowInfo : PopupShowInfo
 {
     /// <summary>The key of the words.</summary>
     public required string Info { get; init; }
+
+    /// <summary>Are filled into them.</summary>
+    public object[] Values { get; init; } = [];
 }
 
 /// <summary>Says how something is done, and goes by itself.</summary>
@@ -17,10 +20,11 @@ public sealed class TaskInfoPopup : PopupBase
     [Authored] private DynamicShowHideUiElementsSequence _animation = new();
 
     /// <summary>Says something, in place of what is being said.</summary>
-    public static void Tell(string info)
+    /// <param name="values">Are filled into the words.</param>
+    public static void Tell(string info, params object[] values)
     {
         FallSilent();
-        ScreensManager.Instance.ShowPopup<TaskInfoPopup>(new TaskInfoShowInfo { Info = info });
+        ScreensManager.Instance.ShowPopup<TaskInfoPopup>(new TaskInfoShowInfo { Info = info, Values = values });
     }
 
     /// <summary>Ends at once what is being said.</summary>
@@ -40,7 +44,7 @@ public sealed class TaskInfoPopup : PopupBase
     {
         base.ShowImpl();
         if (ShowData is not TaskInfoShowInfo info) return;
-        _infoText.SetText(info.Info, true);
+        _infoText.SetText(info.Info, info.Values);
         _animation.Show(ClosePopup);
     }
 

@@ -10,6 +10,9 @@ public sealed class SpawnVipMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     /// <summary>Stands where the guest will come; whoever taps it calls the guest.</summary>
     [Authored] public VipPlacementView PlacementPrefab { get; private set; } = null!;
 
+    /// <summary>Explains the mark to players who see it at their first such festival.</summary>
+    [Authored(Text = true)] public string PlacementHint { get; private set; } = "";
+
     /// <summary>Seconds before the first guest of a festival.</summary>
     [Authored] public MinMaxFloat FirstSpawnDelay { get; private set; }
 

@@ -1,4 +1,5 @@
 using Farmstead.Cafe;
+using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Rewards;
@@ -96,6 +97,7 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         placement.OnViewFinished += DisposeView;
         placement.ShowView(Config.PlacementPrefab, SpawnObjectsRoot);
         _placements.Add(placement);
+        if (FestivalEntity.ActivateExt.SaveData.StartsCount <= 1) TaskInfoPopup.Tell(Config.PlacementHint);
     }
 
     private void Call(VipPlacementInfo placement)
