@@ -135,7 +135,7 @@ public sealed class BalloonsMiniGameLevelExt(BalloonsMiniGameEntityExt entityExt
             var balloon =
                 new BalloonInfo(Config.BalloonPrefabs.GetRandomElement()!, Config.MovingSpeed.RandomValue, Config, wave);
             // Side by side: none hides another.
-            balloon.HorizontalProgress.Value = (i + Chance.Value) / count;
+            balloon.HorizontalProgress.Value = count == 1 ? Config.Lane.RandomValue : (i + Chance.Value) / count;
             balloon.OnClicked += Collect;
             balloon.OnFinished += Hide;
             _balloons.Add(balloon);
