@@ -71,9 +71,9 @@ internal sealed class VisitedPlace : IDisposable
         StepUntil(() => visitor is { IsActive.Value: true, Timer.StartValue: > 1 }, "A visitor did not come.");
 
     /// <param name="height">From the feet up; the default is the middle of the body.</param>
-    public void Tap(Character visitor, float height = 0.8f)
+    public void Tap(Character visitor, float height = 0.8f, float aside = 0)
     {
-        var place = Camera.Level!.WorldToScreen(visitor.Transform.Position + new Vector3(0, height, 0));
+        var place = Camera.Level!.WorldToScreen(visitor.Transform.Position + new Vector3(aside, height, 0));
         _hand.Click(new Vector2(place.X, place.Y));
         Step(0.5);
     }

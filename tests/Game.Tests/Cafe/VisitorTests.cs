@@ -75,11 +75,12 @@ public sealed class VisitorTests
     public void TheBubbleOpensTheOfferAndAPressBesideItLosesNothing()
     {
         using var place = new VisitedPlace();
-        foreach (var (visitor, popup) in new (IIdleCharacterController, Type)[] { (VisitedPlace.Truffle, typeof(VipCustomerPopup)), (VisitedPlace.Penny, typeof(InvestorPopup)) })
+        foreach (var (visitor, popup, bubble) in new (IIdleCharacterController, Type, Vector2)[]
+            { (VisitedPlace.Truffle, typeof(VipCustomerPopup), new(0, 2.4f)), (VisitedPlace.Penny, typeof(InvestorPopup), new(1.6f, 1.2f)) })
         {
             place.Await(visitor);
             place.Step(1);
-            place.Tap(visitor.Character.Value!, height: 2.4f);
+            place.Tap(visitor.Character.Value!, bubble.Y, bubble.X);
             var shown = Assert.Single(ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<PopupBase>(), popup.IsInstanceOfType);
             place.Click(new Vector2(Screen.Size.X / 2, 20));
             Assert.True(shown.Object.ActiveInHierarchy);
