@@ -1,0 +1,25 @@
+namespace Farmstead.Cafe;
+
+/// <summary>Lets the player's own figure stand in a picture, in what it wears now.</summary>
+public sealed class PlayerFigure : Component
+{
+    [Authored(Own = true)] private Character _character = null!;
+    [Authored(Own = true)] private Skeleton _skeleton = null!;
+
+    /// <summary>Played again and again; left out, it only breathes.</summary>
+    [Authored] private string _animation = "";
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _character.TryCreate();
+        _character.Initialize(null);
+        if (_animation.Length > 0) _skeleton.Play(_animation, loop: true);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        _character.Dispose();
+    }
+}
