@@ -96,7 +96,14 @@ public sealed class OffscreenWocViewExt : WocViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        this.Follow(IsOffscreen, _offscreenSwitcher.SwitchActivity);
+        this.Follow(IsOffscreen, Switch);
+    }
+
+    private void Switch(bool isOffscreen)
+    {
+        _offscreenSwitcher.SwitchActivity(isOffscreen);
+        // It comes up at the edge and does not slide there.
+        if (isOffscreen) View.SetPosition(1);
     }
 }
 
