@@ -15,7 +15,14 @@ public abstract class SkinHandlerExt : OwnedPart<ISkinHandler>
 }
 
 /// <summary>Something that is special about one skin, such as how else to get it.</summary>
-public abstract class SkinConfigExt;
+public abstract class SkinConfigExt
+{
+    /// <summary>
+    /// How the wardrobe shows the skin to players who do not have it; empty for those that cannot be had there. See
+    /// <see cref="SkinUiInfoTag"/>.
+    /// </summary>
+    public virtual string OfferTag => "";
+}
 
 /// <summary>Each piece gets an extension of its own.</summary>
 public interface ICreateSkinEntityExt

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Outside;
 using Farmstead.Saving;
 
 namespace Farmstead.Skins;
@@ -10,6 +11,8 @@ namespace Farmstead.Skins;
 public sealed class AdSkinGetConfigExt : SkinConfigExt, ICreateSkinEntityExt
 {
     [Authored] private int _adsCount = 1;
+
+    public override string OfferTag => SkinUiInfoTag.ForAdverts;
 
     public SkinEntityExt CreateNewEntity => new AdSkinGetExt(_adsCount);
 }
@@ -47,6 +50,21 @@ public sealed class AdSkinGetExt(int targetCount) : SkinEntityExt
         CurrentValue = StovanicSave.Instance.GetData<AdSkinGetSaveData>()!.SkinsProgress.ExtractValue(Skin.Id);
         this.Hear(CurrentValue, Skin.InvokeRefresh);
     }
+}
+
+/// <summary>It comes to whoever visits the game on a social network.</summary>
+public sealed class SocialGetSkinConfigExt : SkinConfigExt, ICreateSkinEntityExt
+{
+    [Authored] private SocialUrlType _urlType;
+
+    public override string OfferTag => SocialManager.Instance.HasPage(_urlType) ? SkinUiInfoTag.ForVisit : "";
+
+    public SkinEntityExt CreateNewEntity => new SkinGetSocialExt(_urlType);
+}
+
+public sealed class SkinGetSocialExt(SocialUrlType urlType) : SkinEntityExt
+{
+    public SocialUrlType UrlType => urlType;
 }
 
 /// <summary>It comes when a counter is full. Who fills it, decides when the player gets the piece.</summary>

@@ -41,6 +41,7 @@ public static class GameServices
         () => EventsManager.Instance,
         () => GameExitManager.Instance,
         () => NetworkManager.Instance,
+        () => SocialManager.Instance,
         () => MulticallLockerManager.Instance,
         () => DefaultPoolManager.Instance,
         () => OptimizedPoolManager.Instance,

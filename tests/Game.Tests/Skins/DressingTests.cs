@@ -2,7 +2,9 @@ using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;
+using Farmstead.Outside;
 using Farmstead.Rewards;
+using Farmstead.Services;
 using Farmstead.Skins;
 using Farmstead.Ui;
 
@@ -12,13 +14,15 @@ namespace Farmstead.Game.Tests.Skins;
 [Collection(RunningGame.Name)]
 public sealed class DressingTests : IDisposable
 {
-    private readonly Shopper _shopper = new();
+    private readonly Shopper _shopper =
+        new(prepare: static () => Disk.Replace(ServiceSettings.File, """{ "social": { "facebook": "https://social.example/farm" } }"""u8));
 
     private static InventoryScreen Wardrobe => ScreensManager.Instance.GetScreen<InventoryScreen>()!;
 
     private static HeadSkinHandler Hats => HeadSkinHandler.Instance;
 
-    private static IEnumerable<string> Cells => ((SkinShopSectionBase)Wardrobe.CurrentSection.Value!).CreatedButtons.Select(static cell => cell.Entity!.Id);
+    private static IEnumerable<string> Cells => ((SkinShopSectionBase)Wardrobe.CurrentSection.Value!).CreatedButtons
+        .Where(static cell => cell.CurrentState != SkinState.Locked).Select(static cell => cell.Entity!.Id);
 
     public void Dispose() => _shopper.Dispose();
 
@@ -116,16 +120,43 @@ public sealed class DressingTests : IDisposable
             .Where(static alike => !alike[0].Reward.IsDefault).Select(static alike => alike[0].Id).Order().ToJoinedString(static id => id, " "));
     }
 
+    /// <summary>Some adverts bring one piece, and a visit to the game's page another. Robin puts them on at once.</summary>
     [Fact]
-    public void TheLastAdvertBringsThePieceAndRobinWearsIt()
+    public void WhatIsMissingCanBeHadInTheWardrobe()
     {
-        var piece = Hats.GetEntityForId("top_hat", -1)!;
-        var adverts = new AdSkinGetExt(3);
-        piece.Exts.AddExt(adverts);
-        foreach (var (worn, count) in new[] { ("straw_hat", 1), ("straw_hat", 2), ("top_hat", 3), ("top_hat", 3) })
+        Open();
+        foreach (var progress in new[] { "0/3", "1/3", "2/3" })
         {
-            adverts.AddProgress(1, ResourceChangeInfo.EmptyCollect);
-            Assert.Equal((worn, count), (Hats.UsedSkinEntity!.Id, adverts.CurrentValue!.Value));
+            var advert = Cell("cowboy_hat").Find("advert")!;
+            Assert.Equal(("straw_hat", progress), (Hats.UsedSkinEntity!.Id, advert.Find("label")!.Get<TextUniversal>()!.Text));
+            _shopper.Press(advert);
+            _shopper.Step(7);
+        }
+        Assert.Equal("cowboy_hat", Hats.UsedSkinEntity!.Id);
+
+        Wardrobe.SelectSection(1, isAnimate: false);
+        _shopper.Step(1);
+        NetworkManager.Instance.HasNetwork.Value = true;
+        _shopper.Press(Cell("heart_shirt").Find("free")!);
+        _shopper.Step(2);
+        Assert.Equal(("heart_shirt", false), (BodySkinHandler.Instance.UsedSkinEntity!.Id, ScreensManager.Instance.IsUiBlocked));
+    }
+
+    /// <summary>What would be lost by it is said before.</summary>
+    [Fact]
+    public void WhoeverBreaksUpASetIsWarned()
+    {
+        Give("GardenHat", "Dungarees", "TopHat");
+        Hats.Use("garden_hat", 0);
+        Open();
+        foreach (var (isSetWorn, warning) in new[] { (false, false), (true, true) })
+        {
+            if (isSetWorn) BodySkinHandler.Instance.Use("dungarees", 0);
+            PressCell("top_hat");
+            var words = Shopper.Popup<InventoryItemPopup>().Object.Find("broken")!;
+            Assert.Equal(warning, words.Active);
+            Shopper.Popup<InventoryItemPopup>().ClosePopup();
+            _shopper.Step(1);
         }
     }
 
@@ -143,6 +174,8 @@ public sealed class DressingTests : IDisposable
         _shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("items")!);
     }
 
-    private void PressCell(string id) =>
-        _shopper.Press(((SkinShopSectionBase)Wardrobe.CurrentSection.Value!).CreatedButtons.First(cell => cell.Entity!.Id == id).Object);
+    private void PressCell(string id) => _shopper.Press(Cell(id));
+
+    private static SceneObject Cell(string id) =>
+        ((SkinShopSectionBase)Wardrobe.CurrentSection.Value!).CreatedButtons.First(cell => cell.Entity!.Id == id).Object;
 }

@@ -96,7 +96,7 @@ public sealed class ItemOpenSkinUiElementExt : ActionSkinUiElementExt
     /// <summary>Goes to the wardrobe from elsewhere, too.</summary>
     [Authored] private bool _shouldOpenShop;
 
-    /// <summary>The player can wear it and make it better there.</summary>
+    /// <summary>Whoever has it can wear it and make it better there.</summary>
     [Authored] private bool _isActiveButtons = true;
 
     protected override void OnActionButtonClicked()
@@ -104,7 +104,7 @@ public sealed class ItemOpenSkinUiElementExt : ActionSkinUiElementExt
         if (SkinElement.Entity is not { } entity) return;
         if (!entity.Reward.IsDefault && entity.Exts.GetExt<LocalCharacterSkinExt>() is { } piece)
             ScreensManager.Instance.ShowPopup<InventoryItemPopup>(
-                new InventoryItemPopupShowInfo { SkinData = piece, IsActiveButtons = _isActiveButtons });
+                new InventoryItemPopupShowInfo { SkinData = piece, IsActiveButtons = _isActiveButtons && SkinElement.CurrentState != SkinState.Locked });
         else ShowOthers(entity.Reward);
     }
 

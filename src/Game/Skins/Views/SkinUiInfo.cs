@@ -33,6 +33,8 @@ public sealed class SkinUiInfo : IUiInfo
 public static class SkinUiInfoTag
 {
     public const string InventoryItem = "InventoryItem";
+    public const string ForAdverts = "ForAdverts";
+    public const string ForVisit = "ForVisit";
     public const string UpgradeItemPopup = "Upgrade_Item_Popup";
     public const string BlueprintPopup = "Blueprint_Popup";
     public const string ItemMergePopup = "Blueprint_Create_Popup";

@@ -42,6 +42,12 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>On while something else is worn.</summary>
     [Authored] private SwitchableUiElementBase _wornSwitcher = null!;
 
+    /// <summary>Warns of the set that falls apart when the piece is put on; there only then.</summary>
+    [Authored] private TextUniversal _brokenSetText = null!;
+
+    /// <summary>{0} is its name, {1} how much less it brings, {2} of what.</summary>
+    [Authored(Text = true)] private string _brokenSetFormat = "{0}: -{1} {2}";
+
     /// <summary>What it brings besides.</summary>
     [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
 
@@ -67,6 +73,7 @@ public sealed class InventoryItemPopup : PopupBase
         _maxLevelSwitcher.SwitchActivity(reward.IsMaxLevel(piece));
         _incomeProfitUiElement.Initialize(reward, reward.Level(piece), Math.Min(reward.Level(piece) + 1, reward.MaxLevel));
         ShowWorn(piece);
+        ShowBrokenSet(piece);
         _profitsUiContainer.Show(reward.CharacterSkinInfo, reward.Level(piece), this);
         SkinViews.ShowIfAny(_blueprintElement, _blueprintSwitcher, reward.CharacterSkinInfo.BlueprintReward?.SkinEntity(0), this);
         this.Hear(_wearButton, () => CloseAfter(piece.Use));
@@ -92,6 +99,20 @@ public sealed class InventoryItemPopup : PopupBase
         SkinViews.ShowIfAny(_wornElement, _wornSwitcher, isOther ? worn : null, this);
         if (isOther && worn!.Reward is ILocalSkinReward reward)
             _wornIncome.Initialize(reward, reward.Level(worn), reward.Level(worn));
+    }
+
+    private void ShowBrokenSet(SkinRewardEntity piece)
+    {
+        var lost = 0f;
+        if (piece.CurrentSkinState.Value == SkinState.Unlocked && SetOf(piece.Handler.UsedSkinEntity) is { MainProfit: { } best } set && set != SetOf(piece))
+        {
+            var kit = LocalSkinsHandler.Instance.KitsController.Kits[set];
+            lost = kit.MainProfit - set.ProfitOf(best, kit.WearItems.Count - 1);
+            _brokenSetText.SetText(_brokenSetFormat, set.SetName, best.ValueConvert.GetUiValue(lost), best.TextFormat);
+        }
+        _brokenSetText.Object.Active = lost > 0;
+
+        static ItemSetConfig? SetOf(SkinRewardEntity? piece) => (piece?.Reward as IItemSkinReward)?.CharacterSkinInfo.Set;
     }
 
     private void CloseAfter(Action action)

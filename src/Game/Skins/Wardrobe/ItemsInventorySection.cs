@@ -11,7 +11,8 @@ public interface INotificationSection
 }
 
 /// <summary>
-/// Shows what Robin has of one kind of clothing, what is worn first and then the best, and the drawings for it.
+/// Shows what Robin has of one kind of clothing, what is worn first and then the best, what can be had here, and the drawings
+/// for it.
 /// </summary>
 public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSection
 {
@@ -88,6 +89,10 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
             if (piece.IsNewSkin.Value) piece.SetNew(false);
             if (!piece.Reward.IsDefault) CreateSkinButton(piece, _root, SkinUiInfoTag.InventoryItem);
         }
+        // Last, what can be had here.
+        foreach (var reward in SkinHandler.AvailableSkinsRewards.Values.Where(reward => !SkinHandler.HasResource(reward)))
+            if (reward.SkinConfigExts.FirstOrDefault(static ext => ext.OfferTag.Length > 0) is { } way)
+                CreateSkinButton(reward.SkinEntity(0), _root, way.OfferTag);
         while (CreatedButtons.Count + _emptyButtons.Count < _minSkinButtons)
             _emptyButtons.Add(PoolUtils.GetFromPool(_emptyItem, _root));
     }
@@ -106,7 +111,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     }
 
     private static int Compare(SkinRewardEntity one, SkinRewardEntity other) =>
-        one.IsUsed != other.IsUsed ? other.IsUsed.CompareTo(one.IsUsed)
+        one.CurrentSkinState.Value != other.CurrentSkinState.Value ? other.CurrentSkinState.Value.CompareTo(one.CurrentSkinState.Value)
         : one.Reward.RewardWeight != other.Reward.RewardWeight ? other.Reward.RewardWeight.CompareTo(one.Reward.RewardWeight)
         : string.CompareOrdinal(one.Reward.FileName, other.Reward.FileName);
 

@@ -1,0 +1,164 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Effects;
+using Farmstead.Outside;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+// What a view offers while the player does not have its piece.
+
+/// <summary>Begins with a piece that the player does not have, and ends when they get it or the view shows another one.</summary>
+public abstract class LockedSkinUiElementExt : SkinViewExt
+{
+    protected FollowPhase Locked { get; } = new();
+
+    public override void SetNewEntity(SkinRewardEntity entity)
+    {
+        if (entity.CurrentSkinState.Value != SkinState.Locked) return;
+        Bound.Hear(entity.CurrentSkinState, Locked.StopFollowing);
+        InitLockedSkinImpl(entity);
+    }
+
+    public override void ClearOldEntity(SkinRewardEntity entity)
+    {
+        base.ClearOldEntity(entity);
+        Locked.StopFollowing();
+    }
+
+    protected abstract void InitLockedSkinImpl(SkinRewardEntity entity);
+}
+
+/// <summary>How many of its adverts were watched.</summary>
+public sealed class AdTextSkinUiElementExt : LockedSkinUiElementExt
+{
+    [Authored] private TextUniversal _adProgressText = null!;
+
+    /// <summary>{0} of {1} are watched.</summary>
+    [Authored] private string _adProgressTextFormat = "{0}/{1}";
+
+    protected override void InitLockedSkinImpl(SkinRewardEntity entity)
+    {
+        if (entity.Exts.GetExt<AdSkinGetExt>() is { CurrentValue: { } watched } adverts)
+            Locked.Follow(watched, count => _adProgressText.SetText(_adProgressTextFormat, count, adverts.TargetCount));
+    }
+}
+
+/// <summary>One button by which the player gets the piece. What that means says the first handler that fits.</summary>
+public sealed class ComplexUnlockSkinView : LockedSkinUiElementExt
+{
+    [Authored] private MultiStateUiController _actionButton = null!;
+    [Authored] private List<ComplexUnlockViewExt> _successHandlers = [];
+
+    /// <summary>Finds and drives what the button is made of.</summary>
+    [Authored] private ScreenComponentCaller _caller = new();
+
+    public MultiStateUiController ActionButton => _actionButton;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _caller.Root ??= _actionButton.Object;
+        foreach (var handler in _successHandlers) handler.Create(this);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _caller.Show(SkinElement.VisualRoot);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _caller.Hide();
+    }
+
+    protected override void InitLockedSkinImpl(SkinRewardEntity entity) => Locked.Hear(_actionButton, Unlock);
+
+    private void Unlock() => _successHandlers.Find(static handler => handler.IsValid)?.SuccessActionUnlock();
+}
+
+/// <summary>What happens when the player has done what the button asks for.</summary>
+public abstract class ComplexUnlockViewExt : OwnedPart<ComplexUnlockSkinView>
+{
+    /// <summary>When the player has got the piece.</summary>
+    [Authored] protected GameImpactInfo OpenImpact { get; private set; } = new();
+
+    /// <summary>It is meant for this piece and this way to pay.</summary>
+    public abstract bool IsValid { get; }
+
+    protected SkinRewardEntity Piece => Owner.SkinElement.Entity!;
+
+    public abstract void SuccessActionUnlock();
+}
+
+/// <summary>The player has the piece.</summary>
+public sealed class DefaultComplexUnlockViewExt : ComplexUnlockViewExt
+{
+    public override bool IsValid => true;
+
+    public override void SuccessActionUnlock()
+    {
+        Piece.Collect(Owner.ActionButton.ChangeInfo);
+        OpenImpact.Impact();
+    }
+}
+
+/// <summary>Is only meant for some ways to pay.</summary>
+public abstract class ValidComponentsComplexUnlockExt : ComplexUnlockViewExt
+{
+    /// <summary>The faces of the button for which it is meant.</summary>
+    [Authored] private List<MultiButtonStateComponent> _validComponents = [];
+
+    public override bool IsValid => _validComponents.Contains(Owner.ActionButton.CurrentState!);
+}
+
+/// <summary>An advert was watched. The last one brings the piece, and Robin puts it on.</summary>
+public sealed class AdProgressComplexUnlockExt : ValidComponentsComplexUnlockExt
+{
+    public override bool IsValid => base.IsValid && Adverts is not null;
+
+    private AdSkinGetExt? Adverts => Piece.Exts.GetExt<AdSkinGetExt>();
+
+    public override void SuccessActionUnlock()
+    {
+        var adverts = Adverts!;
+        adverts.AddProgress(1, Owner.ActionButton.ChangeInfo);
+        if (adverts.IsCollected) OpenImpact.Impact();
+    }
+}
+
+/// <summary>Opens the game's page on a social network. Soon after, the player has the piece, and Robin wears it.</summary>
+public sealed class SocialComplexUnlockExt : ValidComponentsComplexUnlockExt
+{
+    public const string SocialKey = "social_open";
+
+    /// <summary>Seconds from the visit on.</summary>
+    [Authored] private float _getSocialSkinRewardDelay = 1;
+
+    public override bool IsValid => base.IsValid && Page is not null;
+
+    private SkinGetSocialExt? Page => Piece.Exts.GetExt<SkinGetSocialExt>();
+
+    public override void SuccessActionUnlock()
+    {
+        if (!NetworkManager.Instance.HasNetwork.Value)
+        {
+            ToastManager.Instance.ShowNoNetwork();
+            return;
+        }
+        ScreensManager.Instance.BlockUi(SocialKey);
+        SocialManager.Instance.OpenUrl(Page!.UrlType);
+        // The wardrobe may be closed by then.
+        var (piece, changeInfo) = (Piece, Owner.ActionButton.ChangeInfo);
+        DelayManager.Instance.ExecuteInTimeUnscaled(_getSocialSkinRewardDelay, () =>
+        {
+            ScreensManager.Instance.UnBlockUi(SocialKey);
+            piece.Collect(changeInfo);
+            piece.Use();
+            OpenImpact.Impact();
+        });
+    }
+}
