@@ -58,7 +58,7 @@ internal sealed class StartedGame : IDisposable
     private static void SeeEveryOffer()
     {
         var seen = OffersManager.Instance.SaveData;
-        foreach (var offer in Content.Load<OffersListContainer>("Shop/Offers/MainScreen")!.Offers)
+        foreach (var offer in new[] { "MainScreen", "More" }.SelectMany(static list => Content.Load<OffersListContainer>($"Shop/Offers/{list}")!.Offers))
         {
             AllOffersSaveData.Entry(seen.LimitedOffers, offer.Id).CanOnceShow = false;
             AllOffersSaveData.Entry(seen.FirstShowOnAvailableOffers, offer.Id).CanOnceShow = false;

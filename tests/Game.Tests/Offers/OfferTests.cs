@@ -5,6 +5,9 @@ using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Services;
+using Farmstead.Settings;
+using Farmstead.Skins;
+using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Offers;
@@ -21,8 +24,15 @@ public sealed class OfferTests
         using var shopper = new Shopper();
         foreach (var door in Content.Load<FeatureDoorsConfig>("Levels/Doors/All")!.Doors) FeatureDoorsManager.Instance.Open(door);
         OffersManager.Instance.SaveData.LimitedOffers["parcel"].CanOnceShow = true;
+        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(static () => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
         LevelsManager.Instance.InvokeRefreshCondition();
+        // Whoever opens something else in the moment before is left alone there.
+        Shopper.Popup<CommonSettingsPopup>().ClosePopup();
+        LocalGameManager.Instance.ShowInventory();
+        shopper.Step(2);
+        Assert.False(Window.IsActive);
+        shopper.Press(ScreensManager.Instance.GetScreen<InventoryScreen>()!.Object.Find("close")!);
         shopper.Step(2);
         Assert.Equal("Winter parcel", Window.Object.Find("title")!.Get<Text>()!.Value);
         shopper.Press(Window.Object.Find("buy")!);

@@ -12,11 +12,13 @@ public sealed class ForceShowOfferSequentialExecutorImpl : SequentialExecutorImp
     /// <summary>For so many seconds the next window answers to nothing.</summary>
     public float LockDelay { get; set; } = -1;
 
-    public override IEnumerator? ProcessRoutine()
+    public override IEnumerator ProcessRoutine()
     {
+        // The player may have opened something since it was this offer's turn.
+        while (!LocalGameManager.Instance.GameSequential.CanLaunch.Value) yield return null;
         var info = new CommonOfferPopupShowInfo { LockDelay = LockDelay };
         LockDelay = -1;
-        return Offer.OfferEntity.ShowPopupRoutine(info);
+        yield return Offer.OfferEntity.ShowPopupRoutine(info);
     }
 }
 
