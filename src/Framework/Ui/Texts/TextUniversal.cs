@@ -139,7 +139,9 @@ public sealed class TextUniversal : Component
 
     private void OnLanguageChanged()
     {
-        if (_isTranslate) SetText(_currentText, _formatValues);
+        // Where nothing was written, the words are somebody else's: those that the player types, for example.
+        if (_currentText.Length == 0) Turn();
+        else if (_isTranslate) SetText(_currentText, _formatValues);
         Refresh();
     }
 

@@ -63,6 +63,17 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void WhatThePlayerTypesStaysInEachLanguage()
+    {
+        var shown = _label.Get<Text>()!.With("text", "");
+        _label.Add<TextUniversal>();
+        _label.Active = true;
+        shown.Value = "Robin";
+        _game.Host.Texts.Language = "es";
+        Assert.Equal("Robin", shown.Value);
+    }
+
+    [Fact]
     public void AFormatThatAsksForTooMuchIsShownAsItIs()
     {
         var text = _label.Add<TextUniversal>();
