@@ -61,6 +61,8 @@ public sealed class ContentStore
     /// </summary>
     public void Prepare(IDisk disk, int scene) => _preparing = Task.Run(() =>
     {
+        // The names of all classes are read beside the map.
+        _ = Reader;
         GuidsFile.Write(disk, this);
         if (FindScene(scene) is { } path) _prepared = (scene, Reader.MakeScene(path));
     });

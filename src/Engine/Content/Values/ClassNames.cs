@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
 
 namespace Farmstead.Engine;
 
@@ -15,10 +17,10 @@ internal sealed class ClassNames
         ["bool"] = typeof(bool), ["string"] = typeof(string),
     };
 
-    private static readonly ConcurrentDictionary<Assembly, KeyValuePair<string, Type>[]> Known = new();
+    private static readonly ConcurrentDictionary<Assembly, KeyValuePair<string, int>[]> Known = new();
 
     private readonly MistakeList _mistakes;
-    private readonly Task<Dictionary<string, List<Type>>> _names;
+    private readonly Task<Dictionary<string, List<(Module Module, int Token)>>> _names;
     private readonly Dictionary<(string Name, Type Wanted), Type?> _found = [];
 
     public ClassNames(IEnumerable<Assembly> assemblies, MistakeList mistakes)
@@ -28,7 +30,7 @@ internal sealed class ClassNames
         _names = Task.Run(() => Collect([.. assemblies.Append(typeof(ClassNames).Assembly).Distinct()]));
     }
 
-    private Dictionary<string, List<Type>> ByName => _names.Result;
+    private Dictionary<string, List<(Module Module, int Token)>> ByName => _names.Result;
 
     /// <summary>The short name, with the number of types that a generic class still needs.</summary>
     public static string NameOf(Type type) => type.IsNested ? $"{NameOf(type.DeclaringType!)}.{type.Name}" : type.Name;
@@ -67,28 +69,39 @@ internal sealed class ClassNames
         }
     }
 
-    private static Dictionary<string, List<Type>> Collect(Assembly[] assemblies)
+    private static Dictionary<string, List<(Module Module, int Token)>> Collect(Assembly[] assemblies)
     {
-        var byName = new Dictionary<string, List<Type>>();
+        var byName = new Dictionary<string, List<(Module Module, int Token)>>();
         foreach (var assembly in assemblies)
-            foreach (var (name, type) in Known.GetOrAdd(assembly, FindNames))
+            foreach (var (name, token) in Known.GetOrAdd(assembly, FindNames))
             {
                 if (!byName.TryGetValue(name, out var all)) byName.Add(name, all = []);
-                if (!all.Contains(type)) all.Add(type);
+                all.Add((assembly.ManifestModule, token));
             }
         return byName;
     }
 
-    private static KeyValuePair<string, Type>[] FindNames(Assembly assembly)
+    /// <summary>Only reads the names: to load thousands of classes would take longer than the whole first scene.</summary>
+    private static unsafe KeyValuePair<string, int>[] FindNames(Assembly assembly)
     {
-        var names = new List<KeyValuePair<string, Type>>();
-        foreach (var type in assembly.GetTypes())
+        if (!assembly.TryGetRawMetadata(out var start, out var length))
+            throw new NotSupportedException($"Content cannot name the classes of {assembly.GetName().Name}: it was not read from a file.");
+        var code = new MetadataReader(start, length);
+        var names = new List<KeyValuePair<string, int>>();
+        foreach (var type in code.TypeDefinitions)
         {
-            var name = NameOf(type);
+            var name = NameOf(code, type);
             // What the compiler made up cannot be named.
-            if (!name.Contains('<')) names.Add(new(name, type));
+            if (!name.Contains('<')) names.Add(new(name, MetadataTokens.GetToken(type)));
         }
         return [.. names];
+    }
+
+    private static string NameOf(MetadataReader code, TypeDefinitionHandle handle)
+    {
+        var type = code.GetTypeDefinition(handle);
+        var name = code.GetString(type.Name);
+        return type.GetDeclaringType() is { IsNil: false } outer ? $"{NameOf(code, outer)}.{name}" : name;
     }
 
     private static bool CanBeMade(Type type) => !type.IsAbstract && !type.ContainsGenericParameters;
@@ -106,17 +119,17 @@ internal sealed class ClassNames
     }
 
     private IEnumerable<string> NamesFor(Type wanted) =>
-        ByName.Values.SelectMany(t => t).Distinct().Where(t => wanted.IsAssignableFrom(t) && CanBeMade(t)).Select(NameOf);
+        ByName.Keys.SelectMany(FindNamed).Where(t => wanted.IsAssignableFrom(t) && CanBeMade(t)).Select(NameOf);
 
     private List<Type> Find(string name)
     {
-        if (!name.EndsWith('>')) return ByName.GetValueOrDefault(name) ?? FindByFullName(name);
+        if (!name.EndsWith('>')) return FindNamed(name) is { Count: > 0 } named ? named : FindByFullName(name);
         var open = name.IndexOf('<');
         if (open < 0) return [];
         var arguments = SplitArguments(name[(open + 1)..^1]).ConvertAll(FindArgument);
         if (arguments.Contains(null)) return [];
         var closed = new List<Type>();
-        foreach (var generic in ByName.GetValueOrDefault($"{name[..open]}`{arguments.Count}") ?? [])
+        foreach (var generic in FindNamed($"{name[..open]}`{arguments.Count}"))
         {
             try
             {
@@ -132,7 +145,10 @@ internal sealed class ClassNames
 
     /// <summary>Rarely needed, and therefore not kept.</summary>
     private List<Type> FindByFullName(string name) =>
-        ByName.GetValueOrDefault(name[(name.LastIndexOf('.') + 1)..])?.FindAll(type => $"{type.Namespace}.{NameOf(type)}" == name) ?? [];
+        FindNamed(name[(name.LastIndexOf('.') + 1)..]).FindAll(type => $"{type.Namespace}.{NameOf(type)}" == name);
+
+    private List<Type> FindNamed(string name) =>
+        ByName.TryGetValue(name, out var all) ? all.ConvertAll(static type => type.Module.ResolveType(type.Token)) : [];
 
     private Type? FindArgument(string name) => Simple.GetValueOrDefault(name) ?? (Find(name) is [var only] ? only : null);
 
