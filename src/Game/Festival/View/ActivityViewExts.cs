@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.Festival;
@@ -17,7 +18,7 @@ public sealed class ActivateSwitcherViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>On while no other festival runs.</summary>
+/// <summary>On while no other festival runs, where the level has room for its name.</summary>
 public sealed class AloneSwitcherViewExt : FestivalEntityViewExt
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;
@@ -25,7 +26,8 @@ public sealed class AloneSwitcherViewExt : FestivalEntityViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        this.Follow(FestivalManager.Instance.ActiveCount, count => _switcher.SwitchActivity(count <= 1));
+        var hasRoom = LevelsManager.Instance.GetCurrentLevel<Level>()?.Exts.GetExt<FestivalLevelExt>() is { HasRoomForName: true };
+        this.Follow(FestivalManager.Instance.ActiveCount, count => _switcher.SwitchActivity(hasRoom && count <= 1));
     }
 }
 
