@@ -1,0 +1,25 @@
+namespace Farmstead.Levels;
+
+/// <summary>Moves a label in the level aside as far as it takes to be read as a whole.</summary>
+public sealed class StaysInView : Component
+{
+    private Vector3 _place;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _place = Transform.LocalPosition;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        base.OnLateUpdate();
+        if (Camera.Level is not { } camera) return;
+        Transform.LocalPosition = _place;
+        var half = Rectangle.Size.X / 2 / ScreenMetrics.UnitsPerLevelUnit;
+        var left = camera.ScreenToWorld(Vector2.Zero).X + half;
+        var right = camera.ScreenToWorld(Screen.Size).X - half;
+        var shift = Math.Clamp(Transform.Position.X, left, Math.Max(left, right)) - Transform.Position.X;
+        Transform.LocalPosition = _place + new Vector3(shift, 0, 0);
+    }
+}
