@@ -43,7 +43,7 @@ public sealed class BoostersTutorialLevelExt : LocalTutorialExt
         _boostersPopup.OnShownGlobal += OnPopupShown;
         _boostersPopup.OnHideGlobal += CalculateStep;
         _boostersPopup.Scroll.Enabled = false;
-        Level!.BoostersController.OnBoosterPurchased += CompleteAndHide;
+        Level!.BoostersController.OnBoosterPurchased += Finish;
     }
 
     protected override void UnsubscribeShowed()
@@ -52,7 +52,7 @@ public sealed class BoostersTutorialLevelExt : LocalTutorialExt
         _boostersPopup!.OnShownGlobal -= OnPopupShown;
         _boostersPopup.OnHideGlobal -= CalculateStep;
         _boostersPopup.Scroll.Enabled = true;
-        Level!.BoostersController.OnBoosterPurchased -= CompleteAndHide;
+        Level!.BoostersController.OnBoosterPurchased -= Finish;
     }
 
     protected override void CalculateStep()
@@ -74,6 +74,14 @@ public sealed class BoostersTutorialLevelExt : LocalTutorialExt
         base.RefreshTutorialInfoImpl();
         if (Step == OpenPopupStep && MainScreen?.BoosterButton is { } open) PointAtWidget(Step, open);
         if (Step == BuyBoostStep && _button is not null) PointAtWidget(Step, _button);
+    }
+
+    /// <summary>Whoever was hired waits in the level.</summary>
+    private void Finish()
+    {
+        var popup = _boostersPopup!;
+        CompleteAndHide();
+        popup.ClosePopup();
     }
 
     private void OnPopupShown()
