@@ -50,6 +50,16 @@ public sealed class SignInTests : IDisposable
         Assert.Equal(answer == "agrees", AuthService.Instance.PlayerId.Value != before);
     }
 
+    /// <summary>Else whoever starts the game next would be signed in with it.</summary>
+    [Fact]
+    public void NoProofOfAPlayerOutlivesTheAccount()
+    {
+        LocalAuthProvider.Instance.IsLoggedIn.Value = true;
+        var deleting = AuthService.Instance.DeleteAccount();
+        _game.Host.Step(2);
+        Assert.Equal((true, false), (deleting.IsCompletedSuccessfully, LocalAuthProvider.Instance.IsLoggedIn.Value));
+    }
+
     private static AuthResultPopupBase? Popup =>
         ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<AuthResultPopupBase>().FirstOrDefault(static popup => popup.IsActive);
 

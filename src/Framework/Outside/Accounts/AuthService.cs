@@ -87,8 +87,7 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         try
         {
             await Saves.SaveAllAsync(SaveType.All);
-            foreach (var provider in _authProviders)
-                if (provider.IsLoggedIn.Value) await provider.LogOut();
+            await LogOutOfProviders();
             Accounts.SignOut(forgetSession: true);
             await LoadingAwait();
         }
@@ -102,6 +101,7 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
     public async Task DeleteAccount()
     {
         await Accounts.DeleteAccount();
+        await LogOutOfProviders();
         await LoadingAwait();
     }
 
@@ -132,6 +132,12 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         var popup = ScreensManager.Instance.ShowPopup(template, new AuthResultPopupShowInfo { Provider = provider });
         popup.OnHide += () => hidden.Set(true);
         return hidden.Task;
+    }
+
+    private async Task LogOutOfProviders()
+    {
+        foreach (var provider in _authProviders)
+            if (provider.IsLoggedIn.Value) await provider.LogOut();
     }
 
     private async Task<bool> SignIn(IAuthProvider provider)
