@@ -14,7 +14,8 @@ public sealed class CommandLineTests
     [InlineData("shot a.png --after soon", "expected seconds")]
     [InlineData("shot a.png --screen", "--screen needs a value")]
     [InlineData("check --places", "--places is not understood: expected check")]
-    [InlineData("shot a.png --level 99", "There is no level 99: expected 1 to ")]
+    [InlineData("shot a.png --new", "--new needs --after SECONDS")]
+    [InlineData("shot a.png --new --level 99", "There is no level 99: expected 1 to ")]
     [InlineData("--content no/such/folder", "There is no folder no/such/folder")]
     public async Task A_mistake_gets_one_line_that_says_what_is_expected(string arguments, string expected)
     {

@@ -33,6 +33,9 @@ internal sealed record Request
     /// <summary>Begin like a new player, who is first asked for consent and sees the story.</summary>
     public bool New { get; init; }
 
+    /// <summary>Whoever goes straight to a level has answered and seen all that.</summary>
+    public bool IsFirstStart => New && Level is null;
+
     /// <summary>Let the automatic player press until the picture.</summary>
     public bool Play { get; init; }
 
@@ -113,6 +116,8 @@ internal static class CommandLine
         }
         if (known.Contains("FILE") && request.File.Length == 0)
             throw new UsageException($"The picture's file is missing: expected {form}.");
+        if (request is { Command: "shot", IsFirstStart: true, After: null })
+            throw new UsageException("--new needs --after SECONDS: the game waits for the new player's consent.");
         return request;
     }
 

@@ -10,7 +10,7 @@ internal sealed class Drive(SteppedGame game, TextReader lines)
     public static int Run(Request request, string dataFolder)
     {
         using var game = new SteppedGame(request, dataFolder);
-        if (!request.New) game.WaitUntilPlayable();
+        if (!request.IsFirstStart) game.WaitUntilPlayable();
         if (request.Level is { } level) game.GoToLevel(level);
         return new Drive(game, Console.In).Obey();
     }

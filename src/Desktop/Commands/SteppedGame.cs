@@ -27,7 +27,7 @@ internal sealed class SteppedGame : IDisposable
         _size = request.Size;
         _border = new Border(request.ContentFolder);
         Host = GameStart.CreateHost(request, dataFolder, new NoPlatform(), new SilentOutput(), _time, PictureCache);
-        if (!request.New) FirstStart.Pass();
+        if (!request.IsFirstStart) FirstStart.Pass();
         Host.Screen.Fit(_size);
         Host.Drawing.Pictures.IsStill = true;
     }

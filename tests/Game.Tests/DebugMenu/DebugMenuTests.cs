@@ -1,3 +1,4 @@
+using Farmstead.Cards;
 using Farmstead.DebugMenu;
 using Farmstead.Economy;
 using Farmstead.Levels;
@@ -29,6 +30,10 @@ public sealed class DebugMenuTests
         Assert.All(HeadSkinHandler.Instance.AvailableSkinsRewards.Values, static hat => Assert.True(HeadSkinHandler.Instance.HasResource(hat)));
         menu.Press("HeadSkin", "clear");
         Assert.Single(HeadSkinHandler.Instance.PurchasedSkinEntities);
+
+        menu.Press("UPGRADE MAX all barn cards", "apply");
+        Assert.All(BarnCardsManager.Instance.Entities.Values, static card =>
+            Assert.Equal((true, true, 1), (card.SaveData.IsPurchased.Value, card.Progression.IsMax, card.SaveData.CollectedExpValue.Value)));
 
         var last = LevelsManager.Instance.MainProvider.Config.LocationInfos[^1].LevelInfos[^1];
         menu.Press("Choose level", "choice");
@@ -88,6 +93,11 @@ public sealed class DebugMenuTests
         hand.Click(popup.Object.Find("apply")!);
         Assert.Equal(1, (CommonDateManager.Instance.Now - now).TotalDays, 0.001);
         Assert.False(CheatsManager.Instance.TryActivateCheat(" day", out _));
+
+        Assert.True(CheatsManager.Instance.TryActivateCheat("demo", out _));
+        game.Host.Step(40);
+        Assert.Equal(3, LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);
+        Assert.True(LevelsManager.Instance.GetCurrentLevel<Level>()!.CanChangeLocation.Value);
     }
 
     [Fact]

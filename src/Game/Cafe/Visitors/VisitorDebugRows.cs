@@ -10,7 +10,10 @@ public sealed class VisitorDebugRows : DebugRows
 
     public override IEnumerable<ElementBase> Create() =>
     [
-        new ButtonElement("Call Investor", static () => Current?.InvestorDirector?.Timer.SetTimerValue(0)),
+        new ButtonElement("Call Investor", CallInvestor),
         new ButtonElement("Call VIP", static () => Current?.VipDirector?.Timer.SetTimerValue(0)),
     ];
+
+    /// <summary>He may also bring somebody who helps out.</summary>
+    internal static void CallInvestor() => Current?.InvestorDirector?.Timer.SetTimerValue(0);
 }

@@ -1,37 +1,39 @@
 using Farmstead.DebugMenu;
-using Farmstead.Economy;
 
 namespace Farmstead.Cards;
 
 /// <summary>Fills the barn.</summary>
 public sealed class BarnDebugRows : DebugRows
 {
-    private static readonly ResourceChangeInfo Change = new("debug");
-
     private static BarnCardsManager Barn => BarnCardsManager.Instance;
 
     public override IEnumerable<ElementBase> Create()
     {
-        yield return new CurrencyElement(BarnUpgradeCurrencyHandler.Instance);
-        foreach (var count in (int[])[1, 10, 100])
-            yield return new ButtonElement($"Every card x{count}", () => AddCards(count));
-        yield return new ButtonElement("Every recipe", AddRecipes);
-        yield return new ButtonElement("Best cards", UpgradeAll);
+        yield return new ButtonElement("Add all barn cards", static () => AddCards(1));
+        yield return new ButtonElement("Add all barn cards x10", static () => AddCards(10));
+        yield return new ButtonElement("Add all barn cards x100", static () => AddCards(100));
+        yield return new ButtonElement("UPGRADE MAX all barn cards", UpgradeAll);
+        yield return new ButtonElement("Add all barn blueprints", AddRecipes);
     }
 
     private static void AddCards(int count)
     {
-        foreach (var card in Barn.Entities.Values) Barn.AddCard(new BarnCardCollectData(count, card.Reward), Change);
+        foreach (var card in Barn.Entities.Values) Barn.AddCard(new BarnCardCollectData(count, card.Reward), MarketingManager.ChangeInfo);
     }
 
     private static void AddRecipes()
     {
-        foreach (var recipe in Barn.Blueprints.Values) Barn.AddBlueprint(new BlueprintCollectData(1, recipe.Reward), Change);
+        foreach (var recipe in Barn.Blueprints.Values) Barn.AddBlueprint(new BlueprintCollectData(1, recipe.Reward), MarketingManager.ChangeInfo);
     }
 
     private static void UpgradeAll()
     {
         foreach (var card in Barn.Entities.Values)
+        {
+            if (!card.SaveData.IsPurchased.Value) card.Purchase();
             while (!card.Progression.IsMax) card.UpgradeCardForce();
+            // Nobody had the copies that this took.
+            card.SaveData.CollectedExpValue.Value = Math.Max(1, card.SaveData.CollectedExpValue.Value);
+        }
     }
 }

@@ -8,12 +8,10 @@ public sealed class RaceDebugRows : DebugRows
 {
     public override IEnumerable<ElementBase> Create() =>
     [
-        new ButtonElement("Catch 5 Fish", CatchFish),
+        new CurrencyElement(RegularFishingCurrencyHandler.Instance),
         new ButtonElement("End the Race", EndRace),
         new ButtonElement("Begin another Race Event", BeginEvent),
     ];
-
-    private static void CatchFish() => RegularFishingCurrencyHandler.Instance.AddResource(5, ResourceChangeInfo.EmptyCollect);
 
     private static void BeginEvent() => RegularCompetitionManager.Instance.GenerateNewEntity(isAnnounced: false);
 

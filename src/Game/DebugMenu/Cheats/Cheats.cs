@@ -1,3 +1,4 @@
+using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Offers;
@@ -40,6 +41,8 @@ public sealed class TovraDemoCheatImpl : CheatImpl
             var provider = LevelsManager.Instance.MainProvider;
             (provider as LocalLevelProvider)?.TutorialController?.CompleteAll();
             if (provider.Save.CompletedLevelsCount.Value < _demoLevel) await GoOn(provider);
+            if (MissionsMarathonManager.Instance.Entity.Value is { State.Value: MarathonEntityState.Locked } marathon)
+                marathon.SaveData.FinishTime = CommonDateManager.Instance.Now;
             foreach (var config in _offersContainer.SelectMany(static list => list.Offers))
             {
                 var offer = OffersManager.Instance.GetOfferByConfig(config);

@@ -39,7 +39,11 @@ public sealed class PerformanceUi : UiElementBase
     private void SetFrameRate()
     {
         if (int.TryParse(_fpsField.Value, NumberStyles.None, StringUtils.EnglishCulture, out var rate))
+        {
             Application.TargetFrameRate = rate;
+            // The display would hold back what is faster than itself.
+            Application.VSyncCount = 0;
+        }
         else Log.Error($"\"{_fpsField.Value}\" is no number of frames.");
     }
 }

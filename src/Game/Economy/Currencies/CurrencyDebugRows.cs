@@ -10,6 +10,8 @@ public sealed class CurrencyDebugRows : DebugRows
         new CurrencyElement(LevelCurrencyHandler.Instance),
         new CurrencyElement(PremiumMoneyHandler.Instance),
         new CurrencyElement(AdSkipHandler.Instance),
+        new CurrencyElement(BarnUpgradeCurrencyHandler.Instance),
         new CurrencyElement(KeysCurrencyHandler.Instance),
+        new CurrencyElement(DailyMissionsCurrencyHandler.Instance),
     ];
 }

@@ -1,6 +1,7 @@
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Rewards;
 using Farmstead.Services;
 
 namespace Farmstead.Levels;
@@ -18,6 +19,9 @@ public enum AutoTypes
     Upgrades = 2,
     Tips = 4,
     Quests = 8,
+
+    /// <summary>Takes food out of the pots and gives it to whoever is hungry.</summary>
+    FeedableAnimals = 16,
     All = -1,
 }
 
@@ -48,6 +52,7 @@ public sealed class AutoPlayLevelExt : LocalLevelExt
         if (_autoTypes.HasFlag(AutoTypes.Station)) RaiseStations();
         if (_autoTypes.HasFlag(AutoTypes.Tips)) TakeTips();
         if (_autoTypes.HasFlag(AutoTypes.Quests)) FinishQuests();
+        if (_autoTypes.HasFlag(AutoTypes.FeedableAnimals)) FeedAnimals();
         foreach (var staff in LocalLevel.Employees) staff.BoxController.OpenAllBoxes();
     }
 
@@ -105,6 +110,17 @@ public sealed class AutoPlayLevelExt : LocalLevelExt
     {
         foreach (var quest in LocalLevel.QuestsController.Quests)
             if (quest.State.Value == LevelQuestState.ReadyToCollect) quest.Collect(default);
+    }
+
+    private void FeedAnimals()
+    {
+        foreach (var food in FeedableCurrencyManager.Instance.FeedableCurrencies)
+            if (food.Handler.CurrentCookInfo.Value is { CanCollect.Value: true })
+                food.Handler.PlayCookCollect(CurrencyAnimationSpawnInfo.Default, default);
+        foreach (var animal in LocalLevel.AnimalsController.Animals)
+            if (animal.GetExt<FeedableAnimalExt>() is
+                { CanGetReward.Value: true, IsInteractable.Value: true, FeedPriceInfo.CanSpend: true })
+                animal.ProcessInputClick();
     }
 
     private void Report(bool canGoOn)

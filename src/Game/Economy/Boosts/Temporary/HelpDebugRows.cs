@@ -1,3 +1,4 @@
+using Farmstead.Cafe;
 using Farmstead.DebugMenu;
 
 namespace Farmstead.Economy;
@@ -13,6 +14,7 @@ public sealed class HelpDebugRows : DebugRows
         {
             var star = SuperEmployeeProfitService.Instance;
             if (!star.IsActive.Value) star.AddActiveTime(HelpSeconds);
+            VisitorDebugRows.CallInvestor();
         });
     }
 }
