@@ -1,31 +1,58 @@
 using Farmstead.Cafe;
+using Farmstead.Economy;
+using Farmstead.Levels;
 
 namespace Farmstead.Game.Tests.Cafe;
 
+/// <summary>Whoever has nothing to do stands still for minutes, and has come in a box that must be found.</summary>
 [Collection(RunningGame.Name)]
 public sealed class IdlePlaceTests
 {
-    /// <summary>Whoever has nothing to do stands still for minutes, and prices lie before people.</summary>
     [Fact]
-    public void InTheMeadowNobodyWaitsBehindAPrice()
+    public void EverybodyWaitsWhereTheyAreSeenAndInNobodysWay()
     {
         using var place = new VisitedPlace(1);
-        for (var number = 1; number <= 4; number++)
+        var mistakes = new List<string>();
+        for (var number = 1; number <= 12; number++)
         {
             if (number > 1) place.GoTo(number);
             var level = VisitedPlace.Level;
-            foreach (var station in level.StationsController.Stations)
+            var waiting = level.Employees.SelectMany(static staff => staff.SpawnPoints).Select(static point => point.Position).ToList();
+            // Further on there are more people than places without a sign: it may hide their hats.
+            mistakes.AddRange(FindHidden(level, waiting, number <= 4 ? 1.5f : 0.7f));
+            foreach (var (i, feet) in waiting.Index())
+                foreach (var other in FindBusyPlaces(level).Concat(waiting.Skip(i + 1)))
+                    if (Math.Abs(other.X - feet.X) < 0.55f && Math.Abs(other.Y - feet.Y) < 0.4f) mistakes.Add($"{level.Name}: who waits at {feet} stands in somebody at {other}.");
+            foreach (var staff in level.Employees)
+                while (staff.CanSpawn && staff.CreateEmployee().Box is not null) { }
+            place.Step(1);
+            foreach (var feet in level.SpawnObjectsRoot!.GetBelow<ContentBox>().Select(static box => box.Transform.Position))
+                if (Colliders.FindTopmost(new Vector2(feet.X, feet.Y + 0.6f), ~0)?.Get<ContentBox>() is null) mistakes.Add($"{level.Name}: something lies before the box at {feet}.");
+        }
+        Assert.Empty(mistakes);
+    }
+
+    /// <summary>Prices lie before people.</summary>
+    private static IEnumerable<string> FindHidden(Level level, List<Vector3> waiting, float height)
+    {
+        foreach (var station in level.StationsController.Stations)
+        {
+            var sign = (Rectangle)station.Object.Find("price")!.Transform;
+            var middle = sign.PointToWorld(new Vector3(sign.Area.Center, 0));
+            var half = sign.PointToWorld(new Vector3(sign.Area.Max, 0)) - middle;
+            foreach (var feet in waiting)
             {
-                var sign = (Rectangle)station.Object.Find("price")!.Transform;
-                var middle = sign.PointToWorld(new Vector3(sign.Area.Center, 0));
-                var half = sign.PointToWorld(new Vector3(sign.Area.Max, 0)) - middle;
-                foreach (var staff in level.Object.GetBelow<EmployeeContainer>())
-                    foreach (var feet in staff.SpawnPoints.Select(static point => point.Position))
-                    {
-                        var (beside, above) = (Math.Abs(middle.X - feet.X) - half.X, middle.Y - feet.Y - half.Y);
-                        Assert.False(beside < 0.25f && above is > 0 and < 1.5f, $"{level.Name}: the price of {station.Object.Name} hides who waits at {feet}.");
-                    }
+                var (beside, above) = (Math.Abs(middle.X - feet.X) - half.X, middle.Y - feet.Y - half.Y);
+                if (beside < 0.25f && above > 0 && above < height) yield return $"{level.Name}: the price of {station.Object.Name} hides who waits at {feet}.";
             }
         }
     }
+
+    private static IEnumerable<Vector3> FindBusyPlaces(Level level) =>
+    [
+        .. level.Object.GetBelow<CustomerCounter>().SelectMany(static counter => counter.PointsIEnumerable).Select(static point => point.ServePoint.Position),
+        .. level.Object.GetBelow<CarCustomerContainer>().SelectMany(static cars => new[] { cars.TakeOrderPoint.ServePoint.Position, cars.AwaitOrderPoint.ServePoint.Position }),
+        .. level.Object.GetBelow<KitchenCounter>().SelectMany(static counter => counter.Points).SelectMany(static point => new[] { point.PutPoint.Position, point.GetPoint.Position }),
+        .. level.StationsController.Stations.SelectMany(static station => station.Points).Select(static point => point.CookPoint.Position),
+    ];
 }

@@ -49,6 +49,22 @@ public sealed class PeopleTests : IDisposable
     }
 
     [Fact]
+    public void WhoServeTheSameGuestStandBesideEachOther()
+    {
+        _cafe.Find<WaitersContainer>().CreateEmployee();
+        _cafe.Find<ChefsContainer>().CreateEmployee();
+        foreach (var container in _cafe.Level.Employees) container.BoxController.OpenAllBoxes();
+        var point = _cafe.Level.Object.GetBelow<CustomerCounter>()[0].PointsIEnumerable.MinBy(static point => Math.Abs(point.ServePoint.Position.X))!;
+        var staff = _cafe.Level.Employees.SelectMany(static container => container.CharactersEnumerable).Take(3).ToList();
+        foreach (var somebody in staff) somebody.MovingController.SetMove(point.FindRoomToServe(somebody));
+
+        var places = staff.Select(static somebody => somebody.MovingController.Destination).ToList();
+        Assert.All(places, place => Assert.InRange(Vector3.Distance(place, point.ServePoint.Position), 0, 0.8f));
+        Assert.True(places.Count == 3 && places.TrueForAll(place => places.TrueForAll(other => other == place || Vector3.Distance(other, place) > 0.6f)), string.Join(" ", places));
+        Assert.Equal(3, places.Distinct().Count());
+    }
+
+    [Fact]
     public void WhoeverIsHiredByNameLooksLikeNobodyElse()
     {
         var waiters = _cafe.Find<WaitersContainer>();

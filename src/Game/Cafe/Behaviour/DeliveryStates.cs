@@ -20,10 +20,6 @@ public abstract class EmployeeMoveToCounterStateBase : MoveToCounterPutCharState
         Employee = Character.Impl as EmployeeImpl;
     }
 
-    /// <summary>Several may bring something to the same guest.</summary>
-    protected override void StartMoving(CustomerCounterPoint point) =>
-        MoveTo(point.ServePoint.Position + Character.MovingController.Aside);
-
     protected override void FinishMoving()
     {
         base.FinishMoving();

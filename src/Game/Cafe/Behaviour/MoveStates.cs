@@ -64,5 +64,5 @@ public abstract class MoveToCounterGetCharStateBase : MoveToCounterCharStateBase
 /// <summary>Goes to where the staff stand.</summary>
 public abstract class MoveToCounterPutCharStateBase : MoveToCounterCharStateBase
 {
-    protected override void StartMoving(CustomerCounterPoint point) => MoveTo(point.ServePoint.Position);
+    protected override void StartMoving(CustomerCounterPoint point) => MoveTo(point.FindRoomToServe(Character));
 }

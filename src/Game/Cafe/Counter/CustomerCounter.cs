@@ -54,6 +54,13 @@ public sealed class CustomerCounter : LevelControllerMB
         foreach (var point in PointsIEnumerable) point.OnGetPointFree += Serve;
     }
 
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var point in PointsIEnumerable)
+            foreach (var other in PointsIEnumerable) point.AddNeighbour(other);
+    }
+
     protected override void DisposeImpl()
     {
         base.DisposeImpl();

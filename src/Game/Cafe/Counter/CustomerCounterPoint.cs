@@ -11,6 +11,12 @@ public enum CounterRotationType
 /// <summary>A place for one guest at a counter.</summary>
 public sealed class CustomerCounterPoint
 {
+    /// <summary>So much room one of the staff takes up.</summary>
+    private const float Width = 0.75f;
+
+    /// <summary>Where others of the staff can stand for it, on the way to the places beside it.</summary>
+    private readonly List<Vector3> _besideServePoint = [];
+
     public event Action<CustomerCounterPoint>? OnGetPointFree;
 
     /// <summary>Where the guest stands.</summary>
@@ -30,5 +36,21 @@ public sealed class CustomerCounterPoint
     {
         IsGetFree = value;
         if (value) OnGetPointFree?.Invoke(this);
+    }
+
+    /// <summary>Leaves room for more staff on the side of another place.</summary>
+    public void AddNeighbour(CustomerCounterPoint other)
+    {
+        var way = other.ServePoint.Position - ServePoint.Position;
+        if (way.Length() > Width) _besideServePoint.Add(ServePoint.Position + Vector3.Normalize(way) * Width);
+    }
+
+    /// <summary>Where somebody of the staff can serve without standing in a colleague.</summary>
+    public Vector3 FindRoomToServe(Character server)
+    {
+        if (server.MovingController.HasRoomAt(ServePoint.Position)) return ServePoint.Position;
+        foreach (var place in _besideServePoint)
+            if (server.MovingController.HasRoomAt(place)) return place;
+        return ServePoint.Position + server.MovingController.Aside;
     }
 }

@@ -45,6 +45,9 @@ public abstract class CharacterMovingController : CharacterController
         set => MovingTransform.Position = value;
     }
 
+    /// <summary>Where the figure is as soon as it stands still.</summary>
+    public Vector3 Destination => IsMoving.Value ? Target : CurrentPosition;
+
     /// <summary>How far beside a place this figure stands that others may use at the same time.</summary>
     public virtual Vector3 Aside => Vector3.Zero;
 
@@ -61,6 +64,20 @@ public abstract class CharacterMovingController : CharacterController
         IsMoving.Value = true;
         Target = target;
         MovingStart(target);
+    }
+
+    /// <summary>Could stand there without standing in one of the staff.</summary>
+    public bool HasRoomAt(Vector3 place)
+    {
+        foreach (var staff in Character.Level!.Employees)
+            if (staff.FindImpl<EmployeeImpl>(other => other.Character != Character && IsTooClose(other)) is not null) return false;
+        return true;
+
+        bool IsTooClose(EmployeeImpl other)
+        {
+            var way = other.Character.MovingController.Destination - place;
+            return MathF.Abs(way.X) < 0.6f && MathF.Abs(way.Y) < 0.45f;
+        }
     }
 
     public void Stop() => FinishMoving();
