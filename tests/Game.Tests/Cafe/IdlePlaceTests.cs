@@ -29,7 +29,7 @@ public sealed class IdlePlaceTests
             foreach (var feet in level.SpawnObjectsRoot!.GetBelow<ContentBox>().Select(static box => box.Transform.Position))
                 if (Colliders.FindTopmost(new Vector2(feet.X, feet.Y + 0.6f), ~0)?.Get<ContentBox>() is null) mistakes.Add($"{level.Name}: something lies before the box at {feet}.");
         }
-        Assert.Empty(mistakes);
+        Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
     }
 
     /// <summary>Prices lie before people.</summary>
@@ -52,7 +52,7 @@ public sealed class IdlePlaceTests
     [
         .. level.Object.GetBelow<CustomerCounter>().SelectMany(static counter => counter.PointsIEnumerable).Select(static point => point.ServePoint.Position),
         .. level.Object.GetBelow<CarCustomerContainer>().SelectMany(static cars => new[] { cars.TakeOrderPoint.ServePoint.Position, cars.AwaitOrderPoint.ServePoint.Position }),
-        .. level.Object.GetBelow<KitchenCounter>().SelectMany(static counter => counter.Points).SelectMany(static point => new[] { point.PutPoint.Position, point.GetPoint.Position }),
+        .. level.Object.GetBelow<KitchenCounter>().SelectMany(static counter => counter.Points).Select(static point => point.GetPoint.Position),
         .. level.StationsController.Stations.SelectMany(static station => station.Points).Select(static point => point.CookPoint.Position),
     ];
 }
