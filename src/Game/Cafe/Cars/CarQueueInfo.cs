@@ -32,6 +32,9 @@ public sealed class CarQueueInfo
         CounterPoint.CustomerPoint = _pointInfos[0].Point;
         CounterPoint.ServePoint = ServePoint ?? _pointInfos[0].Point;
         CounterPoint.TipsPoint = TipsPoint;
+        // On both sides of the window.
+        CounterPoint.AddRoomTowards(CounterPoint.ServePoint.Position + Vector3.UnitX);
+        CounterPoint.AddRoomTowards(CounterPoint.ServePoint.Position - Vector3.UnitX);
     }
 
     /// <summary>The foremost place that is free or the car's own; whoever finds none shares the last one.</summary>

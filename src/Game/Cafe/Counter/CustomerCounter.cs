@@ -58,7 +58,7 @@ public sealed class CustomerCounter : LevelControllerMB
     {
         base.InitializeImpl();
         foreach (var point in PointsIEnumerable)
-            foreach (var other in PointsIEnumerable) point.AddNeighbour(other);
+            foreach (var other in PointsIEnumerable) point.AddRoomTowards(other.ServePoint.Position);
     }
 
     protected override void DisposeImpl()

@@ -14,7 +14,7 @@ public sealed class CustomerCounterPoint
     /// <summary>So much room one of the staff takes up.</summary>
     private const float Width = 0.75f;
 
-    /// <summary>Where others of the staff can stand for it, on the way to the places beside it.</summary>
+    /// <summary>Where others of the staff can stand for it.</summary>
     private readonly List<Vector3> _besideServePoint = [];
 
     public event Action<CustomerCounterPoint>? OnGetPointFree;
@@ -38,10 +38,10 @@ public sealed class CustomerCounterPoint
         if (value) OnGetPointFree?.Invoke(this);
     }
 
-    /// <summary>Leaves room for more staff on the side of another place.</summary>
-    public void AddNeighbour(CustomerCounterPoint other)
+    /// <summary>More of the staff can stand on the side of some other place.</summary>
+    public void AddRoomTowards(Vector3 place)
     {
-        var way = other.ServePoint.Position - ServePoint.Position;
+        var way = place - ServePoint.Position;
         if (way.Length() > Width) _besideServePoint.Add(ServePoint.Position + Vector3.Normalize(way) * Width);
     }
 

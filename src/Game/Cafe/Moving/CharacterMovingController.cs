@@ -66,15 +66,17 @@ public abstract class CharacterMovingController : CharacterController
         MovingStart(target);
     }
 
-    /// <summary>Could stand there without standing in one of the staff.</summary>
+    /// <summary>Could stand there without standing in one of the staff. Those who have nothing to do give way to each other.</summary>
     public bool HasRoomAt(Vector3 place)
     {
+        var isIdle = Character.Impl is EmployeeImpl { IsFree: true };
         foreach (var staff in Character.Level!.Employees)
             if (staff.FindImpl<EmployeeImpl>(other => other.Character != Character && IsTooClose(other)) is not null) return false;
         return true;
 
         bool IsTooClose(EmployeeImpl other)
         {
+            if (isIdle && other.IsFree) return false;
             var way = other.Character.MovingController.Destination - place;
             return MathF.Abs(way.X) < 0.6f && MathF.Abs(way.Y) < 0.45f;
         }
