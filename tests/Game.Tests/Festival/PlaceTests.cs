@@ -1,4 +1,5 @@
 using Farmstead.Cafe;
+using Farmstead.Economy;
 using Farmstead.Festival;
 using Farmstead.Game.Tests.Cafe;
 using Farmstead.Rewards;
@@ -33,6 +34,25 @@ public sealed class PlaceTests
                 foreach (var thing in Stars.Concat(Chests))
                     if (FindButton(thing + new Vector3(0, 0.7f, 0)) is { } button) covered.Add($"{number} {thing}: {button}");
             }
+        }
+        Assert.Empty(covered);
+    }
+
+    /// <summary>Whoever was hired must get out, whatever stands before the box.</summary>
+    [Fact]
+    public void EveryBoxCanBeOpened()
+    {
+        using var place = new VisitedPlace(1);
+        var covered = new HashSet<string>();
+        for (var number = 1; number <= 12; number++)
+        {
+            if (number > 1) place.GoTo(number);
+            foreach (var staff in VisitedPlace.Level.Employees)
+                while (staff.CanSpawn) staff.CreateEmployee();
+            place.Step(1);
+            foreach (var box in VisitedPlace.Level.Object.GetBelow<ContentBox>())
+                if (Colliders.FindTopmost(box.Get<BoxCollider>()!.WorldBounds.Center, ~0) is { } first && first.Get<ContentBox>() is null)
+                    covered.Add($"{number} {box.Transform.Position}: {first.Object.Path}");
         }
         Assert.Empty(covered);
     }
