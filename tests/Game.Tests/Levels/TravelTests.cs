@@ -287,6 +287,7 @@ public sealed class TravelTests
         journey.FinishLevel();
         foreach (var box in level.Object.GetBelow<ContentBox>().Take(2)) box.ProcessInputClick();
         foreach (var visitor in level.Object.GetBelow<DummyContainer>()) visitor.CreateCharacter();
+        foreach (var festival in FestivalManager.Instance.Entities) festival.ActivateExt.AddTime(TimeSpan.FromHours(1));
         journey.Step(20);
         level.Object.GetBelow<TipsPoint>()[0].AddTips(new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), 1), isX: false);
         level.StationsController.Stations[0].ProcessInputClick();

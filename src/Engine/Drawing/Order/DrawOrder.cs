@@ -10,7 +10,10 @@ namespace Farmstead.Engine;
 public sealed class DrawOrder
 {
     private readonly List<DrawPlace> _places = [];
-    private readonly List<DrawPlace> _spare = [];
+
+    // Apart, since a place of the interface holds hundreds of things: each of the level's would grow as large.
+    private readonly List<DrawPlace> _spareOfInterface = [];
+    private readonly List<DrawPlace> _spareOfLevel = [];
     private readonly List<DrawEntry> _entries = [];
     private bool _isStale = true;
 
@@ -74,8 +77,11 @@ public sealed class DrawOrder
 
     private void Collect()
     {
-        foreach (var place in _places) place.End();
-        _spare.AddRange(_places);
+        foreach (var place in _places)
+        {
+            place.End();
+            SpareFor(place.IsInterface).Add(place);
+        }
         _places.Clear();
         Canvases.Clear();
         Groups.Clear();
@@ -159,17 +165,15 @@ public sealed class DrawOrder
 
     private DrawPlace AddPlace(Component owner, int layer, int order, in Surroundings around)
     {
-        DrawPlace place;
-        if (_spare.Count == 0) place = new DrawPlace();
-        else
-        {
-            place = _spare[^1];
-            _spare.RemoveAt(_spare.Count - 1);
-        }
+        var spare = SpareFor(around.IsInterface);
+        var place = spare.Count == 0 ? new DrawPlace() : spare[^1];
+        if (spare.Count > 0) spare.RemoveAt(spare.Count - 1);
         place.Begin(owner, layer, order, _places.Count, around.IsInterface);
         _places.Add(place);
         return place;
     }
+
+    private List<DrawPlace> SpareFor(bool isInterface) => isInterface ? _spareOfInterface : _spareOfLevel;
 
     /// <summary>What the objects above mean for the one that is looked at.</summary>
     private struct Surroundings

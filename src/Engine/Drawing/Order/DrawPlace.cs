@@ -11,15 +11,16 @@ internal sealed class DrawPlace
     private int _layer;
     private int _order;
     private int _number;
-    private bool _isInterface;
     private float _depth;
     private float _height;
     private bool _hasInnerOrders;
 
+    public bool IsInterface { get; private set; }
+
     public void Begin(Component owner, int layer, int order, int number, bool isInterface)
     {
         _anchor = owner.Transform;
-        (_layer, _order, _number, _isInterface) = (layer, order, number, isInterface);
+        (_layer, _order, _number, IsInterface) = (layer, order, number, isInterface);
         (_depth, _height, _hasInnerOrders) = (0, 0, false);
     }
 
@@ -41,7 +42,7 @@ internal sealed class DrawPlace
     /// <summary>Reads where the place is now. The interface has neither depth nor height.</summary>
     public void Measure()
     {
-        if (_isInterface) return;
+        if (IsInterface) return;
         var position = _anchor.Position;
         _depth = MathF.Round(position.Z * Precision);
         _height = MathF.Round(position.Y * Precision);
@@ -49,7 +50,7 @@ internal sealed class DrawPlace
 
     public bool IsBehind(DrawPlace other)
     {
-        if (_isInterface != other._isInterface) return other._isInterface;
+        if (IsInterface != other.IsInterface) return other.IsInterface;
         if (_layer != other._layer) return _layer < other._layer;
         if (_order != other._order) return _order < other._order;
         if (_depth != other._depth) return _depth > other._depth;

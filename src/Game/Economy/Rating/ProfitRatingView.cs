@@ -25,7 +25,11 @@ public sealed class ProfitRatingView : Component
         Exts.Initialize();
     }
 
-    public void Dispose() => Exts.Dispose();
+    public void Dispose()
+    {
+        Exts.Dispose();
+        Entity = null!;
+    }
 
     private ExtController<ProfitRatingViewExt> CreateExts()
     {

@@ -43,7 +43,11 @@ public sealed class BalloonsMiniGameEntityExt(BalloonsMiniGameConfigExt configEx
 
     protected override void InitializeLevelImpl() => CurrentLevel!.Exts.AddExt(_ext = new BalloonsMiniGameLevelExt(this));
 
-    protected override void DisposeLevelImpl() => CurrentLevel!.Exts.RemoveExt(_ext);
+    protected override void DisposeLevelImpl()
+    {
+        CurrentLevel!.Exts.RemoveExt(_ext);
+        _ext = null;
+    }
 
     private void BeginAnew(bool isActive)
     {

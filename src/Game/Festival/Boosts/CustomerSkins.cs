@@ -19,7 +19,11 @@ public sealed class CustomerSkinsEntityExt(CustomerSkinsEntityConfigExt configEx
     protected override void InitializeLevelImpl() =>
         CurrentLevel!.Exts.AddExt(_skinsLevelExt = new CustomerSkinsFestivalLevelExt(configExt));
 
-    protected override void DisposeLevelImpl() => CurrentLevel!.Exts.RemoveExt(_skinsLevelExt);
+    protected override void DisposeLevelImpl()
+    {
+        CurrentLevel!.Exts.RemoveExt(_skinsLevelExt);
+        _skinsLevelExt = null;
+    }
 }
 
 /// <summary>Dresses whoever comes from now on. Nobody who is there already changes clothes.</summary>

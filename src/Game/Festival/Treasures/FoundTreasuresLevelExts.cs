@@ -30,7 +30,11 @@ public sealed class FoundTreasuresMiniGameEntityExt(FoundTreasuresMiniGameConfig
 
     protected override void InitializeLevelImpl() => CurrentLevel!.Exts.AddExt(_ext = new FoundTreasuresGameplayLevelExt(this));
 
-    protected override void DisposeLevelImpl() => CurrentLevel!.Exts.RemoveExt(_ext);
+    protected override void DisposeLevelImpl()
+    {
+        CurrentLevel!.Exts.RemoveExt(_ext);
+        _ext = null;
+    }
 }
 
 /// <summary>Lets hunts begin, and says where their treasures lie.</summary>

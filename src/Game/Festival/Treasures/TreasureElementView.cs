@@ -52,18 +52,19 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
     public void ProcessInputClick()
     {
         if (!_canClick) return;
+        var info = TreasureInfo;
         if (_clickAnimation.TryGetTween<ImpactUiAnimationTween>(out var impact)
             && impact.ImpactSettings.Impact.SfxUnit is { HasPitch: true } sound)
-            sound.PitchValue = sound.PitchStartValue + sound.PitchIncreaseValue * TreasureInfo.StreakIndex;
+            sound.PitchValue = sound.PitchStartValue + sound.PitchIncreaseValue * info.StreakIndex;
         _clickAnimation.AnimateShow();
         var number = PoolUtils.GetFromPool(
             _resultAnimationPrefab, _resultAnimationPoint.Position, Quaternion.Identity,
-            TreasureInfo.Level.CanvasUiSpawnObjectsRoot?.Object);
-        number.Text.Color = TreasureInfo.StreakConfig.TextColor;
-        number.Text.SetText(_resultAnimationTextFormat, TreasureInfo.Rewards.FirstReward!.ValueText, TreasureInfo.Factor);
+            info.Level.CanvasUiSpawnObjectsRoot?.Object);
+        number.Text.Color = info.StreakConfig.TextColor;
+        number.Text.SetText(_resultAnimationTextFormat, info.Rewards.FirstReward!.ValueText, info.Factor);
         number.Initialize(null);
         ProcessHide();
-        TreasureInfo.InvokeClick();
+        info.InvokeClick();
     }
 
     public void ProcessHide()
@@ -79,5 +80,6 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
     {
         this.StopFollowing();
         foreach (var animation in _animations ?? []) animation.Close();
+        TreasureInfo = null!;
     }
 }

@@ -144,6 +144,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         level.Object.Destroy();
         _level = null;
         CurrentLevelListener.Value = null;
+        LoadLevelTask = null;
         CurrentLevelInfo?.Dispose();
     }
 
