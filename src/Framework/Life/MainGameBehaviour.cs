@@ -80,9 +80,9 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
     /// <summary>Raises the three timed events at once: the clock was moved, and everything timed must look again.</summary>
     public void UpdateAll()
     {
-        OftenUpdateEvent?.Invoke();
-        SometimeUpdateEvent?.Invoke();
-        RarelyUpdateEvent?.Invoke();
+        Listeners.Tell(OftenUpdateEvent, "Every second");
+        Listeners.Tell(SometimeUpdateEvent, "Every 5 seconds");
+        Listeners.Tell(RarelyUpdateEvent, "Every 30 seconds");
     }
 
     protected override void OnCreated()
@@ -107,25 +107,25 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
         double delta = Clock.UnscaledDelta;
         if (HasPassed(ref _oftenTimer, delta, OftenUpdateTime))
         {
-            OftenUpdateEvent?.Invoke();
-            OnConditionRefresh?.Invoke();
+            Listeners.Tell(OftenUpdateEvent, "Every second");
+            Listeners.Tell(OnConditionRefresh, "Conditions");
         }
-        if (HasPassed(ref _sometimeTimer, delta, SometimeUpdateTime)) SometimeUpdateEvent?.Invoke();
-        if (HasPassed(ref _rarelyTimer, delta, RarelyUpdateTime)) RarelyUpdateEvent?.Invoke();
-        UpdateEvent?.Invoke();
-        _updates[EngineUpdateType.Default].Invoke();
+        if (HasPassed(ref _sometimeTimer, delta, SometimeUpdateTime)) Listeners.Tell(SometimeUpdateEvent, "Every 5 seconds");
+        if (HasPassed(ref _rarelyTimer, delta, RarelyUpdateTime)) Listeners.Tell(RarelyUpdateEvent, "Every 30 seconds");
+        Listeners.Tell(UpdateEvent, "Every frame");
+        _updates[EngineUpdateType.Default].InvokeAll();
     }
 
     protected override void OnLateUpdate()
     {
-        LateUpdateEvent?.Invoke();
-        _updates[EngineUpdateType.Late].Invoke();
+        Listeners.Tell(LateUpdateEvent, "Late in the frame");
+        _updates[EngineUpdateType.Late].InvokeAll();
     }
 
     protected override void OnFixedUpdate()
     {
-        FixedUpdateEvent?.Invoke();
-        _updates[EngineUpdateType.Fixed].Invoke();
+        Listeners.Tell(FixedUpdateEvent, "Every fixed step");
+        _updates[EngineUpdateType.Fixed].InvokeAll();
     }
 
     /// <summary>A timer goes off at most once a frame; what it missed carries over.</summary>

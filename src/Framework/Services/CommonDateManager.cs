@@ -117,7 +117,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
 
     private void Tick()
     {
-        OnTickEvent?.Invoke();
+        Listeners.Tell(OnTickEvent, this);
         RefreshNextDay();
     }
 
@@ -131,7 +131,8 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
             _nextDayDate = NextDay;
             remaining = _nextDayDate - LocalNow;
         }
-        NextDayTimer.Value = remaining;
-        if (isNewDay) OnDayChanged?.Invoke();
+        // Whoever shows the time must not cost the others their new day.
+        if (NextDayTimer.TryStore(remaining, out var old)) NextDayTimer.Tell(old);
+        if (isNewDay) Listeners.Tell(OnDayChanged, this);
     }
 }

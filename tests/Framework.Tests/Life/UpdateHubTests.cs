@@ -75,6 +75,20 @@ public sealed class UpdateHubTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverFailsSilencesNobodyElse()
+    {
+        _hub.OftenUpdateEvent += Fail;
+        _hub.OftenUpdateEvent += () => _trace.Add("1");
+        _hub.AddUpdater(EngineUpdateType.Default, Fail);
+        _hub.AddUpdater(EngineUpdateType.Default, () => _trace.Add("frame"));
+        _game.Step(2, 0.02);
+        Assert.Equal(["1", "frame", "1", "frame"], _trace);
+        Assert.All(_game.TakeErrors(), static error => Assert.Contains("no hay", error));
+
+        static void Fail() => throw new InvalidOperationException("no hay");
+    }
+
+    [Fact]
     public void PauseSavesLastWhoeverFailsBefore()
     {
         _hub.ApplicationTryExitEventForSaving += () => _trace.Add("save");

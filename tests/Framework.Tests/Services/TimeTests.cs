@@ -70,6 +70,7 @@ public sealed class TimeTests : IDisposable
         _game.Time.Advance(new TimeSpan(11, 59, 59));
         var clock = CommonDateManager.Instance;
         clock.OnTickEvent += () => _trace.Add("tick");
+        clock.NextDayTimer.OnValueChangedEvent += static _ => throw new InvalidOperationException("It shows the time and fails.");
         clock.OnDayChanged += () => _trace.Add($"new day, {clock.NextDayTimer.Value.TotalHours:0} h left");
         Assert.Equal(TimeSpan.FromSeconds(1), clock.NextDayTimer.Value);
         _game.Step(1, 2);
@@ -82,6 +83,7 @@ public sealed class TimeTests : IDisposable
         clock.ClearDebug();
         clock.RefreshDate();
         Assert.Equal((Clock.UtcNow, 24), (clock.Now, Math.Round(clock.NextDayTimer.Value.TotalHours)));
+        Assert.Contains("shows the time and fails", Assert.Single(_game.TakeErrors()));
     }
 
     [Fact]

@@ -82,6 +82,13 @@ public sealed class ActionsContainer : ActionsContainerBase<Action>
         var pass = BeginPass();
         while (TryNext(pass, out var callback)) callback();
     }
+
+    /// <summary>As <see cref="Invoke"/>, but one that fails is reported and the next ones still have their turn.</summary>
+    internal void InvokeAll()
+    {
+        var pass = BeginPass();
+        while (TryNext(pass, out var callback)) Listeners.Tell(callback, this);
+    }
 }
 
 /// <summary>Callbacks that take a value. Those that do not care about it may leave the argument out.</summary>
