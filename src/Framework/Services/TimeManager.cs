@@ -92,9 +92,9 @@ public sealed class TimeManager : Singleton<TimeManager>
         Clock.MaximumDelta = isZero ? 0 : DefaultMaxDeltaTime * product;
         if (!isZero && _shouldChangeFixedDelta) Clock.FixedDelta = DefaultFixedDeltaTime * product;
 
-        if (IsAbout(product, DefaultTimeScale)) OnDefaultTimeScaleSet?.Invoke();
-        else if (isZero) OnZeroTimeScaleSet?.Invoke();
-        OnValueChanged?.Invoke(product);
+        if (IsAbout(product, DefaultTimeScale)) Listeners.Tell(OnDefaultTimeScaleSet, this);
+        else if (isZero) Listeners.Tell(OnZeroTimeScaleSet, this);
+        Listeners.Tell(OnValueChanged, product, this);
         Clock.Scale = product;
     }
 }

@@ -66,10 +66,10 @@ public abstract class TimerBase(float endValue) : ITimer, ICustomUpdate
     {
         CurrentValue = Math.Min(CurrentValue + delta, EndValue);
         var isOver = CurrentValue >= EndValue;
-        OnTick?.Invoke(delta);
+        Listeners.Tell(OnTick, delta, this);
         if (!isOver) return;
         Stop();
-        OnComplete?.Invoke();
+        Listeners.Tell(OnComplete, this);
         OnComplete = null;
     }
 }

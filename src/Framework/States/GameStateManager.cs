@@ -45,11 +45,11 @@ public class GameStateManager : SingletonComponentResource<GameStateManager>, IC
             if (value == _gameState) return;
             PrevState = _gameState;
             _gameState = value;
-            OnPreGameStateChanged?.Invoke(value);
+            Listeners.Tell(OnPreGameStateChanged, value, this);
             ApplyNewState(value);
-            OnGameStateChanged?.Invoke(_gameState);
+            Listeners.Tell(OnGameStateChanged, _gameState, this);
             PostApplyNewState();
-            OnConditionRefresh?.Invoke();
+            Listeners.Tell(OnConditionRefresh, this);
         }
     }
 

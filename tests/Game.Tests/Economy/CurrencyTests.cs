@@ -67,6 +67,18 @@ public sealed class CurrencyTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsPaidForComesWhateverACounterDoes()
+    {
+        LevelMoney.CurrentHandler.Value = Coins;
+        Coins.SetResource(10, MoneyGame.Change);
+        LevelMoney.OnUpdateBalanceEvent += static () => throw new InvalidOperationException("It shows the balance and fails.");
+        var answers = new List<bool>();
+        LevelMoney.TrySpendValue(new SpendInfo(answers.Add, 4, MoneyGame.Change));
+        Assert.Equal([true], answers);
+        Assert.Contains("shows the balance and fails", Assert.Single(_game.Host.TakeErrors()));
+    }
+
+    [Fact]
     public void AConditionFollowsTheBalance()
     {
         var condition = new CurrencyBalanceCondition().With("currency", MoneyGame.Reward("Coins")).With("balanceRange", new MinMaxDouble(10, 20));

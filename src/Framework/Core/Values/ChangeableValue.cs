@@ -28,10 +28,7 @@ public sealed class ChangeableValue<T>(T defaultValue) : IConditionController wh
         get => _value ?? defaultValue;
         set
         {
-            if (!TryStore(value, out var old)) return;
-            OnOldValueRemovedEvent.Invoke(old);
-            OnValueChangedEvent.Invoke(Value);
-            OnConditionRefresh?.Invoke();
+            if (TryStore(value, out var old)) Tell(old);
         }
     }
 

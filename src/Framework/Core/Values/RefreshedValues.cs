@@ -36,6 +36,6 @@ public abstract class RefreshedValues<T>
         {
             IsChanged = false;
         }
-        OnValueRefreshed?.Invoke();
+        Listeners.Tell(OnValueRefreshed, this);
     }
 }

@@ -112,15 +112,15 @@ public abstract class ComplexCurrencyHandler<TSelf> : ResourceHandler<TSelf, dou
         TellCondition();
         TellUpdate(new CurrencyUpdateData(inner.Balance, inner.Balance, isForce: true));
         TellBalance();
-        OnPreComplexRefreshed?.Invoke();
-        OnComplexRefreshed?.Invoke();
+        Listeners.Tell(OnPreComplexRefreshed, this);
+        Listeners.Tell(OnComplexRefreshed, this);
     }
 
-    private void TellUpdate(CurrencyUpdateData data) => UpdateBalance?.Invoke(data);
+    private void TellUpdate(CurrencyUpdateData data) => Listeners.Tell(UpdateBalance, data, this);
 
-    private void TellBalance() => OnUpdateBalanceEvent?.Invoke();
+    private void TellBalance() => Listeners.Tell(OnUpdateBalanceEvent, this);
 
-    private void TellSpend() => OnSpendImplRefresh?.Invoke();
+    private void TellSpend() => Listeners.Tell(OnSpendImplRefresh, this);
 
-    private void TellCondition() => OnConditionRefresh?.Invoke();
+    private void TellCondition() => Listeners.Tell(OnConditionRefresh, this);
 }

@@ -77,9 +77,9 @@ public abstract class CurrencyHandler<TSelf>
     protected override void RefreshHandlerImpl()
     {
         var change = _account.TakeChange();
-        UpdateBalance?.Invoke(change);
-        OnUpdateBalanceEvent?.Invoke();
-        OnSpendImplRefresh?.Invoke();
-        OnConditionRefresh?.Invoke();
+        Listeners.Tell(UpdateBalance, change, this);
+        Listeners.Tell(OnUpdateBalanceEvent, this);
+        Listeners.Tell(OnSpendImplRefresh, this);
+        Listeners.Tell(OnConditionRefresh, this);
     }
 }
