@@ -38,9 +38,9 @@ public sealed class PlaceTests
         Assert.Empty(covered);
     }
 
-    /// <summary>Whoever was hired must get out, whatever stands before the box.</summary>
+    /// <summary>Whoever was hired must get out, and hungry animals must get something, whatever stands before them.</summary>
     [Fact]
-    public void EveryBoxCanBeOpened()
+    public void BoxesAndAnimalsCanBeTapped()
     {
         using var place = new VisitedPlace(1);
         var covered = new HashSet<string>();
@@ -50,9 +50,17 @@ public sealed class PlaceTests
             foreach (var staff in VisitedPlace.Level.Employees)
                 while (staff.CanSpawn) staff.CreateEmployee();
             place.Step(1);
-            foreach (var box in VisitedPlace.Level.Object.GetBelow<ContentBox>())
-                if (Colliders.FindTopmost(box.Get<BoxCollider>()!.WorldBounds.Center, ~0) is { } first && first.Get<ContentBox>() is null)
-                    covered.Add($"{number} {box.Transform.Position}: {first.Object.Path}");
+            foreach (var box in VisitedPlace.Level.Object.GetBelow<ContentBox>()) Check(box, box.Get<BoxCollider>()!.WorldBounds.Center);
+            var animals = VisitedPlace.Level.AnimalsController.Animals.Where(static animal => animal.GetExt<FeedableAnimalExt>() is not null).ToList();
+            // What they want to eat lies over everything, but is not always there.
+            foreach (var animal in animals) animal.Object.Find("above")!.Active = false;
+            for (var time = 0; time < 20; time++, place.Step(1))
+                foreach (var animal in animals) Check(animal, new Vector2(animal.Transform.Position.X, animal.Transform.Position.Y + 0.4f));
+
+            void Check<T>(T thing, Vector2 at) where T : Component
+            {
+                if (Colliders.FindTopmost(at, ~0) is { } first && first.Get<T>() is null) covered.Add($"{number} {thing.Name}: {first.Object.Path}");
+            }
         }
         Assert.Empty(covered);
     }
