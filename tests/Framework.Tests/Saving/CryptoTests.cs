@@ -25,7 +25,8 @@ public sealed class CryptoTests : IDisposable
         Assert.NotEqual(first, second);
         Assert.DoesNotContain((byte)0, first[..16]);
         Assert.Equal(text, Decrypt(first));
-        first[^1] ^= 1;
+        // Spoils the padding of the first block for certain.
+        first[15] ^= 1;
         if (length < 16) Assert.Throws<CryptographicException>(() => Decrypt(first));
         Assert.Throws<InvalidDataException>(() => Decrypt(first[..15]));
     }
