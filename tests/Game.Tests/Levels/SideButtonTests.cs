@@ -89,7 +89,7 @@ public sealed class SideButtonTests : IDisposable
     }
 
     private static IEnumerable<(string Name, Area Place)> FindButtons() =>
-        new[] { "left", "right" }.SelectMany(static column => Screen.Find(column)!.Children).Concat([Screen.Find("bar")!, Screen.Find("festivals")!])
+        new[] { "left", "right" }.SelectMany(static column => Screen.Find(column)!.Children).Concat([Screen.Find("bar")!, Screen.Find("festivals")!, Screen.Find("waiting")!, Screen.Find("guests")!])
             .Select(static button => (button.Name, ComponentUtils.GetRectBounds(button.Rectangle!)));
 
     private static IEnumerable<(string Name, Area Place)> FindThings(Level level)
