@@ -20,12 +20,12 @@ public sealed class LevelCompleteCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => LevelsManager.Instance.GetCurrentLevel<Level>()?.CanChangeLocation.Value ?? false;
 }
 
-/// <summary>Holds where stalls leave no room below the buttons at the sides.</summary>
-public sealed class StallsAtEdgesCondition : OneCommonConditionBase
+/// <summary>Holds where a level leaves no room below the buttons at the sides.</summary>
+public sealed class FullEdgesCondition : OneCommonConditionBase
 {
     public override IConditionController ConditionController => LevelsManager.Instance;
 
-    protected override bool IsSuccessImpl => LevelsManager.Instance.GetCurrentLevel<Level>()?.Setup.HasStallsAtEdges ?? false;
+    protected override bool IsSuccessImpl => LevelsManager.Instance.GetCurrentLevel<Level>()?.Setup.HasFullEdges ?? false;
 }
 
 /// <summary>Holds while levels of a certain sequence are played.</summary>

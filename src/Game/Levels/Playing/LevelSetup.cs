@@ -31,8 +31,8 @@ public sealed class LevelSetup
     /// <summary>The lowest and the highest place of the camera; they must differ.</summary>
     public MinMaxFloat CameraMovingOffset { get; set; }
 
-    /// <summary>Stalls stand right below the buttons at the sides of the screen: whoever waits for the player is called out above them.</summary>
-    public bool HasStallsAtEdges { get; set; }
+    /// <summary>Right below the buttons at the sides of the screen stands what is tapped: whoever waits for the player is called out above them.</summary>
+    public bool HasFullEdges { get; set; }
 
     /// <summary>Heard and felt when a quest is done.</summary>
     public GameImpactInfo CompleteQuestImpact { get; set; } = new();
