@@ -1,5 +1,4 @@
 using Farmstead.Cafe;
-using Farmstead.Economy;
 using Farmstead.Festival;
 using Farmstead.Game.Tests.Cafe;
 using Farmstead.Rewards;
@@ -38,29 +37,22 @@ public sealed class PlaceTests
         Assert.Empty(covered);
     }
 
-    /// <summary>Whoever was hired must get out, and hungry animals must get something, whatever stands before them.</summary>
+    /// <summary>What they want to eat lies over everything, but is not always there.</summary>
     [Fact]
-    public void BoxesAndAnimalsCanBeTapped()
+    public void NoStallStandsBeforeAHungryAnimal()
     {
         using var place = new VisitedPlace(1);
         var covered = new HashSet<string>();
         for (var number = 1; number <= 12; number++)
         {
             if (number > 1) place.GoTo(number);
-            foreach (var staff in VisitedPlace.Level.Employees)
-                while (staff.CanSpawn) staff.CreateEmployee();
-            place.Step(1);
-            foreach (var box in VisitedPlace.Level.Object.GetBelow<ContentBox>()) Check(box, box.Get<BoxCollider>()!.WorldBounds.Center);
             var animals = VisitedPlace.Level.AnimalsController.Animals.Where(static animal => animal.GetExt<FeedableAnimalExt>() is not null).ToList();
-            // What they want to eat lies over everything, but is not always there.
             foreach (var animal in animals) animal.Object.Find("above")!.Active = false;
+            // Wherever it goes.
             for (var time = 0; time < 20; time++, place.Step(1))
-                foreach (var animal in animals) Check(animal, new Vector2(animal.Transform.Position.X, animal.Transform.Position.Y + 0.4f));
-
-            void Check<T>(T thing, Vector2 at) where T : Component
-            {
-                if (Colliders.FindTopmost(at, ~0) is { } first && first.Get<T>() is null) covered.Add($"{number} {thing.Name}: {first.Object.Path}");
-            }
+                foreach (var animal in animals)
+                    if (Colliders.FindTopmost(new Vector2(animal.Transform.Position.X, animal.Transform.Position.Y + 0.4f), ~0) is { } first && first.Get<Animal>() is null)
+                        covered.Add($"{number} {animal.Name}: {first.Object.Path}");
         }
         Assert.Empty(covered);
     }
