@@ -37,17 +37,19 @@ internal sealed class AutomaticPlayer
     private readonly Finger _finger = new();
     private readonly Shopping _shopping = new();
     private readonly MarketTrip _market = new();
+    private readonly Dressing _dressing;
 
     /// <summary>What was pressed in the popups that are shown, so that the same does not happen for ever.</summary>
     private readonly HashSet<SceneObject> _tried = [];
 
+    private readonly Luxury _without;
     private CanvasVisualBase? _popup;
 
     /// <summary>Nobody looks again in the very next moment when there was nothing to press.</summary>
     private double _looksAgainAt;
 
-    /// <summary>What it never looks at.</summary>
-    public Luxury Without { get; init; }
+    /// <param name="without">What it never looks at.</param>
+    public AutomaticPlayer(Luxury without = default) => (_without, _dressing) = (without, new Dressing(isPlain: without.HasFlag(Luxury.Clothes)));
 
     private static bool HasKeys => ChestRoomManager.Instance.CanShowScreen && ShopManager.Instance.IsChestSectionNotification.Value;
 
@@ -101,8 +103,8 @@ internal sealed class AutomaticPlayer
             VipCustomerPopup or InvestorPopup => FindPayButton(top),
             DailyRewardPopup calendar => Gifts.Choose(calendar),
             LadderRewardsPopup ladder => Gifts.Choose(ladder),
-            InventoryScreen wardrobe => Dressing.Choose(wardrobe),
-            InventoryItemPopup piece => Dressing.Choose(piece),
+            InventoryScreen wardrobe => _dressing.Choose(wardrobe),
+            InventoryItemPopup piece => _dressing.Choose(piece),
             InventoryItemUpgradePopup piece => Dressing.Choose(piece, _sight.Things),
             // Food is taken here, and eaten where the animal stands.
             FeedableCurrencyShopPopup pot => (pot.Elements.FirstOrDefault(static food => food.CookInfo.CanCollect.Value)?.CollectButton ?? pot.CloseButtons[^1]).Object,
@@ -112,7 +114,7 @@ internal sealed class AutomaticPlayer
             FestivalMainPopup festivals => Events.Choose(festivals, _sight),
             PopupBase popup when popup.Object.GetBelow<RegularView>().Count > 0 => Events.ChooseInRace(popup, _sight),
             PopupBase popup => FindWayOut(popup),
-            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood() ?? Gifts.FindButton(_sight) ?? Events.FindCatch(_sight) ?? Events.FindButton(_sight, !Without.HasFlag(Luxury.Festivals)) ?? FindTalents() ?? FindBarn() ?? FindShop() ?? FindWardrobe() ?? _market.Choose(_sight) ?? Approach(wish),
+            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood() ?? Gifts.FindButton(_sight) ?? Events.FindCatch(_sight) ?? Events.FindButton(_sight, !_without.HasFlag(Luxury.Festivals)) ?? FindTalents() ?? FindBarn() ?? FindShop() ?? FindWardrobe() ?? _market.Choose(_sight) ?? Approach(wish),
         };
     }
 
@@ -143,7 +145,7 @@ internal sealed class AutomaticPlayer
         .FirstOrDefault(static way => way.Entity is INotificationEntity { IsNotification.Value: true } and not IOfferEntity)?.Object;
 
     /// <summary>Robin's talents, when there are gems enough for one.</summary>
-    private SceneObject? FindTalents() => !Without.HasFlag(Luxury.Talents) && PerksManager.Instance.HasNotificator.Value ? _sight.FindButton<PerksUiButton>() : null;
+    private SceneObject? FindTalents() => !_without.HasFlag(Luxury.Talents) && PerksManager.Instance.HasNotificator.Value ? _sight.FindButton<PerksUiButton>() : null;
 
     /// <summary>Pays for the talent that is looked at, else looks at another one that can be paid, else leaves.</summary>
     private SceneObject? FindLesson()
@@ -162,10 +164,10 @@ internal sealed class AutomaticPlayer
     private SceneObject? FindShop() => PremiumMoneyHandler.Instance.Balance < CheapestChest && !HasKeys && !Gifts.IsShopGenerous ? null : _sight.All<OpenShopButton>().FirstOrDefault()?.Object;
 
     /// <summary>The barn, when there is something to take or to make better.</summary>
-    private SceneObject? FindBarn() => !Without.HasFlag(Luxury.Cards) && BarnVisit.IsWorthAVisit ? _sight.FindButton<MenuBarnCardButton>() : null;
+    private SceneObject? FindBarn() => !_without.HasFlag(Luxury.Cards) && BarnVisit.IsWorthAVisit ? _sight.FindButton<MenuBarnCardButton>() : null;
 
     /// <summary>The wardrobe, when there is something better to wear or something to make it better with.</summary>
-    private SceneObject? FindWardrobe() => !Without.HasFlag(Luxury.Clothes) && Dressing.IsWorthAVisit ? _sight.All<OpenInventoryButton>().FirstOrDefault()?.Object : null;
+    private SceneObject? FindWardrobe() => _dressing.IsWorthAVisit ? _sight.All<OpenInventoryButton>().FirstOrDefault()?.Object : null;
 
     /// <summary>What costs nothing, else what there are gems enough for.</summary>
     /// <param name="onlyOnce">Buys each thing once a visit.</param>

@@ -5,9 +5,12 @@ namespace Farmstead.Desktop;
 /// <summary>Knows what a player does in the barn: takes packs, makes cards better, and cooks after the recipes.</summary>
 internal static class BarnVisit
 {
+    /// <summary>A pack of cards is given away.</summary>
+    public static bool HasGift => Barn is { IsOpen: true } barn && barn.CycleRewardEntities.Exists(static gift => gift.IsNotification.Value);
+
     /// <summary>There is something to do.</summary>
-    public static bool IsWorthAVisit => Barn is { IsOpen: true } barn
-        && (barn.CycleRewardEntities.Exists(static gift => gift.IsNotification.Value) || barn.UpgradablePack.UnCollectedProgressionReward.Value is not null
+    public static bool IsWorthAVisit => HasGift || Barn is { IsOpen: true } barn
+        && (barn.UpgradablePack.UnCollectedProgressionReward.Value is not null
             || barn.Entities.Values.Any(static card => card.UpgradeAvailable.Value) || barn.Blueprints.Values.Any(static recipe => recipe.CanCreate.Value));
 
     private static BarnCardsManager Barn => BarnCardsManager.Instance;

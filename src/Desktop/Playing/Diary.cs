@@ -13,6 +13,9 @@ internal sealed class Diary
     private const double LongSameStation = 180;
     private const double Hour = 3600;
 
+    /// <summary>Seconds between two looks for something new: whoever is welcomed at once is there no longer.</summary>
+    private const double Glance = 0.2;
+
     private readonly Shopping _shopping = new();
     private readonly News _news = new();
     private readonly List<(double Time, string What)> _remarks = [];
@@ -82,10 +85,10 @@ internal sealed class Diary
         if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { IsInitialized: true } level) return;
         if (level != _level) FollowPurchases(level);
         if (MarketTrip.IsOnFarm) FollowRoad(level);
-        else _away += seconds;
+        else (_away, _boughtForSince) = (_away + seconds, Time);
         if (Time >= _nextNews)
         {
-            _nextNews = Time + 1;
+            _nextNews = Time + Glance;
             _news.Look(Time, level, MarketTrip.IsOnFarm ? Invariant($"level {level.LevelIndex + 1}") : "Market Square");
         }
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;

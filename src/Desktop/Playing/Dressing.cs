@@ -3,13 +3,14 @@ using Farmstead.Skins;
 namespace Farmstead.Desktop;
 
 /// <summary>Knows what a player does in the wardrobe: puts on what earns most, and makes it better with what nobody needs.</summary>
-internal static class Dressing
+/// <param name="isPlain">Takes all that off again, for some of what is found is worn at once.</param>
+internal sealed class Dressing(bool isPlain)
 {
     /// <summary>There is something to do.</summary>
-    public static bool IsWorthAVisit => LocalSkinsHandler.Instance.Handlers.Any(static store => FindPiece(store) is not null);
+    public bool IsWorthAVisit => LocalSkinsHandler.Instance.Handlers.Any(store => FindPiece(store) is not null);
 
     /// <summary>What to press next, at last the way out.</summary>
-    public static SceneObject Choose(InventoryScreen wardrobe)
+    public SceneObject Choose(InventoryScreen wardrobe)
     {
         foreach (var section in wardrobe.Sections.OfType<ItemsInventorySection>())
         {
@@ -19,20 +20,21 @@ internal static class Dressing
         return wardrobe.Object.Find("close")!;
     }
 
-    public static SceneObject Choose(InventoryItemPopup popup) =>
+    public SceneObject Choose(InventoryItemPopup popup) =>
         popup.ShowData is not InventoryItemPopupShowInfo info ? popup.CloseButtons[0].Object
-        : info.SkinData.Skin.IsUsed ? popup.UpgradeButton.Object
+        : info.SkinData.Skin.IsUsed ? (isPlain ? popup.UnWearButton : popup.UpgradeButton).Object
         : popup.WearButton.Object;
 
     public static SceneObject Choose(InventoryItemUpgradePopup popup, IReadOnlyList<SceneObject> seen) =>
         popup.ShowData is InventoryItemUpgradePopupShowInfo { SkinReward.CanUpgrade.Value: false } ? popup.CloseButtons[^1].Object
         : seen.FirstOrDefault(static thing => thing.Name == "all") ?? popup.Object.Find("grow")!;
 
-    /// <summary>The best piece, when it is not worn or could get better.</summary>
-    private static SkinRewardEntity? FindPiece(ICharacterSkinsHandler store)
+    /// <summary>The best piece, when it is not worn or could get better; for plain people what they wear.</summary>
+    private SkinRewardEntity? FindPiece(ICharacterSkinsHandler store)
     {
-        var best = store.PurchasedSkinEntities.Values.SelectMany(static alike => alike).MaxBy(Income);
-        if (best is null || store.UsedSkinEntity is not { } worn) return null;
+        if (store.UsedSkinEntity is not { } worn) return null;
+        if (isPlain) return worn.Reward.IsDefault ? null : worn;
+        if (store.PurchasedSkinEntities.Values.SelectMany(static alike => alike).MaxBy(Income) is not { } best) return null;
         return Income(best) > Income(worn) ? best : store.UsedLocal!.CanUpgrade.Value ? worn : null;
     }
 

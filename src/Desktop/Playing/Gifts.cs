@@ -24,6 +24,7 @@ internal static class Gifts
         if (DailyRewardsManager.Instance.HasNotificator.Value) yield return "calendar";
         if (FeedableCurrencyManager.Instance.HasNotificator.Value) yield return "food";
         if (IsShopGenerous) yield return "shop";
+        if (BarnVisit.HasGift) yield return "barn";
         if (LadderRewardsManager.Instance.Entity.Value?.NextStep is { UnlockInfo.CanPurchase: true }) yield return "ladder";
         if (RegularBattlePass.Instance.IsNotification.Value) yield return "season";
         if (LevelBattlePass.Instance.IsNotification.Value) yield return "village pass";

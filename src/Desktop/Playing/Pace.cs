@@ -55,7 +55,7 @@ internal static class Pace
 
     private static void Play(SteppedGame game, Diary diary, DayBook days, double seconds, Luxury without)
     {
-        game.Player = new AutomaticPlayer { Without = without };
+        game.Player = new AutomaticPlayer(without);
         var stars = new StarDiary();
         for (var time = 0.0; time < seconds; time += FrameSeconds)
         {

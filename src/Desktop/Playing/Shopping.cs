@@ -8,6 +8,8 @@ namespace Farmstead.Desktop;
 internal readonly record struct Wish(StationContainer? Station, LevelBoosterInfo? Upgrade, double Price, double Gain)
 {
     public bool CanPay => LevelCurrencyHandler.Instance.CanSpendValue(Price);
+
+    public bool IsNewStation => Station?.State == StationState.Foundation;
 }
 
 /// <summary>Knows what a level sells and what of it pays back soonest.</summary>
@@ -15,6 +17,9 @@ internal sealed class Shopping
 {
     /// <summary>So much of a sold piece is nothing to save for.</summary>
     private const double SmallChange = 0.25;
+
+    /// <summary>So much of what one saves for is spent in between.</summary>
+    private const double Trifle = 1 / 3.0;
 
     private readonly List<Wish> _wishes = [];
     private readonly List<StationContainer> _built = [];
@@ -41,16 +46,25 @@ internal sealed class Shopping
         if (MarketTrip.IsOnFarm && level.CanChangeLocation.Value) _wishes.Add(new Wish(null, null, level.GoNextLocationPrice.Value, double.PositiveInfinity));
     }
 
-    /// <summary>What is worth waiting for; none where everything is bought.</summary>
+    /// <summary>What to buy now or to save for; none where everything is bought.</summary>
     public Wish? FindBest()
+    {
+        // Nobody thinks twice about a new stall.
+        if (_wishes.FindIndex(static wish => wish is { IsNewStation: true, CanPay: true }) is >= 0 and var stall) return _wishes[stall];
+        var best = FindBest(static _ => true);
+        // Nor does anybody save every coin.
+        return best is { CanPay: false } dream ? FindBest(wish => wish.CanPay && wish.Price <= Math.Max(Trifle * dream.Price, SmallChange * _piece)) ?? dream : best;
+    }
+
+    /// <summary>What pays back soonest, the time until it can be paid included.</summary>
+    private Wish? FindBest(Predicate<Wish> isGood)
     {
         Wish? best = null;
         var soonest = double.PositiveInfinity;
         foreach (var wish in _wishes)
         {
-            // Nobody thinks twice about small change.
-            var pieces = wish.Price <= SmallChange * _piece ? 0
-                : Math.Max(wish.Price - LevelCurrencyHandler.Instance.Balance, 0) / _piece + wish.Price / wish.Gain;
+            if (!isGood(wish)) continue;
+            var pieces = Math.Max(wish.Price - LevelCurrencyHandler.Instance.Balance, 0) / _piece + wish.Price / wish.Gain;
             if (pieces < soonest) (best, soonest) = (wish, pieces);
         }
         return best;

@@ -59,7 +59,7 @@ public sealed class VisitorTests
             place.PressButtonOf("truffle");
             place.Press<VipCustomerPopup>(pressed);
         }
-        Assert.Equal(isPaid ? gems + 3 : gems, PremiumMoneyHandler.Instance.Balance);
+        Assert.Equal(isPaid ? gems + 2 : gems, PremiumMoneyHandler.Instance.Balance);
         // Whoever leaves without having ordered is no work that waits.
         var level = VisitedPlace.Level;
         var wanted = level.MainContainer!.ImplsEnumerable<CustomerImpl>().Distinct().Sum(static guest => guest.OrderExt?.OrderData.Value?.Count.Value ?? 0);
@@ -94,7 +94,7 @@ public sealed class VisitorTests
     [Theory]
     [InlineData(0, true, 1, 0)]
     [InlineData(3, false, 3, 0)]
-    [InlineData(4, true, 0, 15)]
+    [InlineData(4, true, 0, 5)]
     public void TheInvestorRewardsThoseWhoAcceptAgainAndAgain(int taken, bool isTaken, int after, int gems)
     {
         using var place = new VisitedPlace();

@@ -32,24 +32,25 @@ public sealed class BoostButtonTests
 
         Press();
         shopper.Step(7);
-        Assert.Equal((8, EntityType.Limited), (Minutes, Button.CurrentState.Value!.EntityType));
+        Assert.Equal((6, EntityType.Limited), (Minutes, Button.CurrentState.Value!.EntityType));
         Press();
         shopper.Press(Shopper.Popup<AdvertPopup>().Object.Find("close")!);
         shopper.Step(7);
-        Assert.Equal((8, 1), (Minutes, Button.InGameBooster.InGameSaveData.LimitedLeft.Value));
+        Assert.Equal((6, 1), (Minutes, Button.InGameBooster.InGameSaveData.LimitedLeft.Value));
 
         // A ticket is as good as an advert, and quicker.
+        shopper.LeaveFor("0:04");
         AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
         Press();
         Assert.Equal(0, AdSkipHandler.Instance.Balance);
-        Assert.Equal((13, EntityType.Offer), (Minutes, Button.CurrentState.Value!.EntityType));
+        Assert.Equal((5, EntityType.Offer), (Minutes, Button.CurrentState.Value!.EntityType));
         Press();
         Assert.False(ScreensManager.Instance.IsPopupShowed<OfferPopup>());
         FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Shop")!);
         Press();
         shopper.Press(Shopper.Popup<OfferPopup>().Object.Find("close")!);
-        shopper.LeaveFor("0:40");
-        Assert.Equal("1h 19m x2", Seen);
+        shopper.LeaveFor("0:06");
+        Assert.Equal("1:57 x2", Seen);
 
         void Press() => shopper.Press(Button.CurrentState.Value!.Object);
     }

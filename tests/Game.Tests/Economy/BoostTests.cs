@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
 
-/// <summary>The real boosts: the first one brings 3 minutes, two adverts 5 each, then it rests for two hours.</summary>
+/// <summary>The real boosts: the first one brings 3 minutes, two adverts 3 each, then it rests for eight.</summary>
 [Collection(RunningGame.Name)]
 public sealed class BoostTests : IDisposable
 {
@@ -29,15 +29,15 @@ public sealed class BoostTests : IDisposable
         Activate(1);
         Assert.Equal((EntityType.Limited, 3, 2), MainScreenState);
         Activate(1);
-        Assert.Equal((EntityType.Limited, 8, 1), MainScreenState);
+        Assert.Equal((EntityType.Limited, 6, 1), MainScreenState);
         Activate(1);
-        Assert.Equal((EntityType.Offer, 13, 0), MainScreenState);
+        Assert.Equal((EntityType.Offer, 9, 0), MainScreenState);
         Assert.False(MainScreen.OfferEntity.IsNotification.Value, "Whoever has just used it up sees the offer itself.");
 
-        _game = _game.Restart(_disk, TimeSpan.FromMinutes(10));
+        _game = _game.Restart(_disk, TimeSpan.FromMinutes(6));
         Assert.Equal((EntityType.Offer, 3, 0), MainScreenState);
         Assert.True(MainScreen.OfferEntity.IsNotification.Value);
-        _game.Pass(TimeSpan.FromMinutes(111));
+        _game.Pass(TimeSpan.FromMinutes(3));
         Assert.Equal((EntityType.Limited, 0, 2), MainScreenState);
     }
 
@@ -47,7 +47,7 @@ public sealed class BoostTests : IDisposable
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(30));
         Activate(4);
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(-30));
-        _game.Pass(TimeSpan.FromMinutes(121));
+        _game.Pass(TimeSpan.FromMinutes(9));
         Assert.Equal((EntityType.Limited, 2), (MainScreen.CurrentEntity.Value!.Type, MainScreen.InGameSaveData.LimitedLeft.Value));
     }
 
@@ -55,9 +55,9 @@ public sealed class BoostTests : IDisposable
     public void WhatWasUsedOnlyInPartIsFullAtTheNextStart()
     {
         Activate(2);
-        Assert.Equal((EntityType.Limited, 8, 1), MainScreenState);
+        Assert.Equal((EntityType.Limited, 6, 1), MainScreenState);
         _game = _game.Restart(_disk);
-        Assert.Equal((EntityType.Limited, 8, 2), MainScreenState);
+        Assert.Equal((EntityType.Limited, 6, 2), MainScreenState);
     }
 
     [Fact]

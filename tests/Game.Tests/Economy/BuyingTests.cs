@@ -177,14 +177,14 @@ public sealed class BuyingTests
     }
 
     [Theory]
-    [InlineData("collect", 10)]
-    [InlineData("close", 10)]
-    [InlineData("more", 30)]
+    [InlineData("collect", 5)]
+    [InlineData("close", 5)]
+    [InlineData("more", 15)]
     // Asked again after the next start.
     [InlineData("beside", 0)]
     [InlineData("nothing", 0)]
-    [InlineData("collect", 10, true)]
-    [InlineData("more", 30, true)]
+    [InlineData("collect", 5, true)]
+    [InlineData("more", 15, true)]
     public void AGiftIsTheirsHoweverTheWindowCloses(string pressed, double gems, bool wasAway = false)
     {
         var disk = new MemoryDisk();

@@ -136,7 +136,7 @@ public sealed class ChestTests : IDisposable
     public void TheFreeChestComesOnceInItsTime()
     {
         var count = 0;
-        foreach (var (away, isThere) in ((string, bool)[])[("0:00:01", true), ("7:59:00", false), ("-20:00:00", false), ("8:00:01", true)])
+        foreach (var (away, isThere) in ((string, bool)[])[("0:00:01", true), ("19:59:00", false), ("-20:00:00", false), ("20:00:01", true)])
         {
             _game.LeaveFor(away);
             ScreensManager.Instance.CloseAllPopups();

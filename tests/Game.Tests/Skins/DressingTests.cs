@@ -57,7 +57,7 @@ public sealed class DressingTests : IDisposable
         PressCell("top_hat");
         _shopper.Step(1);
         var popup = Shopper.Popup<InventoryItemPopup>();
-        Assert.Equal("+17% +0% +19%", string.Join(" ", popup.Object.Find("income")!.Children.Select(static line => line.Find("amount")!.Get<TextUniversal>()!.Text)));
+        Assert.Equal("+32% +0% +34%", string.Join(" ", popup.Object.Find("income")!.Children.Select(static line => line.Find("amount")!.Get<TextUniversal>()!.Text)));
         // Two titles never lie on each other.
         Assert.Equal(0, ribbon.Alpha);
         popup.ClosePopup();
@@ -96,10 +96,10 @@ public sealed class DressingTests : IDisposable
         Open();
         _shopper.Press(Wardrobe.Object.Find("sets")!);
         var garden = Shopper.Popup<InventoryKitsPopup>().Object.GetBelow<InventoryKitUiElement>()[0].Object;
-        Assert.Contains("+30%", garden.Find("change")!.Get<TextUniversal>()!.Text, StringComparison.Ordinal);
+        Assert.Contains("+69%", garden.Find("change")!.Get<TextUniversal>()!.Text, StringComparison.Ordinal);
         _shopper.Press(garden.Find("wear")!);
         Assert.Equal(("garden_hat", 1, "dungarees"), (Hats.UsedSkinEntity!.Id, Hats.UsedSkinEntity.Index, BodySkinHandler.Instance.UsedSkinEntity!.Id));
-        Assert.Equal(1.3f, ProfitService.Instance.IncomeProfit.Value, 0.0001f);
+        Assert.Equal(1.69f, ProfitService.Instance.IncomeProfit.Value, 0.0001f);
     }
 
     /// <summary>Whoever leaves before the pieces have flown into the drawing keeps them.</summary>

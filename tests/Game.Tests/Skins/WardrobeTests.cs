@@ -158,14 +158,14 @@ public sealed class WardrobeTests : IDisposable
         Assert.True(Garden.IsNotification.Value);
     }
 
-    /// <summary>What is worn may have been made better than a set, or than a rarer piece.</summary>
+    /// <summary>What is worn may be better than a set, or have been made better than another piece.</summary>
     [Theory]
-    [InlineData("blue_cap", 0, true, true)]
-    [InlineData("blue_cap", 330, true, false)]
-    [InlineData("golden_straw_hat", 0, false, false)]
+    [InlineData("+blue_cap =blue_cap.0", 0, true, true)]
+    [InlineData("+woolly_hat =woolly_hat.0", 400, true, false)]
+    [InlineData("+golden_straw_hat =golden_straw_hat.0 +scepter =scepter.0", 0, false, false)]
     public void NothingWorseIsRecommended(string worn, float experience, bool isSetBetter, bool isHatBetter)
     {
-        Do($"+{worn} ={worn}.0");
+        Do(worn);
         Robin.Slots["head"].SkinReward!.LocalSave.Exp = experience;
         Do("+garden_hat +watering_can");
         Assert.Equal((isSetBetter, isHatBetter), (Garden.IsNotification.Value, Find("garden_hat", 0).Exts.GetExt<LocalCharacterSkinExt>()!.CanNotify.Value));

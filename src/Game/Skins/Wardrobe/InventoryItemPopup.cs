@@ -59,6 +59,8 @@ public sealed class InventoryItemPopup : PopupBase
 
     public Button WearButton => _wearButton;
 
+    public Button UnWearButton => _unWearButton;
+
     public Button UpgradeButton => _upgradeButton;
 
     protected override void ShowImpl()
