@@ -33,7 +33,7 @@ internal sealed class SingletonState<T> where T : class
     {
         var listeners = CreateListeners;
         CreateListeners = null;
-        listeners?.Invoke();
+        Listeners.Tell(listeners, typeof(T));
     }
 
     public void Clear()

@@ -58,6 +58,18 @@ public sealed class SmallServicesTests : IDisposable
     }
 
     [Fact]
+    public void AStepThatFailsHoldsNobodyUpAndAFlowThatIsStoppedEndsItsStep()
+    {
+        var flow = DelayManager.Instance.ExecuteRoutine(SequentialExecutorUtils.Process(
+            [new Step("broken", 0, null!), new Step("runs", 3, _trace), new Step("never", 0, _trace)]));
+        _game.Step();
+        flow.Stop();
+        _game.Step(5);
+        Assert.Equal(["runs", "runs ends"], _trace);
+        Assert.Single(_game.TakeErrors());
+    }
+
+    [Fact]
     public void AnEffectIsLockedForAMomentOfRealTime()
     {
         var info = new MulticallInfo("coins", 0.15f);
@@ -123,7 +135,14 @@ public sealed class SmallServicesTests : IDisposable
 
         private IEnumerator Run()
         {
-            for (var i = 0; i < frames; i++) yield return null;
+            try
+            {
+                for (var i = 0; i < frames; i++) yield return null;
+            }
+            finally
+            {
+                if (frames > 1) trace.Add($"{name} ends");
+            }
         }
     }
 }

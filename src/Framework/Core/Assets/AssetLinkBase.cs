@@ -116,6 +116,6 @@ public abstract class AssetLinkBase : IDisposable
         // Whoever asks from within a callback waits for a load of its own.
         var callbacks = _loadCallbacks;
         _loadCallbacks = [];
-        foreach (var callback in callbacks) callback();
+        foreach (var callback in callbacks) Listeners.Tell(callback, this);
     }
 }

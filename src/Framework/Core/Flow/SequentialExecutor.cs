@@ -1,4 +1,5 @@
 using System.Collections;
+using Farmstead.Services;
 
 namespace Farmstead.Core;
 
@@ -40,11 +41,29 @@ public sealed class SequentialExecutorContainer : ConfigAsset
 
 public static class SequentialExecutorUtils
 {
-    /// <summary>Each step decides when it is asked, so it sees what the one before has left.</summary>
+    /// <summary>
+    /// Each step decides when it is asked, so it sees what the one before has left. One that fails does not hold up the next.
+    /// </summary>
     public static IEnumerator Process(IReadOnlyList<ISequentialExec> steps)
     {
         foreach (var step in steps)
-            if (step.ProcessRoutine() is { } routine) yield return routine;
+        {
+            var routine = DelayManager.Instance.ExecuteRoutine(Process(step));
+            try
+            {
+                yield return routine;
+            }
+            finally
+            {
+                // Whoever stops the flow stops the step that runs.
+                routine.Stop();
+            }
+        }
+    }
+
+    private static IEnumerator Process(ISequentialExec step)
+    {
+        if (step.ProcessRoutine() is { } routine) yield return routine;
     }
 
     public static IEnumerator? Process(SequentialExecutorContainer? container) => container?.Sequential?.ProcessRoutine();
