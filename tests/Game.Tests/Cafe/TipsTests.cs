@@ -62,19 +62,6 @@ public sealed class TipsTests : IDisposable
     }
 
     [Fact]
-    public void WhatLiesNextToItComesAlong()
-    {
-        Leave("LevelCurrency", 10);
-        var others = _cafe.Level.Object.GetBelow<TipsPoint>().FindAll(point => point != _point);
-        foreach (var other in others) other.AddTips(new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), 5), isX: false);
-        Press();
-        Assert.Equal((10, 0), Purse);
-        _cafe.Wait(1);
-        Assert.Equal(((10 + 5 * others.Count, 0), 1 + others.Count), (Purse, TipsTaken));
-        Assert.NotEmpty(others);
-    }
-
-    [Fact]
     public void ALevelThatEndsTakesItsTipsAlong()
     {
         Leave("Gems", 2);

@@ -1,4 +1,3 @@
-using System.Collections;
 using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
@@ -9,16 +8,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
 
-/// <summary>
-/// A place on the counter where guests leave tips. What lies there grows until the player takes it, and what lies next to it
-/// comes along.
-/// </summary>
+/// <summary>A place on the counter where guests leave tips. What lies there grows until the player takes it.</summary>
 public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IPlacement
 {
     public const string PlacementName = "tips";
-
-    /// <summary>How far away the next place of the same counter may be.</summary>
-    private const float NextPlace = 3;
 
     /// <summary>Everything that is there: what still grows, and what is just being taken.</summary>
     private readonly List<TipElement> _allElements = [];
@@ -70,7 +63,6 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
 
     public void LevelDispose()
     {
-        StopRoutines();
         while (_allElements.Count > 0) Remove(_allElements[^1]);
     }
 
@@ -80,24 +72,11 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
             ?? throw new InvalidOperationException($"{Object.Path} needs a level with a \"tipPrefab\".");
         var element = PoolUtils.GetFromPool(
             template, Transform.Position, Quaternion.Identity, GameContainer.Instance.DefaultUiSpawnObjectsRoot);
-        element.OnClicked += OnTaken;
+        element.OnClicked += Forget;
         element.OnFinished += Remove;
         element.Initialize(LocalLevel, this);
         _allElements.Add(element);
         return element;
-    }
-
-    private void OnTaken(TipElement element)
-    {
-        Forget(element);
-        StartRoutine(TakeNextOnes());
-    }
-
-    private IEnumerator TakeNextOnes()
-    {
-        yield return Wait.Seconds(0.12f);
-        foreach (var other in Level.Object.GetBelow<TipsPoint>())
-            if (other != this && Vector3.Distance(other.Transform.Position, Transform.Position) < NextPlace) other.CurrentElement?.ProcessInputClick();
     }
 
     /// <summary>What comes while the player takes a tip begins a new one.</summary>
@@ -110,7 +89,7 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
     {
         Forget(element);
         _allElements.Remove(element);
-        element.OnClicked -= OnTaken;
+        element.OnClicked -= Forget;
         element.OnFinished -= Remove;
         element.Dispose();
         PoolUtils.ReturnObject(element);
