@@ -43,10 +43,14 @@ internal static class Program
         }
     }
 
+    /// <summary>Whoever has the debug menu also wants to see what the game reports of the player.</summary>
+    private static LogEventLevel ConsoleLevelOf(Request request) =>
+        request.Command != "play" ? LogEventLevel.Warning : request.DebugMenu ? LogEventLevel.Debug : LogEventLevel.Information;
+
     private static int Run(Request request, bool isPlay)
     {
         using var data = isPlay ? DataFolder.OfPlayer(request) : DataFolder.OfTrial(request);
-        using var log = new GameLog(data.Path, isPlay ? LogEventLevel.Information : LogEventLevel.Warning);
+        using var log = new GameLog(data.Path, ConsoleLevelOf(request));
         var report = "";
         AppDomain.CurrentDomain.UnhandledException += (_, crash) =>
         {

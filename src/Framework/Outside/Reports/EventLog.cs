@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Farmstead.Outside;
 
-/// <summary>Writes the events into the game's log, so that developers see what would be counted.</summary>
+/// <summary>Tells crash reports and developers what would be counted.</summary>
 public sealed class EventLog : IAnalyticsImplementation
 {
     // Every guest who pays is an event.
@@ -20,7 +20,7 @@ public sealed class EventLog : IAnalyticsImplementation
             _line.Append(CultureInfo.InvariantCulture, $"{separator}{key} = {value}");
             separator = ", ";
         }
-        Log.Info(_line.ToString());
+        Log.Detail(_line.ToString());
     }
 
     public void ForceSendAll() { }
