@@ -14,8 +14,6 @@ public sealed class AuthUiContainer : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    public void Create() { }
-
     public void Show()
     {
         foreach (var provider in AuthService.Instance.AuthProviders.Where(static provider => provider.IsEnabled))

@@ -62,8 +62,6 @@ public sealed class ConsentPurposeRow : Component, IScreenComponent, IFollower
 
     public bool IsOn { get; private set; }
 
-    public void Create() { }
-
     public void Show() => this.Hear(_button, () => Switch(!IsOn));
 
     public void Hide() => this.StopFollowing();

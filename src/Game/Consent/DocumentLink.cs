@@ -39,8 +39,6 @@ public sealed class DocumentLink : Component, IScreenComponent, IFollower
         }
     }
 
-    public void Create() { }
-
     public void Show()
     {
         _name.SetText(_title, true);
@@ -66,8 +64,6 @@ public sealed class DocumentPage : Component, IScreenComponent, IFollower
     [Authored] private List<Button> _closeButtons = [];
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
-
-    public void Create() { }
 
     public void Show()
     {

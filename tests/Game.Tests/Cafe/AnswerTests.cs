@@ -16,9 +16,8 @@ public sealed class AnswerTests
         using var place = new VisitedPlace(first);
         var hand = new Hand(place.Host, bringsEvents: false);
         var silent = new List<string>();
-        for (var number = first; number <= last; number++)
+        foreach (var _ in place.TravelFrom(first, last))
         {
-            if (number > first) place.GoTo(number);
             foreach (var thing in VisitedPlace.Level.Object.GetBelow<BoxCollider>().Where(static thing => thing.Enabled && thing.Get<IClickComponent>() is not (null or LevelLocation)).ToList())
             {
                 if (!thing.Exists() || !thing.Object.ActiveInHierarchy) continue;

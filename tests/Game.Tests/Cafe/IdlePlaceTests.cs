@@ -13,9 +13,8 @@ public sealed class IdlePlaceTests
     {
         using var place = new VisitedPlace(1);
         var mistakes = new List<string>();
-        for (var number = 1; number <= 12; number++)
+        foreach (var number in place.TravelFrom(1))
         {
-            if (number > 1) place.GoTo(number);
             var level = VisitedPlace.Level;
             var waiting = level.Employees.SelectMany(static staff => staff.SpawnPoints).Select(static point => point.Position).ToList();
             // Further on there are more people than places without a sign: it may hide their hats.

@@ -54,6 +54,17 @@ internal sealed class VisitedPlace : IDisposable
         Step(0.5);
     }
 
+    /// <summary>Goes on from the place where the player is to each of the next ones.</summary>
+    public IEnumerable<int> TravelFrom(int first, int last = 12)
+    {
+        yield return first;
+        for (var number = first + 1; number <= last; number++)
+        {
+            GoTo(number);
+            yield return number;
+        }
+    }
+
     public void Step(double seconds) => Host.Step((int)Math.Round(seconds * 10));
 
     /// <summary>Until it is so.</summary>

@@ -20,9 +20,8 @@ public sealed class VisitorTests
     public void InEveryPlaceVisitorsAnswerAndAreServed(int first, int last)
     {
         using var place = new VisitedPlace(first);
-        for (var number = first; number <= last; number++)
+        foreach (var _ in place.TravelFrom(first, last))
         {
-            if (number > first) place.GoTo(number);
             place.Await(VisitedPlace.Truffle);
             place.Tap(VisitedPlace.Truffle.Character.Value!);
             Assert.True(ScreensManager.Instance.IsPopupShowed<VipCustomerPopup>(), $"{VisitedPlace.Level.Name}: a tap does not reach the critic.");

@@ -53,9 +53,8 @@ public sealed class GuestTests
     public void EveryPlaceServesThem(int first, int last)
     {
         using var place = new VisitedPlace(first);
-        for (var number = first; number <= last; number++)
+        foreach (var _ in place.TravelFrom(first, last))
         {
-            if (number > first) place.GoTo(number);
             Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
             place.StepUntil(static () => Game!.Placements.Count > 0, "No star stands there.");
             var star = Game!.Placements[0];

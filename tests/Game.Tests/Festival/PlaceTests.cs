@@ -22,9 +22,8 @@ public sealed class PlaceTests
     {
         using var place = new VisitedPlace(1);
         var covered = new HashSet<string>();
-        for (var number = 1; number <= 12; number++)
+        foreach (var number in place.TravelFrom(1))
         {
-            if (number > 1) place.GoTo(number);
             for (var time = 0; time < 5; time++)
             {
                 place.Step(25);
@@ -43,9 +42,8 @@ public sealed class PlaceTests
     {
         using var place = new VisitedPlace(1);
         var covered = new HashSet<string>();
-        for (var number = 1; number <= 12; number++)
+        foreach (var number in place.TravelFrom(1))
         {
-            if (number > 1) place.GoTo(number);
             var animals = VisitedPlace.Level.AnimalsController.Animals.Where(static animal => animal.GetExt<FeedableAnimalExt>() is not null).ToList();
             foreach (var animal in animals) animal.Object.Find("above")!.Active = false;
             // Wherever it goes.

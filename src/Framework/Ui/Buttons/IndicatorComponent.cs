@@ -74,8 +74,6 @@ public sealed class AutoPlayIndicatorComponent : Component, IScreenComponent
     {
         if ((_indicator ??= Get<IndicatorComponent>()) is { } indicator) indicator.IsNotification.Value = true;
     }
-
-    public void Hide() { }
 }
 
 /// <summary>A button with an indicator.</summary>

@@ -26,8 +26,6 @@ public sealed class CappedHorizontalChildSizer : Component, IScreenComponent, IL
 
     public void Show() => Refresh();
 
-    public void Hide() { }
-
     public void Refresh()
     {
         _layoutGroup ??= Get<Line>();

@@ -23,8 +23,6 @@ public class ImageScaler : Component, IScreenComponent
 
     public void Show() { }
 
-    public void Hide() { }
-
     public void Refresh()
     {
         _image ??= Get<Image>();

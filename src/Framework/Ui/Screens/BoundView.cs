@@ -3,7 +3,7 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>Shows one thing, and another one the next time.</summary>
-public abstract class BoundView : Component
+public abstract class BoundView : Component, IFollower
 {
     public abstract void Dispose();
 }
@@ -18,6 +18,13 @@ public abstract class BoundView<TEntity> : BoundView where TEntity : class
     public ICanvasVisual CanvasVisual { get; protected set; } = null!;
 
     public abstract void Initialize(TEntity entity, ICanvasVisual canvasVisual);
+
+    /// <summary>Shows a thing until the follower ends.</summary>
+    public void ShowFor(IFollower follower, TEntity entity, ICanvasVisual canvasVisual)
+    {
+        Initialize(entity, canvasVisual);
+        follower.AtEnd(Dispose);
+    }
 }
 
 /// <summary>What it shows is up to its extensions, which are made once.</summary>
@@ -46,6 +53,7 @@ public abstract class BoundView<TSelf, TEntity, TExt> : BoundView<TEntity>
     public override void Dispose()
     {
         if (Entity is null) return;
+        this.StopFollowing();
         Exts.Dispose();
         (Entity, CanvasVisual) = (null!, null!);
     }

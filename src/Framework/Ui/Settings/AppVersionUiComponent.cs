@@ -11,6 +11,4 @@ public sealed class AppVersionUiComponent : Component, IScreenComponent
     public void Create() => _text.SetText(_textFormat, GetType().Assembly.GetName().Version!.ToString(3));
 
     public void Show() { }
-
-    public void Hide() { }
 }

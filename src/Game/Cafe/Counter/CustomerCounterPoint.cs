@@ -11,8 +11,8 @@ public enum CounterRotationType
 /// <summary>A place for one guest at a counter.</summary>
 public sealed class CustomerCounterPoint
 {
-    /// <summary>So much room one of the staff takes up.</summary>
-    private const float Width = 0.75f;
+    /// <summary>So far from each other two of the staff serve the same guest.</summary>
+    private const float Distance = 0.75f;
 
     /// <summary>Where others of the staff can stand for it.</summary>
     private readonly List<Vector3> _besideServePoint = [];
@@ -42,7 +42,7 @@ public sealed class CustomerCounterPoint
     public void AddRoomTowards(Vector3 place)
     {
         var way = place - ServePoint.Position;
-        if (way.Length() > Width) _besideServePoint.Add(ServePoint.Position + Vector3.Normalize(way) * Width);
+        if (way.Length() > Distance) _besideServePoint.Add(ServePoint.Position + Vector3.Normalize(way) * Distance);
     }
 
     /// <summary>Where somebody of the staff can serve without standing in a colleague.</summary>

@@ -60,8 +60,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
     public void Initialize(FeedableCurrencyInfo info, FeedableCurrencyShopPopup popup)
     {
         (CurrencyInfo, CookInfo, _popup) = (info, info.Handler.CurrentCookInfo.Value!, popup);
-        _componentCaller.Root ??= Object;
-        _componentCaller.Show(popup);
+        _componentCaller.ShowFor(this, Object, popup);
         if (CookInfo.FailCondition is { } reason) _lockReasonText?.SetCondition(reason, FailTag);
         _reward.Initialize(info.BaseRewardEntity, popup, null);
         _skipButton.PurposeExt = info.Handler.Config.CookReward.AnalyticsName;
@@ -86,7 +85,6 @@ public sealed class FeedableShopUiElement : Component, IFollower
         this.StopFollowing();
         _card?.Dispose();
         _reward.Dispose();
-        _componentCaller.Hide();
     }
 
     private void OnCollectButtonClicked()

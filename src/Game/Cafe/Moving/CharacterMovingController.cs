@@ -11,6 +11,9 @@ public abstract class CharacterMovingController : CharacterController
     public const string SpeedBasicKey = "default";
     public const string SpeedProfitKey = "profit";
 
+    /// <summary>Two of the staff who stand closer to each other than this, sideways and in depth, are drawn into each other.</summary>
+    private static readonly Vector2 Room = new(0.6f, 0.45f);
+
     /// <summary>What is moved; left out, the figure's own object.</summary>
     [Authored] private Transform? _movingTransform;
 
@@ -78,7 +81,7 @@ public abstract class CharacterMovingController : CharacterController
         {
             if (isIdle && other.IsFree) return false;
             var way = other.Character.MovingController.Destination - place;
-            return MathF.Abs(way.X) < 0.6f && MathF.Abs(way.Y) < 0.45f;
+            return MathF.Abs(way.X) < Room.X && MathF.Abs(way.Y) < Room.Y;
         }
     }
 

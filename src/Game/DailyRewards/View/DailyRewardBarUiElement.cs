@@ -38,7 +38,7 @@ public sealed class DailyRewardBarUiElement : Component, IRewardInfoBubble, IFol
     public void Initialize(DailyRewardBarEntity chest, ICanvasVisual visual)
     {
         Entity = chest;
-        _componentCaller.Show(visual);
+        _componentCaller.ShowFor(this, Object, visual);
         _rewardImage.SetupCustomSprites(chest.Info.Sprite, chest.Info.DisabledSprite);
         this.Follow(chest.State, ApplyState);
         _infoUiController.Initialize();
@@ -50,7 +50,6 @@ public sealed class DailyRewardBarUiElement : Component, IRewardInfoBubble, IFol
     {
         this.StopFollowing();
         _infoUiController.Dispose();
-        _componentCaller.Hide();
     }
 
     protected override void OnCreated() => _infoUiController.Create(this);

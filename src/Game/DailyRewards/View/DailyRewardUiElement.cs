@@ -37,7 +37,7 @@ public sealed class DailyRewardUiElement : Component, IFollower
     public void Initialize(DailyRewardEntity day, DailyRewardPopup popup)
     {
         Entity = day;
-        _componentCaller.Show(popup);
+        _componentCaller.ShowFor(this, Object, popup);
         this.Hear(_completeButton, Collect);
         _indexText.SetText(_indexTextFormat, day.Index + 1);
         _spawner.Spawn(day.Rewards, popup);
@@ -61,7 +61,6 @@ public sealed class DailyRewardUiElement : Component, IFollower
         _spawner.DeSpawn();
         foreach (var separator in _separators) PoolUtils.ReturnObject(separator);
         _separators.Clear();
-        _componentCaller.Hide();
     }
 
     private void Separate(Rectangle template)

@@ -26,15 +26,10 @@ public class OwnCanvasVisual : Component, ICanvasVisual, IPlacement, IFollower
     protected override void OnEnabled()
     {
         ShowData = new CanvasVisualShowInfo();
-        _caller.Root ??= Object;
-        _caller.Show(this);
+        _caller.ShowFor(this, Object, this);
     }
 
-    protected override void OnDisabled()
-    {
-        this.StopFollowing();
-        _caller.Hide();
-    }
+    protected override void OnDisabled() => this.StopFollowing();
 }
 
 /// <summary>The list of the debug menu.</summary>

@@ -25,6 +25,13 @@ public sealed class LevelProfitView : Component
         Exts.Initialize();
     }
 
+    /// <summary>Shows a number until the follower ends.</summary>
+    public void ShowFor(IFollower follower, LevelProfitImpl profit)
+    {
+        Initialize(profit);
+        follower.AtEnd(Dispose);
+    }
+
     public void Dispose()
     {
         if (Profit is null) return;

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 
 namespace Farmstead.Festival;
 
@@ -21,8 +22,6 @@ public sealed class BalloonsMiniGameSaveData
 /// <summary>Lets balloons rise in the level while the festival runs, and remembers what they have paid.</summary>
 public sealed class BalloonsMiniGameEntityExt(BalloonsMiniGameConfigExt configExt) : FestivalEntityAddLevelExt
 {
-    private BalloonsMiniGameLevelExt? _ext;
-
     public BalloonsMiniGameConfigExt ConfigExt => configExt;
 
     public BalloonsMiniGameSaveData SaveData { get; private set; } = null!;
@@ -41,13 +40,7 @@ public sealed class BalloonsMiniGameEntityExt(BalloonsMiniGameConfigExt configEx
         base.InitializeImpl();
     }
 
-    protected override void InitializeLevelImpl() => CurrentLevel!.Exts.AddExt(_ext = new BalloonsMiniGameLevelExt(this));
-
-    protected override void DisposeLevelImpl()
-    {
-        CurrentLevel!.Exts.RemoveExt(_ext);
-        _ext = null;
-    }
+    protected override LocalLevelExt CreateLevelExt() => new BalloonsMiniGameLevelExt(this);
 
     private void BeginAnew(bool isActive)
     {

@@ -14,16 +14,7 @@ public sealed class CustomerSkinsEntityConfigExt : FestivalEntityConfigExt, ICre
 
 public sealed class CustomerSkinsEntityExt(CustomerSkinsEntityConfigExt configExt) : FestivalEntityAddLevelExt
 {
-    private CustomerSkinsFestivalLevelExt? _skinsLevelExt;
-
-    protected override void InitializeLevelImpl() =>
-        CurrentLevel!.Exts.AddExt(_skinsLevelExt = new CustomerSkinsFestivalLevelExt(configExt));
-
-    protected override void DisposeLevelImpl()
-    {
-        CurrentLevel!.Exts.RemoveExt(_skinsLevelExt);
-        _skinsLevelExt = null;
-    }
+    protected override LocalLevelExt CreateLevelExt() => new CustomerSkinsFestivalLevelExt(configExt);
 }
 
 /// <summary>Dresses whoever comes from now on. Nobody who is there already changes clothes.</summary>

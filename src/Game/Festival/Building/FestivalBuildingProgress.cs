@@ -126,14 +126,13 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
     protected override void OnCreated()
     {
         base.OnCreated();
-        _componentCaller.Root ??= Object;
         _idleSequence?.Create();
     }
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _componentCaller.Show(this);
+        _componentCaller.ShowFor(this, Object, this);
         if (_upgradeSwitchable is not null) this.Follow(Main.CanUpgrade, _upgradeSwitchable.SwitchActivity);
         _idleSequence?.AnimateShow();
     }
@@ -142,7 +141,6 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
     {
         base.DisposeImpl();
         _idleSequence?.Close();
-        _componentCaller.Hide();
     }
 
     protected override void ApplyValueImpl(float amount) => _progressImage.Amount = Math.Clamp(CurrentStage!.Ratio(amount), 0, 1);

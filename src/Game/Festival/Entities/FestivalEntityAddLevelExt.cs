@@ -7,6 +7,7 @@ namespace Farmstead.Festival;
 public abstract class FestivalEntityAddLevelExt : FestivalEntityExt
 {
     private bool _hasFestivalOnLevel;
+    private LocalLevelExt? _ext;
 
     public Level? CurrentLevel { get; private set; }
 
@@ -38,11 +39,18 @@ public abstract class FestivalEntityAddLevelExt : FestivalEntityExt
         RefreshLevelExt();
     }
 
+    /// <summary>Makes the part for a level.</summary>
+    protected abstract LocalLevelExt CreateLevelExt();
+
     /// <summary>Adds the part to <see cref="CurrentLevel"/>.</summary>
-    protected abstract void InitializeLevelImpl();
+    protected virtual void InitializeLevelImpl() => CurrentLevel!.Exts.AddExt(_ext = CreateLevelExt());
 
     /// <summary>Takes it out again.</summary>
-    protected abstract void DisposeLevelImpl();
+    protected virtual void DisposeLevelImpl()
+    {
+        CurrentLevel!.Exts.RemoveExt(_ext);
+        _ext = null;
+    }
 
     /// <summary>Also told after requests that have made no level.</summary>
     private void TakeLevel(CommonLevel? level)

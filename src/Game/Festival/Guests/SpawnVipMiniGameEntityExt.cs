@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 
 namespace Farmstead.Festival;
 
@@ -11,7 +12,8 @@ public sealed class SpawnVipMiniGameSaveData
 /// <summary>Lets guests of honour come while the festival runs. Whoever has been called is served to the end.</summary>
 public sealed class SpawnVipMiniGameEntityExt(SpawnVipMiniGameConfigExt configExt) : FestivalEntityAddLevelExt
 {
-    private SpawnVipMiniGameLevelExt? _ext;
+    /// <summary>Until the part in the level ends.</summary>
+    private readonly FollowPhase _levelTime = new();
 
     public SpawnVipMiniGameConfigExt ConfigExt => configExt;
 
@@ -30,23 +32,18 @@ public sealed class SpawnVipMiniGameEntityExt(SpawnVipMiniGameConfigExt configEx
         base.InitializeImpl();
     }
 
-    protected override void InitializeLevelImpl()
+    protected override LocalLevelExt CreateLevelExt()
     {
-        _ext = new SpawnVipMiniGameLevelExt(this);
-        _ext.CanFinish.OnValueChangedEvent += KeepUntilServed;
-        CurrentLevel!.Exts.AddExt(_ext);
-        KeepUntilServed(_ext.CanFinish.Value);
+        var ext = new SpawnVipMiniGameLevelExt(this);
+        _levelTime.Follow(ext.CanFinish, canFinish => CanRemoveActiveExt.Value = canFinish);
+        return ext;
     }
 
     protected override void DisposeLevelImpl()
     {
-        if (_ext is null) return;
-        _ext.CanFinish.OnValueChangedEvent -= KeepUntilServed;
-        CurrentLevel!.Exts.RemoveExt(_ext);
-        _ext = null;
+        _levelTime.StopFollowing();
+        base.DisposeLevelImpl();
     }
 
     private void BeginAnew() => SaveData.HasFirstSpawnDelayRolled = false;
-
-    private void KeepUntilServed(bool canFinish) => CanRemoveActiveExt.Value = canFinish;
 }

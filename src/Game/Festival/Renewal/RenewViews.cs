@@ -22,15 +22,8 @@ public sealed class RenewPopup : PopupBase
     {
         base.ShowImpl();
         if (ShowData is not RenewPopupShowInfo { RenewController: var controller }) return;
-        _renewView.Initialize(controller, this);
-        _festivalMainView.Initialize(controller.Manager, this);
-    }
-
-    protected override void HideImpl()
-    {
-        base.HideImpl();
-        _renewView.Dispose();
-        _festivalMainView.Dispose();
+        _renewView.ShowFor(this, controller, this);
+        _festivalMainView.ShowFor(this, controller.Manager, this);
     }
 }
 
@@ -74,9 +67,8 @@ public sealed class RenewPurchaseView : BoundView<RenewPurchaseView, RenewPurcha
 
     public override void Initialize(RenewPurchaseEntity entity, ICanvasVisual canvasVisual)
     {
-        _caller.Root ??= Object;
-        _caller.Show(canvasVisual);
-        _purchaseButton.OnSuccessEvent += Collect;
+        _caller.ShowFor(this, Object, canvasVisual);
+        this.Hear(_purchaseButton, Collect);
         _rewardSpawner.Spawn(entity.Rewards, canvasVisual);
         entity.Config.RewardsMultiState.UnlockInfo?.FullInitState(_purchaseButton);
         base.Initialize(entity, canvasVisual);
@@ -86,8 +78,6 @@ public sealed class RenewPurchaseView : BoundView<RenewPurchaseView, RenewPurcha
     {
         base.Dispose();
         _rewardSpawner.DeSpawn();
-        _purchaseButton.OnSuccessEvent -= Collect;
-        _caller.Hide();
     }
 
     public void RefreshPurchaseButton() => Entity.Config.RewardsMultiState.UnlockInfo?.FullInitState(_purchaseButton);

@@ -22,19 +22,11 @@ public sealed class FoundTreasuresSetupLevelExt : LocalLevelExt
 
 public sealed class FoundTreasuresMiniGameEntityExt(FoundTreasuresMiniGameConfigExt configExt) : FestivalEntityAddLevelExt
 {
-    private FoundTreasuresGameplayLevelExt? _ext;
-
     public FoundTreasuresMiniGameConfigExt ConfigExt => configExt;
 
     public FoundTreasureMiniGameSave Save => Entity.Manager.SaveData.FoundTreasureMiniGameSaves.ExtractValue(Entity.Id);
 
-    protected override void InitializeLevelImpl() => CurrentLevel!.Exts.AddExt(_ext = new FoundTreasuresGameplayLevelExt(this));
-
-    protected override void DisposeLevelImpl()
-    {
-        CurrentLevel!.Exts.RemoveExt(_ext);
-        _ext = null;
-    }
+    protected override LocalLevelExt CreateLevelExt() => new FoundTreasuresGameplayLevelExt(this);
 }
 
 /// <summary>Lets hunts begin, and says where their treasures lie.</summary>

@@ -27,8 +27,7 @@ public sealed class TreasureScreenView : BoundView<TreasureScreenView, TreasureC
     {
         if (!_isCreated) _showHideAnimation.Create();
         _isCreated = true;
-        _caller.Root ??= Object;
-        _caller.Show(canvasVisual);
+        _caller.ShowFor(this, Object, canvasVisual);
         _showHideAnimation.ForceShow();
         base.Initialize(entity, canvasVisual);
     }
@@ -41,7 +40,6 @@ public sealed class TreasureScreenView : BoundView<TreasureScreenView, TreasureC
     {
         _hiding?.Stop();
         base.Dispose();
-        _caller.Hide();
         _showHideAnimation.Close();
     }
 }

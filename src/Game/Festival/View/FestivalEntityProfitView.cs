@@ -35,14 +35,8 @@ public sealed class InitProfitViewExt : FestivalEntityProfitViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _view.Initialize(View.Entity.Profit);
+        _view.ShowFor(this, View.Entity.Profit);
         foreach (var ext in _view.Exts.Exts.OfType<ISetValueProfitView>()) ext.SetValue(View.Entity.Info.Value);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _view.Dispose();
     }
 }
 

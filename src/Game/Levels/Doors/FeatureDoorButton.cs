@@ -39,8 +39,6 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
         Refresh();
     }
 
-    public void Hide() { }
-
     private void OnOpened(FeatureDoor door)
     {
         Refresh();

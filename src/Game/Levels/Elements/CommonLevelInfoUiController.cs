@@ -13,8 +13,6 @@ public sealed class CommonLevelInfoUiController : Component, IScreenComponent
     {
         foreach (var info in _infos) info.Refresh();
     }
-
-    public void Hide() { }
 }
 
 /// <summary>One thing that is on in some levels.</summary>

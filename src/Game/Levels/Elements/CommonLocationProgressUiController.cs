@@ -70,8 +70,6 @@ public sealed class CommonLocationProgressUiController : Component, IScreenCompo
         DelayManager.Instance.ExecuteInOneFrame(SizeBackground);
     }
 
-    public void Hide() { }
-
     private void Scale(int extra)
     {
         _backgroundFitter?.HorizontalPadding = _defaultContentSize + _fitterAddPerElement * extra;

@@ -23,8 +23,6 @@ public abstract class LevelNumberUiElementBase : Component, IScreenComponent
 
     public void Show() => _levelText.SetText(
         _useCustomFormat ? _customFormat : ConfigCacheManager.Instance.TextsSettings?.LevelFormat ?? "{0}", Index + _offset);
-
-    public void Hide() { }
 }
 
 /// <summary>The level after all that the player has completed.</summary>

@@ -16,6 +16,4 @@ public sealed class LocationObjects : Component, IScreenComponent
         var location = LevelsManager.Instance.Provider.CurrentLocationInfo?.Index ?? 0;
         for (var i = 0; i < _objects.Count; i++) _objects[i].Active = i == Math.Min(location, _objects.Count - 1);
     }
-
-    public void Hide() { }
 }

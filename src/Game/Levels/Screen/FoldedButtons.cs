@@ -53,8 +53,6 @@ public sealed class FoldedButtons : Component, IScreenComponent
         Refresh();
     }
 
-    public void Hide() { }
-
     public void Unfold()
     {
         if (IsUnfolded) return;

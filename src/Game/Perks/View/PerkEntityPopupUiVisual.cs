@@ -24,7 +24,7 @@ public sealed class PerkEntityPopupUiVisual : Component, IFollower
 
     public void Initialize(PerkEntityPopup popup)
     {
-        _componentCaller.Show(popup);
+        _componentCaller.ShowFor(this, Object, popup);
         PerkEntity = popup.PerkEntity!;
         _spendButton.PurposeExt = PerkEntity.Config.AnalyticsName;
         this.Hear(_spendButton, Pay);
@@ -39,7 +39,6 @@ public sealed class PerkEntityPopupUiVisual : Component, IFollower
         this.StopFollowing();
         _impl.Dispose();
         _perkEntityUi.Dispose();
-        _componentCaller.Hide();
     }
 
     private void Pay() => _impl.SpendSuccess();

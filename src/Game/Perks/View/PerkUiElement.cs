@@ -42,7 +42,7 @@ public sealed class PerkUiElement : Component, IFollower
     public void Initialize(PerkEntity perk, ICanvasVisual visualRoot)
     {
         VisualRoot = visualRoot;
-        _caller.Show(visualRoot);
+        _caller.ShowFor(this, Object, visualRoot);
         _perkEntityUi.Initialize(perk);
         _impl.Initialize(this);
         _perkEntityUi.OnRefreshed += Refresh;
@@ -59,7 +59,6 @@ public sealed class PerkUiElement : Component, IFollower
         this.StopFollowing();
         _impl.Dispose();
         _perkEntityUi.Dispose();
-        _caller.Hide();
         VisualRoot = null;
         OnOpenClicked = null;
     }

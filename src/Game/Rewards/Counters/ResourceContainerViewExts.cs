@@ -8,9 +8,7 @@ public sealed class CallerResourceContainerViewExt : ResourceContainerViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();
 
-    protected override void InitializeImpl() => _caller.Show(ContainerView.VisualRoot);
-
-    protected override void DisposeImpl() => _caller.Hide();
+    protected override void InitializeImpl() => _caller.ShowFor(this, ContainerView.Object, ContainerView.VisualRoot);
 }
 
 /// <summary>Makes a counter for each reward.</summary>

@@ -66,13 +66,7 @@ public sealed class CallerRewardUiExt : RewardUiExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _caller.Show(RewardView.VisualRoot);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _caller.Hide();
+        _caller.ShowFor(this, RewardView.Object, RewardView.VisualRoot);
     }
 }
 

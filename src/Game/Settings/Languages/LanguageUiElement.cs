@@ -43,7 +43,6 @@ public sealed class LanguageUiElement : Component, IFollower
     public void Create(string language)
     {
         Language = language;
-        _caller.Root ??= Object;
         if (_languageImage is not null) _languageImage.Sprite = Content.Load<Sprite>(Texts.Get(_imageTerm, language));
         _languageText?.SetText(Texts.Get(_nameTerm, language), true);
     }
@@ -51,7 +50,7 @@ public sealed class LanguageUiElement : Component, IFollower
     public void Initialize(LanguageContainer container)
     {
         Container = container;
-        _caller.Show(container.VisualRoot);
+        _caller.ShowFor(this, Object, container.VisualRoot);
         this.Hear(_selectButton, Select);
         Texts.LanguageChanged += RefreshCurrent;
         RefreshCurrent();
@@ -61,7 +60,6 @@ public sealed class LanguageUiElement : Component, IFollower
     {
         this.StopFollowing();
         Texts.LanguageChanged -= RefreshCurrent;
-        _caller.Hide();
         Container = null;
     }
 

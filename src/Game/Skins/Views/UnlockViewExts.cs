@@ -59,20 +59,13 @@ public sealed class ComplexUnlockSkinView : LockedSkinUiElementExt
     protected override void CreateImpl()
     {
         base.CreateImpl();
-        _caller.Root ??= _actionButton.Object;
         foreach (var handler in _successHandlers) handler.Create(this);
     }
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _caller.Show(SkinElement.VisualRoot);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _caller.Hide();
+        _caller.ShowFor(this, _actionButton.Object, SkinElement.VisualRoot);
     }
 
     protected override void InitLockedSkinImpl(SkinRewardEntity entity) => Locked.Hear(_actionButton, Unlock);

@@ -68,7 +68,5 @@ public sealed class CurrentIncomeProfitUiController : Component, IScreenComponen
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    public void Show() => _info.Initialize(ProfitService.Instance.IncomeProfit);
-
-    public void Hide() => _info.Dispose();
+    public void Show() => _info.ShowFor(this, ProfitService.Instance.IncomeProfit);
 }

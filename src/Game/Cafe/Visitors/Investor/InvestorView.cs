@@ -56,13 +56,7 @@ public sealed class CurrentMultiplierViewExt : InvestorViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _profitView.Initialize(ProfitService.Instance.InvestorIncome);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _profitView.Dispose();
+        _profitView.ShowFor(this, ProfitService.Instance.InvestorIncome);
     }
 }
 

@@ -38,13 +38,7 @@ public sealed class CardViewInitBlueprintViewExt : BarnBlueprintViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _view.Initialize(Blueprint.TargetCard, View.CanvasVisual);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _view.Dispose();
+        _view.ShowFor(this, Blueprint.TargetCard, View.CanvasVisual);
     }
 }
 

@@ -34,13 +34,7 @@ public sealed class InitBarnCardProfitViewExt : BarnProfitViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _barnCardView.Initialize(Profit.Entity, View.CanvasVisual);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _barnCardView.Dispose();
+        _barnCardView.ShowFor(this, Profit.Entity, View.CanvasVisual);
     }
 }
 
@@ -52,14 +46,8 @@ public sealed class InitProfitViewExt : BarnProfitViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _view.Initialize(Profit.Profit);
+        _view.ShowFor(this, Profit.Profit);
         foreach (var ext in _view.Exts.Exts) (ext as ISpecValueViewExt)?.SetSpecKey(Profit.ProfitKey);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _view.Dispose();
     }
 }
 

@@ -58,14 +58,8 @@ public abstract class BarnThingRewardUiExt<TReward, TEntity, TView> : RewardUiEx
         _view.Object.Active = reward is not null;
         if (reward is null) return;
         var entity = EntityOf(reward);
-        _view.Initialize(entity, RewardView.VisualRoot);
+        _view.ShowFor(this, entity, RewardView.VisualRoot);
         _firstSwitcher?.SwitchActivity(IsFirst(entity, RewardView.RewardEntity.Value));
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _view.Dispose();
     }
 }
 

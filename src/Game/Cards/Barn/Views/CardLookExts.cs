@@ -138,13 +138,7 @@ public sealed class ChildCardViewExt : BarnCardViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _view.Initialize(Card, View.CanvasVisual);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _view.Dispose();
+        _view.ShowFor(this, Card, View.CanvasVisual);
     }
 }
 

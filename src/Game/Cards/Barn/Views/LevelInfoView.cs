@@ -20,7 +20,7 @@ public sealed record PackLevelInfo(int Level, IUpgradablePackInfoView Window)
 }
 
 /// <summary>Shows what packs hold on one level.</summary>
-public sealed class LevelInfoView : BoundView<PackLevelInfo>, IFollower
+public sealed class LevelInfoView : BoundView<PackLevelInfo>
 {
     [Authored] private ScreenComponentCaller _caller = new();
     [Authored] private TextUniversal _levelText = null!;

@@ -22,13 +22,7 @@ public sealed class InitCardMergeViewExt : MergeItemViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _cardView.Initialize(Merge.TargetCard, View.CanvasVisual);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _cardView.Dispose();
+        _cardView.ShowFor(this, Merge.TargetCard, View.CanvasVisual);
     }
 }
 

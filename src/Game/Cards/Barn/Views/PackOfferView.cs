@@ -7,7 +7,7 @@ using Farmstead.Ui;
 namespace Farmstead.Cards;
 
 /// <summary>Shows an offer of the barn, and takes what the player does for it.</summary>
-public sealed class PackOfferView : BoundView<PackOfferView, PackOfferEntity, PackOfferViewExt>, IFollower
+public sealed class PackOfferView : BoundView<PackOfferView, PackOfferEntity, PackOfferViewExt>
 {
     [Authored] private ScreenComponentCaller _caller = new();
     [Authored] private RewardSpawner _rewardSpawner = new RewardViewSpawnInfo();
@@ -16,8 +16,7 @@ public sealed class PackOfferView : BoundView<PackOfferView, PackOfferEntity, Pa
 
     public override void Initialize(PackOfferEntity entity, ICanvasVisual canvasVisual)
     {
-        _caller.Root ??= Object;
-        _caller.Show(canvasVisual);
+        _caller.ShowFor(this, Object, canvasVisual);
         base.Initialize(entity, canvasVisual);
         MultiStateUi.PurposeExt = entity.OfferInfo.AnalyticsPurpose;
         this.Hear(MultiStateUi, () => entity.Collect(MultiStateUi.ChangeInfo));
@@ -27,9 +26,7 @@ public sealed class PackOfferView : BoundView<PackOfferView, PackOfferEntity, Pa
 
     public override void Dispose()
     {
-        this.StopFollowing();
         base.Dispose();
-        _caller.Hide();
         _rewardSpawner.DeSpawn();
     }
 }

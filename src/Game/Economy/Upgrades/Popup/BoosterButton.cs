@@ -13,13 +13,7 @@ public sealed class BoosterButton : LevelGameUiButton
     {
         base.InitializeImpl();
         this.Follow(Info!.Level.BoostersController.HasNotification, SetIndicatorValue);
-        _saleUpgradeView?.Initialize(ProfitService.Instance.AllUpgradesSaleMult);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _saleUpgradeView?.Dispose();
+        _saleUpgradeView?.ShowFor(this, ProfitService.Instance.AllUpgradesSaleMult);
     }
 
     protected override void Click()

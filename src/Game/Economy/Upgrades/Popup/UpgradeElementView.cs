@@ -55,7 +55,7 @@ public sealed class UpgradeElementView : Component, IFollower
         Info = info;
         if (_icon is not null) _icon.Sprite = info.Config.Sprite;
         if (_specialIcon is not null) _specialIcon.Sprite = info.Config.SpecialSprite;
-        _screenComponentCaller.Show(popup);
+        _screenComponentCaller.ShowFor(this, Object, popup);
         info.Config.UpgradeImpl.SetTitle(_title, info);
         info.Config.UpgradeImpl.SetDescription(_description, info);
         _valueSwitcher?.SwitchActivity(info.Config.ShouldShowValueInUi);
@@ -80,7 +80,6 @@ public sealed class UpgradeElementView : Component, IFollower
         this.StopFollowing();
         _exts!.Dispose();
         _showHide.Close();
-        _screenComponentCaller.Hide();
         Info = null;
         OnPurchase = null;
     }

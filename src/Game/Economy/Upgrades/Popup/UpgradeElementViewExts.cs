@@ -23,13 +23,7 @@ public abstract class ProfitUpgradeViewExt : UpgradeElementViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _profit.Initialize(Profit);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _profit.Dispose();
+        _profit.ShowFor(this, Profit);
     }
 }
 

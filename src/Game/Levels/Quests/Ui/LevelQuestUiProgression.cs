@@ -68,8 +68,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     public void Initialize(LevelQuestEntity quest, LevelQuestUiController controller, bool isAnimated)
     {
         (Quest, _writtenProgress) = (quest, -1);
-        _componentCaller.Root ??= Object;
-        _componentCaller.Show(controller.VisualRoot);
+        _componentCaller.ShowFor(this, Object, controller.VisualRoot);
         // The last goal's reward may have been taken while it still cheered.
         _completeAnimation.ForceHide();
         _questTime.Hear(quest.AnimatedState, AnimateState);
@@ -90,7 +89,6 @@ public sealed class LevelQuestUiProgression : Component, IFollower
         if (Quest is null) return;
         this.StopFollowing();
         _questTime.StopFollowing();
-        _componentCaller.Hide();
         _showHide.Close();
         _completeAnimation.Close();
         Quest = null;
