@@ -20,7 +20,7 @@ internal sealed class ClassNames
     private static readonly ConcurrentDictionary<Assembly, KeyValuePair<string, int>[]> Known = new();
 
     private readonly MistakeList _mistakes;
-    private readonly Task<Dictionary<string, List<(Module Module, int Token)>>> _names;
+    private readonly Task<Dictionary<string, List<UnloadedClass>>> _names;
     private readonly Dictionary<(string Name, Type Wanted), Type?> _found = [];
 
     public ClassNames(IEnumerable<Assembly> assemblies, MistakeList mistakes)
@@ -30,7 +30,7 @@ internal sealed class ClassNames
         _names = Task.Run(() => Collect([.. assemblies.Append(typeof(ClassNames).Assembly).Distinct()]));
     }
 
-    private Dictionary<string, List<(Module Module, int Token)>> ByName => _names.Result;
+    private Dictionary<string, List<UnloadedClass>> ByName => _names.Result;
 
     /// <summary>The short name, with the number of types that a generic class still needs.</summary>
     public static string NameOf(Type type) => type.IsNested ? $"{NameOf(type.DeclaringType!)}.{type.Name}" : type.Name;
@@ -69,14 +69,14 @@ internal sealed class ClassNames
         }
     }
 
-    private static Dictionary<string, List<(Module Module, int Token)>> Collect(Assembly[] assemblies)
+    private static Dictionary<string, List<UnloadedClass>> Collect(Assembly[] assemblies)
     {
-        var byName = new Dictionary<string, List<(Module Module, int Token)>>();
+        var byName = new Dictionary<string, List<UnloadedClass>>();
         foreach (var assembly in assemblies)
             foreach (var (name, token) in Known.GetOrAdd(assembly, FindNames))
             {
                 if (!byName.TryGetValue(name, out var all)) byName.Add(name, all = []);
-                all.Add((assembly.ManifestModule, token));
+                all.Add(new UnloadedClass(assembly.ManifestModule, token));
             }
         return byName;
     }
@@ -148,7 +148,7 @@ internal sealed class ClassNames
         FindNamed(name[(name.LastIndexOf('.') + 1)..]).FindAll(type => $"{type.Namespace}.{NameOf(type)}" == name);
 
     private List<Type> FindNamed(string name) =>
-        ByName.TryGetValue(name, out var all) ? all.ConvertAll(static type => type.Module.ResolveType(type.Token)) : [];
+        ByName.TryGetValue(name, out var all) ? all.ConvertAll(static type => type.Load()) : [];
 
     private Type? FindArgument(string name) => Simple.GetValueOrDefault(name) ?? (Find(name) is [var only] ? only : null);
 
@@ -167,5 +167,10 @@ internal sealed class ClassNames
             }
         }
         return arguments;
+    }
+
+    private readonly record struct UnloadedClass(Module Module, int Token)
+    {
+        public Type Load() => Module.ResolveType(Token);
     }
 }

@@ -21,11 +21,8 @@ public sealed class CustomScrollRect
     private readonly ScrollMeasures _measures;
     private readonly ScrollRectBars _bars;
     private readonly ScrollHand _hand;
+    private readonly ScrollReport _reported;
     private Rectangle? _viewRect;
-    private Vector2 _prevPosition;
-    private Vector2 _prevChangedHorizontalPosition;
-    private Area _prevContentBounds;
-    private Area _prevViewBounds;
     private bool _hasRebuiltLayout;
 
     public CustomScrollRect()
@@ -33,6 +30,7 @@ public sealed class CustomScrollRect
         _measures = new ScrollMeasures(this);
         _bars = new ScrollRectBars(this, _measures);
         _hand = new ScrollHand(this, _measures);
+        _reported = new ScrollReport(this, _measures);
     }
 
     /// <summary>Hears of the normalised position.</summary>
@@ -245,7 +243,7 @@ public sealed class CustomScrollRect
         if (MathF.Abs(position.Y) < 1 && MathF.Abs(current.Y) < 1) position.Y = 0;
         if (!Horizontal) position.X = current.X;
         if (!Vertical) position.Y = current.Y;
-        if (IsSame(position, current)) return;
+        if (ScrollReport.IsSame(position, current)) return;
         Content.AnchoredPosition = position;
         _measures.Update();
     }
@@ -271,7 +269,7 @@ public sealed class CustomScrollRect
     public float ClampLocalPosition(float localPosition) => _measures.ClampLocal(localPosition);
 
     /// <summary>-1 while the content moves left, 1 to the right, 0 before it has moved.</summary>
-    public int GetScrollHorizontalDirection() => Content!.AnchoredPosition.X.CompareTo(_prevChangedHorizontalPosition.X);
+    public int GetScrollHorizontalDirection() => Content!.AnchoredPosition.X.CompareTo(_reported.EarlierPosition.X);
 
     public void OnDragPrepare(PointerRecord pointer)
     {
@@ -312,7 +310,7 @@ public sealed class CustomScrollRect
         }
         _measures.Update();
         _bars.ShowPosition(default);
-        RememberReported();
+        _reported.Update();
         _hasRebuiltLayout = true;
     }
 
@@ -378,18 +376,13 @@ public sealed class CustomScrollRect
         var wayBack = _measures.FindWayBack(default);
         if (!IsDragging && !(IsNear(wayBack, default) && IsNear(Velocity, default))) Glide(delta, ref wayBack);
         else if (IsDragging && Inertia && delta > 0)
-            Velocity = Vector2.Lerp(Velocity, (Content.AnchoredPosition - _prevPosition) / delta, Math.Clamp(delta * 10, 0, 1));
+            Velocity = Vector2.Lerp(Velocity, (Content.AnchoredPosition - _reported.Position) / delta, Math.Clamp(delta * 10, 0, 1));
 
-        if (IsSame(_measures.View, _prevViewBounds) && IsSame(_measures.Content, _prevContentBounds)
-            && IsSame(Content.AnchoredPosition, _prevPosition)) return;
+        if (_reported.IsCurrent) return;
         _bars.ShowPosition(wayBack);
         OnValueChanged?.Invoke(NormalizedPosition);
-        RememberReported();
+        _reported.Update();
     }
-
-    private static bool IsSame(Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b) < 1e-10f;
-
-    private static bool IsSame(Area a, Area b) => IsSame(a.Center, b.Center) && IsSame(a.Size / 2, b.Size / 2);
 
     private static bool IsNear(Vector2 a, Vector2 b) =>
         MathF.Abs(a.X - b.X) < ScrollMeasures.Tolerance && MathF.Abs(a.Y - b.Y) < ScrollMeasures.Tolerance;
@@ -404,14 +397,5 @@ public sealed class CustomScrollRect
         }
         SetContentAnchoredPosition(position);
         OnPositionChangeEvent?.Invoke();
-    }
-
-    private void RememberReported()
-    {
-        var position = Content.Exists() ? Content.AnchoredPosition : default;
-        if (Content.Exists() && position.X != _prevPosition.X) _prevChangedHorizontalPosition = _prevPosition;
-        _prevPosition = position;
-        _prevContentBounds = _measures.Content;
-        _prevViewBounds = _measures.View;
     }
 }

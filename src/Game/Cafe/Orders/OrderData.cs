@@ -119,8 +119,7 @@ public sealed class OrderData
         var level = Owner.Character.Level!;
         var paid = Multiply(CurrentReward, out var multiplier);
         Owner.PlayCollect(paid, multiplier, paid.UiInfo(RewardTag)?.Sprite);
-        var placement = LocalGameManager.Instance.CurrentScreen?.VisualAnalyticsId ?? "";
-        var change = new ResourceChangeInfo(placement, PurposeKey, Owner.OrderCollectType);
+        var change = new ResourceChangeInfo(LocalGameManager.Instance.Placement, PurposeKey, Owner.OrderCollectType);
         paid.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, change), Flight);
         Count.Value--;
         level.QuestsController.AddProgress<SellOrderQuestImpl>(1, OrderStationConfig!.Id);

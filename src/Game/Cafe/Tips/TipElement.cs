@@ -119,7 +119,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
 
     private IEnumerator Collect(Level level)
     {
-        var change = new ResourceChangeInfo(LocalGameManager.Instance.CurrentScreen?.VisualAnalyticsId ?? "", Purpose, "free");
+        var change = new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free");
         CurrentRewardInfo.Value?.ClickEffect?.Spawn();
         CurrentRewardInfo.Value?.ClickImpact.Impact();
         level.QuestsController.AddProgress<TipsQuestImpl>(1);

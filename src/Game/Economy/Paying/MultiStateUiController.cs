@@ -83,7 +83,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     public string AnalyticsPrefix => !IsRunning ? "" : CurrentState?.AnalyticsPrefix ?? _prevAnalytics;
 
     /// <summary>Goes with whatever the player gets for it.</summary>
-    public ResourceChangeInfo ChangeInfo => new((VisualRoot as IPlacement)?.Placement ?? "", Purpose, AnalyticsPrefix);
+    public ResourceChangeInfo ChangeInfo => new(VisualRoot.FindPlacement(), Purpose, AnalyticsPrefix);
 
     private string Purpose =>
         _mainPurpose.Length == 0 ? PurposeExt : PurposeExt.Length == 0 ? _mainPurpose : $"{_mainPurpose}_{PurposeExt}";

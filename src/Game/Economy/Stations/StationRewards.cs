@@ -30,8 +30,7 @@ internal sealed class StationRewards
     /// <summary>Gives what the grade has promised.</summary>
     public static void Pay(StationGrade grade, StationUpgradeInfo info, StationFeedback feedback)
     {
-        var change = new ResourceChangeInfo(
-            LocalGameManager.Instance.CurrentScreen?.VisualAnalyticsId ?? "", StationContainer.Purpose, "free");
+        var change = new ResourceChangeInfo(LocalGameManager.Instance.Placement, StationContainer.Purpose, "free");
         var gems = ProfitService.Instance.StationGemsChance.ChanceCheck ? MultiplyGems(grade) : -1;
         if (info.WithAnimation) Play(grade, info, change);
         else grade.Rewards.CollectAll(change);

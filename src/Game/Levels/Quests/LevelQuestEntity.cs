@@ -153,9 +153,8 @@ public sealed class LevelQuestEntity : IFollower
         if (Rewards.FirstReward is not { } reward) return;
         reward.Value = RewardAmount.Value;
         if (IsXReward.Value) Rewards.AddMultiplier(XRewardValue);
-        var placement = LocalGameManager.Instance.CurrentScreen?.VisualAnalyticsId ?? "";
         Rewards.TryPlayAnimation(
-            new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(placement, Purpose, "free")),
+            new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free")),
             new CurrencyAnimationSpawnInfo(position, null) { ControllerKey = Purpose });
     }
 

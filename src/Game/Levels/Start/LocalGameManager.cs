@@ -31,6 +31,9 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
     /// <summary>The screen over the current level.</summary>
     public LevelScreen? CurrentScreen { get; private set; }
 
+    /// <summary>Where the player gets what the level gives, for the statistics.</summary>
+    public string Placement => CurrentScreen?.VisualAnalyticsId ?? "";
+
     /// <summary>What the player is shown one after another.</summary>
     public GameSequential GameSequential { get; private set; } = null!;
 

@@ -80,7 +80,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
 
     private void Collect(CommonRewardEntity reward)
     {
-        reward.Collect(new ResourceChangeInfo((VisualRoot as IPlacement)?.Placement ?? ""));
+        reward.Collect(new ResourceChangeInfo(VisualRoot.FindPlacement()));
         ChestRoomManager.Instance.RewardCollected(reward);
     }
 }

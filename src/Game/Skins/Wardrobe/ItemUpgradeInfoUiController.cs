@@ -135,7 +135,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
         }
         var income = Income;
         var material = _section.SelectedButtons.Select(static button => button.SkinElement.Entity!).ToList();
-        LocalSkinsHandler.Instance.UpgradeSkin(_skin!, material, (VisualRoot as IPlacement)?.Placement ?? "");
+        LocalSkinsHandler.Instance.UpgradeSkin(_skin!, material, VisualRoot.FindPlacement());
         TellGain(Income - income);
         _section.CreateButtons();
         RefreshIncomeProfit(_skin!.LocalSave.Exp);

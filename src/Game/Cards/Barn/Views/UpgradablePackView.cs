@@ -74,7 +74,7 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
     private void Collect()
     {
         _rewardSpawner.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
-        Packs.CollectUncollectedReward(new ResourceChangeInfo((View.CanvasVisual as IPlacement)?.Placement ?? "", _collectPurpose, "free"));
+        Packs.CollectUncollectedReward(new ResourceChangeInfo(View.CanvasVisual.FindPlacement(), _collectPurpose, "free"));
     }
 
     private void ShowCount(int count)

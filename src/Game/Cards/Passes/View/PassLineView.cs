@@ -134,7 +134,7 @@ public sealed class PassLineRewardUiExt : RewardUiExt
     private void Take()
     {
         if (!CanTake) return;
-        var change = new ResourceChangeInfo((RewardView.VisualRoot as IPlacement)?.Placement ?? "", ElementReward.AnalyticsName, "free");
+        var change = new ResourceChangeInfo(RewardView.VisualRoot.FindPlacement(), ElementReward.AnalyticsName, "free");
         RewardView.Collect(change, false);
         ElementReward.Collect(change);
     }

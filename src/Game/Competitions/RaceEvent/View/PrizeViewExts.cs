@@ -17,7 +17,7 @@ public sealed class CurrentPlayerRewardsViewExt : RegularViewExt
         _chest.Sprite = entity.Competition.Value!.Player.CurrentPlace.Value!.ViewInfo.MainRewardSprite;
         _rewardsSpawner.Spawn(result.Prize, view.VisualRoot);
         view.AtEnd(_rewardsSpawner.DeSpawn);
-        view.Hear(_collectButton, () => result.Collect((view.VisualRoot as IPlacement)?.Placement ?? "", _chest.Transform.Position));
+        view.Hear(_collectButton, () => result.Collect(view.VisualRoot.FindPlacement(), _chest.Transform.Position));
     }
 }
 

@@ -65,7 +65,7 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
 
     private void Collect()
     {
-        var change = new ResourceChangeInfo((VisualRoot as IPlacement)?.Placement ?? "", Id, PurchaseType);
+        var change = new ResourceChangeInfo(VisualRoot.FindPlacement(), Id, PurchaseType);
         new CommonRewardEntity(_exchangeConfig.RewardInfo, _income).TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, change),
             new CurrencyAnimationSpawnInfo(_spendButton.Transform.Position, null));
