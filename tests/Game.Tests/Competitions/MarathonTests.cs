@@ -63,8 +63,10 @@ public sealed class MarathonTests : IDisposable
         // The first stall was a task.
         Press("MarketScreen", "tasks");
         var gems = Gems;
-        new Hand(_game.Host, bringsEvents: false).Click(ScreensManager.Instance.GetScreen<TasksPopup>()!.Object.GetBelow<MissionsUiElement>().Find(static row => row.Entity!.TaskState == TaskState.ReadyToCollect)!.CollectButton.Object);
-        Assert.Equal(gems + 2, Gems);
+        var row = ScreensManager.Instance.GetScreen<TasksPopup>()!.Object.GetBelow<MissionsUiElement>().Find(static row => row.Entity!.TaskState == TaskState.ReadyToCollect)!;
+        var won = row.Entity!.RewardEntity.Value;
+        new Hand(_game.Host, bringsEvents: false).Click(row.CollectButton.Object);
+        Assert.Equal(gems + won, Gems);
         LevelCurrencyHandler.Instance.SetResource(12, ResourceChangeInfo.EmptyCollect);
 
         Return();
