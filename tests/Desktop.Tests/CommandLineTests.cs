@@ -17,7 +17,7 @@ public sealed class CommandLineTests
     [InlineData("shot a.png --new", "--new needs --after SECONDS")]
     [InlineData("shot a.png --new --level 99", "There is no level 99: expected 1 to ")]
     [InlineData("--content no/such/folder", "There is no folder no/such/folder")]
-    public async Task A_mistake_gets_one_line_that_says_what_is_expected(string arguments, string expected)
+    public async Task AMistakeGetsOneLineThatSaysWhatIsExpected(string arguments, string expected)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Farmstead.dll");
         using var run = Process.Start(new ProcessStartInfo("dotnet", $"\"{program}\" {arguments}") { RedirectStandardError = true })!;

@@ -3,7 +3,7 @@ namespace Farmstead.Desktop.Tests;
 public sealed class DataFolderTests
 {
     [Fact]
-    public void Two_games_never_share_a_folder()
+    public void TwoGamesNeverShareAFolder()
     {
         var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
         var request = CommandLine.Parse(["play", "--data", folder]);
@@ -15,7 +15,7 @@ public sealed class DataFolderTests
 
     /// <summary>The path of a folder that is missing reads as none: the game would lie wherever it was started.</summary>
     [Fact]
-    public void A_new_account_gets_its_folder_at_home()
+    public void ANewAccountGetsItsFolderAtHome()
     {
         if (!OperatingSystem.IsLinux()) return;
         const string Variable = "XDG_DATA_HOME";

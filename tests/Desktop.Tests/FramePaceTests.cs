@@ -5,7 +5,7 @@ public sealed class FramePaceTests
     [Theory]
     [InlineData(true, 60)]
     [InlineData(false, 15)]
-    public void A_window_in_the_background_is_drawn_less_often_while_its_game_goes_on(bool hasFocus, int expected)
+    public void AWindowInTheBackgroundIsDrawnLessOftenWhileItsGameGoesOn(bool hasFocus, int expected)
     {
         var pace = new FramePace(60);
         var (time, pictures) = (0.0, 0);
@@ -22,7 +22,7 @@ public sealed class FramePaceTests
     [Theory]
     [InlineData(3.5, 3.5)]
     [InlineData(8 * 3600, 0)]
-    public void A_slow_frame_counts_and_a_night_in_which_the_machine_slept_does_not(double passed, double expected)
+    public void ASlowFrameCountsAndANightInWhichTheMachineSleptDoesNot(double passed, double expected)
     {
         var pace = new FramePace(60);
         pace.Begin(1, hasFocus: true);

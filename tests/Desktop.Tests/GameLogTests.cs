@@ -6,7 +6,7 @@ namespace Farmstead.Desktop.Tests;
 public sealed class GameLogTests
 {
     [Fact]
-    public void A_full_disk_does_not_turn_the_end_into_a_crash()
+    public void AFullDiskDoesNotTurnTheEndIntoACrash()
     {
         if (!OperatingSystem.IsLinux()) return;
         var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;

@@ -15,7 +15,7 @@ public sealed class KilledGameTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void Nothing_that_was_saved_is_lost()
+    public void NothingThatWasSavedIsLost()
     {
         var saved = 0;
         var chance = new Random(1);

@@ -6,7 +6,7 @@ public sealed class PlayTests
 {
     /// <summary>As a system does that shuts down. Windows closes the window instead.</summary>
     [Fact]
-    public async Task A_signal_ends_the_running_program_in_order()
+    public async Task ASignalEndsTheRunningProgramInOrder()
     {
         if (OperatingSystem.IsWindows()) return;
         var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;

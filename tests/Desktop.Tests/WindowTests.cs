@@ -11,7 +11,7 @@ public sealed class WindowTests
     [InlineData(540, 960)]
     [InlineData(1280, 720)]
     [InlineData(400, 900)]
-    public void A_button_answers_the_mouse_and_opens_its_window(int width, int height)
+    public void AButtonAnswersTheMouseAndOpensItsWindow(int width, int height)
     {
         using var window = new PlayedWindow(width, height);
         var settings = Scenes.Find("settings")!.Rectangle!;
@@ -33,7 +33,7 @@ public sealed class WindowTests
     }
 
     [Fact]
-    public void Minimising_pauses_and_closing_saves_before_the_end()
+    public void MinimisingPausesAndClosingSavesBeforeTheEnd()
     {
         var heard = new List<string>();
         using (var window = new PlayedWindow())
@@ -62,7 +62,7 @@ public sealed class WindowTests
     }
 
     [Fact]
-    public void A_window_does_without_an_icon_and_a_place_of_its_own()
+    public void AWindowDoesWithoutAnIconAndAPlaceOfItsOwn()
     {
         var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
         Directory.CreateDirectory(Path.Combine(folder, "Art", "Ui"));
@@ -79,7 +79,7 @@ public sealed class WindowTests
     [InlineData("0 0 540 96", false)]
     [InlineData("0 0 0 960 Normal", false)]
     [InlineData("0 0 99999 99999 Normal", false)]
-    public void A_kept_place_counts_only_if_a_window_can_have_it(string kept, bool isSensible)
+    public void AKeptPlaceCountsOnlyIfAWindowCanHaveIt(string kept, bool isSensible)
     {
         var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
         File.WriteAllText(Path.Combine(folder, "window"), kept);
@@ -89,7 +89,7 @@ public sealed class WindowTests
 
     /// <summary>Else the system would take keys for itself, and show its keyboard to whoever has none.</summary>
     [Fact]
-    public void The_system_helps_with_typing_only_while_somebody_types()
+    public void TheSystemHelpsWithTypingOnlyWhileSomebodyTypes()
     {
         using var window = new PlayedWindow();
         Assert.False(window.Game.Window.TakesText);
@@ -122,7 +122,7 @@ public sealed class WindowTests
     [Theory]
     [InlineData("dummy")]
     [InlineData("none at all")]
-    public void A_sound_ends_on_time_with_and_without_a_device(string device)
+    public void ASoundEndsOnTimeWithAndWithoutADevice(string device)
     {
         using var window = new PlayedWindow(sound: device);
         var coin = AudioUtils.Play(Content.Load<AudioSystemUnit>("Sounds/Coin"))!;
@@ -132,7 +132,7 @@ public sealed class WindowTests
     }
 
     [Fact]
-    public void A_graphics_interface_draws_what_memory_draws()
+    public void AGraphicsInterfaceDrawsWhatMemoryDraws()
     {
         using var window = new PlayedWindow();
         var canvas = Canvas.Create("canvas").Object;

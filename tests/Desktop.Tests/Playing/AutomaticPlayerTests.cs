@@ -12,7 +12,7 @@ public sealed class AutomaticPlayerTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void Whatever_window_a_station_has_open_the_player_goes_on()
+    public void WhateverWindowAStationHasOpenThePlayerGoesOn()
     {
         using var game = new SteppedGame(new Request { Seed = 1 }, _folder) { Player = new AutomaticPlayer() };
         game.WaitUntilPlayable();

@@ -20,7 +20,7 @@ public sealed class ClosingTests : IDisposable
     [InlineData(SDL_EventType.SDL_EVENT_TERMINATING)]
     [InlineData(PosixSignal.SIGTERM)]
     [InlineData(PosixSignal.SIGINT)]
-    public void Whichever_way_the_program_ends_everything_is_there_the_next_time(object way)
+    public void WhicheverWayTheProgramEndsEverythingIsThereTheNextTime(object way)
     {
         // There the system closes the window instead.
         if (way is PosixSignal && OperatingSystem.IsWindows()) return;

@@ -22,7 +22,7 @@ public sealed class DamagedContentTests : IDisposable
     [InlineData("Resources/Stations/Eggs.jsonc")]
     [InlineData("Resources/Quests/Raise.jsonc")]
     [InlineData("Resources/Upgrades/People.jsonc")]
-    public void A_file_with_a_mistake_costs_what_it_describes_and_the_rest_is_played(string file)
+    public void AFileWithAMistakeCostsWhatItDescribesAndTheRestIsPlayed(string file)
     {
         using var game = Open(file);
         game.Player = new AutomaticPlayer();
@@ -38,7 +38,7 @@ public sealed class DamagedContentTests : IDisposable
     [InlineData("Resources/Characters/People.jsonc", "The game cannot start without its level. What is wrong with it stands in the log.")]
     [InlineData("Resources/Levels/Locations.jsonc", "The game ended before it could be played. What is wrong stands in the log.")]
     [InlineData("Scenes/0-Loading.jsonc", "The game cannot start without its first scene.")]
-    public void Without_what_every_game_needs_it_ends_in_a_clear_line(string file, string expected)
+    public void WithoutWhatEveryGameNeedsItEndsInAClearLine(string file, string expected)
     {
         using var game = Open(file);
         Assert.Equal(expected, Assert.Throws<CannotStartException>(game.WaitUntilPlayable).Message);

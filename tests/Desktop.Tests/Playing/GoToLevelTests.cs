@@ -11,7 +11,7 @@ public sealed class GoToLevelTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void Any_level_begins_anew_and_is_played_on_from_there()
+    public void AnyLevelBeginsAnewAndIsPlayedOnFromThere()
     {
         var last = 0;
         using (var game = new SteppedGame(new Request { Seed = 1 }, _folder))

@@ -5,7 +5,7 @@ namespace Farmstead.Desktop.Tests.Playing;
 public sealed class SecondRunTests
 {
     [Fact]
-    public void Nobody_returns_before_they_have_left()
+    public void NobodyReturnsBeforeTheyHaveLeft()
     {
         var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
         var left = Play(folder, 3600);

@@ -26,7 +26,7 @@ public sealed class TenMinutesTests : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void Guests_are_served_money_adds_up_and_nothing_is_lost(int sittings)
+    public void GuestsAreServedMoneyAddsUpAndNothingIsLost(int sittings)
     {
         var watch = new Watch();
         string? left = null;

@@ -4,7 +4,7 @@ namespace Farmstead.Engine.Tests.Objects;
 public sealed class SteppedTimeTests
 {
     [Fact]
-    public void Delays_end_with_the_frames_and_never_outside_of_one()
+    public void DelaysEndWithTheFramesAndNeverOutsideOfOne()
     {
         using var game = new TestHost();
         var ended = new List<string>();

@@ -62,10 +62,11 @@ public sealed class MarathonTests : IDisposable
         Level.StationsController.Stations[0].Upgrade(default);
         // The first stall was a task.
         Press("MarketScreen", "tasks");
-        var done = ScreensManager.Instance.GetScreen<TasksPopup>()!.Object.GetBelow<MissionsUiElement>().Find(static row => row.Entity!.TaskState == TaskState.ReadyToCollect)!;
-        var expected = Gems + done.Entity!.RewardEntity.Value;
-        new Hand(_game.Host, bringsEvents: false).Click(done.CollectButton.Object);
-        Assert.Equal(expected, Gems);
+        var gems = Gems;
+        var row = ScreensManager.Instance.GetScreen<TasksPopup>()!.Object.GetBelow<MissionsUiElement>().Find(static row => row.Entity!.TaskState == TaskState.ReadyToCollect)!;
+        var won = row.Entity!.RewardEntity.Value;
+        new Hand(_game.Host, bringsEvents: false).Click(row.CollectButton.Object);
+        Assert.Equal(gems + won, Gems);
         LevelCurrencyHandler.Instance.SetResource(12, ResourceChangeInfo.EmptyCollect);
 
         Return();
