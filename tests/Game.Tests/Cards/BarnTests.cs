@@ -55,7 +55,7 @@ public sealed class BarnTests : IDisposable
             card.UpgradeCardForce();
             return now;
         });
-        Assert.Equal(["False 0.14", "False 0.14", "False 0.14", "False 0.14", "True 0.14", "True 0.16"], opened);
+        Assert.Equal(["False 0.08", "False 0.08", "False 0.08", "False 0.08", "True 0.08", "True 0.09"], opened);
     }
 
     /// <summary>Copies of milk can and watering can, recipes, and whether waffles come of it.</summary>

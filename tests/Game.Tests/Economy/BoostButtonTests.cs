@@ -49,8 +49,8 @@ public sealed class BoostButtonTests
         FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Shop")!);
         Press();
         shopper.Press(Shopper.Popup<OfferPopup>().Object.Find("close")!);
-        shopper.LeaveFor("0:06");
-        Assert.Equal("1:57 x2", Seen);
+        shopper.LeaveFor("0:05");
+        Assert.Equal("0:57 x2", Seen);
 
         void Press() => shopper.Press(Button.CurrentState.Value!.Object);
     }

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
 
-/// <summary>The real boosts: the first one brings 3 minutes, two adverts 3 each, then it rests for eight.</summary>
+/// <summary>The real boosts: the first one brings 3 minutes, two adverts 3 each, then it rests for six.</summary>
 [Collection(RunningGame.Name)]
 public sealed class BoostTests : IDisposable
 {
@@ -34,10 +34,10 @@ public sealed class BoostTests : IDisposable
         Assert.Equal((EntityType.Offer, 9, 0), MainScreenState);
         Assert.False(MainScreen.OfferEntity.IsNotification.Value, "Whoever has just used it up sees the offer itself.");
 
-        _game = _game.Restart(_disk, TimeSpan.FromMinutes(6));
-        Assert.Equal((EntityType.Offer, 3, 0), MainScreenState);
+        _game = _game.Restart(_disk, TimeSpan.FromMinutes(5));
+        Assert.Equal((EntityType.Offer, 4, 0), MainScreenState);
         Assert.True(MainScreen.OfferEntity.IsNotification.Value);
-        _game.Pass(TimeSpan.FromMinutes(3));
+        _game.Pass(TimeSpan.FromMinutes(5));
         Assert.Equal((EntityType.Limited, 0, 2), MainScreenState);
     }
 
@@ -47,7 +47,7 @@ public sealed class BoostTests : IDisposable
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(30));
         Activate(4);
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(-30));
-        _game.Pass(TimeSpan.FromMinutes(9));
+        _game.Pass(TimeSpan.FromMinutes(7));
         Assert.Equal((EntityType.Limited, 2), (MainScreen.CurrentEntity.Value!.Type, MainScreen.InGameSaveData.LimitedLeft.Value));
     }
 

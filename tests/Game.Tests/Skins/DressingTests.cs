@@ -57,7 +57,7 @@ public sealed class DressingTests : IDisposable
         PressCell("top_hat");
         _shopper.Step(1);
         var popup = Shopper.Popup<InventoryItemPopup>();
-        Assert.Equal("+32% +0% +34%", string.Join(" ", popup.Object.Find("income")!.Children.Select(static line => line.Find("amount")!.Get<TextUniversal>()!.Text)));
+        Assert.Equal("+32% +0% +33%", string.Join(" ", popup.Object.Find("income")!.Children.Select(static line => line.Find("amount")!.Get<TextUniversal>()!.Text)));
         // Two titles never lie on each other.
         Assert.Equal(0, ribbon.Alpha);
         popup.ClosePopup();
@@ -83,7 +83,7 @@ public sealed class DressingTests : IDisposable
         _shopper.Press(popup.Find("grow")!);
         Assert.Equal(["top_hat", "beret", "flower_wreath"], Hats.PurchasedSkinEntities.Keys.Where(static id => id != "straw_hat"));
         Assert.Equal(145, ((CharacterSkinExtendData)Hats.GetEntityForId("top_hat", 0)!.SaveData).Exp);
-        Assert.Equal("Income +2%", popup.Find("gain")!.Get<TextUniversal>()!.Text);
+        Assert.Equal("Income +1%", popup.Find("gain")!.Get<TextUniversal>()!.Text);
     }
 
     /// <summary>After having told what that does to the income.</summary>
