@@ -9,7 +9,7 @@ public interface ICharacterSkinsHandler : ISkinHandler
     /// <summary>There is something better to wear, or something to be made.</summary>
     ChangeableValue<bool> CanNotifySection { get; }
 
-    /// <summary>There is something better to wear, or what is worn can be made better.</summary>
+    /// <summary>There is something better to wear.</summary>
     ChangeableValue<bool> CanNotifyButton { get; }
 
     /// <summary>The drawings for pieces of this kind, also those that the player does not have.</summary>
@@ -58,19 +58,19 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
         if (UsedLocal is not { } worn) return;
         var pieces = PurchasedSkinEntities.Values.SelectMany(static alike => alike)
             .Select(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()!).ToList();
-        var best = pieces.Max(static piece => piece.LocalReward.RewardWeight);
+        var changes = pieces.ConvertAll(piece => _kits.FindIncomeChange(piece));
+        var best = changes.Max();
         var isWellDressed = worn.LocalReward.RewardWeight >= MaxNotificationWeight
             || _kits.FullKitInfo.Value is { } kit && kit.KitConfig.Rarity == _kits.MaxKitRarity;
         var canWearBetter = false;
-        foreach (var piece in pieces)
+        foreach (var (piece, change) in pieces.Zip(changes))
         {
-            // A rarer piece on its first level may bring less than a common one that was made better.
-            piece.CanNotify.Value = !isWellDressed && piece.LocalReward.RewardWeight == best
-                && worn.LocalReward.RewardWeight < best && piece.Income >= worn.Income;
+            // A rarer piece may bring less than a common one that was made better or belongs to a set.
+            piece.CanNotify.Value = !isWellDressed && change > 0 && change == best;
             canWearBetter |= piece.CanNotify.Value;
             piece.CanUpgrade.Value = piece == worn && CanUpgrade(worn, pieces);
         }
-        CanNotifyButton.Value = canWearBetter || worn.CanUpgrade.Value;
+        CanNotifyButton.Value = canWearBetter;
         CanNotifySection.Value = canWearBetter || Blueprints.Any(static blueprint => blueprint.CanCreate.Value);
     }
 

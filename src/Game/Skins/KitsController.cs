@@ -46,11 +46,22 @@ public sealed class KitsController
     /// <summary>Off while the game starts: what was worn before is no news.</summary>
     public bool IsAnalyticsEnabled { get; set; }
 
+    /// <summary>By how much the income changes when these are worn, with all that sets bring.</summary>
+    public float FindIncomeChange(params IEnumerable<LocalCharacterSkinExt> pieces)
+    {
+        var outfit = _skinsHandler.Slots.Values.Select(static slot => slot.SkinReward).OfType<LocalCharacterSkinExt>()
+            .ToDictionary(static piece => piece.LocalReward.SkinKey);
+        var before = IncomeOf(outfit.Values);
+        foreach (var piece in pieces) outfit[piece.LocalReward.SkinKey] = piece;
+        // Whatever is as good must not look worse by the last digit.
+        return MathF.Round(IncomeOf(outfit.Values) - before, 4);
+    }
+
     /// <summary>The player has or wears something else.</summary>
     internal void Refresh()
     {
         foreach (var kit in _kits.Values) kit.Count(_skinsHandler);
-        foreach (var kit in _kits.Values) kit.IncomeChange = FindIncomeChange(kit);
+        foreach (var kit in _kits.Values) kit.IncomeChange = FindIncomeChange(kit.BestPieces);
         RefreshProfits();
         RefreshFull();
         foreach (var kit in _kits.Values) kit.TellChanges(FullKitInfo.Value);
@@ -65,16 +76,6 @@ public sealed class KitsController
             IsNotification.Value = _kits.Values.Any(static k => k.IsNotification.Value);
         foreach (var step in set.Profits) _kitProfits.TryAdd(step.ProfitInfo.Config, new SetProfitInfo(step.ProfitInfo.Config));
         return kit;
-    }
-
-    private float FindIncomeChange(CurrentKitInfo kit)
-    {
-        var outfit = _skinsHandler.Slots.Values.Select(static slot => slot.SkinReward).OfType<LocalCharacterSkinExt>()
-            .ToDictionary(static piece => piece.LocalReward.SkinKey);
-        var before = IncomeOf(outfit.Values);
-        foreach (var piece in kit.BestPieces) outfit[piece.LocalReward.SkinKey] = piece;
-        // Whatever is as good must not look worse by the last digit.
-        return MathF.Round(IncomeOf(outfit.Values) - before, 4);
     }
 
     private float IncomeOf(IReadOnlyCollection<LocalCharacterSkinExt> outfit) => _incomeChannel is not { } channel

@@ -17,16 +17,21 @@ public sealed class OfferTests
 {
     private static OfferPopup Window => Shopper.Popup<OfferPopup>();
 
-    /// <summary>Refused at first for want of gems, then taken in the shop.</summary>
+    /// <summary>Not before it can be paid, and taken later.</summary>
     [Fact]
     public void AnOfferComesByItselfOnceAndIsGoneWhenItIsTaken()
     {
         using var shopper = new Shopper();
         foreach (var door in Content.Load<FeatureDoorsConfig>("Levels/Doors/All")!.Doors) FeatureDoorsManager.Instance.Open(door);
         OffersManager.Instance.SaveData.LimitedOffers["parcel"].CanOnceShow = true;
-        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(static () => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));
+        Offer("Picnic").SaveData.IsTaken = true;
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
         LevelsManager.Instance.InvokeRefreshCondition();
+        shopper.Step(2);
+        Assert.False(Window.IsActive);
+        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(static () => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));
+        PremiumMoneyHandler.Instance.SetResource(200, ResourceChangeInfo.EmptyCollect);
+        shopper.Step(2);
         // Whoever opens something else in the moment before is left alone there.
         Shopper.Popup<CommonSettingsPopup>().ClosePopup();
         LocalGameManager.Instance.ShowInventory();
@@ -35,14 +40,10 @@ public sealed class OfferTests
         shopper.Press(ScreensManager.Instance.GetScreen<InventoryScreen>()!.Object.Find("close")!);
         shopper.Step(2);
         Assert.Equal("Winter parcel", Window.Object.Find("title")!.Get<Text>()!.Value);
-        shopper.Press(Window.Object.Find("buy")!);
-        Assert.Equal((true, 0), (Window.IsActive, KeysCurrencyHandler.Instance.Balance));
         shopper.Press(Window.Object.Find("close")!);
         shopper.Step(2);
         Assert.False(Window.IsActive);
 
-        Offer("Picnic").SaveData.IsTaken = true;
-        PremiumMoneyHandler.Instance.SetResource(200, ResourceChangeInfo.EmptyCollect);
         var folded = ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.GetBelow<FoldedButtons>().Single();
         shopper.Press(folded.Opener.Object);
         shopper.Press(folded.Object.GetBelow<OfferView>().Single().Object);
@@ -59,6 +60,7 @@ public sealed class OfferTests
         using (var shopper = new Shopper(disk))
         {
             shopper.Buy("milk");
+            PremiumMoneyHandler.Instance.SetResource(200, ResourceChangeInfo.EmptyCollect);
             LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
             LevelsManager.Instance.InvokeRefreshCondition();
             shopper.Step(2);

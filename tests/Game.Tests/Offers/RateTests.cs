@@ -27,10 +27,11 @@ public sealed class RateTests
         Assert.True(RateManager.Instance.CanShow);
         shopper.Buy("milk");
         shopper.Buy("eggs");
-        // First the player looks at the new stall.
-        shopper.Step(2);
+        // First the player looks at the new stall, and opens its box.
+        shopper.Step(5);
         Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
-        shopper.Step(3);
+        foreach (var station in Shopper.Level.StationsController.Stations) station.BoxController.OpenAllBoxes();
+        shopper.Step(4);
         var popup = Shopper.Popup<RatePopup>();
         Assert.True(popup.IsActive);
         if (stars > 0) shopper.Press(popup.Object.GetBelow<RateStarUiElement>()[stars - 1].Object);

@@ -27,7 +27,7 @@ public sealed class CycleTests : IDisposable
         {
             CommonDateManager.Instance.AddDebugTime(closed * away);
             var cycle = Open(name);
-            Assert.Equal((away, isThere), (away, cycle.IsNotification.Value));
+            Assert.Equal((away, isThere, isThere && name == "Basket"), (away, cycle.StatesController.CurrentState.Value is RewardState, cycle.IsNotification.Value));
             var before = CoinsCurrencyHandler.Instance.Balance;
             var state = (CycleRewardBaseState)cycle.StatesController.CurrentState.Value!;
             if (state is RewardState)

@@ -4,6 +4,7 @@ using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Effects;
 using Farmstead.Levels;
+using Farmstead.Life;
 using Farmstead.Rewards;
 using Farmstead.States;
 using Farmstead.Ui;
@@ -31,6 +32,9 @@ public sealed class TipElement : Component, IClickComponent, IFollower
 
     /// <summary>Game seconds between two kinds.</summary>
     [Authored] private float _collectDelayBetween = 0.25f;
+
+    /// <summary>Points at it, as long as the player is asked for tips and has never taken one.</summary>
+    [Authored] private SceneObject? _hint;
 
     private bool _isCreated;
     private bool _isCollecting;
@@ -69,6 +73,8 @@ public sealed class TipElement : Component, IClickComponent, IFollower
         (LocalLevel, Visual) = (level, visual);
         Rewards.Initialize();
         FollowLooks();
+        this.EverySecond(RefreshHint);
+        RefreshHint();
     }
 
     public void AddReward(CommonRewardEntity reward, bool isX)
@@ -84,6 +90,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     {
         if (_isCollecting || LocalLevel is null) return;
         _isCollecting = true;
+        RefreshHint();
         StartRoutine(Collect(LocalLevel));
     }
 
@@ -101,6 +108,10 @@ public sealed class TipElement : Component, IClickComponent, IFollower
         _growAnimation?.Close();
         (LocalLevel, Visual) = (null, null);
     }
+
+    private void RefreshHint() => _hint?.Active = !_isCollecting && !CommonTutorialManager.Instance.IsTutorialInProgress.Value
+        && LocalLevel!.QuestsController.CurrentQuest.Value is { Config.Impl: TipsQuestImpl, RealProgress.Value: 0 }
+        && LocalLevel.Object.GetBelow<TipsPoint>().Find(static point => point.CurrentElement is not null)?.CurrentElement == this;
 
     private static void StopIdle(RewardInfo? look)
     {

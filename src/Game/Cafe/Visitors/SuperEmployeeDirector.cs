@@ -2,6 +2,7 @@ using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Life;
 using Farmstead.Services;
 using Farmstead.Ui;
 
@@ -39,6 +40,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
         _createdBox.OnOldValueRemovedEvent += OnBoxLeft;
         this.Hear(_createdBox, OnBoxCame);
         this.Hear(Help.IsActive, OnHelpChanged);
+        this.EverySecond(WaitForBox);
         if (Help.IsActive.Value) OnHelpChanged(true);
     }
 
@@ -85,6 +87,12 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
     {
         box?.OnOpenedEvent -= OnBoxOpened;
         if (_woc is not null && box?.WocTarget is { } target) Level.WocController.TryRemoveTarget(target, _woc);
+    }
+
+    /// <summary>Nobody loses time to a box that is still closed.</summary>
+    private void WaitForBox()
+    {
+        if (_createdBox.Value is not null) Help.Reactivate();
     }
 
     private void OnBoxOpened(ContentBox box)

@@ -30,6 +30,9 @@ public sealed class ContentBox : Component, IClickComponent, IFollower
 
     public event Action<ContentBox>? OnOpenedEvent;
 
+    /// <summary>The player has still something to open.</summary>
+    public static bool IsAnyClosed => Closed.Value.Count > 0;
+
     public IWocTarget? WocTarget => _wocTarget;
 
     /// <param name="openCallback">Takes out what is in it.</param>

@@ -93,7 +93,7 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
     private IEnumerator? ShowLevelReward(LocalLevelsManagerSave change)
     {
         var (previous, _) = Main.Provider!.Config.LevelInfoByNumber(Main.LevelInfo!.Number - 1);
-        if (previous?.GetInfoImpl<LocalLevelInfoImpl>() is not { NextLocationRewards: { Count: > 0 } promised }) return null;
+        if (previous?.GetInfoImpl<LocalLevelInfoImpl>() is not { NewLocationRewards: { Count: > 0 } promised }) return null;
         var rewards = new CommonRewardsList(promised);
         var givers = Main.Exts.Exts.OfType<ILevelRewardExt>().ToArray();
         foreach (var giver in givers) giver.FillRewards(rewards);

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Farmstead.Economy;
 using Farmstead.Rewards;
+using Farmstead.Skins;
 
 namespace Farmstead.Levels;
 
@@ -26,6 +27,10 @@ public sealed class LocalLevelInfoImpl : CommonLevelInfoImpl
 
     /// <summary>What the player gets for going on to the level after this one.</summary>
     [Authored] public List<CommonRewardEntity> NextLocationRewards { get; private set; } = [];
+
+    /// <summary>The same without clothes that the player has already.</summary>
+    public List<CommonRewardEntity> NewLocationRewards =>
+        NextLocationRewards.FindAll(static reward => reward.Reward is not ISkinReward skin || !skin.SkinHandler.HasResource(skin));
 
     /// <summary>What the level earns while the game is closed.</summary>
     [Authored] public OfflineRewardConfig? OfflineConfig { get; private set; }

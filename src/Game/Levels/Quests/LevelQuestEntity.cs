@@ -2,6 +2,7 @@ using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Rewards;
+using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
@@ -134,9 +135,15 @@ public sealed class LevelQuestEntity : IFollower
         SetState(LevelQuestState.Completed, withAnimation: true);
     }
 
-    /// <summary>Ends it before its turn.</summary>
+    /// <summary>Ends it before its turn. The player is told what the reward is for.</summary>
     public void Pass(Vector3 position)
     {
+        var goal = string.Format(CultureInfo.InvariantCulture, Texts.Get(Config.Name),
+            Config.FormatType == LevelQuestFormatType.Impl ? Texts.Get(Config.Impl.NameText) : TargetValueText);
+        ToastManager.Instance.ShowToast(new TextualToastInfo
+        {
+            Text = string.Format(CultureInfo.InvariantCulture, Texts.Get("quest_passed"), goal), DelayToHide = 1.6f,
+        });
         GiveReward(position);
         SetState(LevelQuestState.Completed, withAnimation: true);
     }

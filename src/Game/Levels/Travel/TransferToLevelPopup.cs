@@ -98,7 +98,7 @@ public sealed class TransferToLevelPopup : PopupBase
             price.CanSpend.SetValue(CanSpendKey, canChange);
         }
         if (level.LocalImpl is { } levelInfo)
-            _spawner?.Spawn(levelInfo.NextLocationRewards.ConvertAll(static reward => new CommonRewardEntity(reward)), this);
+            _spawner?.Spawn(levelInfo.NewLocationRewards.ConvertAll(static reward => new CommonRewardEntity(reward)), this);
         if (!canChange) WriteCondition(level);
         WriteDescription();
         foreach (var fitter in _contentSizeFitters) fitter.ForceRefresh();

@@ -47,6 +47,9 @@ public sealed class OfferEntity : IFollower
     /// <summary>It can be had, and may be shown unasked.</summary>
     public ChangeableValue<bool> CanShow { get; } = new();
 
+    /// <summary>Nobody is shown unasked what they cannot pay.</summary>
+    public bool CanPay => Config.RewardInfo.UnlockInfo?.CanPurchase != false;
+
     /// <summary>Opens its window when its turn has come.</summary>
     public ForceShowOfferSequentialExecutorImpl ShowPopupSequential { get; }
 

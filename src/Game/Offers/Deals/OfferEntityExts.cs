@@ -79,6 +79,7 @@ public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt, I
         base.InitializeImpl();
         FollowTime(Refresh);
         this.Follow(Entity.CanShow, TryBegin);
+        FollowTime(TryShow);
     }
 
     private void TryBegin(bool canShow)
@@ -89,7 +90,13 @@ public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt, I
             _save.LimitFinishDate = CommonDateManager.Instance.Now + config.ShowDuration.Time;
             Refresh();
         }
-        if (!config.ShouldShowWhenAvailable || !CanOnceShow) return;
+        TryShow();
+    }
+
+    /// <summary>Also much later, when the player has saved up for it.</summary>
+    private void TryShow()
+    {
+        if (!config.ShouldShowWhenAvailable || !CanOnceShow || !Entity.CanShow.Value || !Entity.CanPay) return;
         CanOnceShow = false;
         ShowSoon(config.LockDelayOnShow);
     }

@@ -16,6 +16,7 @@ public sealed class ForceShowOfferSequentialExecutorImpl : SequentialExecutorImp
     {
         // The player may have opened something since it was this offer's turn.
         while (!LocalGameManager.Instance.GameSequential.CanLaunch.Value) yield return null;
+        if (!Offer.OfferEntity.CanPay) yield break;
         var info = new CommonOfferPopupShowInfo { LockDelay = LockDelay };
         LockDelay = -1;
         yield return Offer.OfferEntity.ShowPopupRoutine(info);
@@ -40,7 +41,7 @@ public class OffersPopupSequentialExecutorImpl : SequentialExecutorImpl
     {
         for (var i = 0; i < _offers.Count; i++)
         {
-            if (!_offers[i].Container.TryGetAvailableOffer(out var offer, _conditionTag)) continue;
+            if (!_offers[i].Container.TryGetAvailableOffer(out var offer, _conditionTag, isUnasked: true)) continue;
             ProcessShowOffer(i);
             return offer.ShowPopupSequential.ProcessRoutine();
         }

@@ -51,7 +51,8 @@ public sealed class ContainerEntity(OffersListContainer config, OffersManager ma
 
     /// <param name="offer">Counts as shown from now on.</param>
     /// <param name="conditionTag">One of <see cref="ConditionTag"/>; empty for none.</param>
-    public bool TryGetAvailableOffer([NotNullWhen(true)] out OfferEntity? offer, string conditionTag = "")
+    /// <param name="isUnasked">Its window opens by itself: only for those who can pay.</param>
+    public bool TryGetAvailableOffer([NotNullWhen(true)] out OfferEntity? offer, string conditionTag = "", bool isUnasked = false)
     {
         offer = null;
         var now = CommonDateManager.Instance.Now;
@@ -59,7 +60,7 @@ public sealed class ContainerEntity(OffersListContainer config, OffersManager ma
         Arrange();
         offer = (config.ExtractType.HasFlag(ContainerExtractType.OrderOut) ? _order.AsEnumerable().Reverse() : _order)
             .Where(candidate => IsAllowed(candidate, conditionTag)).Select(static candidate => candidate.OfferEntity)
-            .FirstOrDefault(static entity => entity.CanShow.Value);
+            .FirstOrDefault(entity => entity.CanShow.Value && (!isUnasked || entity.CanPay));
         if (offer is null) return false;
         _save.LastShowDate = offer.SaveData.LastShowDate = now;
         return true;

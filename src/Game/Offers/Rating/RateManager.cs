@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using Farmstead.Configs;
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Services;
@@ -103,14 +104,15 @@ public sealed class RateManager : Singleton<RateManager>
 /// <summary>Asks, if it is time, and lasts until the player has answered.</summary>
 public sealed class RatePopupShowSequential : SequentialExecutorImpl
 {
-    /// <summary>Seconds before the question, in which the player sees what is new.</summary>
+    /// <summary>Seconds before the question, in which the player sees what is new. It does not come before all boxes are open.</summary>
     [Authored] private float _delay = 4;
 
     public override IEnumerator? ProcessRoutine() => RateManager.Instance.CanShow ? AskLater() : null;
 
     private IEnumerator AskLater()
     {
-        yield return Wait.Seconds(_delay);
+        do yield return Wait.Seconds(_delay);
+        while (ContentBox.IsAnyClosed);
         if (new PopupSequentialExec(static () => RateManager.Instance.TryShowRatePopup()).ProcessRoutine() is { } question) yield return question;
     }
 }

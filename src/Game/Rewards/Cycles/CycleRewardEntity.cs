@@ -31,7 +31,7 @@ public sealed class CycleRewardEntity : IFollower
 
     public StatesController StatesController { get; } = new();
 
-    /// <summary>There is something to be had without paying.</summary>
+    /// <summary>There is something to be had for nothing: an advert is no news.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _exts.TryGetExt(out ext);
@@ -57,7 +57,7 @@ public sealed class CycleRewardEntity : IFollower
     }
 
     private void RefreshNotification() => IsNotification.Value =
-        StatesController.CurrentState.Value is RewardState { CycleRewardStateData.StateInfo: not SpendMultiStateInfo };
+        StatesController.CurrentState.Value is RewardState { CycleRewardStateData.StateInfo: not (SpendMultiStateInfo or AdMultiStateInfo) };
 }
 
 /// <summary>A part of a running cycle.</summary>

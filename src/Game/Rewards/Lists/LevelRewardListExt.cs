@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Levels;
 
 namespace Farmstead.Rewards;
 
@@ -9,6 +10,9 @@ namespace Farmstead.Rewards;
 /// </summary>
 public abstract class LevelRewardListExtBase : CommonRewardsListExt
 {
+    /// <summary>No gift is more than this share of the way to the next level: that is earned.</summary>
+    private const double MaxShareOfRoad = 0.4;
+
     private CommonRewardListEntity? _currencyReward;
     private double _minValue;
 
@@ -21,7 +25,14 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
         RefreshMainReward();
     }
 
-    public void RefreshMainReward() => _currencyReward?.SetFactor(Math.Round(Math.Max(CurrentValue, _minValue)));
+    public void RefreshMainReward()
+    {
+        if (_currencyReward is not { } reward) return;
+        var factor = Math.Max(CurrentValue, _minValue);
+        if (LevelsManager.Instance.GetCurrentLevel<Level>()?.GoNextLocationPrice.Value is > 0 and var road)
+            factor = Math.Min(factor, road * MaxShareOfRoad / reward.SourceReward.Value);
+        reward.SetFactor(Math.Round(factor));
+    }
 
     public override void AddReward(CommonRewardListEntity entity)
     {
