@@ -131,6 +131,23 @@ public sealed class PictureTests : IDisposable
         Assert.Equal((SKColors.Red, SKColors.Blue), (pixels.GetPixel(1020 + 19, 1900), pixels.GetPixel(1020 + 20, 1900)));
     }
 
+    [Fact]
+    public void LargePicturesOutOfSightMakeRoomForOthers()
+    {
+        Show("Panel", 60, 60);
+        Draw();
+        var atlas = _game.Host.Drawing.Pictures.Atlas;
+        var panels = atlas.Pages.First();
+        for (var i = 0; i < 12; i++)
+        {
+            Write($"Field{i}", """<svg xmlns="http://www.w3.org/2000/svg" width="1500" height="1500"><rect width="1500" height="1500"/></svg>""");
+            Show($"Field{i}", 1500, 1500);
+            Draw();
+        }
+        Assert.False(panels.IsDropped);
+        Assert.InRange(atlas.PixelCount, 0, 20_000_000);
+    }
+
     private void Write(string name, string svg)
     {
         Directory.CreateDirectory(Path.Combine(_content, "Art"));

@@ -47,6 +47,17 @@ internal sealed class Atlas(int pageSize = 2048)
         return Write(added.Page, block, left, top);
     }
 
+    /// <summary>Whether the page holds nothing but one large picture.</summary>
+    public bool IsOwnPage(TexturePage page) => _own.Contains(page);
+
+    /// <summary>Forgets a large picture.</summary>
+    public void DropOwnPage(TexturePage page)
+    {
+        _own.Remove(page);
+        PixelCount -= page.Width * page.Height;
+        page.Drop();
+    }
+
     /// <summary>Forgets everything. Whoever still needs a picture adds it again.</summary>
     public void Clear()
     {

@@ -9,8 +9,8 @@ namespace Farmstead.Engine;
 public sealed class PictureStore
 {
     /// <summary>
-    /// With more pixels in the atlas, times the square of the window's scale, everything is thrown out and what is still seen is
-    /// made again. That happens now and then between levels.
+    /// With more pixels in the atlas, times the square of the window's scale, large pictures that are out of sight go. Where that
+    /// does not help, everything is thrown out, and what is still seen is made again.
     /// </summary>
     private const long MostPixels = 16_000_000;
 
@@ -19,6 +19,7 @@ public sealed class PictureStore
     private readonly string _folder;
     private readonly Dictionary<string, SvgFile> _files = [];
     private readonly Dictionary<(SvgFile File, SpriteLook Look), Sprite> _sprites = [];
+    private readonly List<(Sprite Sprite, SpriteRaster Raster, TexturePage Page)> _large = [];
     private readonly List<(Sprite Sprite, int Step)> _missing = [];
     private readonly List<Task> _jobs = [];
     private readonly ConcurrentQueue<Finished> _finished = new();
@@ -27,6 +28,7 @@ public sealed class PictureStore
     private Task _keeping = Task.CompletedTask;
     private long _mostPixels;
     private int _framesAtScale;
+    private int _lastFrame;
     private float _windowScale;
 
     internal PictureStore(string folder, string? cacheFolder)
@@ -79,6 +81,7 @@ public sealed class PictureStore
         // While a window is dragged to another size, the old pixels are stretched.
         _framesAtScale = scale == _windowScale ? _framesAtScale + 1 : 0;
         _windowScale = scale;
+        if (_mostPixels > 0) DropUnseen();
         var isResting = _framesAtScale >= FramesUntilResting || scale > Scale * 2 || scale < Scale / 2 || !Atlas.Any;
         if ((scale != Scale && isResting) || (_mostPixels > 0 && Atlas.PixelCount > _mostPixels)) Clear(scale);
         // What one frame needs by itself must not be thrown out at once.
@@ -93,6 +96,7 @@ public sealed class PictureStore
     internal SpriteRaster? Find(Sprite sprite, float scale, int frame)
     {
         var raster = sprite.Rasters.Find(scale, frame, IsStill, out var wanted);
+        if (raster is not null) raster.SeenAt = _lastFrame = frame;
         if (wanted is not { } step) return raster;
         if (raster is null || IsStill) _missing.Add((sprite, step));
         else if (!sprite.Rasters.IsUnderWay) Start(sprite, step);
@@ -146,11 +150,31 @@ public sealed class PictureStore
         while (_finished.TryDequeue(out var done))
         {
             done.Sprite.Rasters.IsUnderWay = false;
-            if (done.Scale == Scale) done.Sprite.Rasters.Add(Place(done.Step, done.Block, mayTake: done.KeepAs is null));
+            if (done.Scale == Scale) Add(done.Sprite, Place(done.Step, done.Block, mayTake: done.KeepAs is null));
             if (done.KeepAs is { } key) _keeping = Task.WhenAll(_keeping, _cache.Keep(key, done.Block));
             else done.Block.Dispose();
         }
         _jobs.RemoveAll(static j => j.IsCompleted);
+    }
+
+    private void Add(Sprite sprite, SpriteRaster raster)
+    {
+        sprite.Rasters.Add(raster);
+        raster.SeenAt = _lastFrame;
+        if (raster.Place is { Page: var page } && Atlas.IsOwnPage(page)) _large.Add((sprite, raster, page));
+    }
+
+    /// <summary>The one that was out of sight for the longest time goes first.</summary>
+    private void DropUnseen()
+    {
+        while (Atlas.PixelCount > _mostPixels && _large.Count > 0)
+        {
+            var (sprite, raster, page) = _large.MinBy(static large => large.Raster.SeenAt);
+            if (raster.SeenAt >= _lastFrame) return;
+            sprite.Rasters.Remove(raster);
+            Atlas.DropOwnPage(page);
+            _large.Remove((sprite, raster, page));
+        }
     }
 
     private SpriteRaster Place(int step, PixelBlock block, bool mayTake)
@@ -167,6 +191,7 @@ public sealed class PictureStore
         Scale = scale;
         _mostPixels = 0;
         Atlas.Clear();
+        _large.Clear();
         Glyphs.Clear();
         foreach (var sprite in _sprites.Values) sprite.Rasters.Clear();
     }

@@ -8,6 +8,9 @@ namespace Farmstead.Engine;
 /// </param>
 internal sealed record SpriteRaster(int Step, AtlasPlace? Place, Area Cover)
 {
+    /// <summary>The last frame that has shown it.</summary>
+    public int SeenAt { get; set; }
+
     /// <summary>The quad's area, y up, when the whole picture is stretched over <paramref name="target"/>.</summary>
     public Area CoverIn(Area target, Vector2 pictureSize)
     {
@@ -46,6 +49,8 @@ internal sealed class SpriteRasters
         Math.Clamp((int)MathF.Ceiling(MathF.Log2(Math.Max(scale, 0.01f)) * StepsPerDoubling - 0.15f), Smallest, Largest);
 
     public void Add(SpriteRaster raster) => _rasters.Add(raster);
+
+    public void Remove(SpriteRaster raster) => _rasters.Remove(raster);
 
     public void Clear()
     {
