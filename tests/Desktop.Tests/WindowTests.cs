@@ -52,7 +52,7 @@ public sealed class WindowTests
     }
 
     [Fact]
-    public unsafe void The_game_goes_on_while_its_window_is_being_resized()
+    public unsafe void TheGameGoesOnWhileItsWindowIsBeingResized()
     {
         using var window = new PlayedWindow();
         var frame = Clock.Frame;
@@ -104,7 +104,7 @@ public sealed class WindowTests
 
     /// <summary>A trackpad reports its fingers besides the mouse that they move.</summary>
     [Fact]
-    public unsafe void Only_fingers_on_the_screen_touch_the_game()
+    public unsafe void OnlyFingersOnTheScreenTouchTheGame()
     {
         using var window = new PlayedWindow();
         foreach (var (device, x) in new[] { (SDL3.SDL_MOUSE_TOUCHID, 0.1f), ((SDL_TouchID)7, 0.5f) })
