@@ -19,7 +19,8 @@ internal static class GameStart
     public static EngineHost CreateHost(Request request, string dataFolder, IPlatform platform, ISoundOutput sound,
         TimeProvider? time = null, string? pictureCache = null)
     {
-        if (!Directory.Exists(request.ContentFolder)) throw new CannotStartException($"The game's content is missing: there is no folder {request.ContentFolder}.");
+        if (!Directory.Exists(request.ContentFolder))
+            throw new CannotStartException($"The game's content is missing: there is no folder {request.ContentFolder}.");
         var host = new EngineHost(new HostSettings
         {
             ContentFolder = request.ContentFolder,
@@ -40,7 +41,9 @@ internal static class GameStart
         return host;
     }
 
-    /// <summary>Nothing comes after a first frame without a scene, or a start without a level: the program ends, and the log has told why.</summary>
+    /// <summary>
+    /// Nothing comes after a first frame without a scene, or a start without a level: the program ends, and the log has told why.
+    /// </summary>
     /// <param name="wasPlayable">Before the frame that has just passed.</param>
     public static void Check(EngineHost host, bool wasPlayable)
     {
@@ -49,7 +52,8 @@ internal static class GameStart
         // It brings nearly all configs along: the player sees the first picture before.
         if (host.Clock.Frame == 2 && Content.Load<GameConfigsCatalog>(GameConfigsProvider.DefaultCatalogResourcePath) is null)
             throw new CannotStartException("The game cannot start without its catalog of configs.");
-        if (!IsPlayable && host.Application.QuitWasAsked) throw new CannotStartException("The game ended before it could be played. What is wrong stands in the log.");
+        if (!IsPlayable && host.Application.QuitWasAsked)
+            throw new CannotStartException("The game ended before it could be played. What is wrong stands in the log.");
         if (!wasPlayable && IsPlayable && LevelsManager.Instance.Provider?.CurrentLevel is null)
             throw new CannotStartException("The game cannot start without its level. What is wrong with it stands in the log.");
     }

@@ -29,7 +29,9 @@ public interface IClientConfigProvider
     ClientConfig GetConfig();
 }
 
-/// <summary>Reads the endpoint from the part "profile" of the service settings. Certificates are named there as files beside it.</summary>
+/// <summary>
+/// Reads the endpoint from the part "profile" of the service settings. Certificates are named there as files beside it.
+/// </summary>
 public sealed class ClientConfigProvider : IClientConfigProvider
 {
     public const string Service = "profile";
@@ -40,7 +42,8 @@ public sealed class ClientConfigProvider : IClientConfigProvider
 
     /// <summary>None when no endpoint is set.</summary>
     public static ClientConfigProvider? Find() =>
-        ServiceSettings.Get<Settings>(Service) is { Release.Url.Length: > 0 } settings ? new ClientConfigProvider(settings) : null;
+        ServiceSettings.Get<Settings>(Service) is { Release.Url.Length: > 0 } settings
+        ? new ClientConfigProvider(settings) : null;
 
     public ClientConfig GetConfig() => GetReleaseConfig();
 
@@ -63,7 +66,9 @@ public sealed class ClientConfigProvider : IClientConfigProvider
     private static string ReadText(string file)
     {
         if (file.Length == 0) return "";
-        var bytes = Disk.Read(file) ?? throw new FileNotFoundException($"{ServiceSettings.File} names the certificate {file}, which does not lie beside it.");
+        var bytes = Disk.Read(file)
+            ?? throw new FileNotFoundException(
+                $"{ServiceSettings.File} names the certificate {file}, which does not lie beside it.");
         return Encoding.UTF8.GetString(bytes);
     }
 

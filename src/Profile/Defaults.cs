@@ -1,6 +1,8 @@
 namespace Farmstead.Profile;
 
-/// <summary>Where everybody finds the profile client and its parts: the first of each kind that is made, unless another one is bound.</summary>
+/// <summary>
+/// Where everybody finds the profile client and its parts: the first of each kind that is made, unless another one is bound.
+/// </summary>
 public static class Defaults
 {
     private static readonly PerHost<Slots> Bound = new();

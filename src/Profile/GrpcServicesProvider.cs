@@ -30,7 +30,8 @@ public sealed class GrpcServicesProvider
 
     public T GetServiceClient<T>() where T : ClientBase<T>
     {
-        if (!_clients.TryGetValue(typeof(T), out var client)) _clients[typeof(T)] = client = (T)Activator.CreateInstance(typeof(T), _calls)!;
+        if (!_clients.TryGetValue(typeof(T), out var client))
+            _clients[typeof(T)] = client = (T)Activator.CreateInstance(typeof(T), _calls)!;
         return (T)client;
     }
 
@@ -56,19 +57,23 @@ public sealed class GrpcServicesProvider
         private const string EncodingHeader = "grpc-internal-encoding-request";
 
         public override AsyncUnaryCall<TResponse> AsyncUnaryCall<TRequest, TResponse>(TRequest request,
-            ClientInterceptorContext<TRequest, TResponse> context, AsyncUnaryCallContinuation<TRequest, TResponse> continuation) =>
+            ClientInterceptorContext<TRequest, TResponse> context,
+            AsyncUnaryCallContinuation<TRequest, TResponse> continuation) =>
             continuation(request, Compress(context));
 
         public override TResponse BlockingUnaryCall<TRequest, TResponse>(TRequest request,
-            ClientInterceptorContext<TRequest, TResponse> context, BlockingUnaryCallContinuation<TRequest, TResponse> continuation) =>
+            ClientInterceptorContext<TRequest, TResponse> context,
+            BlockingUnaryCallContinuation<TRequest, TResponse> continuation) =>
             continuation(request, Compress(context));
 
         // The caller keeps its headers for other calls.
-        private static ClientInterceptorContext<TRequest, TResponse> Compress<TRequest, TResponse>(ClientInterceptorContext<TRequest, TResponse> context)
+        private static ClientInterceptorContext<TRequest, TResponse> Compress<TRequest, TResponse>(
+            ClientInterceptorContext<TRequest, TResponse> context)
             where TRequest : class where TResponse : class
         {
             Metadata headers = [.. context.Options.Headers ?? [], new Metadata.Entry(EncodingHeader, "gzip")];
-            return new ClientInterceptorContext<TRequest, TResponse>(context.Method, context.Host, context.Options.WithHeaders(headers));
+            return new ClientInterceptorContext<TRequest, TResponse>(
+                context.Method, context.Host, context.Options.WithHeaders(headers));
         }
     }
 }

@@ -50,7 +50,8 @@ public sealed class NetworkReachabilityHandler
 
     /// <summary>A desktop cannot tell whose network it is on.</summary>
     private static NetworkReachability Look() =>
-        OutsideServices.Current.Network.IsReachable ? NetworkReachability.ReachableViaLocalAreaNetwork : NetworkReachability.NotReachable;
+        OutsideServices.Current.Network.IsReachable
+        ? NetworkReachability.ReachableViaLocalAreaNetwork : NetworkReachability.NotReachable;
 
     private async Task Watch()
     {

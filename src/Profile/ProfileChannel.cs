@@ -41,13 +41,16 @@ internal static class ProfileChannel
         return address;
     }
 
-    /// <summary>Who shows a certificate is part of a closed circle with a root of its own. Everybody else trusts the machine's roots.</summary>
+    /// <summary>
+    /// Who shows a certificate is part of a closed circle with a root of its own. Everybody else trusts the machine's roots.
+    /// </summary>
     private static SslClientAuthenticationOptions CredentialsOf(ClientConfig config)
     {
         if (config.Certificate.Length == 0) return new SslClientAuthenticationOptions();
         var chain = new X509Certificate2Collection();
         chain.ImportFromPem(config.Certificate);
-        var policy = new X509ChainPolicy { TrustMode = X509ChainTrustMode.CustomRootTrust, RevocationMode = X509RevocationMode.NoCheck };
+        var policy =
+            new X509ChainPolicy { TrustMode = X509ChainTrustMode.CustomRootTrust, RevocationMode = X509RevocationMode.NoCheck };
         policy.CustomTrustStore.ImportFromPem(config.RootCertificate);
         return new SslClientAuthenticationOptions
         {

@@ -2,7 +2,9 @@ using Farmstead.Outside;
 
 namespace Farmstead.Profile;
 
-/// <summary>Makes the profile client when a publisher has set an endpoint. The player has agreed by then, and plays meanwhile.</summary>
+/// <summary>
+/// Makes the profile client when a publisher has set an endpoint. The player has agreed by then, and plays meanwhile.
+/// </summary>
 public static class ProfileStart
 {
     public static void Begin()

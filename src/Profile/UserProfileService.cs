@@ -5,7 +5,9 @@ using Grpc.Core;
 
 namespace Farmstead.Profile;
 
-/// <summary>Gives the player a profile at the publisher's service, and takes it away again. Nobody waits for it to play.</summary>
+/// <summary>
+/// Gives the player a profile at the publisher's service, and takes it away again. Nobody waits for it to play.
+/// </summary>
 public sealed class UserProfileService
 {
     private const string Tag = "[UserProfileService]";
@@ -20,7 +22,8 @@ public sealed class UserProfileService
     private Signal<InitializationStatus>? _pending;
     private (string Secret, Metadata Headers)? _kept;
 
-    public UserProfileService(ClientConfig config, IProfileProvider? profile = null, GrpcServicesProvider? services = null, IEnumerable<ISocialPlatform>? platforms = null)
+    public UserProfileService(ClientConfig config, IProfileProvider? profile = null, GrpcServicesProvider? services = null,
+        IEnumerable<ISocialPlatform>? platforms = null)
     {
         Defaults.UserProfile ??= this;
         _profile = Defaults.ResolveOrBindProfileProvider(profile);
@@ -30,10 +33,13 @@ public sealed class UserProfileService
         NetworkReachabilityHandler.Instance.NetworkReachabilityStatusChanged += OnNetworkStatusChanged;
     }
 
-    public UserProfileService(IClientConfigProvider config, IProfileProvider? profile = null, GrpcServicesProvider? services = null, IEnumerable<ISocialPlatform>? platforms = null)
+    public UserProfileService(IClientConfigProvider config, IProfileProvider? profile = null,
+        GrpcServicesProvider? services = null, IEnumerable<ISocialPlatform>? platforms = null)
         : this(config.GetConfig(), profile, services, platforms) { }
 
-    /// <summary>A service that refuses is an ordinary error in the log; otherwise it is reported with its place in the code.</summary>
+    /// <summary>
+    /// A service that refuses is an ordinary error in the log; otherwise it is reported with its place in the code.
+    /// </summary>
     public bool LogRpcExceptionsAsErrors { get; set; } = true;
 
     /// <summary>The service was reached and the player has a profile there.</summary>
@@ -51,12 +57,15 @@ public sealed class UserProfileService
             var version = new Metadata.Entry(VersionHeader, GetType().Assembly.GetName().Version!.ToString(3));
             if (secret.Length == 0) return [version];
             // After a deletion the next profile has another secret.
-            if (_kept is not { } kept || kept.Secret != secret) _kept = kept = (secret, [new Metadata.Entry(SecretHeader, secret), version]);
+            if (_kept is not { } kept || kept.Secret != secret)
+                _kept = kept = (secret, [new Metadata.Entry(SecretHeader, secret), version]);
             return kept.Headers;
         }
     }
 
-    /// <summary>Connects, and creates a profile when there is none. Whoever asks meanwhile gets the same answer. It never throws.</summary>
+    /// <summary>
+    /// Connects, and creates a profile when there is none. Whoever asks meanwhile gets the same answer. It never throws.
+    /// </summary>
     public async Task<InitializationStatus> Initialize()
     {
         if (_pending is not null) return await _pending;
@@ -82,7 +91,8 @@ public sealed class UserProfileService
     {
         try
         {
-            await _services.GetServiceClient<LmProfileService.LmProfileServiceClient>().DeleteAccountAsync(new DtoDeleteAccount.Types.Request(), Metadata);
+            await _services.GetServiceClient<LmProfileService.LmProfileServiceClient>()
+                .DeleteAccountAsync(new DtoDeleteAccount.Types.Request(), Metadata);
             _profile.SecretKey = "";
             _profile.Id = "";
             IsInitialized = false;
@@ -119,9 +129,11 @@ public sealed class UserProfileService
     /// <summary>This machine first, then wherever else the player is known.</summary>
     private List<DtoIdentity> CollectIdentities()
     {
-        List<DtoIdentity> identities = [new() { PlatformName = DtoIdentity.Types.Platform.Device, Uid = Ambient.Platform.DeviceId }];
+        List<DtoIdentity> identities =
+            [new() { PlatformName = DtoIdentity.Types.Platform.Device, Uid = Ambient.Platform.DeviceId }];
         foreach (var platform in _platforms)
-            if (platform.TryGetId(out var id)) identities.Add(new DtoIdentity { PlatformName = (DtoIdentity.Types.Platform)platform.GetPlatform(), Uid = id });
+            if (platform.TryGetId(out var id))
+                identities.Add(new DtoIdentity { PlatformName = (DtoIdentity.Types.Platform)platform.GetPlatform(), Uid = id });
         return identities;
     }
 

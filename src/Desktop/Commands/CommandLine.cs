@@ -157,7 +157,8 @@ internal static class CommandLine
             : throw new UsageException($"\"{text}\" is no number: expected a whole one, such as 3.");
 
     private static Luxury Luxuries(string text) => Enum.TryParse<Luxury>(text, ignoreCase: true, out var things) ? things
-        : throw new UsageException($"\"{text}\" is nothing to do without: expected some of {string.Join(",", Enum.GetNames<Luxury>()).ToLowerInvariant()}.");
+        : throw new UsageException($"\"{text}\" is nothing to do without: expected some of "
+            + string.Join(",", Enum.GetNames<Luxury>()).ToLowerInvariant() + ".");
 
     private static string ExistingFolder(string path) =>
         Directory.Exists(path)

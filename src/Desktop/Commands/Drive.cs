@@ -5,7 +5,8 @@ namespace Farmstead.Desktop;
 /// <summary>Plays by lines of text, so that a person or a program can play by looking at pictures.</summary>
 internal sealed class Drive(SteppedGame game, TextReader lines)
 {
-    private const string Expected = "press X Y, hold X Y SECONDS, drag X Y X Y, key NAME, wait SECONDS, away HOURS, shot FILE or quit";
+    private const string Expected =
+        "press X Y, hold X Y SECONDS, drag X Y X Y, key NAME, wait SECONDS, away HOURS, shot FILE or quit";
 
     public static int Run(Request request, string dataFolder)
     {

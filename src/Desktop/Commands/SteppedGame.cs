@@ -62,7 +62,8 @@ internal sealed class SteppedGame : IDisposable
         if (number < 1 || number > 2 * count) throw new UsageException($"There is no level {number}: expected 1 to {2 * count}.");
         var (level, location) = provider.Config.LevelInfoByNumber(number);
         var roundsBefore = (number - 1) / count * provider.Config.LocationInfos.Count;
-        (provider.Save.CurrentLocationIndex, provider.Save.CurrentLocationLevelIndex) = (roundsBefore + location!.Index, level!.Index);
+        provider.Save.CurrentLocationIndex = roundsBefore + location!.Index;
+        provider.Save.CurrentLocationLevelIndex = level!.Index;
         provider.Save.CompletedLevelsCount.Value = number - 1;
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = null;
         var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);

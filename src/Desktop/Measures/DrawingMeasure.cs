@@ -73,7 +73,8 @@ internal sealed unsafe class DrawingMeasure : IDisposable
                 if (clip is { } area) SDL_SetRenderClipRect(_renderer, &area);
                 else SDL_SetRenderClipRect(_renderer, null);
                 var vertex = vertices + first;
-                SDL_RenderGeometryRaw(_renderer, (SDL_Texture*)texture, (float*)&vertex->Position, sizeof(DrawVertex), (SDL_FColor*)&vertex->Color,
+                SDL_RenderGeometryRaw(
+                    _renderer, (SDL_Texture*)texture, (float*)&vertex->Position, sizeof(DrawVertex), (SDL_FColor*)&vertex->Color,
                     sizeof(DrawVertex), (float*)&vertex->Texture, sizeof(DrawVertex), quads * 4, (nint)indices, quads * 6,
                     sizeof(int));
             }

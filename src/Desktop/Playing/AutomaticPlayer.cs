@@ -24,7 +24,9 @@ internal enum Luxury
     Festivals = 8,
 }
 
-/// <summary>Plays as a sensible person does: looks at the screen, decides, and presses. It never calls the game to do anything.</summary>
+/// <summary>
+/// Plays as a sensible person does: looks at the screen, decides, and presses. It never calls the game to do anything.
+/// </summary>
 internal sealed class AutomaticPlayer
 {
     /// <summary>With fewer gems nobody goes to the shop.</summary>
@@ -49,9 +51,11 @@ internal sealed class AutomaticPlayer
     private double _looksAgainAt;
 
     /// <param name="without">What it never looks at.</param>
-    public AutomaticPlayer(Luxury without = default) => (_without, _dressing) = (without, new Dressing(isPlain: without.HasFlag(Luxury.Clothes)));
+    public AutomaticPlayer(Luxury without = default) =>
+        (_without, _dressing) = (without, new Dressing(isPlain: without.HasFlag(Luxury.Clothes)));
 
-    private static bool HasKeys => ChestRoomManager.Instance.CanShowScreen && ShopManager.Instance.IsChestSectionNotification.Value;
+    private static bool HasKeys =>
+        ChestRoomManager.Instance.CanShowScreen && ShopManager.Instance.IsChestSectionNotification.Value;
 
     /// <summary>Presses if there is anything to press. Call it before each frame.</summary>
     public void Play()
@@ -72,7 +76,8 @@ internal sealed class AutomaticPlayer
         _looksAgainAt = Clock.UnscaledTime + (target is null ? Blink : 0);
         if (target is null) return;
         if ((Sight.FindPoint(target) ?? FindWayToFold()) is { } point) _finger.Press(point);
-        else if (_popup is BoostersPopup or PerksPopup or PerkEntityPopup or BattlePassPopup or BarnPopup) _finger.ScrollTo(new Vector2(target.Transform.Position.X, target.Transform.Position.Y));
+        else if (_popup is BoostersPopup or PerksPopup or PerkEntityPopup or BattlePassPopup or BarnPopup)
+            _finger.ScrollTo(new Vector2(target.Transform.Position.X, target.Transform.Position.Y));
     }
 
     private SceneObject? Choose(Wish? wish)
@@ -86,7 +91,8 @@ internal sealed class AutomaticPlayer
         return top switch
         {
             StationPopupBase popup when wish?.Station is { } wanted && popup.Info?.Station == wanted => FindPayButton(popup),
-            BoostersPopup popup when wish?.Upgrade is { } wanted => FindPayButton(popup.Elements.First(row => row.Info == wanted)),
+            BoostersPopup popup when wish?.Upgrade is { } wanted =>
+                FindPayButton(popup.Elements.First(row => row.Info == wanted)),
             TransferToLevelPopup popup when wish is { Station: null, Upgrade: null } => FindPayButton(popup),
             // A tap on its station closes what has no button for that. Else it would stay open once something better can be had.
             StationPopupBase { CloseButtons: [], Info: { } info } => info.Station.Object,
@@ -97,7 +103,9 @@ internal sealed class AutomaticPlayer
             ShopScreen or OfferPopup when FindBargain((PopupBase)top) is { } bargain => bargain,
             ShopScreen shop => shop.CloseButtons[0].Object,
             BarnPopup barn => BarnVisit.Choose(barn) ?? FindBargain(barn, onlyOnce: true) ?? barn.CloseButtons[^1].Object,
-            CardPopup card => card.View.Entity.UpgradeAvailable.Value && FindPayButton(card) is { } better ? better : card.CloseButtons[^1].Object,
+            CardPopup card =>
+                card.View.Entity.UpgradeAvailable.Value && FindPayButton(card) is { } better
+                ? better : card.CloseButtons[^1].Object,
             BarnBlueprintPopup recipe => BarnVisit.Choose(recipe),
             // Both wait until they have an answer.
             VipCustomerPopup or InvestorPopup => FindPayButton(top),
@@ -107,71 +115,95 @@ internal sealed class AutomaticPlayer
             InventoryItemPopup piece => _dressing.Choose(piece),
             InventoryItemUpgradePopup piece => Dressing.Choose(piece, _sight.Things),
             // Food is taken here, and eaten where the animal stands.
-            FeedableCurrencyShopPopup pot => (pot.Elements.FirstOrDefault(static food => food.CookInfo.CanCollect.Value)?.CollectButton ?? pot.CloseButtons[^1]).Object,
+            FeedableCurrencyShopPopup pot =>
+                (pot.Elements.FirstOrDefault(static food => food.CookInfo.CanCollect.Value)?.CollectButton
+                    ?? pot.CloseButtons[^1]).Object,
             BattlePassPopup passes => Gifts.Choose(passes),
             Competitions.EntityPopup news => MarketTrip.Choose(news),
             TasksPopup tasks => MarketTrip.Choose(tasks),
             FestivalMainPopup festivals => Events.Choose(festivals, _sight),
             PopupBase popup when popup.Object.GetBelow<RegularView>().Count > 0 => Events.ChooseInRace(popup, _sight),
             PopupBase popup => FindWayOut(popup),
-            _ => _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood() ?? Gifts.FindButton(_sight) ?? Events.FindCatch(_sight) ?? Events.FindButton(_sight, !_without.HasFlag(Luxury.Festivals)) ?? FindTalents() ?? FindBarn() ?? FindShop() ?? FindWardrobe() ?? _market.Choose(_sight) ?? Approach(wish),
+            _ =>
+                _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindHungry()
+                ?? FindTip() ?? FindBoost() ?? FindFood() ?? Gifts.FindButton(_sight) ?? Events.FindCatch(_sight)
+                ?? Events.FindButton(_sight, !_without.HasFlag(Luxury.Festivals)) ?? FindTalents() ?? FindBarn() ?? FindShop()
+                ?? FindWardrobe() ?? _market.Choose(_sight) ?? Approach(wish),
         };
     }
 
     /// <summary>The reward of a goal that is reached.</summary>
     private SceneObject? FindGoal() => _sight.Things.FirstOrDefault(static thing =>
-        thing.GetAbove<LevelQuestUiProgression>() is { Quest.AnimatedState.Value: LevelQuestState.ReadyToCollect } goal && goal.ActionButton.Object == thing);
+        thing.GetAbove<LevelQuestUiProgression>() is { Quest.AnimatedState.Value: LevelQuestState.ReadyToCollect } goal
+        && goal.ActionButton.Object == thing);
 
     /// <summary>A chest that waits to be opened.</summary>
     private SceneObject? FindChest() =>
         _sight.Things.FirstOrDefault(static thing => thing.GetAbove<ChestCounterUiController>()?.OpenChestButton.Object == thing);
 
     /// <summary>The button of somebody who waits for the player.</summary>
-    private SceneObject? FindVisitor() => _sight.Things.FirstOrDefault(static thing => thing.GetAbove<IdleCharacterUiElement>() is { IsPresent: true });
+    private SceneObject? FindVisitor() =>
+        _sight.Things.FirstOrDefault(static thing => thing.GetAbove<IdleCharacterUiElement>() is { IsPresent: true });
 
     /// <summary>An animal that can be fed with what is there.</summary>
     private SceneObject? FindHungry() => _sight.All<Animal>()
-        .Where(static animal => animal.GetExt<FeedableAnimalExt>() is { CanGetReward.Value: true, IsInteractable.Value: true, FeedPriceInfo.CanSpend: true })
+        .Where(static animal => animal.GetExt<FeedableAnimalExt>()
+            is { CanGetReward.Value: true, IsInteractable.Value: true, FeedPriceInfo.CanSpend: true })
         .Select(static animal => animal.Object).FirstOrDefault(static animal => Sight.FindPoint(animal) is not null);
 
     /// <summary>The pot, when there is food in it.</summary>
-    private SceneObject? FindFood() => FeedableCurrencyManager.Instance.HasNotificator.Value ? _sight.FindButton<FeedableCurrencyUiButton>() : null;
+    private SceneObject? FindFood() =>
+        FeedableCurrencyManager.Instance.HasNotificator.Value ? _sight.FindButton<FeedableCurrencyUiButton>() : null;
 
     /// <summary>Coins on the counter that nothing covers.</summary>
-    private SceneObject? FindTip() => _sight.All<TipElement>().Select(static tip => tip.Object).FirstOrDefault(static tip => Sight.FindPoint(tip) is not null);
+    private SceneObject? FindTip() =>
+        _sight.All<TipElement>().Select(static tip => tip.Object).FirstOrDefault(static tip => Sight.FindPoint(tip) is not null);
 
     /// <summary>The double income, when it has run out and can be had again.</summary>
     private SceneObject? FindBoost() => _sight.All<InGameBoosterViewState>()
-        .FirstOrDefault(static way => way.Entity is INotificationEntity { IsNotification.Value: true } and not IOfferEntity)?.Object;
+        .FirstOrDefault(
+            static way => way.Entity is INotificationEntity { IsNotification.Value: true } and not IOfferEntity)?.Object;
 
     /// <summary>Robin's talents, when there are gems enough for one.</summary>
-    private SceneObject? FindTalents() => !_without.HasFlag(Luxury.Talents) && PerksManager.Instance.HasNotificator.Value ? _sight.FindButton<PerksUiButton>() : null;
+    private SceneObject? FindTalents() =>
+        !_without.HasFlag(Luxury.Talents) && PerksManager.Instance.HasNotificator.Value
+        ? _sight.FindButton<PerksUiButton>() : null;
 
     /// <summary>Pays for the talent that is looked at, else looks at another one that can be paid, else leaves.</summary>
     private SceneObject? FindLesson()
     {
         var popups = ScreensManager.Instance;
         return (popups.IsPopupShowed<PerkEntityPopup>() ? FindBargain(popups.GetScreen<PerkEntityPopup>()!) : null)
-            ?? _sight.All<PerkUiElement>().FirstOrDefault(static talent => talent.MainSpendButton.CurrentState is FreeMultiButtonStateComponent or SpendMultiButtonStateComponent { CanSpend.Result: true })?.Object
+            ?? _sight.All<PerkUiElement>()
+                .FirstOrDefault(static talent => talent.MainSpendButton.CurrentState
+                    is FreeMultiButtonStateComponent or SpendMultiButtonStateComponent { CanSpend.Result: true })?.Object
             ?? popups.GetScreen<PerksPopup>()!.CloseButtons[^1].Object;
     }
 
     /// <summary>The door of the chest room, or the tab where it is.</summary>
     private SceneObject? FindChestRoom(ShopScreen shop) => _sight.All<ChestRoomButton>().FirstOrDefault()?.Object
-        ?? _sight.All<SectionSelectionButton>().FirstOrDefault(tab => tab.Section == shop.ChestsSection && !tab.IsActive.Value)?.Object;
+        ?? _sight.All<SectionSelectionButton>()
+            .FirstOrDefault(tab => tab.Section == shop.ChestsSection && !tab.IsActive.Value)?.Object;
 
-    /// <summary>The shop, when it gives something away, there are gems enough for something in it, or keys for the chest room.</summary>
-    private SceneObject? FindShop() => PremiumMoneyHandler.Instance.Balance < CheapestChest && !HasKeys && !Gifts.IsShopGenerous ? null : _sight.All<OpenShopButton>().FirstOrDefault()?.Object;
+    /// <summary>
+    /// The shop, when it gives something away, there are gems enough for something in it, or keys for the chest room.
+    /// </summary>
+    private SceneObject? FindShop() =>
+        PremiumMoneyHandler.Instance.Balance < CheapestChest && !HasKeys && !Gifts.IsShopGenerous
+        ? null : _sight.All<OpenShopButton>().FirstOrDefault()?.Object;
 
     /// <summary>The barn, when there is something to take or to make better.</summary>
-    private SceneObject? FindBarn() => !_without.HasFlag(Luxury.Cards) && BarnVisit.IsWorthAVisit ? _sight.FindButton<MenuBarnCardButton>() : null;
+    private SceneObject? FindBarn() =>
+        !_without.HasFlag(Luxury.Cards) && BarnVisit.IsWorthAVisit ? _sight.FindButton<MenuBarnCardButton>() : null;
 
     /// <summary>The wardrobe, when there is something better to wear or something to make it better with.</summary>
-    private SceneObject? FindWardrobe() => _dressing.IsWorthAVisit ? _sight.All<OpenInventoryButton>().FirstOrDefault()?.Object : null;
+    private SceneObject? FindWardrobe() =>
+        _dressing.IsWorthAVisit ? _sight.All<OpenInventoryButton>().FirstOrDefault()?.Object : null;
 
     /// <summary>What costs nothing, else what there are gems enough for.</summary>
     /// <param name="onlyOnce">Buys each thing once a visit.</param>
-    private SceneObject? FindBargain(PopupBase popup, bool onlyOnce = false) => _sight.Things.Where(thing => thing.IsBelow(popup.Object))
+    private SceneObject? FindBargain(PopupBase popup, bool onlyOnce = false) =>
+        _sight.Things.Where(thing => thing.IsBelow(popup.Object))
         .FirstOrDefault(thing => thing.Get<MultiButtonStateComponent>() switch
         {
             { IsActive: false } => false,
@@ -181,7 +213,9 @@ internal sealed class AutomaticPlayer
         });
 
     /// <summary>Something else has become more important than the buttons that lie over it.</summary>
-    private static Vector2? FindWayToFold() => LocalGameManager.Instance.CurrentScreen?.Object.GetBelow<FoldedButtons>().Find(static buttons => buttons.IsUnfolded) is { } buttons
+    private static Vector2? FindWayToFold() =>
+        LocalGameManager.Instance.CurrentScreen?.Object.GetBelow<FoldedButtons>()
+            .Find(static buttons => buttons.IsUnfolded) is { } buttons
         ? Sight.FindPoint(buttons.Beside.Object) : null;
 
     /// <summary>What opens the popup that sells the thing.</summary>
@@ -194,7 +228,8 @@ internal sealed class AutomaticPlayer
     };
 
     private SceneObject? FindPayButton(Component around) =>
-        _sight.Things.FirstOrDefault(thing => thing.Components.OfType<MultiButtonStateComponent>().Any(static way => way.IsActive) && thing.IsBelow(around.Object));
+        _sight.Things.FirstOrDefault(thing => thing.Components.OfType<MultiButtonStateComponent>().Any(static way => way.IsActive)
+            && thing.IsBelow(around.Object));
 
     /// <summary>Takes what the popup gives, then closes it.</summary>
     private SceneObject? FindWayOut(PopupBase popup)
@@ -204,7 +239,8 @@ internal sealed class AutomaticPlayer
         {
             if (!thing.IsBelow(popup.Object)) continue;
             if (popup.CloseButtons.Any(button => button.Object == thing)) close ??= thing;
-            else if (thing.Get<MultiButtonStateComponent>() is null or FreeMultiButtonStateComponent && _tried.Add(thing)) return thing;
+            else if (thing.Get<MultiButtonStateComponent>() is null or FreeMultiButtonStateComponent && _tried.Add(thing))
+                return thing;
         }
         // A press may have come too early, while the popup was still arriving.
         if (close is null) _tried.Clear();

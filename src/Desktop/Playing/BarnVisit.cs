@@ -6,17 +6,22 @@ namespace Farmstead.Desktop;
 internal static class BarnVisit
 {
     /// <summary>A pack of cards is given away.</summary>
-    public static bool HasGift => Barn is { IsOpen: true } barn && barn.CycleRewardEntities.Exists(static gift => gift.IsNotification.Value);
+    public static bool HasGift =>
+        Barn is { IsOpen: true } barn && barn.CycleRewardEntities.Exists(static gift => gift.IsNotification.Value);
 
     /// <summary>There is something to do.</summary>
     public static bool IsWorthAVisit => HasGift || Barn is { IsOpen: true } barn
         && (barn.UpgradablePack.UnCollectedProgressionReward.Value is not null
-            || barn.Entities.Values.Any(static card => card.UpgradeAvailable.Value) || barn.Blueprints.Values.Any(static recipe => recipe.CanCreate.Value));
+            || barn.Entities.Values.Any(static card => card.UpgradeAvailable.Value)
+            || barn.Blueprints.Values.Any(static recipe => recipe.CanCreate.Value));
 
     private static BarnCardsManager Barn => BarnCardsManager.Instance;
 
-    /// <summary>The present for better packs, a recipe or a card with which something can be done; none when that is all.</summary>
-    public static SceneObject? Choose(BarnPopup barn) => Barn.UpgradablePack.UnCollectedProgressionReward.Value is not null ? barn.Object.Find("present")
+    /// <summary>
+    /// The present for better packs, a recipe or a card with which something can be done; none when that is all.
+    /// </summary>
+    public static SceneObject? Choose(BarnPopup barn) =>
+        Barn.UpgradablePack.UnCollectedProgressionReward.Value is not null ? barn.Object.Find("present")
         : barn.CardsContainer.CardViews.FirstOrDefault(static view => view switch
         {
             BarnBlueprintView recipe => recipe.Entity.CanCreate.Value,
@@ -24,5 +29,6 @@ internal static class BarnVisit
             _ => false,
         })?.CardViewRoot.Object;
 
-    public static SceneObject Choose(BarnBlueprintPopup recipe) => (recipe.View.Entity.CanCreate.Value ? recipe.Object.Find("make") : null) ?? recipe.CloseButtons[^1].Object;
+    public static SceneObject Choose(BarnBlueprintPopup recipe) =>
+        (recipe.View.Entity.CanCreate.Value ? recipe.Object.Find("make") : null) ?? recipe.CloseButtons[^1].Object;
 }

@@ -1,6 +1,8 @@
 namespace Farmstead.Desktop;
 
-/// <summary>Sums up the days of somebody who comes back again and again: what waited, what was new, and what each day brought.</summary>
+/// <summary>
+/// Sums up the days of somebody who comes back again and again: what waited, what was new, and what each day brought.
+/// </summary>
 internal sealed class DayBook
 {
     /// <summary>Seconds in which one sees what waits.</summary>
@@ -49,7 +51,9 @@ internal sealed class DayBook
         Waiting.Add(_waiting.Count);
         GiftGems.Add(_giftGems);
         News.Add(news);
-        var text = FormattableString.Invariant($"Day {News.Count}: {news} new; {_gems:0} gems, {_giftGems:0} of them from calendar, ladder and passes; in the morning waited {string.Join(", ", _waiting)}");
+        var text = FormattableString.Invariant(
+            $"Day {News.Count}: {news} new; {_gems:0} gems, {_giftGems:0} of them from calendar, ladder and passes; in the morning waited ")
+            + string.Join(", ", _waiting);
         _waiting.Clear();
         (_gems, _giftGems) = (0, 0);
         return text;

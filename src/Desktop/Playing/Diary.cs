@@ -69,7 +69,8 @@ internal sealed class Diary
     public double LongestWait { get; private set; }
 
     /// <summary>The longest time of the first two hours without anything new.</summary>
-    public double LongestRoutine => _news.Lines.Select(static news => news.Time).Append(Time).Select(static time => Math.Min(time, 2 * Hour))
+    public double LongestRoutine =>
+        _news.Lines.Select(static news => news.Time).Append(Time).Select(static time => Math.Min(time, 2 * Hour))
         .Aggregate((Longest: 0.0, Last: 0.0), static (so, time) => (Math.Max(so.Longest, time - so.Last), time)).Longest;
 
     /// <summary>The longest time in which everything went into one station although there were others.</summary>
@@ -92,7 +93,8 @@ internal sealed class Diary
             _news.Look(Time, level, MarketTrip.IsOnFarm ? Invariant($"level {level.LevelIndex + 1}") : "Market Square");
         }
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;
-        if (level.StationsController.BuiltCount > 1 && _boughtFor.Length > 0) LongestSameStation = Math.Max(LongestSameStation, Time - _boughtForSince);
+        if (level.StationsController.BuiltCount > 1 && _boughtFor.Length > 0)
+            LongestSameStation = Math.Max(LongestSameStation, Time - _boughtForSince);
         if (PremiumMoneyHandler.Instance.Balance < _gems) GemsSpent ??= Time;
         _gems = PremiumMoneyHandler.Instance.Balance;
         LookForWishes(level);
@@ -100,7 +102,9 @@ internal sealed class Diary
         FollowReward();
     }
 
-    /// <summary>What was written since the last time: everything new, every time that was too long and every goal that came too late.</summary>
+    /// <summary>
+    /// What was written since the last time: everything new, every time that was too long and every goal that came too late.
+    /// </summary>
     public IReadOnlyList<(double Time, string What, bool IsNew)> TakeLines()
     {
         var lines = _news.Lines.Skip(_taken).Select(static line => (line.Time, line.What, true))
@@ -116,7 +120,8 @@ internal sealed class Diary
         if (level.LevelIndex == _levelIndex) return;
         if (_levelIndex is not null) _lengths.Add(Time - _away - _levelStart);
         (_levelIndex, _levelStart) = (level.LevelIndex, Time - _away);
-        _remarks.Add((Time, Invariant($"what Robin wears brings {ProfitService.Instance.IncomeProfit.Value:0.##} times as much")));
+        _remarks.Add(
+            (Time, Invariant($"what Robin wears brings {ProfitService.Instance.IncomeProfit.Value:0.##} times as much")));
         PlacesCount = LevelsManager.Instance.MainProvider.Config.LevelsCount;
         level.OrdersController.OnOrderComplete += _ => FirstCoin ??= Time;
     }
@@ -128,7 +133,8 @@ internal sealed class Diary
         var isFirst = _goal is null;
         _goal = goal;
         if (!isFirst && goal.State.Value == LevelQuestState.ReadyToCollect)
-            _remarks.Add((Time, Invariant($"level {level.LevelIndex + 1}: the goal {goal.QuestInfo.Id} was reached before its turn")));
+            _remarks.Add(
+                (Time, Invariant($"level {level.LevelIndex + 1}: the goal {goal.QuestInfo.Id} was reached before its turn")));
     }
 
     private void LookForWishes(Level level)
@@ -143,7 +149,8 @@ internal sealed class Diary
 
     private void FollowReward()
     {
-        if (BoughtOnReturn is null && ScreensManager.Instance.TopVisual() is OfflineRewardPopup { ShowData: OfflineRewardScreenShowInfo info })
+        if (BoughtOnReturn is null
+            && ScreensManager.Instance.TopVisual() is OfflineRewardPopup { ShowData: OfflineRewardScreenShowInfo info })
             (BoughtOnReturn, _purse, _trifle) = (0, _balance + info.RewardEntity.Value, info.RewardEntity.Value / 20);
         var spent = _balance - LevelCurrencyHandler.Instance.Balance;
         _balance = LevelCurrencyHandler.Instance.Balance;
@@ -166,7 +173,9 @@ internal sealed class Diary
     private void RememberPurchase(string station)
     {
         if (station == _boughtFor) return;
-        if (_boughtFor.Length > 0 && Time - _boughtForSince > LongSameStation) _remarks.Add((_boughtForSince, Invariant($"everything went into {_boughtFor} for {Time - _boughtForSince:0} s, at last {_lastPrice:0.0e0} a step")));
+        if (_boughtFor.Length > 0 && Time - _boughtForSince > LongSameStation)
+            _remarks.Add((_boughtForSince, Invariant(
+                $"everything went into {_boughtFor} for {Time - _boughtForSince:0} s, at last {_lastPrice:0.0e0} a step")));
         (_boughtFor, _boughtForSince) = (station, Time);
     }
 

@@ -2,7 +2,9 @@ using Farmstead.Skins;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Knows what a player does in the wardrobe: puts on what earns most, and makes it better with what nobody needs.</summary>
+/// <summary>
+/// Knows what a player does in the wardrobe: puts on what earns most, and makes it better with what nobody needs.
+/// </summary>
 /// <param name="isPlain">Takes all that off again, for some of what is found is worn at once.</param>
 internal sealed class Dressing(bool isPlain)
 {
@@ -15,7 +17,8 @@ internal sealed class Dressing(bool isPlain)
         foreach (var section in wardrobe.Sections.OfType<ItemsInventorySection>())
         {
             if (FindPiece((ICharacterSkinsHandler)section.SkinHandler) is not { } piece) continue;
-            return section.IsActive.Value ? section.CreatedButtons.First(view => view.Entity == piece).Object : section.SelectSectionButton!.Object;
+            return section.IsActive.Value
+                ? section.CreatedButtons.First(view => view.Entity == piece).Object : section.SelectSectionButton!.Object;
         }
         return wardrobe.Object.Find("close")!;
     }
@@ -39,5 +42,6 @@ internal sealed class Dressing(bool isPlain)
     }
 
     private static float Income(SkinRewardEntity piece) =>
-        piece.Reward is ILocalSkinReward reward ? reward.RarityConfig.IncomeProfit?.ValueCurveByLevel.Evaluate(reward.Level(piece)) ?? 0 : 0;
+        piece.Reward is ILocalSkinReward reward
+        ? reward.RarityConfig.IncomeProfit?.ValueCurveByLevel.Evaluate(reward.Level(piece)) ?? 0 : 0;
 }

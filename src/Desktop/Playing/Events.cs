@@ -5,7 +5,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Knows what a player does about races and festivals: joins, takes the prize, and starts a festival when the tickets suffice.</summary>
+/// <summary>
+/// Knows what a player does about races and festivals: joins, takes the prize, and starts a festival when the tickets suffice.
+/// </summary>
 internal static class Events
 {
     /// <summary>What leads on in the windows of a race; all else only tells more.</summary>
@@ -13,21 +15,27 @@ internal static class Events
 
     /// <summary>The way to a race that waits for the player, or to a festival that could be started.</summary>
     public static SceneObject? FindButton(Sight sight, bool withFestivals) =>
-        (RegularCompetitionManager.Instance.Entity.Value is { IsNotification.Value: true } ? sight.FindButton<RaceUiButton>() : null)
-        ?? (withFestivals && FestivalManager.Instance is { ActiveCount.Value: 0 } festivals && festivals.Entities.Any(static festival => festival.IsNotification.Value)
+        Gifts.FindRaceButton(sight)
+        ?? (withFestivals && FestivalManager.Instance is { ActiveCount.Value: 0 } festivals
+            && festivals.Entities.Any(static festival => festival.IsNotification.Value)
             ? sight.FindButton("festival") : null);
 
     /// <summary>What a festival lets the player catch.</summary>
     public static SceneObject? FindCatch(Sight sight) => FestivalManager.Instance.ActiveCount.Value == 0 ? null
-        : sight.Things.FirstOrDefault(static thing => (thing.Get<BalloonView>() as Component ?? thing.Get<VipPlacementView>()) is not null && Sight.FindPoint(thing) is not null);
+        : sight.Things.FirstOrDefault(static thing =>
+            (thing.Get<BalloonView>() is not null || thing.Get<VipPlacementView>() is not null)
+            && Sight.FindPoint(thing) is not null);
 
     /// <summary>None while there is only something to watch.</summary>
     public static SceneObject? ChooseInRace(PopupBase popup, Sight sight) =>
-        sight.Things.FirstOrDefault(thing => Onward.Contains(thing.Name) && thing.IsBelow(popup.Object)) ?? popup.CloseButtons.LastOrDefault()?.Object;
+        sight.Things.FirstOrDefault(thing => Onward.Contains(thing.Name) && thing.IsBelow(popup.Object))
+        ?? popup.CloseButtons.LastOrDefault()?.Object;
 
     /// <summary>Starts one that the player has tickets for, then leaves.</summary>
     public static SceneObject Choose(FestivalMainPopup festivals, Sight sight) =>
-        (FestivalManager.Instance.ActiveCount.Value > 0 ? null : sight.Things.FirstOrDefault(static thing => thing.GetAbove<FestivalEntityView>() is not null
-            && thing.Get<MultiButtonStateComponent>() is SpendMultiButtonStateComponent { IsActive: true, CanSpend.Result: true } or FreeMultiButtonStateComponent { IsActive: true }))
+        (FestivalManager.Instance.ActiveCount.Value > 0 ? null : sight.Things.FirstOrDefault(static thing =>
+            thing.GetAbove<FestivalEntityView>() is not null && thing.Get<MultiButtonStateComponent>()
+                is SpendMultiButtonStateComponent { IsActive: true, CanSpend.Result: true }
+                or FreeMultiButtonStateComponent { IsActive: true }))
         ?? festivals.CloseButtons[^1].Object;
 }

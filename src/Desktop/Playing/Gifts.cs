@@ -14,8 +14,10 @@ namespace Farmstead.Desktop;
 internal static class Gifts
 {
     /// <summary>The shop gives something away.</summary>
-    public static bool IsShopGenerous => ShopManager.Instance is { CanShowShop: true } shop && shop.ChestSection.Entities.Exts.OfType<CycleRewardSectionEntity>()
-        .Any(static gift => gift.CycleRewardEntity.StatesController.CurrentState.Value is RewardState { CycleRewardStateData.StateInfo: FreeMultiStateInfo });
+    public static bool IsShopGenerous =>
+        ShopManager.Instance is { CanShowShop: true } shop && shop.ChestSection.Entities.Exts.OfType<CycleRewardSectionEntity>()
+        .Any(static gift => gift.CycleRewardEntity.StatesController.CurrentState.Value
+            is RewardState { CycleRewardStateData.StateInfo: FreeMultiStateInfo });
 
     /// <summary>What waits for somebody who comes back.</summary>
     public static IEnumerable<string> Waiting()
@@ -34,25 +36,39 @@ internal static class Gifts
     /// <summary>The button of a place where something waits.</summary>
     public static SceneObject? FindButton(Sight sight) =>
         (DailyRewardsManager.Instance.HasNotificator.Value ? sight.FindButton<DailyUiButton>() : null)
-        ?? (RegularBattlePass.Instance.IsNotification.Value || LevelBattlePass.Instance.IsNotification.Value ? sight.FindButton<BattlePassButton>() : null)
-        ?? (LadderRewardsManager.Instance.Entity.Value?.NextStep is { UnlockInfo.CanPurchase: true } ? sight.FindButton<LadderRewardsButton>() : null)
-        ?? (RegularCompetitionManager.Instance.Entity.Value is { IsNotification.Value: true } ? sight.FindButton<RaceUiButton>() : null);
+        ?? (RegularBattlePass.Instance.IsNotification.Value || LevelBattlePass.Instance.IsNotification.Value
+            ? sight.FindButton<BattlePassButton>() : null)
+        ?? (LadderRewardsManager.Instance.Entity.Value?.NextStep is { UnlockInfo.CanPurchase: true }
+            ? sight.FindButton<LadderRewardsButton>() : null)
+        ?? FindRaceButton(sight);
+
+    public static SceneObject? FindRaceButton(Sight sight) =>
+        RegularCompetitionManager.Instance.Entity.Value is { IsNotification.Value: true }
+            ? sight.FindButton<RaceUiButton>() : null;
 
     /// <summary>Takes the day, then the chests, then leaves.</summary>
     public static SceneObject Choose(DailyRewardPopup calendar) =>
         calendar.ReadyElement?.Object
-        ?? calendar.Object.GetBelow<DailyRewardBarUiElement>().Find(static chest => chest.Entity.State.Value == DailyRewardState.ReadyToCollect)?.CompleteButton.Object
+        ?? calendar.Object.GetBelow<DailyRewardBarUiElement>()
+            .Find(static chest => chest.Entity.State.Value == DailyRewardState.ReadyToCollect)?.CompleteButton.Object
         ?? calendar.CloseButtons[^1].Object;
 
-    /// <summary>Takes what is done or reached, here and then behind the other tab, and leaves. None while the way is still being shown.</summary>
+    /// <summary>
+    /// Takes what is done or reached, here and then behind the other tab, and leaves. None while the way is still being shown.
+    /// </summary>
     public static SceneObject? Choose(BattlePassPopup passes) =>
-        passes.Object.GetBelow<MissionsUiElement>().Find(static row => row.Entity?.TaskState == TaskState.ReadyToCollect)?.CollectButton.Object
-        ?? passes.Object.GetBelow<RewardView>().Find(static gift => gift.GetExt<PassLineRewardUiExt>() is { CanTake: true })?.Object
+        passes.Object.GetBelow<MissionsUiElement>()
+            .Find(static row => row.Entity?.TaskState == TaskState.ReadyToCollect)?.CollectButton.Object
+        ?? passes.Object.GetBelow<RewardView>()
+            .Find(static gift => gift.GetExt<PassLineRewardUiExt>() is { CanTake: true })?.Object
         ?? (passes.Sections.CurrentSection.Value is PassSectionBase { IsCatchingUp: true } ? null
-            : passes.Sections.Sections.OfType<LocalSectionBase>().FirstOrDefault(static tab => tab.SectionNotification.Value)?.SelectSectionButton?.Object
+            : passes.Sections.Sections.OfType<LocalSectionBase>()
+                .FirstOrDefault(static tab => tab.SectionNotification.Value)?.SelectSectionButton?.Object
             ?? passes.CloseButtons[^1].Object);
 
     /// <summary>Climbs as long as that costs nothing but time, or there are gems enough.</summary>
     public static SceneObject Choose(LadderRewardsPopup ladder) =>
-        ladder.AvailableElement?.MultiButton.CurrentState is { } way and not SpendMultiButtonStateComponent { CanSpend.Result: false } ? way.Object : ladder.CloseButtons[^1].Object;
+        ladder.AvailableElement?.MultiButton.CurrentState is { } way
+        and not SpendMultiButtonStateComponent { CanSpend.Result: false }
+        ? way.Object : ladder.CloseButtons[^1].Object;
 }

@@ -16,24 +16,31 @@ internal sealed class MarketTrip
 
     private static MarathonEntity? Market => MissionsMarathonManager.Instance.Entity.Value;
 
-    /// <summary>The way there, the tasks when something was won, or the way back; none while the player should go on selling.</summary>
+    /// <summary>
+    /// The way there, the tasks when something was won, or the way back; none while the player should go on selling.
+    /// </summary>
     public SceneObject? Choose(Sight sight)
     {
         if (IsOnFarm)
         {
             _arrival = null;
-            return MissionsMarathonManager.Instance.IsNotification.Value && Market!.State.Value == MarathonEntityState.Active ? sight.FindButton<MarathonUiButton>() : null;
+            return MissionsMarathonManager.Instance.IsNotification.Value && Market!.State.Value == MarathonEntityState.Active
+                ? sight.FindButton<MarathonUiButton>() : null;
         }
         _arrival ??= Clock.UnscaledTime;
         if (Market is not { TasksController: var tasks }) return null;
         if (tasks.IsNotification.Value) return sight.All<TasksUiButton>().FirstOrDefault()?.Object;
-        return Clock.UnscaledTime - _arrival > Stay || tasks.CompleteCount.Value == tasks.CurrentMissions.Count ? sight.Things.FirstOrDefault(static thing => thing.Name == "farm") : null;
+        return Clock.UnscaledTime - _arrival > Stay || tasks.CompleteCount.Value == tasks.CurrentMissions.Count
+            ? sight.Things.FirstOrDefault(static thing => thing.Name == "farm") : null;
     }
 
     /// <summary>Joins in while one can.</summary>
-    public static SceneObject Choose(EntityPopup news) => Market?.State.Value == MarathonEntityState.Active ? news.Object.Find("go")! : news.CloseButtons[^1].Object;
+    public static SceneObject Choose(EntityPopup news) =>
+        Market?.State.Value == MarathonEntityState.Active ? news.Object.Find("go")! : news.CloseButtons[^1].Object;
 
     /// <summary>Takes what was won, then leaves.</summary>
     public static SceneObject Choose(TasksPopup tasks) =>
-        tasks.Object.GetBelow<MissionsUiElement>().Find(static row => row.Entity?.TaskState == TaskState.ReadyToCollect)?.CollectButton.Object ?? tasks.CloseButtons[^1].Object;
+        tasks.Object.GetBelow<MissionsUiElement>()
+            .Find(static row => row.Entity?.TaskState == TaskState.ReadyToCollect)?.CollectButton.Object
+            ?? tasks.CloseButtons[^1].Object;
 }

@@ -13,7 +13,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Writes down everything that a player meets for the first time: places, stalls, people, features, clothes, gifts.</summary>
+/// <summary>
+/// Writes down everything that a player meets for the first time: places, stalls, people, features, clothes, gifts.
+/// </summary>
 internal sealed class News
 {
     private readonly List<(double Time, string What)> _lines = [];
@@ -52,7 +54,8 @@ internal sealed class News
             if (FeatureDoorsManager.Instance.IsOpen(door)) yield return $"{door.Name} opens";
         if (ChestsHandler.Instance.SaveData.OpenedCount is > 0 and var opened) yield return Invariant($"chest {opened}");
         yield return CountVisit("chest room", ScreensManager.Instance.IsPopupShowed<ExampleChestRoomScreen>());
-        if (RegularBattlePass.Instance.CurrentPass.Value is { } season) yield return Invariant($"{season.Config.Id} season: step {season.Progression.CurrentLevel + 1}");
+        if (RegularBattlePass.Instance.CurrentPass.Value is { } season)
+            yield return Invariant($"{season.Config.Id} season: step {season.Progression.CurrentLevel + 1}");
         foreach (var talent in PerksManager.Instance.Perks)
             if (talent.IsOwned) yield return Invariant($"talent {talent.Id} {talent.CurrentLevel.Value + 1}");
         foreach (var store in LocalSkinsHandler.Instance.Handlers)
@@ -62,7 +65,8 @@ internal sealed class News
         yield return CountVisit("race", RegularCompetitionManager.Instance.IsEntityActive.Value);
         foreach (var card in BarnCardsManager.Instance.Entities.Values)
             if (card.SaveData.IsPurchased.Value) yield return $"card {card.Reward.AnalyticsName}";
-        if (MissionsMarathonManager.Instance.Entity.Value is { TasksController.CompleteCount.Value: > 0 and var done } market) yield return Invariant($"Market Square until {market.SaveData.FinishTime:d MMMM}: task {done}");
+        if (MissionsMarathonManager.Instance.Entity.Value is { TasksController.CompleteCount.Value: > 0 and var done } market)
+            yield return Invariant($"Market Square until {market.SaveData.FinishTime:d MMMM}: task {done}");
     }
 
     /// <returns>Which visit it is; empty while there is none.</returns>

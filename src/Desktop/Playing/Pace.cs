@@ -43,7 +43,8 @@ internal static class Pace
             }
             var lines = diary.TakeLines();
             if (request.Days > 1) Console.WriteLine(days.Close(lines.Count(static line => line.IsNew)));
-            foreach (var (time, what, _) in lines) Console.WriteLine($"{(int)(time / 3600),3}{TimeSpan.FromSeconds(time):\\:mm\\:ss}  {what}");
+            foreach (var (time, what, _) in lines)
+                Console.WriteLine($"{(int)(time / 3600),3}{TimeSpan.FromSeconds(time):\\:mm\\:ss}  {what}");
         }
         var speed = diary.Time / Stopwatch.GetElapsedTime(start).TotalSeconds;
         PrintPace(diary, request.Level ?? 1);
@@ -79,7 +80,8 @@ internal static class Pace
             // After the last place the road begins anew.
             var place = (number - 1) % diary.PlacesCount;
             var (least, most) = place < LevelLengths.Length ? LevelLengths[place] : LaterLevelLength;
-            Print($"level {number}", number - first < diary.Levels.Count ? diary.Levels[number - first] / 60 : null, "minutes", least, most);
+            Print($"level {number}", number - first < diary.Levels.Count ? diary.Levels[number - first] / 60 : null, "minutes",
+                least, most);
         }
         Print("longest time with nothing to buy", diary.LongestWait, "s", 0, 60);
         Print("longest time with money for one stall only", diary.LongestSameStation / 60, "minutes", 0, 3);
@@ -90,7 +92,8 @@ internal static class Pace
     {
         // Not everything is open in the first days.
         Print("fewest things that waited in a morning", days.Waiting.Skip(1).Min(), "things", 4, 20);
-        Print("gems a day from calendar, ladder and passes", days.GiftGems.Skip(days.GiftGems.Count / 4).Average(), "gems", 30, 50);
+        Print(
+            "gems a day from calendar, ladder and passes", days.GiftGems.Skip(days.GiftGems.Count / 4).Average(), "gems", 30, 50);
         Print("fewest new things in a day", days.News.Min(), "things", 1, 1000);
         Print("visits with nothing to buy or to collect", days.IdleVisits, "visits", 0, 0);
         Print("errors in the log", errors, "errors", 0, 0);
@@ -98,7 +101,9 @@ internal static class Pace
             if (ledger.Spent(currency) == 0) Console.WriteLine($"above  {currency} came in and was never spent");
     }
 
-    private static void Print(string name, double? value, string unit, double least, double most) => Console.WriteLine(value is { } reached
-        ? FormattableString.Invariant($"{(reached < least ? "below" : reached > most ? "above" : "ok   ")}  {name,-52} {reached,9:0.###} {unit,-8} {least} to {most}")
+    private static void Print(string name, double? value, string unit, double least, double most) =>
+        Console.WriteLine(value is { } reached
+        ? (reached < least ? "below" : reached > most ? "above" : "ok   ")
+            + FormattableString.Invariant($"  {name,-52} {reached,9:0.###} {unit,-8} {least} to {most}")
         : $"-      {name}: not reached");
 }

@@ -42,18 +42,22 @@ internal sealed class Shopping
         // Newcomers see the button that sells upgrades only when its time has come.
         var sellsUpgrades = LocalGameManager.Instance.CurrentScreen?.BoosterButton is { Object.ActiveInHierarchy: true };
         foreach (var upgrade in level.BoostersController.BoosterInfos)
-            if (sellsUpgrades && !upgrade.IsPurchased.Value) _wishes.Add(new Wish(null, upgrade, upgrade.ResultPrice.Value, Guess(level, upgrade)));
-        if (MarketTrip.IsOnFarm && level.CanChangeLocation.Value) _wishes.Add(new Wish(null, null, level.GoNextLocationPrice.Value, double.PositiveInfinity));
+            if (sellsUpgrades && !upgrade.IsPurchased.Value)
+                _wishes.Add(new Wish(null, upgrade, upgrade.ResultPrice.Value, Guess(level, upgrade)));
+        if (MarketTrip.IsOnFarm && level.CanChangeLocation.Value)
+            _wishes.Add(new Wish(null, null, level.GoNextLocationPrice.Value, double.PositiveInfinity));
     }
 
     /// <summary>What to buy now or to save for; none where everything is bought.</summary>
     public Wish? FindBest()
     {
         // Nobody thinks twice about a new stall.
-        if (_wishes.FindIndex(static wish => wish is { IsNewStation: true, CanPay: true }) is >= 0 and var stall) return _wishes[stall];
+        if (_wishes.FindIndex(static wish => wish is { IsNewStation: true, CanPay: true }) is >= 0 and var stall)
+            return _wishes[stall];
         var best = FindBest(static _ => true);
         // Nor does anybody save every coin.
-        return best is { CanPay: false } dream ? FindBest(wish => wish.CanPay && wish.Price <= Math.Max(Trifle * dream.Price, SmallChange * _piece)) ?? dream : best;
+        return best is { CanPay: false } dream
+            ? FindBest(wish => wish.CanPay && wish.Price <= Math.Max(Trifle * dream.Price, SmallChange * _piece)) ?? dream : best;
     }
 
     /// <summary>What pays back soonest, the time until it can be paid included.</summary>
@@ -93,7 +97,8 @@ internal sealed class Shopping
         var hands = level.Employees.Sum(static staff => staff.Count);
         return upgrade.ImplData switch
         {
-            AddStationIncomeUpgradeData data => About(upgrade).Sum(static station => station.ResultReward.Value) / _built.Count * (data.Value - 1),
+            AddStationIncomeUpgradeData data =>
+                About(upgrade).Sum(static station => station.ResultReward.Value) / _built.Count * (data.Value - 1),
             ReduceStationCookingTimeUpgradeData data => _piece * About(upgrade).Count() / _built.Count * (1 - data.Value) / 2,
             AddEmployeeUpgradeData data => _piece * data.Count / hands,
             SpeedCharactersUpgradeData data => _piece * (data.SpeedValue - 1) / 2,
@@ -103,5 +108,6 @@ internal sealed class Shopping
 
     /// <summary>The built stations that an upgrade improves.</summary>
     private IEnumerable<StationContainer> About(LevelBoosterInfo upgrade) =>
-        _built.Where(station => upgrade.AnalyticsId == station.StationConfig.Id || upgrade.AnalyticsId == AddStationIncomeUpgradeImpl.AllStationsKey);
+        _built.Where(station => upgrade.AnalyticsId == station.StationConfig.Id
+            || upgrade.AnalyticsId == AddStationIncomeUpgradeImpl.AllStationsKey);
 }

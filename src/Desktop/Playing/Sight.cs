@@ -34,7 +34,9 @@ internal sealed class Sight
             if (thing.Exists() && thing.Get<T>() is { } found) yield return found;
     }
 
-    /// <summary>A feature's button on the main screen, or the one that it is folded behind; none while the feature is closed.</summary>
+    /// <summary>
+    /// A feature's button on the main screen, or the one that it is folded behind; none while the feature is closed.
+    /// </summary>
     public SceneObject? FindButton<T>() where T : Component => All<T>().FirstOrDefault()?.Object
         ?? LocalGameManager.Instance.CurrentScreen?.Object.GetFirstBelow<T>()?.Object.GetAbove<FoldedButtons>()?.Opener.Object;
 
@@ -44,7 +46,9 @@ internal sealed class Sight
 
     /// <summary>Where a tutorial wants a press, and takes no other.</summary>
     public static Vector2? FindHint() =>
-        ScreensManager.Instance.GetExistedScreen(nameof(CommonTutorialMaskPopup)) is CommonTutorialMaskPopup { PointedPlace: { } place } ? place : null;
+        ScreensManager.Instance.GetExistedScreen(nameof(CommonTutorialMaskPopup))
+            is CommonTutorialMaskPopup { PointedPlace: { } place }
+        ? place : null;
 
     /// <summary>Where a press reaches the thing and nothing else; none while something covers it.</summary>
     public static Vector2? FindPoint(SceneObject thing)

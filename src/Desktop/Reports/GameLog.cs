@@ -24,7 +24,8 @@ internal sealed partial class GameLog : IDisposable
             .MinimumLevel.Debug()
             .Enrich.With<WithoutColors>()
             .WriteTo.Console(console, Line, CultureInfo.InvariantCulture, standardErrorFromLevel: LogEventLevel.Warning)
-            .WriteTo.File(Path.Combine(Folder, "farmstead-.log"), LogEventLevel.Information, Line, formatProvider: CultureInfo.InvariantCulture,
+            .WriteTo.File(Path.Combine(Folder, "farmstead-.log"), LogEventLevel.Information, Line,
+                formatProvider: CultureInfo.InvariantCulture,
                 rollingInterval: RollingInterval.Day, retainedFileCountLimit: 7, fileSizeLimitBytes: 10_000_000,
                 rollOnFileSizeLimit: true)
             .WriteTo.Sink(_lastLines)

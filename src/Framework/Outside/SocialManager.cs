@@ -18,7 +18,8 @@ public sealed class SocialManager : Singleton<SocialManager>
     public override void Initialize()
     {
         base.Initialize();
-        _pages = new Dictionary<string, Uri>(ServiceSettings.Get<Dictionary<string, Uri>>("social") ?? [], StringComparer.OrdinalIgnoreCase);
+        _pages = new Dictionary<string, Uri>(
+            ServiceSettings.Get<Dictionary<string, Uri>>("social") ?? [], StringComparer.OrdinalIgnoreCase);
     }
 
     public bool HasPage(SocialUrlType urlType) => _pages.ContainsKey(urlType.ToString());

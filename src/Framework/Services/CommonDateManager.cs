@@ -109,7 +109,10 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// </summary>
     public DateTime LimitWait(DateTime end, TimeSpan length) => end - Now > length ? Now + length : end;
 
-    /// <summary>By how much the clock was set back behind a moment that has been already. What was to end some time after it ends sooner by that.</summary>
+    /// <summary>
+    /// By how much the clock was set back behind a moment that has been already. What was to end some time after it ends sooner
+    /// by that.
+    /// </summary>
     public TimeSpan SetBackBehind(DateTime past) => past > NowWithOffset ? past - NowWithOffset : TimeSpan.Zero;
 
     /// <summary>Lets everything timed look at the clock now.</summary>

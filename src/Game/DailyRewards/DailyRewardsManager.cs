@@ -67,7 +67,8 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
     }
 
     private static List<RewardSaveInfo> Draw(IEnumerable<List<CommonRewardsListInfo>> all) =>
-        [.. all.Select(static (alternatives, i) => new RewardSaveInfo { Index = i, State = DailyRewardState.Locked, RewardIndex = DrawIndex(alternatives) })];
+        [.. all.Select(static (alternatives, i) =>
+            new RewardSaveInfo { Index = i, State = DailyRewardState.Locked, RewardIndex = DrawIndex(alternatives) })];
 
     /// <summary>Nothing that belongs to a feature that has yet to open.</summary>
     private static int DrawIndex(List<CommonRewardsListInfo> alternatives) =>

@@ -18,7 +18,9 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
 
     private AudioSystemSource? _playing;
 
-    /// <summary>Nothing that players read stands right below the goal: the only festival that runs may say its name there.</summary>
+    /// <summary>
+    /// Nothing that players read stands right below the goal: the only festival that runs may say its name there.
+    /// </summary>
     [Authored] public bool HasRoomForName { get; private set; } = true;
 
     public void FillRewards(CommonRewardsList rewards)

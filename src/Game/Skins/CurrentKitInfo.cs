@@ -74,7 +74,8 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
     internal void TellChanges(CurrentKitInfo? fullKit)
     {
         var isBetterWorn = fullKit is not null && fullKit != this && fullKit.KitConfig.Rarity?.Weight >= KitConfig.Rarity?.Weight;
-        IsNotification.Value = !isBetterWorn && IncomeChange >= 0 && _wearItems.Count < ContainsCount && ContainsCount >= MinItemsCount
+        IsNotification.Value = !isBetterWorn && IncomeChange >= 0 && _wearItems.Count < ContainsCount
+            && ContainsCount >= MinItemsCount
             && !saveInfo.AvailableNotifications.Contains(ContainsCount);
         OnChanged?.Invoke(this);
     }

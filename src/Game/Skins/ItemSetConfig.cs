@@ -28,7 +28,8 @@ public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
 
     /// <summary>What so many worn pieces add to a channel.</summary>
     public float ProfitOf(ItemProfitConfig channel, int worn) =>
-        Profits.Where(step => step.ItemsCount <= worn && step.ProfitInfo.Config == channel).Sum(static step => step.ProfitInfo.Value);
+        Profits.Where(step => step.ItemsCount <= worn && step.ProfitInfo.Config == channel)
+            .Sum(static step => step.ProfitInfo.Value);
 
     public IEnumerable<string> FindMistakes()
     {

@@ -19,13 +19,14 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
     public ChangeableValue<bool> CanUpgrade { get; } = new();
 
     /// <summary>
-    /// The player can do without it once the others are used up: it is no good piece, and not the last one of what a set or a drawing
-    /// needs.
+    /// The player can do without it once the others are used up: it is no good piece, and not the last one of what a set or a
+    /// drawing needs.
     /// </summary>
     public bool IsSpare(IReadOnlyCollection<SkinRewardEntity> usedUp) =>
         LocalReward.RarityConfig.CanBeAutoUpgrade
         && (LocalReward.CharacterSkinInfo is { Set: null, BlueprintReward: null }
-            || Skin.Handler.PurchasedSkinEntities.Values.First(alike => alike.Contains(Skin)).Count(alike => !usedUp.Contains(alike)) > 1);
+            || Skin.Handler.PurchasedSkinEntities.Values.First(alike => alike.Contains(Skin))
+                .Count(alike => !usedUp.Contains(alike)) > 1);
 
     protected override void CreateImpl()
     {

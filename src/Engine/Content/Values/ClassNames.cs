@@ -85,7 +85,8 @@ internal sealed class ClassNames
     private static unsafe KeyValuePair<string, int>[] FindNames(Assembly assembly)
     {
         if (!assembly.TryGetRawMetadata(out var start, out var length))
-            throw new NotSupportedException($"Content cannot name the classes of {assembly.GetName().Name}: it was not read from a file.");
+            throw new NotSupportedException(
+                $"Content cannot name the classes of {assembly.GetName().Name}: it was not read from a file.");
         var code = new MetadataReader(start, length);
         var names = new List<KeyValuePair<string, int>>();
         foreach (var type in code.TypeDefinitions)

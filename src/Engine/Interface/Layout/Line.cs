@@ -60,7 +60,9 @@ public abstract class Line : LayoutGroup
         set => Change(ref _controlHeight, value);
     }
 
-    /// <summary>Shows everything smaller when it is longer than the room: for lists of which nobody knows how long they get.</summary>
+    /// <summary>
+    /// Shows everything smaller when it is longer than the room: for lists of which nobody knows how long they get.
+    /// </summary>
     public bool Shrinks
     {
         get => _shrinks;

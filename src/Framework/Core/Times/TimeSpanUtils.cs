@@ -53,10 +53,13 @@ public static class TimeSpanUtils
     /// <summary>Rounds and writes a duration in units; none is below zero.</summary>
     public static string StringValueTotal(double value, InStringRoundInfo roundInfo) => roundInfo.Round(Math.Max(value, 0));
 
-    /// <summary>A number that is zero is left out. Nobody can tell hours from minutes where both are written like a clock.</summary>
+    /// <summary>
+    /// A number that is zero is left out. Nobody can tell hours from minutes where both are written like a clock.
+    /// </summary>
     private static string WriteCommon(TimeSpan span, bool namesMinutes) =>
         span.TotalDays >= 1 ? Write(span, Named, span.Hours > 0 ? TimeSpanType.Days | TimeSpanType.Hours : TimeSpanType.Days)
-        : span.TotalHours >= 1 ? Write(span, Named, span.Minutes > 0 ? TimeSpanType.Hours | TimeSpanType.Minutes : TimeSpanType.Hours)
+        : span.TotalHours >= 1
+            ? Write(span, Named, span.Minutes > 0 ? TimeSpanType.Hours | TimeSpanType.Minutes : TimeSpanType.Hours)
         : namesMinutes ? Write(span, Named, TimeSpanType.Minutes)
         : Write(span, Ticking, TimeSpanType.Minutes | TimeSpanType.Seconds);
 

@@ -72,7 +72,8 @@ public abstract class BoundView<TSelf, TEntity, TExt> : BoundView<TEntity>
 /// <summary>Takes views from their pools and gives them back.</summary>
 public static class BoundViews
 {
-    public static TView Spawn<TView, TEntity>(this List<TView> views, TView template, SceneObject root, TEntity entity, ICanvasVisual visual)
+    public static TView Spawn<TView, TEntity>(
+        this List<TView> views, TView template, SceneObject root, TEntity entity, ICanvasVisual visual)
         where TView : BoundView<TEntity>
         where TEntity : class
     {

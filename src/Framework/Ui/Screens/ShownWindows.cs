@@ -36,7 +36,9 @@ public static class ShownWindows
             if (manager.CurrentScreen.Value is { } screen) yield return screen;
         }
 
-        /// <summary>Whether the player gets at a window: it is shown, and nothing that must be closed first lies above it.</summary>
+        /// <summary>
+        /// Whether the player gets at a window: it is shown, and nothing that must be closed first lies above it.
+        /// </summary>
         /// <param name="except">Does not count.</param>
         public bool IsWithinReach(CanvasVisualBase window, CanvasVisualBase? except = null)
         {

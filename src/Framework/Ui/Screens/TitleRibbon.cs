@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>The title of a window. It is away while another window with a title lies above, so that one never meets the other.</summary>
+/// <summary>
+/// The title of a window. It is away while another window with a title lies above, so that one never meets the other.
+/// </summary>
 public sealed class TitleRibbon : Component, IScreenComponent
 {
     /// <summary>Fades the ribbon.</summary>

@@ -376,7 +376,8 @@ public sealed class CustomScrollRect
         var wayBack = _measures.FindWayBack(default);
         if (!IsDragging && !(IsNear(wayBack, default) && IsNear(Velocity, default))) Glide(delta, ref wayBack);
         else if (IsDragging && Inertia && delta > 0)
-            Velocity = Vector2.Lerp(Velocity, (Content.AnchoredPosition - _reported.Position) / delta, Math.Clamp(delta * 10, 0, 1));
+            Velocity =
+                Vector2.Lerp(Velocity, (Content.AnchoredPosition - _reported.Position) / delta, Math.Clamp(delta * 10, 0, 1));
 
         if (_reported.IsCurrent) return;
         _bars.ShowPosition(wayBack);

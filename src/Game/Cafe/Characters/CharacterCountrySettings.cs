@@ -18,7 +18,9 @@ public sealed class CharacterCountrySettings : ConfigAsset, ISelfChecking
 
     private IEnumerable<string> Names => _people.SelectMany(static people => people.Names);
 
-    /// <summary>So many with different names, or as many as there are names. Looks and flags return only when all of them are taken.</summary>
+    /// <summary>
+    /// So many with different names, or as many as there are names. Looks and flags return only when all of them are taken.
+    /// </summary>
     public List<CharacterCountryInfo> RandomInfos(int count)
     {
         var flags = Shuffled(_availableCountries);

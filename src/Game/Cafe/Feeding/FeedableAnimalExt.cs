@@ -190,7 +190,8 @@ public sealed class FeedableAnimalExt : AnimalExtension
     {
         var reward = _config.CreateFeedReward();
         if (!_useCollectRewardAnimation) reward.Collect(ChangeInfo);
-        else reward.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, ChangeInfo), CurrencyAnimationSpawnInfo.Default with
+        else reward.TryPlayAnimation(
+            new RewardAnimationInfo(RewardCollectType.Immediate, ChangeInfo), CurrencyAnimationSpawnInfo.Default with
         {
             SpawnPosition = (_spawnRewardPoint ?? Main.Transform).Position,
             IsGamePosition = true,

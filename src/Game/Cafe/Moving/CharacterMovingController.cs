@@ -11,7 +11,9 @@ public abstract class CharacterMovingController : CharacterController
     public const string SpeedBasicKey = "default";
     public const string SpeedProfitKey = "profit";
 
-    /// <summary>Two of the staff who stand closer to each other than this, sideways and in depth, are drawn into each other.</summary>
+    /// <summary>
+    /// Two of the staff who stand closer to each other than this, sideways and in depth, are drawn into each other.
+    /// </summary>
     private static readonly Vector2 Room = new(0.6f, 0.45f);
 
     /// <summary>What is moved; left out, the figure's own object.</summary>
@@ -69,12 +71,15 @@ public abstract class CharacterMovingController : CharacterController
         MovingStart(target);
     }
 
-    /// <summary>Could stand there without standing in one of the staff. Those who have nothing to do give way to each other.</summary>
+    /// <summary>
+    /// Could stand there without standing in one of the staff. Those who have nothing to do give way to each other.
+    /// </summary>
     public bool HasRoomAt(Vector3 place)
     {
         var isIdle = Character.Impl is EmployeeImpl { IsFree: true };
         foreach (var staff in Character.Level!.Employees)
-            if (staff.FindImpl<EmployeeImpl>(other => other.Character != Character && IsTooClose(other)) is not null) return false;
+            if (staff.FindImpl<EmployeeImpl>(other => other.Character != Character && IsTooClose(other)) is not null)
+                return false;
         return true;
 
         bool IsTooClose(EmployeeImpl other)

@@ -128,7 +128,11 @@ public sealed class OrderData
 
     /// <summary>The money lies on the counter before it flies to the player.</summary>
     private CurrencyAnimationSpawnInfo Flight =>
-        new(Owner.Point?.ServePoint.Position ?? Owner.Character.CenterPoint.Position, null) { IsGamePosition = true, ControllerKey = PurposeKey };
+        new(Owner.Point?.ServePoint.Position ?? Owner.Character.CenterPoint.Position, null)
+        {
+            IsGamePosition = true,
+            ControllerKey = PurposeKey,
+        };
 
     /// <summary>Now and then one item brings more. The others keep their price.</summary>
     private CommonRewardEntity Multiply(CommonRewardEntity reward, out double multiplier)

@@ -3,7 +3,9 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Lets what guests pay rise above the counter. What comes soon after and close by joins the number that is there.</summary>
+/// <summary>
+/// Lets what guests pay rise above the counter. What comes soon after and close by joins the number that is there.
+/// </summary>
 public sealed class PaidSums
 {
     /// <summary>So long a number can be read.</summary>
@@ -13,7 +15,8 @@ public sealed class PaidSums
 
     private readonly List<Sum> _fresh = [];
 
-    public void Show(CollectOrderInfo template, SceneObject? root, Vector3 place, CommonRewardEntity paid, Sprite? sprite, bool isBoost)
+    public void Show(
+        CollectOrderInfo template, SceneObject? root, Vector3 place, CommonRewardEntity paid, Sprite? sprite, bool isBoost)
     {
         _fresh.RemoveAll(static sum => Clock.Time - sum.Since > JoinSeconds);
         var sum = _fresh.Find(other => other.Paid.Reward == paid.Reward && Vector3.Distance(other.Place, place) < JoinDistance);

@@ -140,7 +140,8 @@ public sealed class TipElement : Component, IClickComponent, IFollower
         {
             if (i > 0) yield return Wait.Seconds(_collectDelayBetween);
             level.SaveData.AddTips(Rewards[i].Reward.Id, -Rewards[i].Value);
-            Rewards[i].TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, change), CurrencyAnimationSpawnInfo.Default with
+            Rewards[i].TryPlayAnimation(
+                new RewardAnimationInfo(RewardCollectType.Immediate, change), CurrencyAnimationSpawnInfo.Default with
             {
                 SpawnPosition = Transform.Position,
                 IsGamePosition = true,

@@ -123,14 +123,18 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         var level = UpgradablePack.Progression.CurrentLevel;
         GetEntity(data.Reward).AddCollected(data.Count, changeInfo);
         UpgradablePack.SaveData.CurrentProgression.Value++;
-        if (UpgradablePack.Progression.CurrentLevel > level) Reports.SendDropLevelUpgrade(level, UpgradablePack.Progression.CurrentLevel);
+        if (UpgradablePack.Progression.CurrentLevel > level)
+            Reports.SendDropLevelUpgrade(level, UpgradablePack.Progression.CurrentLevel);
     }
 
-    public void RemoveCard(BarnCardCollectData data, ResourceChangeInfo changeInfo) => GetEntity(data.Reward).AddCollected(-data.Count, changeInfo);
+    public void RemoveCard(BarnCardCollectData data, ResourceChangeInfo changeInfo) =>
+        GetEntity(data.Reward).AddCollected(-data.Count, changeInfo);
 
-    public void AddBlueprint(BlueprintCollectData data, ResourceChangeInfo changeInfo) => GetBlueprint(data.Reward).AddCollected(data.Count, changeInfo);
+    public void AddBlueprint(BlueprintCollectData data, ResourceChangeInfo changeInfo) =>
+        GetBlueprint(data.Reward).AddCollected(data.Count, changeInfo);
 
-    public void RemoveBlueprint(BlueprintCollectData data, ResourceChangeInfo changeInfo) => GetBlueprint(data.Reward).AddCollected(-data.Count, changeInfo);
+    public void RemoveBlueprint(BlueprintCollectData data, ResourceChangeInfo changeInfo) =>
+        GetBlueprint(data.Reward).AddCollected(-data.Count, changeInfo);
 
     /// <summary>Opens the barn. Whoever leaves it has seen what was new there.</summary>
     public void ShowPopup()

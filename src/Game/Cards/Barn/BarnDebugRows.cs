@@ -18,12 +18,14 @@ public sealed class BarnDebugRows : DebugRows
 
     private static void AddCards(int count)
     {
-        foreach (var card in Barn.Entities.Values) Barn.AddCard(new BarnCardCollectData(count, card.Reward), MarketingManager.ChangeInfo);
+        foreach (var card in Barn.Entities.Values)
+            Barn.AddCard(new BarnCardCollectData(count, card.Reward), MarketingManager.ChangeInfo);
     }
 
     private static void AddRecipes()
     {
-        foreach (var recipe in Barn.Blueprints.Values) Barn.AddBlueprint(new BlueprintCollectData(1, recipe.Reward), MarketingManager.ChangeInfo);
+        foreach (var recipe in Barn.Blueprints.Values)
+            Barn.AddBlueprint(new BlueprintCollectData(1, recipe.Reward), MarketingManager.ChangeInfo);
     }
 
     private static void UpgradeAll()

@@ -9,7 +9,9 @@ public sealed class BarnNews(BarnCardsManager barn)
     /// <summary>The barn's button says so.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>Something waits that the player has not seen yet; over when they leave the barn, until something else comes.</summary>
+    /// <summary>
+    /// Something waits that the player has not seen yet; over when they leave the barn, until something else comes.
+    /// </summary>
     public ChangeableValue<bool> IsDisableableNotification { get; } = new();
 
     /// <summary>All that can be in the barn is there.</summary>

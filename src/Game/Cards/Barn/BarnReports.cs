@@ -23,7 +23,8 @@ public sealed class BarnReports(BarnCardsManager barn) : IAnalyticsGlobalExt
     public void SendBlueprintGet(BarnBlueprintEntity entity, int count, ResourceChangeInfo changeInfo) =>
         _blueprintGetSender.Enqueue(new BlueprintGetAnalyticsSender.Data(entity, count, changeInfo));
 
-    public void SendCardUpgrade(BarnCardEntity entity, int levelBefore, int levelAfter) => AnalyticsManager.Instance.SendEvent("card_upgrade", new()
+    public void SendCardUpgrade(BarnCardEntity entity, int levelBefore, int levelAfter) =>
+        AnalyticsManager.Instance.SendEvent("card_upgrade", new()
     {
         ["card_name"] = BarnStatistics.Name(entity.Reward),
         ["card_rarity"] = BarnStatistics.Name(entity.Reward.Rarity),
@@ -31,7 +32,8 @@ public sealed class BarnReports(BarnCardsManager barn) : IAnalyticsGlobalExt
         ["level_after"] = levelAfter + 1,
     });
 
-    public void SendDropLevelUpgrade(int levelBefore, int levelAfter) => AnalyticsManager.Instance.SendEvent("card_drop_level_upgrade", new()
+    public void SendDropLevelUpgrade(int levelBefore, int levelAfter) =>
+        AnalyticsManager.Instance.SendEvent("card_drop_level_upgrade", new()
     {
         ["level_before"] = levelBefore + 1,
         ["level_after"] = levelAfter + 1,

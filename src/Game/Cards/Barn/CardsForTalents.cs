@@ -14,7 +14,8 @@ internal static class CardsForTalents
         foreach (var info in barn.Config.MigrationInfo)
         {
             if (PerksManager.Instance.GetPerk(info.Perk) is not { IsOwned: true } talent) continue;
-            foreach (var card in info.CollectCards) Give(barn, barn.GetEntity(card), (float)talent.CurrentLevel.Value / talent.MaxLvl);
+            foreach (var card in info.CollectCards)
+                Give(barn, barn.GetEntity(card), (float)talent.CurrentLevel.Value / talent.MaxLvl);
         }
     }
 

@@ -59,14 +59,17 @@ public sealed class BattlePass : IFollower
     /// <summary>The value of the last step.</summary>
     public float MaxValue => Progression.MaxValue;
 
-    /// <summary>The progress up to which the way was shown. At a step it is exactly that step's: shares of the way are not.</summary>
+    /// <summary>
+    /// The progress up to which the way was shown. At a step it is exactly that step's: shares of the way are not.
+    /// </summary>
     private float ReachedValue
     {
         get
         {
             var steps = SaveData.RatioProgress.Value * LevelsCount;
             var step = MathF.Round(steps);
-            return MathUtils.IsEquals(steps, step, Accuracy) ? Progression.ValueForLevel((int)step) : Progression.ValueForAllRatio(SaveData.RatioProgress.Value, 1);
+            return MathUtils.IsEquals(steps, step, Accuracy)
+                ? Progression.ValueForLevel((int)step) : Progression.ValueForAllRatio(SaveData.RatioProgress.Value, 1);
         }
     }
 
@@ -110,13 +113,15 @@ public sealed class BattlePass : IFollower
     {
         _visualTween?.Kill();
         var (shown, now) = (SaveData.VisualProgress, SaveData.CurrentProgress.Value);
-        if (_canRefresh.HasFlag(RefreshProgressType.Visual) && !MathUtils.IsEquals(shown.Value, now, Accuracy)) _visualTween = Fill(shown, now);
+        if (_canRefresh.HasFlag(RefreshProgressType.Visual) && !MathUtils.IsEquals(shown.Value, now, Accuracy))
+            _visualTween = Fill(shown, now);
     }
 
     private void RefreshRatio()
     {
         _ratioTween?.Kill();
-        if (_canRefresh.HasFlag(RefreshProgressType.Ratio)) _ratioTween = Fill(SaveData.RatioProgress, (float)Progression.CurrentLevel / LevelsCount);
+        if (_canRefresh.HasFlag(RefreshProgressType.Ratio))
+            _ratioTween = Fill(SaveData.RatioProgress, (float)Progression.CurrentLevel / LevelsCount);
     }
 
     private Tween Fill(ChangeableValue<float> shown, float end) =>

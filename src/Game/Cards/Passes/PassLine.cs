@@ -16,7 +16,8 @@ public sealed class PassLine : IFollower
         if (config.UnlockInfo is FreeMultiStateInfo) IsActive.Value = true;
         for (var i = 0; i < config.ElementConfigs.Count; i++)
         {
-            var element = new PassLineElement(this, i, pass.Progression.ValueForLevel(i), BattlePassSaveData.Entry(saveData.ElementsData, i));
+            var element = new PassLineElement(
+                this, i, pass.Progression.ValueForLevel(i), BattlePassSaveData.Entry(saveData.ElementsData, i));
             Elements.Add(element);
             this.Hear(element.SaveData.State, RefreshNotification);
         }
@@ -90,7 +91,8 @@ public sealed class PassLineElement
 
     public void ApplyProgress(double progress)
     {
-        if (SaveData.State.Value == LineElementState.None && progress >= ProgressForOpen) SaveData.State.Value = LineElementState.ReadyCollect;
+        if (SaveData.State.Value == LineElementState.None && progress >= ProgressForOpen)
+            SaveData.State.Value = LineElementState.ReadyCollect;
     }
 
     /// <summary>The window has shown so much of the way: what is reached can be taken.</summary>

@@ -8,8 +8,8 @@ using Farmstead.Services;
 namespace Farmstead.Cards;
 
 /// <summary>
-/// The pass of the season, which goes on with what daily missions bring. When its time is over, the next season begins at once and
-/// from the start.
+/// The pass of the season, which goes on with what daily missions bring. When its time is over, the next season begins at once
+/// and from the start.
 /// </summary>
 public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 {
@@ -126,5 +126,6 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         if (gained > 0) _save.BattlePass.CurrentProgress.Value += (float)gained;
     }
 
-    private void RefreshNotification() => IsNotification.Value = CurrentPass.Value?.IsNotification.Value == true || Missions.IsNotification.Value;
+    private void RefreshNotification() =>
+        IsNotification.Value = CurrentPass.Value?.IsNotification.Value == true || Missions.IsNotification.Value;
 }

@@ -3,7 +3,9 @@ using Farmstead.Services;
 
 namespace Farmstead.Competitions;
 
-/// <summary>A marathon: first it is announced, then it can be visited, and at the end what was won there is handed over.</summary>
+/// <summary>
+/// A marathon: first it is announced, then it can be visited, and at the end what was won there is handed over.
+/// </summary>
 public sealed class MarathonEntity(MarathonEntityConfig config, MarathonEntitySaveData saved, float fillDuration)
 {
     private readonly CommonDateManager _dateManager = CommonDateManager.Instance;
@@ -19,16 +21,22 @@ public sealed class MarathonEntity(MarathonEntityConfig config, MarathonEntitySa
 
     public TasksController TasksController { get; } = new(config, saved, fillDuration);
 
-    /// <summary>Looks at the clock. Every time counts from now: whoever was away misses nothing of a marathon that has not begun.</summary>
+    /// <summary>
+    /// Looks at the clock. Every time counts from now: whoever was away misses nothing of a marathon that has not begun.
+    /// </summary>
     public void Refresh()
     {
         saved.FinishTime = _dateManager.LimitWait(saved.FinishTime, saved.Duration);
         var isOver = saved.FinishTime <= _dateManager.Now;
         if (State.Value == MarathonEntityState.None) Begin(MarathonEntityState.Locked, config.LockedDuration.Time);
-        else if (State.Value == MarathonEntityState.Locked && isOver) Begin(MarathonEntityState.Active, config.ActiveDuration.Time);
-        else if (State.Value is MarathonEntityState.ReadyToCollect or MarathonEntityState.Finished || (State.Value == MarathonEntityState.Active && isOver))
-            State.Value = TasksController.HasUncollectedMission ? MarathonEntityState.ReadyToCollect : MarathonEntityState.Finished;
-        Timer.Value = State.Value is MarathonEntityState.Locked or MarathonEntityState.Active ? saved.FinishTime - _dateManager.Now : TimeSpan.Zero;
+        else if (State.Value == MarathonEntityState.Locked && isOver)
+            Begin(MarathonEntityState.Active, config.ActiveDuration.Time);
+        else if (State.Value is MarathonEntityState.ReadyToCollect or MarathonEntityState.Finished
+            || (State.Value == MarathonEntityState.Active && isOver))
+            State.Value = TasksController.HasUncollectedMission
+                ? MarathonEntityState.ReadyToCollect : MarathonEntityState.Finished;
+        Timer.Value = State.Value is MarathonEntityState.Locked or MarathonEntityState.Active
+            ? saved.FinishTime - _dateManager.Now : TimeSpan.Zero;
     }
 
     /// <summary>Enters a state that lasts so long.</summary>

@@ -65,7 +65,8 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     /// <summary>Tells about the marathon.</summary>
     public void ShowPopup()
     {
-        if (Entity.Value is null || State.Value != MarathonState.None || ScreensManager.Instance.ShowPopup<EntityPopup>() is not { } popup) return;
+        if (Entity.Value is null || State.Value != MarathonState.None
+            || ScreensManager.Instance.ShowPopup<EntityPopup>() is not { } popup) return;
         State.Value = MarathonState.Popup;
         popup.OnHide += () => State.Value = State.Value == MarathonState.Popup ? MarathonState.None : State.Value;
     }
@@ -89,7 +90,9 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     public WaitForComplete? TryShowCollect()
     {
         if (State.Value != MarathonState.None || _payoutPopup is not null) return null;
-        if (Entity.Value is not { State.Value: MarathonEntityState.ReadyToCollect, TasksController: { HasUncollectedMission: true } tasks }) return null;
+        if (Entity.Value is not
+            { State.Value: MarathonEntityState.ReadyToCollect, TasksController: { HasUncollectedMission: true } tasks })
+            return null;
         if (!CommonConditionsUtils.IsConditionsSuccess(Config.ShowCollectConditions)) return null;
         var taken = new WaitForComplete();
         _payoutPopup = ScreensManager.Instance.ShowPopup<ListTovraRewardPopup>(new ListTovraRewardPopupShowInfo
@@ -130,7 +133,8 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
             Entity.Value.Refresh();
         }
         if (IsLaunched) TryShowCollect();
-        IsNotification.Value = !_isMarathonPlayed && Entity.Value is { State.Value: not MarathonEntityState.Locked, TasksController: var tasks }
+        IsNotification.Value = !_isMarathonPlayed
+            && Entity.Value is { State.Value: not MarathonEntityState.Locked, TasksController: var tasks }
             && tasks.CompleteCount.Value < tasks.CurrentMissions.Count;
     }
 
@@ -162,7 +166,8 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
             var (level, location) = marathon.Config.Location.LevelInfoByNumber(0);
             await game.CreateCustomLevel(new LocalCreateLevelInfo
             {
-                Screen = ScreensManager.Instance.GetScreen<LevelScreen>(Config.LevelScreen) ?? throw new InvalidOperationException("The marathon's level has no screen."),
+                Screen = ScreensManager.Instance.GetScreen<LevelScreen>(Config.LevelScreen)
+                    ?? throw new InvalidOperationException("The marathon's level has no screen."),
                 LocationInfo = location,
                 LevelInfo = level,
                 SaveData = marathon.SaveData.LevelSaveData,

@@ -27,7 +27,8 @@ public sealed class TasksController : ITasksManager
         (_config, _saved) = (config, saved);
         if (saved.Tasks.Count == 0) saved.Tasks.AddRange(config.Tasks.Select(Draw));
         foreach (var task in saved.Tasks)
-            if (config.Tasks.Find(data => data.Id == task.Id) is { } data && task.MissionsInfos.Count > 0) Add(new TaskEntity(data, task, fillDuration));
+            if (config.Tasks.Find(data => data.Id == task.Id) is { } data && task.MissionsInfos.Count > 0)
+                Add(new TaskEntity(data, task, fillDuration));
         Refresh();
     }
 
@@ -71,11 +72,14 @@ public sealed class TasksController : ITasksManager
     private static TaskSaveData Draw(MarathonTaskData data)
     {
         var target = 0;
-        return new TaskSaveData { Id = data.Id, MissionsInfos = [.. data.MissionsInfos.Select(stage => new TaskSaveInfo { Target = target += stage.Target.RandomValue })] };
+        var stages = data.MissionsInfos.Select(stage => new TaskSaveInfo { Target = target += stage.Target.RandomValue });
+        return new TaskSaveData { Id = data.Id, MissionsInfos = [.. stages] };
     }
 
-    private List<CommonRewardEntity> Sum(Func<TaskEntity, IEnumerable<CommonRewardEntity>> rewards) => [.. _currentMissions.SelectMany(rewards)
-        .GroupBy(static reward => reward.Reward).Select(static kind => new CommonRewardEntity(kind.Key, kind.Sum(static reward => reward.Value)))];
+    private List<CommonRewardEntity> Sum(Func<TaskEntity, IEnumerable<CommonRewardEntity>> rewards) =>
+        [.. _currentMissions.SelectMany(rewards)
+            .GroupBy(static reward => reward.Reward)
+            .Select(static kind => new CommonRewardEntity(kind.Key, kind.Sum(static reward => reward.Value)))];
 
     private void Add(TaskEntity task)
     {
@@ -90,7 +94,8 @@ public sealed class TasksController : ITasksManager
         IsNotification.Value = HasUncollectedMission || !_saved.WasShowedTasks;
     }
 
-    private void SendCollectEvent(TaskEntity task) => AnalyticsManager.Instance.SendEvent("marathon_event_mission_complete", new Dictionary<string, object>
+    private void SendCollectEvent(TaskEntity task) =>
+        AnalyticsManager.Instance.SendEvent("marathon_event_mission_complete", new Dictionary<string, object>
     {
         ["mission_name"] = task.TaskConfig.AnalyticsName,
         ["mission_count"] = CompleteCount.Value,

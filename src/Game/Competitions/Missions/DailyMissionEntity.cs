@@ -3,8 +3,9 @@ using Farmstead.Rewards;
 namespace Farmstead.Competitions;
 
 /// <summary>A mission of today.</summary>
-public sealed class DailyMissionEntity(DailyMissionConfig config, DailyMissionSaveInfo saved, float fillDuration) : StagedTask(
-    saved, saved.MissionsInfos, saved.MissionsInfos.Select(stage => new CommonRewardEntity(config.Reward, stage.Reward)), fillDuration)
+public sealed class DailyMissionEntity(DailyMissionConfig config, DailyMissionSaveInfo saved, float fillDuration)
+    : StagedTask(saved, saved.MissionsInfos,
+        saved.MissionsInfos.Select(stage => new CommonRewardEntity(config.Reward, stage.Reward)), fillDuration)
 {
     public DailyMissionConfig Config => config;
 

@@ -36,7 +36,8 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         _container = GameConfigsProvider.Instance.GetConfig<DailyMissionsContainer>() ?? new DailyMissionsContainer();
         _save = StovanicSave.Instance.GetData<DailyMissionsSaveData>()!;
         foreach (var saved in _save.MissionInfos)
-            if (_container.AllMissions.Find(config => config.Id == saved.Id) is { } config && saved.MissionsInfos.Count > 0) Add(config, saved);
+            if (_container.AllMissions.Find(config => config.Id == saved.Id) is { } config && saved.MissionsInfos.Count > 0)
+                Add(config, saved);
         TryReset();
         RefreshNotification();
         CommonDateManager.Instance.OnTickEvent += TryReset;
@@ -57,7 +58,8 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         var saved = new DailyMissionSaveInfo { Id = config.Id };
         var target = 0;
         foreach (var stage in config.MissionsInfos)
-            saved.MissionsInfos.Add(new MissionSaveInfo { Target = target += stage.Target.RandomValue, Reward = stage.Reward.RandomValue });
+            saved.MissionsInfos.Add(
+                new MissionSaveInfo { Target = target += stage.Target.RandomValue, Reward = stage.Reward.RandomValue });
         return saved;
     }
 
@@ -111,5 +113,6 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         _currentMissions.Add(mission);
     }
 
-    private void RefreshNotification() => IsNotification.Value = _currentMissions.Exists(static mission => mission.TaskState == TaskState.ReadyToCollect);
+    private void RefreshNotification() =>
+        IsNotification.Value = _currentMissions.Exists(static mission => mission.TaskState == TaskState.ReadyToCollect);
 }

@@ -61,7 +61,8 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
         if (Config.Configs.Count == 0) return;
         // Content may have lost the event since, or some of its stages.
         if (SaveData.EntitySave is { } saved
-            && Config.Configs.Find(config => config.Id == saved.EntityId && saved.CurrentStage < config.StageInfos.Count) is { } known)
+            && Config.Configs.Find(
+                config => config.Id == saved.EntityId && saved.CurrentStage < config.StageInfos.Count) is { } known)
             SetEntity(known, saved);
         else GenerateNewEntity(isAnnounced: false);
     }

@@ -15,7 +15,8 @@ public abstract class StagedTask : ITaskEntity, IFollower
 
     /// <param name="rewards">One for each stage.</param>
     /// <param name="fillDuration">Seconds in which the bar fills.</param>
-    protected StagedTask(StagedTaskSaveData saved, IReadOnlyList<TaskSaveInfo> stages, IEnumerable<CommonRewardEntity> rewards, float fillDuration)
+    protected StagedTask(
+        StagedTaskSaveData saved, IReadOnlyList<TaskSaveInfo> stages, IEnumerable<CommonRewardEntity> rewards, float fillDuration)
     {
         (_saved, _stages, _rewards, _fillDuration) = (saved, stages, [.. rewards], fillDuration);
         RealProgress.Value = saved.RealProgress;
@@ -131,6 +132,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
     {
         _progressFillTween?.Kill();
         if (CanChangeAnimatedProgress.Value)
-            _progressFillTween = Tween.To(() => AnimatedProgress.Value, value => AnimatedProgress.Value = value, CurrentProgress, _fillDuration).InRealTime();
+            _progressFillTween = Tween.To(() => AnimatedProgress.Value, value => AnimatedProgress.Value = value, CurrentProgress,
+                _fillDuration).InRealTime();
     }
 }

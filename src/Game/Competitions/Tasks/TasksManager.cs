@@ -27,10 +27,12 @@ public sealed class TasksManager : Singleton<TasksManager>
     }
 
     /// <summary>The player has done so much more of a kind; with a key, only missions that ask for it hear of it.</summary>
-    public void AddProgress<T>(int progress, string key = "") where T : TaskImpl => ApplyProgress<T>(progress, key, TaskProgressType.Add);
+    public void AddProgress<T>(int progress, string key = "") where T : TaskImpl =>
+        ApplyProgress<T>(progress, key, TaskProgressType.Add);
 
     /// <summary>The player has so much of a kind now.</summary>
-    public void SetProgress<T>(int progress, string key = "") where T : TaskImpl => ApplyProgress<T>(progress, key, TaskProgressType.Set);
+    public void SetProgress<T>(int progress, string key = "") where T : TaskImpl =>
+        ApplyProgress<T>(progress, key, TaskProgressType.Set);
 
     /// <summary>From now on its missions hear of everything.</summary>
     public void TryAdd(ITasksManager manager)
@@ -64,7 +66,8 @@ public sealed class TasksManager : Singleton<TasksManager>
             foreach (var task in _tasksManagers[i].GetTasks)
             {
                 if (task is not { TaskState: TaskState.Progress or TaskState.ReadyToCollect }) continue;
-                if (task.TaskConfig.Impl is not T impl || impl.GetType() != typeof(T) || (key.Length > 0 && impl.Key != key)) continue;
+                if (task.TaskConfig.Impl is not T impl || impl.GetType() != typeof(T) || (key.Length > 0 && impl.Key != key))
+                    continue;
                 task.SetProgress(type == TaskProgressType.Add ? task.TaskProgress + progress : progress);
             }
     }

@@ -56,7 +56,8 @@ public abstract class TimeBoosterControllerBase(IncomeBoosterController controll
 
     private void FollowClock()
     {
-        if (SaveData.FinishTime > SaveData.SeenTime) SaveData.FinishTime -= CommonDateManager.Instance.SetBackBehind(SaveData.SeenTime);
+        if (SaveData.FinishTime > SaveData.SeenTime)
+            SaveData.FinishTime -= CommonDateManager.Instance.SetBackBehind(SaveData.SeenTime);
         SaveData.SeenTime = Controller.NowDate;
     }
 

@@ -20,9 +20,11 @@ public sealed class MissingAmountSpendButtonExt : SpendButtonExt
     public override void FailSpend(double target)
     {
         base.FailSpend(target);
-        if (SpendComponent.SpendSettings is not { Implementation: ICurrencyHandler purse } price || purse.Balance >= target) return;
+        if (SpendComponent.SpendSettings is not { Implementation: ICurrencyHandler purse } price || purse.Balance >= target)
+            return;
         _refusal.Impact();
-        var words = string.Format(CultureInfo.InvariantCulture, Texts.Get(_words), price.GetText(target - purse.Balance), $"<sprite=\"{price.Sprite("")?.AssetPath}\">");
+        var words = string.Format(CultureInfo.InvariantCulture, Texts.Get(_words), price.GetText(target - purse.Balance),
+            $"<sprite=\"{price.Sprite("")?.AssetPath}\">");
         ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, SpendComponent.Rectangle, words);
     }
 }

@@ -27,7 +27,9 @@ public class CommonProgressionUiControllerBase : Component
     [Authored] private TextUniversal? _nextLevelText;
     [Authored] private TextUniversal? _experienceText;
 
-    /// <summary>{0} is the experience, {1} what the next level takes; {2} and {3} the same, counted from the current level.</summary>
+    /// <summary>
+    /// {0} is the experience, {1} what the next level takes; {2} and {3} the same, counted from the current level.
+    /// </summary>
     [Authored(Text = true)] private string _experienceTextFormat = "{0}/{1}";
 
     [Authored] private Image? _currentFillBar;

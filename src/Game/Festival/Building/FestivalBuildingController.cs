@@ -50,7 +50,8 @@ public sealed class FestivalBuildingController : LocalLevelExt
     /// <summary>A guest begins to help.</summary>
     public void StartAddOrder() => _building?.CurrentStage?.StartCollecting();
 
-    public void ReportProgress(double progress) => LocalLevel.QuestsController.SetProgress<FestivalBuildingUpgradeQuestImpl>(progress, _building!.Id);
+    public void ReportProgress(double progress) =>
+        LocalLevel.QuestsController.SetProgress<FestivalBuildingUpgradeQuestImpl>(progress, _building!.Id);
 
     protected override void PostInitializeImpl()
     {

@@ -57,7 +57,8 @@ public sealed class FestivalMoveToBuildingCharacterState : MoveCharacterStateBas
     private FestivalBuildingCustomerExt? _festivalExt;
 
     public override bool CanEntry =>
-        _festivalExt is not null && _customer?.OrderExt is not { HasOrder: true } && Character.Level!.FestivalBuilding is { CanBuild: true };
+        _festivalExt is not null && _customer?.OrderExt is not { HasOrder: true }
+        && Character.Level!.FestivalBuilding is { CanBuild: true };
 
     public override void StateEntry()
     {

@@ -4,7 +4,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-/// <summary>The building in the level. Each step stands for a share of the stations' levels, is built by a press, and pays.</summary>
+/// <summary>
+/// The building in the level. Each step stands for a share of the stations' levels, is built by a press, and pays.
+/// </summary>
 public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBuildingController>, ISelfChecking
 {
     private const float Accuracy = 0.001f;
@@ -102,7 +104,8 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
     {
         base.InitializeImpl();
         FillInfos();
-        if (_buildPointsRoot is not null) _buildPoints.AddRange(_buildPointsRoot.Children.Select(static child => new BuildingPoint(child.Transform)));
+        if (_buildPointsRoot is not null)
+            _buildPoints.AddRange(_buildPointsRoot.Children.Select(static child => new BuildingPoint(child.Transform)));
         IsOpen = true;
         _openSwitchable?.SwitchActivity(true);
         foreach (var element in _progressElements) element.Initialize(this);
@@ -134,7 +137,8 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
             _infos.Add(new FestivalBuildingEntityStageInfo(setup.Prefab, new MinMaxFloat(start, end), false, setup));
             start = end;
         }
-        _infos.Add(new FestivalBuildingEntityStageInfo(_endStagePrefab, new MinMaxFloat(start, float.MaxValue), true, _upgradeStages[^1]));
+        _infos.Add(new FestivalBuildingEntityStageInfo(
+            _endStagePrefab, new MinMaxFloat(start, float.MaxValue), true, _upgradeStages[^1]));
     }
 
     private void CreateStage(FestivalBuildingEntityStageInfo info)
@@ -193,7 +197,8 @@ public sealed class FestivalStageSetup
 /// <summary>A step of the building in its level.</summary>
 /// <param name="Range">The stations' levels for which it stands.</param>
 /// <param name="IsLast">It is the finished building.</param>
-public sealed record FestivalBuildingEntityStageInfo(FestivalBuildingEntityStage Prefab, MinMaxFloat Range, bool IsLast, FestivalStageSetup Setup);
+public sealed record FestivalBuildingEntityStageInfo(
+    FestivalBuildingEntityStage Prefab, MinMaxFloat Range, bool IsLast, FestivalStageSetup Setup);
 
 /// <summary>A place where guests help.</summary>
 public sealed class BuildingPoint(Transform point)

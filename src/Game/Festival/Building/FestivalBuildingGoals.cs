@@ -34,7 +34,8 @@ public sealed class FestivalBuildingFocusQuestAction : QuestAction
 
     internal static void Focus(Level level, FestivalBuildingConfig config)
     {
-        if (level.FestivalBuilding?.GetBuilding(config) is { } building) LocalGameManager.Instance.CurrentScreen?.FocusAtGamePoint(building.Transform.Position);
+        if (level.FestivalBuilding?.GetBuilding(config) is { } building)
+            LocalGameManager.Instance.CurrentScreen?.FocusAtGamePoint(building.Transform.Position);
     }
 }
 
@@ -56,6 +57,7 @@ public sealed class FestivalBuildingFocusTaskAction : TaskAction
 {
     public override void Interact(TaskConfig task)
     {
-        if (task.Impl is FestivalBuildingTaskImpl impl && Level is { } level) FestivalBuildingFocusQuestAction.Focus(level, impl.Building);
+        if (task.Impl is FestivalBuildingTaskImpl impl && Level is { } level)
+            FestivalBuildingFocusQuestAction.Focus(level, impl.Building);
     }
 }

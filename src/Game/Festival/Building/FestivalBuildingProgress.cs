@@ -121,7 +121,8 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
     }
 
     public override void Upgrade() =>
-        _rewardElement?.Collect(new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free"), shouldCollectReward: true);
+        _rewardElement?.Collect(
+            new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free"), shouldCollectReward: true);
 
     protected override void OnCreated()
     {

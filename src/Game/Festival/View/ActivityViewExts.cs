@@ -26,7 +26,8 @@ public sealed class AloneSwitcherViewExt : FestivalEntityViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        var hasRoom = LevelsManager.Instance.GetCurrentLevel<Level>()?.Exts.GetExt<FestivalLevelExt>() is { HasRoomForName: true };
+        var hasRoom =
+            LevelsManager.Instance.GetCurrentLevel<Level>()?.Exts.GetExt<FestivalLevelExt>() is { HasRoomForName: true };
         this.Follow(FestivalManager.Instance.ActiveCount, count => _switcher.SwitchActivity(hasRoom && count <= 1));
     }
 }

@@ -48,7 +48,8 @@ public static class LevelDebugging
                 var pieces = Enumerable.Range(0, station.MaxLevel)
                     .Sum(
                         step =>
-                            station.GetPriceForLevel(step) / (station.GetStartRewardForLevel(step) * station.IncomeMultiplier.Value));
+                            station.GetPriceForLevel(step)
+                                / (station.GetStartRewardForLevel(step) * station.IncomeMultiplier.Value));
                 var seconds = pieces * station.Duration.Value / station.MaxEntitiesCount;
                 sum += seconds;
                 Log.Info($"{station.StationConfig.Id}: {DebugTimeText(seconds)}");

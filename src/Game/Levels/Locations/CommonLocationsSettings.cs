@@ -23,7 +23,10 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     /// <summary>Bonus levels that were won do not count with the others.</summary>
     [Authored] private bool _useAnotherCounterForBonusLevel;
 
-    /// <summary>Multiplies what it costs to raise stations wherever the player comes again: what one owns by then would leave nothing to do.</summary>
+    /// <summary>
+    /// Multiplies what it costs to raise stations wherever the player comes again: what one owns by then would leave nothing to
+    /// do.
+    /// </summary>
     [Authored] private double _againPriceCf = 1;
 
     /// <summary>How these levels are run.</summary>
@@ -77,11 +80,13 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
 
     /// <summary>1 on the first way through all locations, 2 when they begin again.</summary>
     public int Round =>
-        _locationInfos.Count == 0 ? 1 : 1 + Math.Max(Provider.Save.CurrentLocationIndex - _tutorialLocationInfos.Count, 0) / _locationInfos.Count;
+        _locationInfos.Count == 0
+        ? 1 : 1 + Math.Max(Provider.Save.CurrentLocationIndex - _tutorialLocationInfos.Count, 0) / _locationInfos.Count;
 
     /// <summary>The player has seen everything and stands where it all began.</summary>
     public bool IsRoundStart =>
-        Round > 1 && Provider.Save is { CurrentLocationLevelIndex: 0 } save && LocationByIndex(save.CurrentLocationIndex) == _locationInfos[0];
+        Round > 1 && Provider.Save is { CurrentLocationLevelIndex: 0 } save
+        && LocationByIndex(save.CurrentLocationIndex) == _locationInfos[0];
 
     private IEnumerable<CommonLocationInfo> AllLocations => _tutorialLocationInfos.Concat(_locationInfos);
 

@@ -31,7 +31,10 @@ public sealed class LevelSetup
     /// <summary>The lowest and the highest place of the camera; they must differ.</summary>
     public MinMaxFloat CameraMovingOffset { get; set; }
 
-    /// <summary>Right below the buttons at the sides of the screen stands what is tapped: whoever waits for the player is called out above them.</summary>
+    /// <summary>
+    /// Right below the buttons at the sides of the screen stands what is tapped: whoever waits for the player is called out above
+    /// them.
+    /// </summary>
     public bool HasFullEdges { get; set; }
 
     /// <summary>Heard and felt when a quest is done.</summary>

@@ -161,7 +161,8 @@ public sealed class LevelQuestEntity : IFollower
         reward.Value = RewardAmount.Value;
         if (IsXReward.Value) Rewards.AddMultiplier(XRewardValue);
         Rewards.TryPlayAnimation(
-            new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free")),
+            new RewardAnimationInfo(
+                RewardCollectType.Immediate, new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free")),
             new CurrencyAnimationSpawnInfo(position, null) { ControllerKey = Purpose });
     }
 

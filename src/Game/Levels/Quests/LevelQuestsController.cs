@@ -68,7 +68,9 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     public void SetProgress<T>(double value, string key = "") where T : QuestImpl =>
         ApplyProgress<T>(value, key, QuestProgressType.Set);
 
-    /// <summary>Somebody was hired and waits in a box; none, when all are opened. Whoever has enough people need not care.</summary>
+    /// <summary>
+    /// Somebody was hired and waits in a box; none, when all are opened. Whoever has enough people need not care.
+    /// </summary>
     public void SetBox(ContentBox? box, string key)
     {
         foreach (var quest in _quests)

@@ -49,8 +49,7 @@ public sealed class CheapestStationQuestAction : QuestAction
     public override void Interact(Level level, LevelQuestEntity? quest)
     {
         var unfinished = level.StationsController.Stations.Where(static station => !station.IsMax.Value);
-        if (unfinished.MinBy(static station => station.State == StationState.Foundation ? station.BuildPrice : station.Price.Value) is { } cheapest)
-            Open(level, cheapest);
+        if (unfinished.MinBy(static station => station.DebugPrice) is { } cheapest) Open(level, cheapest);
     }
 }
 

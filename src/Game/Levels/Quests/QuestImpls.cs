@@ -129,5 +129,6 @@ public sealed class StationSpeedUpQuestImpl : StationQuestImpl;
 /// <summary>It was raised so often. One that cannot get any better counts as done.</summary>
 public sealed class StationUpgradeQuestImpl : StationQuestImpl
 {
-    public override double? FindProgress(Level level) => level.StationsController.GetStation(Station) is { IsMax.Value: true } ? double.MaxValue : null;
+    public override double? FindProgress(Level level) =>
+        level.StationsController.GetStation(Station) is { IsMax.Value: true } ? double.MaxValue : null;
 }

@@ -90,8 +90,8 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     }
 
     /// <summary>
-    /// Shows what happens at a place and takes the view back some seconds later, unless the player has moved it. It stays where it
-    /// is when the place is in sight anyway.
+    /// Shows what happens at a place and takes the view back some seconds later, unless the player has moved it. It stays where
+    /// it is when the place is in sight anyway.
     /// </summary>
     public void Visit(Vector3 place, Action? callback, float seconds = 3)
     {

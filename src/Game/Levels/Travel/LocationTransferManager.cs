@@ -140,7 +140,8 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
         ScreensManager.Instance.HideCurrentScreen();
         TimeManager.Instance.SetZeroImmediate(LocationTransferKey);
         var isOnMap =
-            _currentTransferInfo is { ChangeType: LocationChangeType.NextLevel, CurrentLocationInfo.LocationImpl: LocalLocationInfoImpl { MapConfig: not null } };
+            _currentTransferInfo is { ChangeType: LocationChangeType.NextLevel,
+                CurrentLocationInfo.LocationImpl: LocalLocationInfoImpl { MapConfig: not null } };
         _currentTransferPopup = (isOnMap ? ShowWay() : null)
             ?? ScreensManager.Instance.ShowPopup<LoadingPopup>(
                 new LoadingPopupShowInfo { LoadingTask = CreateLevel, Callback = CoverAgain });

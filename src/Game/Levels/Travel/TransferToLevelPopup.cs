@@ -87,7 +87,8 @@ public sealed class TransferToLevelPopup : PopupBase
         _currentLocation.Initialize(info.TransferInfo.CurrentLevelInfo, LevelInfoType.Default);
         _nextLocation.Initialize(info.TransferInfo.NextLevelInfo, LevelInfoType.Next);
         _isNewLocationSwitcher?.SwitchActivity(
-            info.TransferInfo is { ChangeType: LocationChangeType.NextLocation, CurrentLocationInfo.Index: var current, NextLocationInfo.Index: var next }
+            info.TransferInfo is { ChangeType: LocationChangeType.NextLocation, CurrentLocationInfo.Index: var current,
+                NextLocationInfo.Index: var next }
             && next > current && LevelsManager.Instance.MainProvider.Config.Round == 1);
 
         var canChange = level.CanChangeLocation.Value;

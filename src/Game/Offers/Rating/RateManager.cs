@@ -113,6 +113,7 @@ public sealed class RatePopupShowSequential : SequentialExecutorImpl
     {
         do yield return Wait.Seconds(_delay);
         while (ContentBox.IsAnyClosed);
-        if (new PopupSequentialExec(static () => RateManager.Instance.TryShowRatePopup()).ProcessRoutine() is { } question) yield return question;
+        if (new PopupSequentialExec(static () => RateManager.Instance.TryShowRatePopup()).ProcessRoutine() is { } question)
+            yield return question;
     }
 }

@@ -52,7 +52,8 @@ public sealed class PerkEntityUi : IFollower
 
     private void RefreshLevel(int level)
     {
-        _levelText?.SetText(Entity!.IsMax.Value ? _maxLevelTextFormat ?? _levelTextFormat : _levelTextFormat, level + 1, level + 2);
+        _levelText?.SetText(
+            Entity!.IsMax.Value ? _maxLevelTextFormat ?? _levelTextFormat : _levelTextFormat, level + 1, level + 2);
         OnRefreshed?.Invoke(Entity!);
     }
 

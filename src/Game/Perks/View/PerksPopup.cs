@@ -64,7 +64,8 @@ public sealed class PerksPopup : PopupBase
     {
         // Another talent makes way for this one.
         CloseEntity(ScreenBaseHideInfo.Force);
-        if (ScreensManager.Instance.ShowPopup<PerkEntityPopup>(new PerkEntityPopupShowInfo { Entity = element.Entity }) is not { } popup)
+        if (ScreensManager.Instance.ShowPopup<PerkEntityPopup>(
+            new PerkEntityPopupShowInfo { Entity = element.Entity }) is not { } popup)
             return;
         element.ShowOpen(true);
         popup.OnHide += () => element.ShowOpen(false);

@@ -130,12 +130,14 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     {
         var keys = KeysCurrencyHandler.Instance;
         var price = ChestRoomSettings.ShouldSpendAllCurrency ? keys.Balance : ChestRoomSettings.CurrencyForOpenRoom;
-        if (keys.TrySpend(new SpendInfo(null, price, new ResourceChangeInfo(Placement, SpendPurpose, "")))) _save.UnusedKeys = price;
+        if (keys.TrySpend(new SpendInfo(null, price, new ResourceChangeInfo(Placement, SpendPurpose, ""))))
+            _save.UnusedKeys = price;
     }
 
     private void ReturnKeys()
     {
-        if (_save.UnusedKeys > 0) KeysCurrencyHandler.Instance.AddResource(_save.UnusedKeys, new ResourceChangeInfo(Placement, SpendPurpose, ""));
+        if (_save.UnusedKeys > 0)
+            KeysCurrencyHandler.Instance.AddResource(_save.UnusedKeys, new ResourceChangeInfo(Placement, SpendPurpose, ""));
         _save.UnusedKeys = 0;
     }
 }

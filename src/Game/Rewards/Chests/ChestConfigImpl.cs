@@ -36,7 +36,8 @@ public abstract class ChestConfigImpl
     protected static void DrawItem(ItemRarityConfig rarity, List<CommonRewardEntity> drawn)
     {
         if (!LocalSkinsHandler.Instance.AvailableInChestsItems.TryGetValue(rarity, out var items)) return;
-        var missing = items.Where(item => !item.SkinHandler.HasResource(item) && !drawn.Exists(other => other.Reward == item)).ToList();
+        var missing = items.Where(item => !item.SkinHandler.HasResource(item) && !drawn.Exists(other => other.Reward == item))
+            .ToList();
         if ((missing.Count > 0 ? missing : items).GetRandomElement() is RewardSO item) drawn.Add(new CommonRewardEntity(item, 1));
     }
 }

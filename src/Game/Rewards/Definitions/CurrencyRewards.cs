@@ -31,7 +31,8 @@ public abstract class CurrencyRewardSO<THandler> : CustomizableRewardSO<THandler
 }
 
 /// <summary>An amount of a currency of which there is one.</summary>
-public abstract class OwnCurrencyReward<THandler>(string rewardType) : CurrencyRewardSO<THandler> where THandler : CurrencyHandler<THandler>, new()
+public abstract class OwnCurrencyReward<THandler>(string rewardType) : CurrencyRewardSO<THandler>
+    where THandler : CurrencyHandler<THandler>, new()
 {
     public override string RewardType => rewardType;
 
@@ -39,7 +40,8 @@ public abstract class OwnCurrencyReward<THandler>(string rewardType) : CurrencyR
 }
 
 /// <summary>Stands for the currency that is in use: it looks, reads and collects like that one's own reward.</summary>
-public abstract class ComplexCurrencyReward<THandler> : CurrencyRewardSO<THandler> where THandler : ComplexCurrencyHandler<THandler>, new()
+public abstract class ComplexCurrencyReward<THandler> : CurrencyRewardSO<THandler>
+    where THandler : ComplexCurrencyHandler<THandler>, new()
 {
     /// <summary>Also asked while no level is there, which alone tells what it stands for.</summary>
     public override bool CanCollect => Handler.CurrentHandler.Value is null || Reward.CanCollect;
@@ -100,4 +102,5 @@ public sealed class LevelCurrencyReward : ComplexCurrencyReward<LevelCurrencyHan
 
 public sealed class AdSkipReward() : OwnCurrencyReward<AdSkipHandler>(RewardTypes.AdSkip);
 
-public sealed class DailyMissionsCurrencyReward() : OwnCurrencyReward<DailyMissionsCurrencyHandler>(RewardTypes.DailyMissionsCurrency);
+public sealed class DailyMissionsCurrencyReward()
+    : OwnCurrencyReward<DailyMissionsCurrencyHandler>(RewardTypes.DailyMissionsCurrency);

@@ -38,7 +38,8 @@ public sealed class BlueprintPiecesUiElementExt : SkinViewExt
 
     public override void SetNewEntity(SkinRewardEntity entity)
     {
-        if (entity.Reward.SkinInfo is BlueprintSkinInfo { ResultReward: ISkinReward result }) _resultName.SetText(result.ValueText, true);
+        if (entity.Reward.SkinInfo is BlueprintSkinInfo { ResultReward: ISkinReward result })
+            _resultName.SetText(result.ValueText, true);
         foreach (var needed in entity.Exts.GetExt<BlueprintSkinExt>()?.MergeInfos ?? [])
         {
             var view = PoolUtils.GetFromPool(_piece, _piecesRoot);

@@ -104,7 +104,11 @@ public sealed class ItemOpenSkinUiElementExt : ActionSkinUiElementExt
         if (SkinElement.Entity is not { } entity) return;
         if (!entity.Reward.IsDefault && entity.Exts.GetExt<LocalCharacterSkinExt>() is { } piece)
             ScreensManager.Instance.ShowPopup<InventoryItemPopup>(
-                new InventoryItemPopupShowInfo { SkinData = piece, IsActiveButtons = _isActiveButtons && SkinElement.CurrentState != SkinState.Locked });
+                new InventoryItemPopupShowInfo
+                {
+                    SkinData = piece,
+                    IsActiveButtons = _isActiveButtons && SkinElement.CurrentState != SkinState.Locked,
+                });
         else ShowOthers(entity.Reward);
     }
 

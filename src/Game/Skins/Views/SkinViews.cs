@@ -20,7 +20,8 @@ public static class SkinViews
     }
 
     /// <summary>Shows something in a place that is only there for it: its switcher is on while there is something.</summary>
-    public static void ShowIfAny(SkinView place, SwitchableUiElementBase switcher, SkinRewardEntity? entity, ICanvasVisual visualRoot)
+    public static void ShowIfAny(
+        SkinView place, SwitchableUiElementBase switcher, SkinRewardEntity? entity, ICanvasVisual visualRoot)
     {
         switcher.SwitchActivity(entity is not null);
         if (entity is not null) place.Initialize(entity, visualRoot);

@@ -106,7 +106,8 @@ public sealed class InventoryItemPopup : PopupBase
     private void ShowBrokenSet(SkinRewardEntity piece)
     {
         var lost = 0f;
-        if (piece.CurrentSkinState.Value == SkinState.Unlocked && SetOf(piece.Handler.UsedSkinEntity) is { MainProfit: { } best } set && set != SetOf(piece))
+        if (piece.CurrentSkinState.Value == SkinState.Unlocked
+            && SetOf(piece.Handler.UsedSkinEntity) is { MainProfit: { } best } set && set != SetOf(piece))
         {
             var kit = LocalSkinsHandler.Instance.KitsController.Kits[set];
             lost = kit.MainProfit - set.ProfitOf(best, kit.WearItems.Count - 1);

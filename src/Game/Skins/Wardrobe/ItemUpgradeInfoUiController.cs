@@ -82,7 +82,8 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
         _skinButton.Initialize(_skin.Skin, VisualRoot);
         _incomeProfitUpgradeInfo.Initialize(Reward, Reward.Level(_skin.Skin), Reward.Level(_skin.Skin));
         _profitsUiContainer?.Show(Reward.CharacterSkinInfo, Reward.Level(_skin.Skin), VisualRoot);
-        SkinViews.ShowIfAny(_blueprintElement, _blueprintSwitcher, Reward.CharacterSkinInfo.BlueprintReward?.SkinEntity(0), VisualRoot);
+        SkinViews.ShowIfAny(
+            _blueprintElement, _blueprintSwitcher, Reward.CharacterSkinInfo.BlueprintReward?.SkinEntity(0), VisualRoot);
         _progression = new CommonProgressionController(Reward.ExpSettings!);
         _progression.CurrentValue = _section.PreviewExp.Value;
         _progressionUiController.Initialize(_progression, VisualRoot);

@@ -111,7 +111,8 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     }
 
     private static int Compare(SkinRewardEntity one, SkinRewardEntity other) =>
-        one.CurrentSkinState.Value != other.CurrentSkinState.Value ? other.CurrentSkinState.Value.CompareTo(one.CurrentSkinState.Value)
+        one.CurrentSkinState.Value != other.CurrentSkinState.Value
+            ? other.CurrentSkinState.Value.CompareTo(one.CurrentSkinState.Value)
         : one.Reward.RewardWeight != other.Reward.RewardWeight ? other.Reward.RewardWeight.CompareTo(one.Reward.RewardWeight)
         : string.CompareOrdinal(one.Reward.FileName, other.Reward.FileName);
 

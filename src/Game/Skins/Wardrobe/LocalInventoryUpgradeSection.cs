@@ -79,7 +79,9 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     /// <summary>There is something for <see cref="SelectAll"/>.</summary>
     public bool HasSpare => Buttons.Any(IsSpare);
 
-    /// <summary>Chooses what is there for that, until the piece is at its best. Drawings and good pieces are left to the player.</summary>
+    /// <summary>
+    /// Chooses what is there for that, until the piece is at its best. Drawings and good pieces are left to the player.
+    /// </summary>
     public void SelectAll()
     {
         foreach (var button in Buttons)

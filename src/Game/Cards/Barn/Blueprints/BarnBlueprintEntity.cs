@@ -50,7 +50,8 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
     public void CreateBlueprint(ResourceChangeInfo changeInfo)
     {
         manager.AddCard(new BarnCardCollectData(1, reward.Reward), changeInfo);
-        foreach (var merge in MergeCards) manager.RemoveCard(new BarnCardCollectData(merge.TargetCount, merge.TargetCard.Reward), changeInfo);
+        foreach (var merge in MergeCards)
+            manager.RemoveCard(new BarnCardCollectData(merge.TargetCount, merge.TargetCard.Reward), changeInfo);
         manager.RemoveBlueprint(new BlueprintCollectData(1, reward), changeInfo);
     }
 
@@ -65,7 +66,8 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
     public void ShowCreatePopup() =>
         ScreensManager.Instance.ShowPopup<CreateBarnBlueprintPopup>(new CreateBarnBlueprintPopupShowInfo { Blueprint = this });
 
-    private void RefreshCanCreate() => CanCreate.Value = save.Count.Value > 0 && MergeCards.TrueForAll(static card => card.IsUpgradeAvailable.Value);
+    private void RefreshCanCreate() =>
+        CanCreate.Value = save.Count.Value > 0 && MergeCards.TrueForAll(static card => card.IsUpgradeAvailable.Value);
 
     private void RefreshNotification() => IsNotification.Value = CanCreate.Value && !save.IsNew.Value;
 }
@@ -76,7 +78,8 @@ public sealed class MergeEntity
     public MergeEntity(int targetCount, BarnCardEntity targetCard)
     {
         (TargetCount, TargetCard) = (targetCount, targetCard);
-        targetCard.Manager.Follow(CurrentProgress, copies => IsUpgradeAvailable.Value = MathUtils.RoundToInt(copies) >= targetCount);
+        targetCard.Manager.Follow(
+            CurrentProgress, copies => IsUpgradeAvailable.Value = MathUtils.RoundToInt(copies) >= targetCount);
     }
 
     public int TargetCount { get; }

@@ -121,7 +121,8 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
     }
 
     private void RefreshUpgradeAvailable() => UpgradeAvailable.Value =
-        !Progression.IsMax && CanUpgradeByProgress && saveData.IsPurchased.Value && Payment?.CanSpendValue(UpgradeValue.Value) == true;
+        !Progression.IsMax && CanUpgradeByProgress && saveData.IsPurchased.Value
+        && Payment?.CanSpendValue(UpgradeValue.Value) == true;
 
     private void RefreshNotification() => IsNotification.Value = UpgradeAvailable.Value && !saveData.IsNew.Value;
 }

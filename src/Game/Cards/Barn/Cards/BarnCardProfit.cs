@@ -10,7 +10,8 @@ public sealed class BarnCardProfit
     {
         (Info, Entity) = (info, entity);
         if (!ProfitService.Instance.GetLevelProfitImpl(info.Config, out var profit))
-            throw new InvalidOperationException($"{entity.Reward.FileName} adds to {info.Config.Name}, which is no number of the economy.");
+            throw new InvalidOperationException(
+                $"{entity.Reward.FileName} adds to {info.Config.Name}, which is no number of the economy.");
         Profit = profit;
         ValueByLevelCurve = info.ValuesProgression.CalculateExpForLvl;
         entity.Progression.OnCurrentLevelChanged += _ => RefreshMain();

@@ -47,7 +47,9 @@ public static class BarnRarityInfoTag
     public const string ChancePopup = "ChancePopup";
 }
 
-/// <summary>How a rarity of barn cards looks in some place of the interface. Whatever is left out comes from its general look.</summary>
+/// <summary>
+/// How a rarity of barn cards looks in some place of the interface. Whatever is left out comes from its general look.
+/// </summary>
 public sealed class BarnRarityInfo : IUiInfo
 {
     [Authored] private string _tag = "";

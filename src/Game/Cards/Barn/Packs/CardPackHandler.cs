@@ -45,7 +45,8 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
     /// <summary>Opens everything that is closed at the end of the frame.</summary>
     public void TryOpenPopup()
     {
-        if (_tryOpenCoroutine is null or { IsDone: true }) _tryOpenCoroutine = DelayManager.Instance.ExecuteInEndOnFrame(FinishOpen);
+        if (_tryOpenCoroutine is null or { IsDone: true })
+            _tryOpenCoroutine = DelayManager.Instance.ExecuteInEndOnFrame(FinishOpen);
     }
 
     /// <param name="popupAsset">Left out, the usual popup.</param>
@@ -57,7 +58,8 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
         for (var i = PackSaveData.SaveInfos.Count - 1; i >= 0; i--)
         {
             var saved = PackSaveData.SaveInfos[i];
-            if (AllRewardsContainer.GetReward<CardPackReward>(saved.Id) is not { } pack || pack.UnpackImpl.Unpack is not { } reward) continue;
+            if (AllRewardsContainer.GetReward<CardPackReward>(saved.Id) is not { } pack
+                || pack.UnpackImpl.Unpack is not { } reward) continue;
             isAutoOpen |= pack.TryGetExt<AutoOpenPackConfigExt>(out _);
             opened.Add((reward, saved.CollectInfo));
         }
@@ -94,7 +96,8 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
     {
         _tryOpenCoroutine = null;
         // One present after the other, also when a chest held the pack.
-        if (ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<TovraRewardPopup>().FirstOrDefault() is { } other) other.OnHide += TryOpenPopup;
+        if (ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<TovraRewardPopup>().FirstOrDefault() is { } other)
+            other.OnHide += TryOpenPopup;
         else OpenAllRewards(ResourceChangeInfo.EmptyCollect);
     }
 }

@@ -62,7 +62,8 @@ public sealed class UpgradablePackController
     {
         for (var i = 0; i < Config.MaxCollectCardsCount && UnCollectedProgressionReward.Value is { } reward; i++)
         {
-            SaveData.LastCollectedRewardLevel.Value = Config.GradeRewards.IndexOf(reward, SaveData.LastCollectedRewardLevel.Value) + 1;
+            SaveData.LastCollectedRewardLevel.Value =
+                Config.GradeRewards.IndexOf(reward, SaveData.LastCollectedRewardLevel.Value) + 1;
             new CommonRewardEntity(reward).Collect(changeInfo);
         }
     }
@@ -72,7 +73,8 @@ public sealed class UpgradablePackController
 
     /// <summary>Celebrates that packs have got better.</summary>
     public FakeUpgradablePackInfoPopup? ShowFakeInfoPopup(int startLevel) =>
-        ScreensManager.Instance.ShowPopup<FakeUpgradablePackInfoPopup>(new FakeUpgradablePackInfoShowInfo { Controller = this, StartLevel = startLevel });
+        ScreensManager.Instance.ShowPopup<FakeUpgradablePackInfoPopup>(
+            new FakeUpgradablePackInfoShowInfo { Controller = this, StartLevel = startLevel });
 
     private void RefreshLevel()
     {
@@ -83,7 +85,8 @@ public sealed class UpgradablePackController
 
     private void RefreshUnCollectedReward()
     {
-        var waiting = Config.GradeRewards.Take(Progression.CurrentLevel).Skip(SaveData.LastCollectedRewardLevel.Value).OfType<CommonRewardEntity>().ToArray();
+        var waiting = Config.GradeRewards.Take(Progression.CurrentLevel).Skip(SaveData.LastCollectedRewardLevel.Value)
+            .OfType<CommonRewardEntity>().ToArray();
         UncollectedRewardsCount.Value = waiting.Length;
         UnCollectedProgressionReward.Value = waiting.FirstOrDefault();
     }

@@ -5,7 +5,8 @@ using Farmstead.Ui;
 namespace Farmstead.Cards;
 
 /// <summary>Shows a recipe, in the grid, by itself or as a reward.</summary>
-public sealed class BarnBlueprintView : BoundView<BarnBlueprintView, BarnBlueprintEntity, BarnBlueprintViewExt>, ICardsContainerView
+public sealed class BarnBlueprintView
+    : BoundView<BarnBlueprintView, BarnBlueprintEntity, BarnBlueprintViewExt>, ICardsContainerView
 {
     private const int RarityPriority = 1000;
     private const int CreatablePriority = 100;
@@ -16,7 +17,8 @@ public sealed class BarnBlueprintView : BoundView<BarnBlueprintView, BarnBluepri
 
     public int CardsContainerSortGroup => 10;
 
-    public int CardsContainerSortPriority => Entity.Reward.Rarity.Priority * RarityPriority + (Entity.CanCreate.Value ? CreatablePriority : 0);
+    public int CardsContainerSortPriority =>
+        Entity.Reward.Rarity.Priority * RarityPriority + (Entity.CanCreate.Value ? CreatablePriority : 0);
 
     public string CardsContainerSortTieBreaker => Entity.Reward.FileName;
 }
@@ -253,7 +255,8 @@ public sealed class ShowBubbleOnFailBlueprintViewExt : FailBlueprintViewExt
     [Authored(Text = true)] private string _bubbleText = "";
 
     protected override void OnFailed() =>
-        ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, Main.CreateButton.Rectangle, _bubbleText);
+        ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()
+            ?.ShowText(_bubble, Main.CreateButton.Rectangle, _bubbleText);
 }
 
 /// <summary>Shakes those that are missing, one after another.</summary>
@@ -267,7 +270,8 @@ public sealed class AnimateLockedCardsOnFailBlueprintViewExt : FailBlueprintView
         var delay = 0f;
         foreach (var view in View.Exts.GetExt<CreateMergeItemsBlueprintViewExt>()?.Views ?? [])
         {
-            if (view.Entity.IsUpgradeAvailable.Value || view.Exts.GetExt<DisabledAnimationMergeItemViewExt>() is not { } shake) continue;
+            if (view.Entity.IsUpgradeAvailable.Value || view.Exts.GetExt<DisabledAnimationMergeItemViewExt>() is not { } shake)
+                continue;
             shake.Sequence.StartShowDelay = delay;
             shake.Sequence.AnimateShow();
             delay += _delayBetween;

@@ -96,7 +96,8 @@ public sealed class BarnPopup : PopupBase
 
     private void ShowCycle(CycleRewardEntity cycle)
     {
-        if (cycle.GetViewPrefab(ViewTag.Default) is { } template) _cycleViews.Add(CycleViews.Spawn(template, _cycleRewardsRoot, cycle, this));
+        if (cycle.GetViewPrefab(ViewTag.Default) is { } template)
+            _cycleViews.Add(CycleViews.Spawn(template, _cycleRewardsRoot, cycle, this));
     }
 
     private void SpawnPackOffers()
@@ -128,7 +129,8 @@ public sealed class TotalProfitBarnPopupExt : BarnPopupExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        if (ProfitService.Instance.GetLevelProfitImpl(_config, out var profit)) this.Follow(profit.OnVoidRefreshed, () => Write(profit));
+        if (ProfitService.Instance.GetLevelProfitImpl(_config, out var profit))
+            this.Follow(profit.OnVoidRefreshed, () => Write(profit));
     }
 
     private void Write(LevelProfitImpl profit)

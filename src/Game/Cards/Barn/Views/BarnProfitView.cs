@@ -111,7 +111,8 @@ public sealed class ProgressBarnProfitViewExt : TextBarnProfitViewExt
     }
 
     private void Refresh() => Write(
-        Profit.Entity.Progression.IsMax ? _maxTextFormat : _textFormat, Write(Profit.CurrentProfitValue.Value), Write(Profit.ValueForLevel(Profit.CurrentLevel + 1)));
+        Profit.Entity.Progression.IsMax ? _maxTextFormat : _textFormat,
+        Write(Profit.CurrentProfitValue.Value), Write(Profit.ValueForLevel(Profit.CurrentLevel + 1)));
 }
 
 /// <summary>Writes from which level on it counts, and differently once it does.</summary>
@@ -125,7 +126,8 @@ public sealed class TargetLevelWithNameProfitViewExt : TextBarnProfitViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        this.Follow(Profit.IsOpened, isOpened => Write(isOpened ? _openedTextFormat : _closedTextFormat, Profit.Info.TargetLevel, Profit.Info.Config.TextFormat));
+        this.Follow(Profit.IsOpened, isOpened => Write(
+            isOpened ? _openedTextFormat : _closedTextFormat, Profit.Info.TargetLevel, Profit.Info.Config.TextFormat));
     }
 }
 

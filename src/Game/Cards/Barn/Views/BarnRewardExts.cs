@@ -17,7 +17,8 @@ public sealed class BarnCardActionRewardUiInfoExt : ActionRewardUiInfoExt
 {
     public override void MakeAction(RewardView rewardUIElement)
     {
-        if (rewardUIElement.Reward is BarnCardsReward card) BarnCardsManager.Instance.GetEntity(card).ShowCardPopup(new CardPopupShowInfo { IsInteractable = false });
+        if (rewardUIElement.Reward is BarnCardsReward card)
+            BarnCardsManager.Instance.GetEntity(card).ShowCardPopup(new CardPopupShowInfo { IsInteractable = false });
     }
 }
 
@@ -73,13 +74,15 @@ public sealed class BarnCardRewardUiExt : BarnThingRewardUiExt<BarnCardsReward, 
         entity.SaveData.IsNew.Value && entity.SaveData.CollectedExpValue.Value <= given;
 }
 
-public sealed class BarnBlueprintCardRewardUiExt : BarnThingRewardUiExt<BarnBlueprintReward, BarnBlueprintEntity, BarnBlueprintView>
+public sealed class BarnBlueprintCardRewardUiExt
+    : BarnThingRewardUiExt<BarnBlueprintReward, BarnBlueprintEntity, BarnBlueprintView>
 {
     protected override BarnCardRarity RarityOf(BarnBlueprintReward reward) => reward.Rarity;
 
     protected override BarnBlueprintEntity EntityOf(BarnBlueprintReward reward) => BarnCardsManager.Instance.GetBlueprint(reward);
 
-    protected override bool IsFirst(BarnBlueprintEntity entity, double given) => entity.Save.IsNew.Value && entity.Save.Count.Value <= given;
+    protected override bool IsFirst(BarnBlueprintEntity entity, double given) =>
+        entity.Save.IsNew.Value && entity.Save.Count.Value <= given;
 }
 
 /// <summary>Makes more of a card the rarer it is.</summary>
@@ -122,7 +125,8 @@ public sealed class BarnCycleRewardSpawnPopupExt : CanvasVisualExt
     private CycleRewardView? _spawnedView;
 
     /// <summary>Asks the window, if it has such a place.</summary>
-    public static void TrySpawn(ICanvasVisual visual) => (visual as CanvasVisualBase)?.CanvasExts.GetExt<BarnCycleRewardSpawnPopupExt>()?.TrySpawn();
+    public static void TrySpawn(ICanvasVisual visual) =>
+        (visual as CanvasVisualBase)?.CanvasExts.GetExt<BarnCycleRewardSpawnPopupExt>()?.TrySpawn();
 
     /// <summary>Only while the pack is there to be taken.</summary>
     public void TrySpawn()

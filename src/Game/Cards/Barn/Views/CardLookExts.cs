@@ -164,7 +164,8 @@ public sealed class SpawnProfitsBarnCardViewExt : BarnCardViewExt
         foreach (var profit in Card.Profits)
         {
             var view = _profits.Spawn(_profitPrefab, _spawnRoot, profit, View.CanvasVisual);
-            view.Exts.GetExt<ColoredIndicatorBarnProfitExt>()?.SetColor(_indicatorColors[(_profits.Count - 1) % _indicatorColors.Count]);
+            view.Exts.GetExt<ColoredIndicatorBarnProfitExt>()
+                ?.SetColor(_indicatorColors[(_profits.Count - 1) % _indicatorColors.Count]);
         }
         GuiUtils.ForceRefresh(_sizeFitters);
     }

@@ -57,7 +57,8 @@ public sealed class ShowBubbleForCardOnFailCardViewExt : UpgradeBaseViewExt
     protected override void OnFailed(string key)
     {
         if (key == UpgradeMainCardViewExt.MainKey)
-            ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, Main.UpgradeButton.Rectangle, _bubbleText);
+            ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()
+                ?.ShowText(_bubble, Main.UpgradeButton.Rectangle, _bubbleText);
     }
 }
 
@@ -75,6 +76,7 @@ public sealed class ShowSpendBuyOnFailViewExt : UpgradeBaseViewExt
 {
     protected override void OnFailed(string key)
     {
-        if (key == SpendMultiButtonStateComponent.SpendKey && Main.UpgradeButton.SpendImpl!.TryGetExt<SpendBuySpendButtonExt>(out var offer)) offer.ApplyPopup();
+        if (key == SpendMultiButtonStateComponent.SpendKey
+            && Main.UpgradeButton.SpendImpl!.TryGetExt<SpendBuySpendButtonExt>(out var offer)) offer.ApplyPopup();
     }
 }

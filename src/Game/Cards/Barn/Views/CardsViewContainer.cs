@@ -71,7 +71,9 @@ public sealed class CardsViewContainer
         var order = y.IsPurchased.CompareTo(x.IsPurchased);
         if (order == 0) order = y.CardsContainerSortGroup.CompareTo(x.CardsContainerSortGroup);
         if (order == 0) order = y.CardsContainerSortPriority.CompareTo(x.CardsContainerSortPriority);
-        return order != 0 ? order : string.Compare(x.CardsContainerSortTieBreaker, y.CardsContainerSortTieBreaker, StringComparison.InvariantCulture);
+        return order != 0
+            ? order
+            : string.Compare(x.CardsContainerSortTieBreaker, y.CardsContainerSortTieBreaker, StringComparison.InvariantCulture);
     }
 
     private void SortWhenAsked()

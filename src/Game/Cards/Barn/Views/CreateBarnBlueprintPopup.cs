@@ -31,7 +31,8 @@ public sealed class CreateBarnBlueprintPopup : MergePopupBase
     private readonly List<BarnCardView> _results = [];
     private readonly List<BarnBlueprintView> _blueprints = [];
 
-    protected override IReadOnlyList<Component> Pieces => _blueprints.FirstOrDefault()?.Exts.GetExt<CreateMergeItemsBlueprintViewExt>()?.Views ?? [];
+    protected override IReadOnlyList<Component> Pieces =>
+        _blueprints.FirstOrDefault()?.Exts.GetExt<CreateMergeItemsBlueprintViewExt>()?.Views ?? [];
 
     protected override void ShowImpl()
     {

@@ -41,7 +41,8 @@ public sealed class ColoredTargetCountMergeViewExt : MergeItemViewExt
     {
         base.InitializeImpl();
         this.Follow(Merge.CurrentProgress, copies => _targetText.SetText(
-            _targetTextFormat, MathUtils.RoundToInt(copies), Merge.TargetCount, (Merge.IsUpgradeAvailable.Value ? _availableColor : _notAvailableColor).ToHex()));
+            _targetTextFormat, MathUtils.RoundToInt(copies), Merge.TargetCount,
+            (Merge.IsUpgradeAvailable.Value ? _availableColor : _notAvailableColor).ToHex()));
     }
 }
 

@@ -58,7 +58,8 @@ public sealed class SpendBuyInappsListViewExt : PackOfferViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        if (View.Entity.OfferInfo.TryGetExt<SpendBuyInappsListInfoExt>(out var info) && _spendComponent.TryGetExt<SpendBuySpendButtonExt>(out var button))
+        if (View.Entity.OfferInfo.TryGetExt<SpendBuyInappsListInfoExt>(out var info)
+            && _spendComponent.TryGetExt<SpendBuySpendButtonExt>(out var button))
             button.ShopElements = info.ShopElementConfigs;
     }
 }

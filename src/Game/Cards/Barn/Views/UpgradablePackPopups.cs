@@ -28,7 +28,8 @@ public sealed class UpgradablePackInfoPopup : PopupBase, IUpgradablePackInfoView
         base.PreShowImpl();
         if (ShowData is not UpgradablePackInfoPopupShowInfo info) return;
         Controller = info.Controller;
-        for (var level = 0; level < Controller.Config.Upgrades.Count; level++) _views.Spawn(_prefab, _infosRoot, new PackLevelInfo(level, this), this);
+        for (var level = 0; level < Controller.Config.Upgrades.Count; level++)
+            _views.Spawn(_prefab, _infosRoot, new PackLevelInfo(level, this), this);
         GuiUtils.ForceRefresh(_sizeFitters);
         this.Follow(Controller.CurrentPack, Focus);
     }
@@ -41,7 +42,8 @@ public sealed class UpgradablePackInfoPopup : PopupBase, IUpgradablePackInfoView
 
     private void Focus()
     {
-        if (_views.Find(static view => view.IsCurrent) is { } current) ScrollViewFocusFunctions.FocusOnItem(_scroll, current.Rectangle);
+        if (_views.Find(static view => view.IsCurrent) is { } current)
+            ScrollViewFocusFunctions.FocusOnItem(_scroll, current.Rectangle);
     }
 }
 
@@ -130,7 +132,8 @@ public sealed class BarnUpgradableFakeInfoSetVisualTweenSettings : OneTimePlayUi
     public override UiAnimationTweenBase TweenImplementation() => new BarnUpgradableFakeInfoSetVisualTween(this);
 }
 
-public sealed class BarnUpgradableFakeInfoSetVisualTween(BarnUpgradableFakeInfoSetVisualTweenSettings settings) : OneTimePlayUiAnimationTween(settings)
+public sealed class BarnUpgradableFakeInfoSetVisualTween(BarnUpgradableFakeInfoSetVisualTweenSettings settings)
+    : OneTimePlayUiAnimationTween(settings)
 {
     protected override void FinishPlay() => Target?.GetAbove<FakeUpgradablePackInfoPopup>()?.SetTargetVisual();
 }

@@ -39,7 +39,8 @@ public abstract class PassSectionBase : LocalSectionBase
 
     /// <summary>The window has still to show how far the player has come: gifts lie there that cannot be taken yet.</summary>
     public bool IsCatchingUp => _passUiController.CurrentPass is { } pass && pass.Lines.Exists(static line =>
-        line.Elements.Exists(static element => element.IsNotification && element.SaveData.VisualState.Value == LineElementState.None));
+        line.Elements.Exists(
+            static element => element.IsNotification && element.SaveData.VisualState.Value == LineElementState.None));
 
     protected void ShowPass(BattlePass? pass)
     {
@@ -66,7 +67,9 @@ public sealed class LevelPassSection : PassSectionBase
     }
 }
 
-/// <summary>The pass of the season. When that ends, the next one takes its place at once: nobody shall pay for what is over.</summary>
+/// <summary>
+/// The pass of the season. When that ends, the next one takes its place at once: nobody shall pay for what is over.
+/// </summary>
 public sealed class RegularPassSection : PassSectionBase
 {
     [Authored] private TextUniversal _regularTimerText = null!;
@@ -89,5 +92,6 @@ public sealed class RegularPassSection : PassSectionBase
         base.DisposeSectionImpl();
     }
 
-    private void WriteTime(TimeSpan left) => _regularTimerText.SetText(TimeSpanUtils.TimeToString(left, _regularTimerInfo), false);
+    private void WriteTime(TimeSpan left) =>
+        _regularTimerText.SetText(TimeSpanUtils.TimeToString(left, _regularTimerInfo), false);
 }

@@ -61,7 +61,8 @@ public sealed class BattlePassUiController : Component, IFollower
         var (start, end) = steps.MinMaxForLevel(steps.IsMaxValue(progress) ? steps.MaxLevel - 1 : level);
         _road.Go(level, steps.IsMaxValue(progress) ? 0 : steps.RatioForValue(progress));
         _currentLevelText?.SetText(_currentLevelFormat, level + 1, CurrentPass.LevelsCount);
-        _progressText?.SetText(_progressTextFormat, (int)MathF.Round(Math.Min(progress, end) - start), (int)MathF.Round(end - start));
+        _progressText?.SetText(
+            _progressTextFormat, (int)MathF.Round(Math.Min(progress, end) - start), (int)MathF.Round(end - start));
         _progressImage?.Amount = (Math.Min(progress, end) - start) / (end - start);
     }
 }

@@ -102,7 +102,8 @@ public sealed class PassPlaceView : Component
     public void Show(PassLineElement element)
     {
         var number = (int)Math.Round(element.ProgressForOpen);
-        if (LevelBattlePass.Instance.Config.Location.LevelInfoByNumber(number).Level?.GetInfoImpl<LocalLevelInfoImpl>() is not { } place) return;
+        if (LevelBattlePass.Instance.Config.Location.LevelInfoByNumber(number).Level?.GetInfoImpl<LocalLevelInfoImpl>()
+            is not { } place) return;
         _iconImage.Sprite = element.SaveData.State.Value == LineElementState.None ? place.DisabledIcon : place.Icon;
         _numberText.SetText(place.LevelNumberText, false);
     }

@@ -3,7 +3,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-/// <summary>The road through a pass. It swings from side to side, with a step at each bend, and somebody drives along it.</summary>
+/// <summary>
+/// The road through a pass. It swings from side to side, with a step at each bend, and somebody drives along it.
+/// </summary>
 public sealed class PassRoadView : Component
 {
     /// <summary>One below the other.</summary>

@@ -28,7 +28,8 @@ public sealed class MarathonUiButton : IndicatorUiButton
     private void ShowMarathon(MarathonEntity? marathon)
     {
         _marathonTime.StopFollowing();
-        if (marathon is not null) _marathonTime.Follow(marathon.Timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
+        if (marathon is not null)
+            _marathonTime.Follow(marathon.Timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
     }
 }
 

@@ -6,7 +6,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>A mission in the list. A press on it helps the player where that is possible; what is done can be collected.</summary>
+/// <summary>
+/// A mission in the list. A press on it helps the player where that is possible; what is done can be collected.
+/// </summary>
 public sealed class MissionsUiElement : Component, IFollower
 {
     /// <summary>What the statistics call the place where missions are collected.</summary>
@@ -93,7 +95,8 @@ public sealed class MissionsUiElement : Component, IFollower
     {
         if (Entity!.TaskState != TaskState.ReadyToCollect) return;
         // First: the counter waits for what flies to it.
-        Entity.RewardEntity.TryPlayAnimation(RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_rewardImage.Transform.Position, null));
+        Entity.RewardEntity.TryPlayAnimation(
+            RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_rewardImage.Transform.Position, null));
         Entity.TryCollect(CollectPlacement);
         _feast.Impact();
     }

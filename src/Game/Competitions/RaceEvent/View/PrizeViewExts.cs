@@ -75,7 +75,8 @@ public sealed class PrizeRowsViewExt : RegularViewExt
                 Add(view, stages[i].Competition.CreatePlaceInfos()[0], stages[i].StageIcon, _stageFormat, i + 1);
         else
             // Places that share a prize share the row of the first of them.
-            foreach (var place in stages[Math.Max(entity.CurrentStage, 0)].Competition.CreatePlaceInfos().DistinctBy(static place => place.Prizes))
+            foreach (var place in stages[Math.Max(entity.CurrentStage, 0)].Competition.CreatePlaceInfos().DistinctBy(
+                static place => place.Prizes))
                 Add(view, place, place.ViewInfo.Sprite, place.ViewInfo.Name, 0);
     }
 

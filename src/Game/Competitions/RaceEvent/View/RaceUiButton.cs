@@ -42,7 +42,8 @@ public sealed class RaceUiButton : IndicatorUiButton
         _state.StopFollowing();
         var wait = entity.State as WaitWelcomeState;
         _wait.Active = wait is not null;
-        if (wait is not null) _state.Follow(wait.Timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
+        if (wait is not null)
+            _state.Follow(wait.Timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
     }
 }
 

@@ -15,8 +15,13 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
 
     private SkinRewardEntity? _piece;
 
-    /// <summary>What the player is led to. It stays the same while there is a choice: what else is best may change with a look into the wardrobe.</summary>
-    private SkinRewardEntity? Piece => _piece is { IsUsed: false } && LocalSkinsHandler.Instance.Handlers.Any(store => store.HasResource(_piece)) ? _piece : _piece = FindPiece();
+    /// <summary>
+    /// What the player is led to. It stays the same while there is a choice: what else is best may change with a look into the
+    /// wardrobe.
+    /// </summary>
+    private SkinRewardEntity? Piece =>
+        _piece is { IsUsed: false } && LocalSkinsHandler.Instance.Handlers.Any(store => store.HasResource(_piece))
+        ? _piece : _piece = FindPiece();
 
     /// <summary>Something of one's own that Robin does not wear, at best something better than what Robin wears.</summary>
     private static SkinRewardEntity? FindPiece() =>

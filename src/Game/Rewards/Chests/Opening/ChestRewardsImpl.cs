@@ -172,7 +172,8 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
     }
 
     private static List<CommonRewardEntity> Add(IReadOnlyList<CommonRewardEntity> rewards) =>
-        [.. rewards.GroupBy(static reward => reward.Reward).Select(static same => new CommonRewardEntity(same.Key, same.Sum(static reward => reward.Value)))];
+        [.. rewards.GroupBy(static reward => reward.Reward).Select(
+            static same => new CommonRewardEntity(same.Key, same.Sum(static reward => reward.Value)))];
 
     private void ShowTaken(CommonRewardEntity reward)
     {
