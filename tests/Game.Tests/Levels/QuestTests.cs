@@ -17,6 +17,25 @@ public sealed class QuestTests
 
     private static LevelQuestEntity Current => Goals.CurrentQuest.Value!;
 
+    /// <summary>Otherwise a goal that nobody can pay yet holds up all others.</summary>
+    [Fact]
+    public void GoalsAskForTheCheaperThingFirst()
+    {
+        using var place = new VisitedPlace(1);
+        var mistakes = new List<string>();
+        foreach (var _ in place.TravelFrom(1))
+        {
+            var dearest = 0.0;
+            foreach (var goal in Goals.Infos)
+            {
+                var price = PriceOf(goal);
+                if (price > 0 && price * 2 < dearest) mistakes.Add($"{Level.Name}: {goal.Id} for {price} comes after something for {dearest}.");
+                dearest = Math.Max(dearest, price);
+            }
+        }
+        Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
+    }
+
     [Fact]
     public void GoalsHearOfWhatTheyAskForAndFollowEachOther()
     {
@@ -165,5 +184,16 @@ public sealed class QuestTests
         foreach (var upgrade in Level.BoostersController.BoosterInfos)
             if (!upgrade.IsPurchased.Value) Level.BoostersController.Purchase(upgrade, ResourceChangeInfo.EmptyCollect);
         foreach (var staff in Level.Employees) staff.BoxController.OpenAllBoxes();
+    }
+
+    /// <summary>0 for what is not bought.</summary>
+    private static double PriceOf(LevelQuestInfo goal)
+    {
+        if (goal.QuestConfig.Impl is StationBuyQuestImpl build) return Level.StationsController.GetStation(build.Station)!.BuildPrice;
+        if (goal.QuestConfig.Impl is not HireNEmployeeQuestImpl hire) return 0;
+        var hires = Level.BoostersController.BoosterInfos.Where(upgrade => upgrade.ImplData is AddEmployeeUpgradeData { Container: var staff }
+            && (hire.Key == QuestsCharacterKeys.Waiters ? staff is WaitersContainer : staff is ChefsContainer)).ToList();
+        var first = ((EmployeeContainer)((AddEmployeeUpgradeData)hires[0].ImplData).Container!).DefaultCount;
+        return hires[(int)goal.Target - first - 1].Price;
     }
 }

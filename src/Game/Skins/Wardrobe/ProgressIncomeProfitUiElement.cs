@@ -8,6 +8,10 @@ public sealed class ProgressIncomeProfitUiElement : Component
 {
     [Authored] private TextUniversal _currentProfitText = null!;
     [Authored] private string _currentProfitFormat = "{0}";
+
+    /// <summary>Is there while the piece brings any.</summary>
+    [Authored] private SceneObject? _currentLine;
+
     [Authored] private TextUniversal? _nextLevelProfitText;
 
     /// <summary>On at the last level.</summary>
@@ -37,6 +41,7 @@ public sealed class ProgressIncomeProfitUiElement : Component
         if (Income is not { } income) return;
         (CurrentValue, NextValue) =
             (income.ValueCurveByLevel.Evaluate(currentLevel), income.ValueCurveByLevel.Evaluate(nextLevel));
+        _currentLine?.Active = CurrentValue > 0;
         _currentProfitText.SetText(_currentProfitFormat, income.Config.ValueConvert.GetUiValue(CurrentValue));
         _nextLevelProfitText?.SetText(_currentProfitFormat, income.Config.ValueConvert.GetUiValue(NextValue));
     }
