@@ -112,7 +112,7 @@ public sealed class LevelViewTests : IDisposable
         var target = new SceneObject(name, _level.Object).Add<TapTarget>();
         target.Transform.Position = _level.CameraController!.Position with { Z = depth };
         target.Object.Add<BoxCollider>();
-        target.Object.Add<Picture>();
+        target.Object.Add<Picture>().Sprite = Content.Load<Sprite>("Art/Places/Barn");
         return target;
     }
 

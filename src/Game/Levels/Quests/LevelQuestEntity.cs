@@ -58,6 +58,9 @@ public sealed class LevelQuestEntity : IFollower
 
     public string TargetValueText { get; }
 
+    /// <summary>Is filled into its name.</summary>
+    public string NameValue => Config.FormatType == LevelQuestFormatType.Impl ? Config.Impl.NameText : TargetValueText;
+
     public float ProgressRatio => (float)(AnimatedProgress.Value / TargetValue);
 
     /// <summary>One reward, or none.</summary>
@@ -138,11 +141,11 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>Ends it before its turn. The player is told what the reward is for.</summary>
     public void Pass(Vector3 position)
     {
-        var goal = string.Format(CultureInfo.InvariantCulture, Texts.Get(Config.Name),
-            Config.FormatType == LevelQuestFormatType.Impl ? Texts.Get(Config.Impl.NameText) : TargetValueText);
+        var goal = string.Format(CultureInfo.InvariantCulture, Texts.Get(Config.Name), Texts.Get(NameValue));
         ToastManager.Instance.ShowToast(new TextualToastInfo
         {
-            Text = string.Format(CultureInfo.InvariantCulture, Texts.Get("quest_passed"), goal), DelayToHide = 1.6f,
+            Text = string.Format(CultureInfo.InvariantCulture, Texts.Get("quest_passed"), goal),
+            DelayToHide = 1.6f,
         });
         GiveReward(position);
         SetState(LevelQuestState.Completed, withAnimation: true);

@@ -105,14 +105,8 @@ public sealed class LevelQuestUiProgression : Component, IFollower
 
     private void WriteName(ContentBox? box)
     {
-        var config = Quest!.Config;
-        if (box is not null) _questNameText.SetText(config.BoxName, true);
-        else switch (config.FormatType)
-        {
-            case LevelQuestFormatType.Target: _questNameText.SetText(config.Name, Quest.TargetValueText); break;
-            case LevelQuestFormatType.Impl: _questNameText.SetText(config.Name, config.Impl.NameText); break;
-            default: _questNameText.SetText(config.Name, true); break;
-        }
+        if (box is not null) _questNameText.SetText(Quest!.Config.BoxName, true);
+        else _questNameText.SetText(Quest!.Config.Name, Quest.NameValue);
     }
 
     private void ShowReward(CommonRewardEntity? reward)
