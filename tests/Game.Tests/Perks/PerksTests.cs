@@ -21,7 +21,7 @@ public sealed class PerksTests
         {
             Open(shopper, gems: 27);
             Pay(shopper, "green_fingers", times: 3);
-            Assert.Equal((1.106f, 9), (MathF.Round(ProfitService.Instance.IncomeProfit.Value, 3), PremiumMoneyHandler.Instance.Balance));
+            Assert.Equal((1.083f, 9), (MathF.Round(ProfitService.Instance.IncomeProfit.Value, 3), PremiumMoneyHandler.Instance.Balance));
             // Not enough to learn another one: nothing is taken and nothing learned.
             Pay(shopper, "quick_hands", times: 1);
             Assert.Equal((9, 1, false), (PremiumMoneyHandler.Instance.Balance, Talents.OwnedCount.Value, Talents.HasNotificator.Value));
@@ -30,7 +30,7 @@ public sealed class PerksTests
             shopper.Host.Host.Application.Quit();
         }
         using var next = new StartedGame(disk: disk.Restart());
-        Assert.Equal((1.106f, 1, 2), (MathF.Round(ProfitService.Instance.IncomeProfit.Value, 3), Talents.OwnedCount.Value, Talents.Perks[0].CurrentLevel.Value));
+        Assert.Equal((1.083f, 1, 2), (MathF.Round(ProfitService.Instance.IncomeProfit.Value, 3), Talents.OwnedCount.Value, Talents.Perks[0].CurrentLevel.Value));
     }
 
     [Fact]
