@@ -6,9 +6,6 @@ public static class TweenTargets
     public static Tween MoveTo(this Transform moved, Vector3 position, float duration, VectorAxis axes = VectorAxis.All) =>
         Tween.To(() => moved.Position, value => moved.Position = value, position, duration, axes).WithTag(moved);
 
-    public static Tween MoveLocalTo(this Transform moved, Vector3 position, float duration, VectorAxis axes = VectorAxis.All) =>
-        Tween.To(() => moved.LocalPosition, value => moved.LocalPosition = value, position, duration, axes).WithTag(moved);
-
     public static Tween MoveAlong(this Transform moved, MotionPath path, float duration) =>
         Tween.Along(() => moved.Position, value => moved.Position = value, path, duration).WithTag(moved);
 
@@ -38,15 +35,8 @@ public static class TweenTargets
         this Rectangle moved, Vector2 position, float duration, VectorAxis axes = VectorAxis.All) =>
         Tween.To(() => moved.AnchoredPosition, value => moved.AnchoredPosition = value, position, duration, axes).WithTag(moved);
 
-    public static Tween SizeTo(this Rectangle moved, Vector2 sizeDelta, float duration) =>
-        Tween.To(() => moved.SizeDelta, value => moved.SizeDelta = value, sizeDelta, duration).WithTag(moved);
-
     public static Tween ColorTo(this Drawable painted, Color color, float duration) =>
         Tween.To(() => painted.Color, value => painted.Color = value, color, duration).WithTag(painted);
-
-    public static Tween FadeTo(this Drawable painted, float opacity, float duration) =>
-        Tween.To(() => painted.Color.A, value => painted.Color = painted.Color.WithAlpha(value), opacity, duration)
-            .WithTag(painted);
 
     public static Tween FadeTo(this CanvasGroup group, float opacity, float duration) =>
         Tween.To(() => group.Alpha, value => group.Alpha = value, opacity, duration).WithTag(group);

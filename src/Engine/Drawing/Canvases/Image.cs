@@ -59,12 +59,6 @@ public class Image : Graphic, ILayoutElement
     /// <summary>Makes the slice borders larger or smaller than they are drawn.</summary>
     [Authored] public float BorderScale { get; set; } = 1;
 
-    /// <summary>Gives the rectangle the picture's own size.</summary>
-    public void TakeSpriteSize()
-    {
-        if (_sprite is not null) Rectangle.SetSize(_sprite.Size);
-    }
-
     public int LayoutPriority => -1;
 
     /// <summary>A picture wants its own size, one that stretches by its borders at least those.</summary>

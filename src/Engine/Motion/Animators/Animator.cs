@@ -123,13 +123,6 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
         if (IsRunning) Begin();
     }
 
-    /// <summary>The first behaviour of that class on any state: this animator's own.</summary>
-    public T? GetBehaviour<T>() where T : class
-    {
-        Prepare();
-        return _behaviours.SelectMany(b => b).OfType<T>().FirstOrDefault();
-    }
-
     IEnumerable<string> ISelfChecking.FindMistakes()
     {
         if (_controller is null || Object.Get<Skeleton>()?.Rig is not { } rig) yield break;

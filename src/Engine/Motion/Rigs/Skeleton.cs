@@ -21,7 +21,6 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     private readonly Queue<(Playback Playback, float Mix)> _next = [];
     private readonly RigPose _pose = new();
     private readonly Action<Painter> _drawParts;
-    private readonly List<int> _emptySlots = [];
     private RigLook? _look;
     private Playback? _playback;
     private bool _isDriven;
@@ -37,7 +36,6 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
             if (_rig == value) return;
             _rig = value;
             _look = null;
-            _emptySlots.Clear();
             ClearAnimations();
         }
     }
@@ -70,15 +68,6 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
 
     /// <summary>Dresses the figure in something put together. Set it again when it has changed.</summary>
     public void SetSkin(RigSkin skin) => _look = _rig?.Look(skin);
-
-    /// <summary>Empties a slot until <see cref="ResetSlots"/>, whatever is worn or played.</summary>
-    public void ClearSlot(string slot)
-    {
-        if (_rig is not null && _rig.FindSlot(slot) is >= 0 and var index) _emptySlots.Add(index);
-    }
-
-    /// <summary>All slots show again what is worn.</summary>
-    public void ResetSlots() => _emptySlots.Clear();
 
     /// <summary>Plays an animation now and forgets what was queued. None where the figure does not know it.</summary>
     public Playback? Play(string animation, bool? loop = null, float mix = DefaultMix)
@@ -157,7 +146,6 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         }
         _look ??= _rig.Look(_skin);
         _pose.Place(_rig, _look, _playback, ScaleX);
-        foreach (var slot in _emptySlots) _pose.Slots[slot] = -1;
         // Faded part by part, what they hide would show through them.
         if (painter.Alpha * Color.A < 0.999f) EngineHost.Current.Drawing.OnePicture.Draw(painter, Color.A, _drawParts);
         else DrawParts(painter);
