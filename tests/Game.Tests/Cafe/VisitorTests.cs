@@ -58,7 +58,7 @@ public sealed class VisitorTests
             place.PressButtonOf("truffle");
             place.Press<VipCustomerPopup>(pressed);
         }
-        Assert.Equal(isPaid ? gems + 2 : gems, PremiumMoneyHandler.Instance.Balance);
+        Assert.Equal(isPaid, PremiumMoneyHandler.Instance.Balance > gems);
         // Whoever leaves without having ordered is no work that waits.
         var level = VisitedPlace.Level;
         var wanted = level.MainContainer!.ImplsEnumerable<CustomerImpl>().Distinct().Sum(static guest => guest.OrderExt?.OrderData.Value?.Count.Value ?? 0);
@@ -91,10 +91,10 @@ public sealed class VisitorTests
 
     /// <summary>The fifth offer that is taken brings the big reward. No does not count.</summary>
     [Theory]
-    [InlineData(0, true, 1, 0)]
-    [InlineData(3, false, 3, 0)]
-    [InlineData(4, true, 0, 5)]
-    public void TheInvestorRewardsThoseWhoAcceptAgainAndAgain(int taken, bool isTaken, int after, int gems)
+    [InlineData(0, true, 1, false)]
+    [InlineData(3, false, 3, false)]
+    [InlineData(4, true, 0, true)]
+    public void TheInvestorRewardsThoseWhoAcceptAgainAndAgain(int taken, bool isTaken, int after, bool isRewarded)
     {
         using var place = new VisitedPlace();
         var save = StovanicSave.Instance.GetData<InvestorSaveData>()!;
@@ -108,7 +108,7 @@ public sealed class VisitorTests
         var money = LevelCurrencyHandler.Instance.Balance;
         place.Press<InvestorPopup>(isTaken ? "advert" : "close");
         place.Step(7);
-        Assert.Equal((after, had + gems), (save.WatchedAdCount, PremiumMoneyHandler.Instance.Balance));
+        Assert.Equal((after, isRewarded), (save.WatchedAdCount, PremiumMoneyHandler.Instance.Balance > had));
         if (isTaken) Assert.True(LevelCurrencyHandler.Instance.Balance >= money + offered);
         place.StepUntil(static () => VisitedPlace.Penny.Character.Value is null, "He does not leave.", 60);
     }

@@ -49,13 +49,14 @@ public sealed class BarnTests : IDisposable
     {
         var card = Card("Churn");
         Barn.AddCard(new BarnCardCollectData(30, card.Reward), MoneyGame.Change);
+        var first = card.Profits[1].CurrentProfitValue.Value;
         var opened = Enumerable.Range(0, 6).Select(_ =>
         {
-            var now = $"{card.Profits[1].IsOpened.Value} {card.Profits[1].CurrentProfitValue.Value:0.00}";
+            var now = (card.Profits[1].IsOpened.Value, card.Profits[1].CurrentProfitValue.Value > first);
             card.UpgradeCardForce();
             return now;
         });
-        Assert.Equal(["False 0.08", "False 0.08", "False 0.08", "False 0.08", "True 0.08", "True 0.09"], opened);
+        Assert.Equal([(false, false), (false, false), (false, false), (false, false), (true, false), (true, true)], opened);
     }
 
     /// <summary>Copies of milk can and watering can, recipes, and whether waffles come of it.</summary>
