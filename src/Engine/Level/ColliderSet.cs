@@ -15,26 +15,20 @@ public sealed class ColliderSet
     }
 
     /// <summary>
-    /// Of these colliders, the one whose object is drawn last: what a player who taps there means. What is drawn at the point itself
-    /// comes first: a plate beside it covers nothing there. What somebody carries high overhead does not count, for it covers nobody.
+    /// Of these colliders, the one whose object is drawn last: what a player who taps there means. What somebody carries high
+    /// overhead does not count, for it covers nobody.
     /// </summary>
     public BoxCollider? FindTopmost(Vector2 worldPoint, int layerMask)
     {
         _under.Clear();
         FindAt(worldPoint, layerMask, _under);
-        if (_under.Count < 2) return _under.FirstOrDefault();
-        return FindLastDrawn((drawn, _) => drawn.Contains(worldPoint))
-            ?? FindLastDrawn(static (drawn, collider) => drawn.Overlaps(collider.WorldBounds)) ?? _under[^1];
-    }
-
-    /// <param name="counts">Whether something that is drawn at this place counts for its collider.</param>
-    private BoxCollider? FindLastDrawn(Func<Area, BoxCollider, bool> counts)
-    {
         var entries = EngineHost.Current.Drawing.Order.Entries;
-        for (var i = entries.Length - 1; i >= 0; i--)
+        for (var i = entries.Length - 1; i >= 0 && _under.Count > 1; i--)
             for (var drawn = entries[i].Object; drawn is not null; drawn = drawn.Parent)
-                if (_under.Find(c => c.Object == drawn) is { } found && counts(entries[i].Drawable.WorldBounds, found)) return found;
-        return null;
+                if (_under.Find(c => c.Object == drawn) is { } found
+                    && entries[i].Drawable.WorldBounds.Overlaps(found.WorldBounds))
+                    return found;
+        return _under.Count > 0 ? _under[^1] : null;
     }
 
     internal void Add(BoxCollider collider)

@@ -19,8 +19,14 @@ public sealed class ItemRewardUiExt : RewardUiExt
     /// <summary>{0} is what it adds to the income, in percent.</summary>
     [Authored(Text = true)] private string _incomeFormat = "{0}";
 
+    /// <summary>Of a piece that adds to something else instead: by how much, and to what.</summary>
+    [Authored] private string _otherFormat = "+{0} {1}";
+
     /// <summary>On when it adds to the income.</summary>
     [Authored] private SwitchableUiElementBase? _incomeSwitcher;
+
+    /// <summary>On when it says what the piece brings.</summary>
+    [Authored] private SwitchableUiElementBase? _bonusSwitcher;
 
     /// <summary>On when the player has no other like it.</summary>
     [Authored] private SwitchableUiElementBase? _newSwitcher;
@@ -42,9 +48,18 @@ public sealed class ItemRewardUiExt : RewardUiExt
         _itemSwitcher?.SwitchActivity(rarity is not null);
         _newSwitcher?.SwitchActivity(
             item?.SkinEntity(0).SaveData is not BlueprintExtendData { Count: > 1 } && item?.SkinEntity(1).Index < 0);
-        var income = item is IItemSkinReward ? rarity?.IncomeProfit?.ValueCurveByLevel.Evaluate(0) ?? 0 : 0;
-        _incomeSwitcher?.SwitchActivity(income > 0);
-        _incomeText?.SetText(income > 0 ? _incomeFormat : "", StringUtils.FloatingToString(income * 100, 0));
+        ShowBonus(item as IItemSkinReward);
         if (rarity is not null) _rarity?.Initialize(rarity);
+    }
+
+    private void ShowBonus(IItemSkinReward? item)
+    {
+        var income = item?.RarityConfig.IncomeProfit?.ValueCurveByLevel.Evaluate(0) ?? 0;
+        var other = income > 0 ? null : item?.CharacterSkinInfo.ProfitInfos.FirstOrDefault();
+        _incomeSwitcher?.SwitchActivity(income > 0);
+        _bonusSwitcher?.SwitchActivity(income > 0 || other is not null);
+        if (other is { Config: var channel })
+            _incomeText?.SetText(_otherFormat, channel.ValueConvert.GetUiValue(other.ValueCurveByLevel.Evaluate(0)), channel.TextFormat);
+        else _incomeText?.SetText(income > 0 ? _incomeFormat : "", StringUtils.FloatingToString(income * 100, 0));
     }
 }

@@ -38,6 +38,7 @@ public sealed class TipsTests : IDisposable
         Assert.Equal(("+25", true, 1f), (tip.Object.Find("amount")!.Get<Text>()!.Value, tip.IsXReward.Value, tip.Object.Find("many")!.Transform.LocalScale.X));
         Press();
         Press();
+        _cafe.Wait(0.6);
         Assert.Equal(((25, 0), 1, null, false), (Purse, TipsTaken, _point.CurrentElement, tip.Object.Active));
 
         Leave("LevelCurrency", 1);
