@@ -59,7 +59,8 @@ public sealed class ItemRewardUiExt : RewardUiExt
         _incomeSwitcher?.SwitchActivity(income > 0);
         _bonusSwitcher?.SwitchActivity(income > 0 || other is not null);
         if (other is { Config: var channel })
-            _incomeText?.SetText(_otherFormat, channel.ValueConvert.GetUiValue(other.ValueCurveByLevel.Evaluate(0)), channel.TextFormat);
+            _incomeText?.SetText(
+                _otherFormat, channel.ValueConvert.GetUiValue(other.ValueCurveByLevel.Evaluate(0)), channel.TextFormat);
         else _incomeText?.SetText(income > 0 ? _incomeFormat : "", StringUtils.FloatingToString(income * 100, 0));
     }
 }

@@ -33,7 +33,9 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>Game seconds between two kinds.</summary>
     [Authored] private float _collectDelayBetween = 0.25f;
 
-    /// <summary>Whoever taps twice means the coins, and not what stands behind them: so many seconds it still takes the taps.</summary>
+    /// <summary>
+    /// Whoever taps twice means the coins, and not what stands behind them: so many seconds it still takes the taps.
+    /// </summary>
     [Authored] private float _secondsAfterTap = 0.5f;
 
     /// <summary>Points at it, as long as the player is asked for tips and has never taken one.</summary>

@@ -30,7 +30,8 @@ public sealed class LocalLevelInfoImpl : CommonLevelInfoImpl
 
     /// <summary>The same without clothes that the player has already.</summary>
     public List<CommonRewardEntity> NewLocationRewards =>
-        NextLocationRewards.FindAll(static reward => reward.Reward is not ISkinReward skin || !skin.SkinHandler.HasResource(skin));
+        NextLocationRewards.FindAll(
+            static reward => reward.Reward is not ISkinReward skin || !skin.SkinHandler.HasResource(skin));
 
     /// <summary>What the level earns while the game is closed.</summary>
     [Authored] public OfflineRewardConfig? OfflineConfig { get; private set; }

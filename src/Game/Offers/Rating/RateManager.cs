@@ -104,7 +104,9 @@ public sealed class RateManager : Singleton<RateManager>
 /// <summary>Asks, if it is time, and lasts until the player has answered.</summary>
 public sealed class RatePopupShowSequential : SequentialExecutorImpl
 {
-    /// <summary>Seconds before the question, in which the player sees what is new. It does not come before all boxes are open.</summary>
+    /// <summary>
+    /// Seconds before the question, in which the player sees what is new. It does not come before all boxes are open.
+    /// </summary>
     [Authored] private float _delay = 4;
 
     public override IEnumerator? ProcessRoutine() => RateManager.Instance.CanShow ? AskLater() : null;
