@@ -11,7 +11,7 @@ namespace Farmstead.Rewards;
 public abstract class LevelRewardListExtBase : CommonRewardsListExt
 {
     /// <summary>No gift is more than this share of the way to the next level: that is earned.</summary>
-    private const double MaxShareOfRoad = 0.4;
+    private const double MaxShareOfRoad = 0.5;
 
     private CommonRewardListEntity? _currencyReward;
     private double _minValue;
