@@ -1,5 +1,6 @@
 using System.Collections;
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Outside;
 using Farmstead.Ui;
 
@@ -15,6 +16,7 @@ public sealed class IntroBehaviour : Component
 
     [Authored] private TimelinePlayer _playable = null!;
     [Authored] private TimelineEndReceiver _endReceiver = null!;
+    [Authored] private WindowMusic _music = null!;
     [Authored] private DynamicShowHideUiElementsSequence _startAnimation = new();
     [Authored] private DynamicShowHideUiElementsSequence _finishAnimation = new();
     [Authored] private Button _skipButton = null!;
@@ -29,6 +31,7 @@ public sealed class IntroBehaviour : Component
         (_callback, _isFinishing) = (callback, false);
         _endReceiver.OnTimelineEnd += Finish;
         _startAnimation.Show();
+        _music.Show();
         _playRoutine = StartRoutine(PlayFromStart());
     }
 
@@ -79,5 +82,6 @@ public sealed class IntroBehaviour : Component
         _endReceiver.OnTimelineEnd -= Finish;
         _playRoutine?.Stop();
         _playable.Stop();
+        _music.StopFollowing();
     }
 }
