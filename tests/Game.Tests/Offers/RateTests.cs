@@ -1,3 +1,4 @@
+using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;
 using Farmstead.Offers;
@@ -27,11 +28,19 @@ public sealed class RateTests
         Assert.True(RateManager.Instance.CanShow);
         shopper.Buy("milk");
         shopper.Buy("eggs");
-        // First the player looks at the new stall, and opens its box.
-        shopper.Step(5);
-        Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
+        // Nobody is asked who has a box to open or a gift to take, or has just closed a window.
+        shopper.Step(25);
         foreach (var station in Shopper.Level.StationsController.Stations) station.BoxController.OpenAllBoxes();
-        shopper.Step(4);
+        shopper.Step(25);
+        Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
+        while (Shopper.Level.QuestsController.CurrentQuest.Value is { State.Value: LevelQuestState.ReadyToCollect } reached) reached.Collect(default);
+        shopper.Step(15);
+        ScreensManager.Instance.ShowPopup<BoostersPopup>();
+        shopper.Step(2);
+        Shopper.Popup<BoostersPopup>().ClosePopup();
+        shopper.Step(15);
+        Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
+        shopper.Step(10);
         var popup = Shopper.Popup<RatePopup>();
         Assert.True(popup.IsActive);
         if (stars > 0) shopper.Press(popup.Object.GetBelow<RateStarUiElement>()[stars - 1].Object);

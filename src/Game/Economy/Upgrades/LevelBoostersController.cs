@@ -31,7 +31,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
 
     public UpgradesSpecialController SpecialController => _specialController;
 
-    /// <summary>The next upgrade can be paid.</summary>
+    /// <summary>The next upgrade can be paid, and is still worth it: in a finished level the player saves for the way on.</summary>
     public ChangeableValue<bool> HasNotification { get; } = new();
 
     public LevelBoostersSave SaveData { get; private set; } = null!;
@@ -106,7 +106,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         }
         _specialController.Initialize();
         Payer?.OnSpendImplRefresh += RefreshNotification;
-        RefreshNotification();
+        this.Follow(Main.CanChangeLocation, RefreshNotification);
     }
 
     protected override void DisposeImpl()
@@ -142,6 +142,6 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
 
     /// <summary>Only the next one counts, whatever later ones cost.</summary>
     private void RefreshNotification() =>
-        HasNotification.Value = _boosterInfos.Find(static info => !info.IsPurchased.Value) is { } next
+        HasNotification.Value = !Main.CanChangeLocation.Value && _boosterInfos.Find(static info => !info.IsPurchased.Value) is { } next
             && Payer?.CanSpendValue(next.ResultPrice.Value) == true;
 }

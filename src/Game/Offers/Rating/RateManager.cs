@@ -3,7 +3,9 @@ using System.Globalization;
 using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Levels;
 using Farmstead.Outside;
+using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Start;
@@ -101,21 +103,27 @@ public sealed class RateManager : Singleton<RateManager>
     });
 }
 
-/// <summary>Asks, if it is time, and lasts until the player has answered.</summary>
+/// <summary>Asks as soon as the player rests. Meanwhile nothing else has to wait for that.</summary>
 public sealed class RatePopupShowSequential : SequentialExecutorImpl
 {
-    /// <summary>
-    /// Seconds before the question, in which the player sees what is new. It does not come before all boxes are open.
-    /// </summary>
-    [Authored] private float _delay = 4;
+    /// <summary>Seconds in which no window was open and nothing waited to be opened or taken.</summary>
+    [Authored] private float _rest = 20;
 
-    public override IEnumerator? ProcessRoutine() => RateManager.Instance.CanShow ? AskLater() : null;
+    private static bool IsBusy => ScreensManager.Instance.NestingIndex.Value > 0
+        || ContentBox.IsAnyClosed || ChestsHandler.Instance.HasAnyChest
+        || LevelsManager.Instance.GetCurrentLevel<Level>()?.QuestsController.CurrentQuest.Value?.State.Value
+            == LevelQuestState.ReadyToCollect;
 
-    private IEnumerator AskLater()
+    public override IEnumerator? ProcessRoutine()
     {
-        do yield return Wait.Seconds(_delay);
-        while (ContentBox.IsAnyClosed);
-        if (new PopupSequentialExec(static () => RateManager.Instance.TryShowRatePopup()).ProcessRoutine() is { } question)
-            yield return question;
+        if (RateManager.Instance.CanShow) DelayManager.Instance.ExecuteRoutine(AskAtRest());
+        return null;
+    }
+
+    private IEnumerator AskAtRest()
+    {
+        for (var rest = 0; rest < _rest; rest = IsBusy ? 0 : rest + 1) yield return Wait.Seconds(1);
+        LocalGameManager.Instance.GameSequential.Add(
+            new PopupSequentialExec(static () => IsBusy ? null : RateManager.Instance.TryShowRatePopup()));
     }
 }

@@ -44,9 +44,9 @@ public sealed class ChestCounterUiController : Component, IScreenComponent
 
     private void Refresh()
     {
-        var count = Chests.Count.Value + (Chests.HasFreeChest.Value ? 1 : 0);
-        _countText.SetText(count.ToString(CultureInfo.InvariantCulture), false);
-        _hasChestsSwitcher.SwitchActivity(count > 0);
+        // The free one is not there before its advert was seen.
+        _countText.SetText(Chests.Count.Value.ToString(CultureInfo.InvariantCulture), false);
+        _hasChestsSwitcher.SwitchActivity(Chests.HasAnyChest || Chests.HasFreeChest.Value);
         _hasFreeChestsSwitcher?.SwitchActivity(Chests.HasFreeChest.Value && !Chests.HasAnyChest);
     }
 
