@@ -22,12 +22,17 @@ public sealed class StoryTests
         // The farm stands behind the story, out of sight and out of reach.
         var skip = game.WaitFor("skip");
         Assert.Equal((true, false), (ScreensManager.Instance.IsUiBlocked, Shopper.Level.CameraController!.IsRunning));
-        hand.Click(skip);
+        var place = Hand.MiddleOf(skip);
+        hand.Click(place);
         game.WaitForFarm();
+        // Pressed too late, it does not open what lies behind it.
+        hand.Click(place);
+        game.Host.Step(7);
+        Assert.Equal(0, ScreensManager.Instance.NestingIndex.Value);
         Assert.Equal((false, true), (ScreensManager.Instance.IsUiBlocked, Shopper.Level.CameraController!.IsRunning));
         while (LevelCurrencyHandler.Instance.Balance == 0 && Clock.RealTime < 40)
         {
-            if (Newcomer.Hint is { } place) hand.Click(place);
+            if (Newcomer.Hint is { } hint) hand.Click(hint);
             game.Host.Step(5);
         }
         Assert.InRange(Clock.RealTime, 5, 40);

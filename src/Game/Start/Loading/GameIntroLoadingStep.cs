@@ -27,6 +27,9 @@ public sealed class GameIntroLoadingStep : WaitCommonLoadingStepImpl
 {
     private const string IntroKey = "intro";
 
+    /// <summary>Whoever means to skip the story and is late must not press what lies behind it.</summary>
+    private const float LatePressTime = 0.5f;
+
     [Authored] private ResourceAssetLink _introAsset = new();
 
     /// <summary>What it is shown on.</summary>
@@ -54,7 +57,13 @@ public sealed class GameIntroLoadingStep : WaitCommonLoadingStepImpl
     {
         if (LoadingManager.CurrentAudioListener is { } listener) listener.Enabled = isOn;
         if (isOn) ScreensManager.Instance.BlockUi(IntroKey);
-        else ScreensManager.Instance.UnBlockUi(IntroKey);
+        else ScreensManager.Instance.StartRoutine(UnblockSoon());
         LevelsManager.Instance.Provider?.SwitchCamera(!isOn);
+    }
+
+    private static IEnumerator UnblockSoon()
+    {
+        yield return Wait.RealSeconds(LatePressTime);
+        ScreensManager.Instance.UnBlockUi(IntroKey);
     }
 }
