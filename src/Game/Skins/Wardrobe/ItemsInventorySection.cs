@@ -44,6 +44,11 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
 
     public CustomScrollRect ScrollRect => _scrollRect;
 
+    /// <summary>There is something that the player has not seen yet, or something to do.</summary>
+    public bool HasNews => Store.HasAnyNewSkin || Store.CanNotifySection.Value;
+
+    private IEnumerable<SkinRewardEntity> Pieces => Store.PurchasedSkinEntities.Values.SelectMany(static alike => alike);
+
     private ICharacterSkinsHandler Store => (ICharacterSkinsHandler)SkinHandler;
 
     /// <summary>Goes to the first piece, from where another list was left.</summary>
@@ -61,12 +66,14 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
         Store.OnChangeUsedSkin += OnWornChanged;
         Store.OnAddNewSkin += OnPiecesChanged;
         Store.OnRemoveSkin += OnPiecesChanged;
+        Store.OnChangeAnyNew += RefreshNotification;
         _scrollRect.OnBeginDragEvent += StopFocusing;
         this.AtEnd(() =>
         {
             Store.OnChangeUsedSkin -= OnWornChanged;
             Store.OnAddNewSkin -= OnPiecesChanged;
             Store.OnRemoveSkin -= OnPiecesChanged;
+            Store.OnChangeAnyNew -= RefreshNotification;
             _scrollRect.OnBeginDragEvent -= StopFocusing;
         });
         this.Hear(IsActive, RefreshNotification);
@@ -84,11 +91,8 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
 
     protected override void InitializeShopButtonsImpl()
     {
-        foreach (var piece in SkinHandler.PurchasedSkinEntities.Values.SelectMany(static alike => alike))
-        {
-            if (piece.IsNewSkin.Value) piece.SetNew(false);
+        foreach (var piece in Pieces)
             if (!piece.Reward.IsDefault) CreateSkinButton(piece, _root, SkinUiInfoTag.InventoryItem);
-        }
         // Last, what can be had here.
         foreach (var reward in SkinHandler.AvailableSkinsRewards.Values.Where(reward => !SkinHandler.HasResource(reward)))
             if (reward.SkinConfigExts.FirstOrDefault(static ext => ext.OfferTag.Length > 0) is { } way)
@@ -106,6 +110,8 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     protected override void RefreshSectionImpl()
     {
         base.RefreshSectionImpl();
+        if (IsActive.Value)
+            foreach (var piece in Pieces.Where(static piece => piece.IsNewSkin.Value)) piece.SetNew(false);
         Sort(static (one, other) => Compare(one.Entity!, other.Entity!));
         _blueprintSection?.RefreshSection();
     }
@@ -120,7 +126,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
 
     private void OnPiecesChanged(SkinRewardEntity piece) => TryInitializeShopButtons();
 
-    private void RefreshNotification() => SectionNotification.Value = !IsActive.Value && Store.CanNotifySection.Value;
+    private void RefreshNotification() => SectionNotification.Value = !IsActive.Value && HasNews;
 
     private void StopFocusing()
     {
