@@ -74,9 +74,19 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
         CanNotifySection.Value = canWearBetter || Blueprints.Any(static blueprint => blueprint.CanCreate.Value);
     }
 
-    private static bool CanUpgrade(LocalCharacterSkinExt worn, List<LocalCharacterSkinExt> pieces) =>
-        !worn.LocalReward.IsDefault && !worn.LocalReward.IsMaxLevel(worn.Skin)
-        && pieces.Exists(piece => piece != worn && !piece.LocalReward.IsDefault && piece.IsSpare([]));
+    private static bool CanUpgrade(LocalCharacterSkinExt worn, List<LocalCharacterSkinExt> pieces)
+    {
+        if (worn.LocalReward.IsDefault) return false;
+        var exp = worn.LocalSave.Exp;
+        var usedUp = new List<SkinRewardEntity>();
+        foreach (var piece in pieces)
+        {
+            if (piece == worn || piece.LocalReward.IsDefault || !piece.IsSpare(usedUp)) continue;
+            exp += piece.LocalSave.Exp;
+            usedUp.Add(piece.Skin);
+        }
+        return worn.LocalReward.GetLevelSkin(exp) > worn.LocalReward.Level(worn.Skin);
+    }
 }
 
 public sealed class HeadSkinHandler : CharacterSkinsHandler<HeadSkinHandler>

@@ -74,6 +74,9 @@ public interface IExpReward
     /// <summary>The experience at which nothing gets better any more.</summary>
     float MaxExp => MathF.Round(Progression?.MaxValue ?? 0);
 
+    /// <summary>The experience at which a level begins; what a piece has on the first one, it has from the beginning.</summary>
+    float ExpOfLevel(int level) => MathF.Round(Progression?.ValueForLevel(level) ?? 0);
+
     private CommonProgressionSetup? Progression => ExpSettings?.DummyProgression;
 
     /// <summary>What a piece has, and what it gives to another one that it is used up for.</summary>

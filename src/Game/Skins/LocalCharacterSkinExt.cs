@@ -15,7 +15,7 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
     /// <summary>It is better than what is worn.</summary>
     public ChangeableValue<bool> CanNotify { get; } = new();
 
-    /// <summary>It is worn, and there is something to make it better with.</summary>
+    /// <summary>It is worn, and reaches its next level with what the player can do without.</summary>
     public ChangeableValue<bool> CanUpgrade { get; } = new();
 
     /// <summary>
@@ -32,6 +32,6 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
     {
         base.CreateImpl();
         // What a piece begins with is what it is worth to another one.
-        if (LocalSave.Exp == 0) LocalSave.Exp = MathF.Round(LocalReward.ExpSettings?.DummyProgression.ValueForLevel(0) ?? 0);
+        if (LocalSave.Exp == 0) LocalSave.Exp = LocalReward.ExpOfLevel(0);
     }
 }

@@ -123,6 +123,16 @@ public sealed class WardrobeTests : IDisposable
         }
     }
 
+    /// <summary>Whoever is called to make a piece better sees it reach its next level.</summary>
+    [Theory]
+    [InlineData("+top_hat =top_hat.0 +hard_hat +hard_hat", false)]
+    [InlineData("+top_hat =top_hat.0 +hard_hat +hard_hat +hard_hat", true)]
+    public void APieceIsMarkedOnceItsNextLevelCanBeReached(string steps, bool isMarked)
+    {
+        Do(steps);
+        Assert.Equal(isMarked, Robin.Slots["head"].SkinReward!.CanUpgrade.Value);
+    }
+
     [Theory]
     [InlineData("+garden_hat =garden_hat.0", 0, false, false)]
     [InlineData("+garden_hat +dungarees =garden_hat.0", 0, true, false)]

@@ -31,6 +31,9 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     /// <summary>{0} is how many are chosen.</summary>
     [Authored(Text = true)] private string _selectedButtonsCountTextFormat = "{0}";
 
+    /// <summary>Stands there while that is too little: {0} is how many more it takes, {1} the level.</summary>
+    [Authored(Text = true)] private string _missingCountTextFormat = "{0}";
+
     /// <summary>How much experience would come on top.</summary>
     [Authored] private TextUniversal? _addedExpText;
 
@@ -118,13 +121,29 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     private void RefreshBlock()
     {
         var (isMax, chosen) = (Reward.IsMaxLevel(_skin!.Skin), _section.SelectedButtons.Count);
-        _selectedButtonsCountText.SetText(_selectedButtonsCountTextFormat, chosen);
+        if (!isMax && CountMissing() is > 0 and var missing)
+            _selectedButtonsCountText.SetText(_missingCountTextFormat, missing, Reward.Level(_skin.Skin) + 2);
+        else _selectedButtonsCountText.SetText(_selectedButtonsCountTextFormat, chosen);
         _addedExpText?.SetText(chosen > 0 ? "+{0}" : "", _section.PreviewExp.Value - _skin.LocalSave.Exp);
         _maxLevelSwitchable?.SwitchActivity(isMax);
         _blockUpgradeSwitchable.SwitchActivity(isMax || chosen == 0);
         _selectStateSwitcher.ApplyState(isMax ? SelectButtonState.None
             : chosen > 0 ? SelectButtonState.Deselect
             : _section.HasSpare ? SelectButtonState.Select : SelectButtonState.None);
+    }
+
+    /// <summary>How many more pieces the next level takes: first those that are there, then plain ones to be found.</summary>
+    private int CountMissing()
+    {
+        var (count, exp) = (0, Reward.ExpOfLevel(Reward.Level(_skin!.Skin) + 1) - _section.PreviewExp.Value);
+        foreach (var button in _section.Buttons.Where(static button => !button.IsSelected.Value))
+        {
+            if (exp <= 0) return count;
+            exp -= button.CurrentExp;
+            count++;
+        }
+        var plain = _skin.Skin.Handler.AvailableSkinsRewards.Values.OfType<IExpReward>().Min(static piece => piece.ExpOfLevel(0));
+        return count + (int)MathF.Ceiling(Math.Max(exp, 0) / plain);
     }
 
     private void Upgrade()
