@@ -1,0 +1,34 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Says how much the player still has to save for the way to the next level, and then where it begins.</summary>
+public sealed class WayHint : Component, IScreenComponent
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored(Own = true)] private TextUniversal _text = null!;
+
+    /// <summary>{0} is missing.</summary>
+    [Authored(Text = true)] private string _missingFormat = "{0}";
+
+    [Authored(Text = true)] private string _readyText = "";
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show()
+    {
+        if (VisualRoot.ShowData is not LevelScreenShowInfo { Level: { } level }) return;
+        this.Follow(level.GoNextLocationPrice, Write);
+        LevelCurrencyHandler.Instance.OnUpdateBalanceEvent += Write;
+        this.AtEnd(() => LevelCurrencyHandler.Instance.OnUpdateBalanceEvent -= Write);
+
+        void Write()
+        {
+            var missing = level.GoNextLocationPrice.Value - LevelCurrencyHandler.Instance.Balance;
+            if (missing > 0) _text.SetText(_missingFormat, StringUtils.BigNumberToString(missing));
+            else _text.SetText(_readyText, true);
+        }
+    }
+}
