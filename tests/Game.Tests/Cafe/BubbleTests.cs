@@ -1,0 +1,56 @@
+using Farmstead.Cafe;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Cafe;
+
+/// <summary>What people want and offer is read at a glance, in every place.</summary>
+[Collection(RunningGame.Name)]
+public sealed class BubbleTests
+{
+    /// <summary>Goods as close as this to an order read like a part of it.</summary>
+    private const float Gap = 0.05f;
+
+    [Fact]
+    public void NoGoodsTouchAnOrderAndTheCriticsOfferIsSeenAsAWhole()
+    {
+        using var place = new VisitedPlace(1);
+        var mistakes = new SortedSet<string>();
+        foreach (var _ in place.TravelFrom(1))
+        {
+            var level = VisitedPlace.Level;
+            foreach (var station in level.StationsController.Stations)
+                if (station.State < StationState.Default) station.Upgrade(new StationUpgradeInfo());
+            ScreensManager.Instance.CloseAllPopups();
+            var goods = FindGoods(level);
+            for (var i = 0; i < 40; i++)
+            {
+                place.Step(1);
+                foreach (var order in FindBubbles<CustomerOrderView>(level).Select(static order => new Area(order.Min.X - Gap, order.Min.Y, order.Width + 2 * Gap, order.Height)))
+                    mistakes.UnionWith(goods.Where(thing => thing.WorldBounds.Overlaps(order)).Select(thing => $"{level.Name}: {thing.Sprite!.Name} at {thing.Transform.Position} touches an order."));
+            }
+            place.Await(VisitedPlace.Truffle);
+            place.Step(1);
+            var offer = FindBubbles<VipAwaitInGamePopup>(level).Single();
+            if (Camera.Level!.WorldToScreen(new Vector3(offer.Min, 0)).X < 0 || Camera.Level.WorldToScreen(new Vector3(offer.Max, 0)).X > Screen.Size.X)
+                mistakes.Add($"{level.Name}: the edge of the screen cuts the critic's offer.");
+        }
+        Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
+    }
+
+    /// <summary>Whatever could be taken for a part of an order.</summary>
+    private static List<Picture> FindGoods(Level level)
+    {
+        var sold = level.StationsController.Stations.SelectMany(static station => new[] { station.StationConfig.CounterSprite, station.StationConfig.OrderSprite }).ToHashSet();
+        return [.. level.Object.GetBelow<GoodsOnCounter>().Select(static thing => thing.Object.Children[0].Get<Picture>()!).Where(thing => sold.Contains(thing.Sprite))];
+    }
+
+    private static IEnumerable<Area> FindBubbles<T>(Level level) where T : CharacterInfoBase =>
+        from bubble in level.Object.GetBelow<T>()
+        where bubble.Object.ActiveInHierarchy
+        let place = bubble.Rectangle
+        let min = place.PointToWorld(new Vector3(place.Area.Min, 0))
+        let max = place.PointToWorld(new Vector3(place.Area.Max, 0))
+        select Area.Between(new Vector2(min.X, min.Y), new Vector2(max.X, max.Y));
+}
