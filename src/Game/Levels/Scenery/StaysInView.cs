@@ -22,7 +22,7 @@ public sealed class StaysInView : Component
         var half = Rectangle.Size.X / 2 / ScreenMetrics.UnitsPerLevelUnit + Margin;
         var left = camera.ScreenToWorld(Vector2.Zero).X + half;
         var right = camera.ScreenToWorld(Screen.Size).X - half;
-        var shift = Math.Clamp(Transform.Position.X, left, Math.Max(left, right)) - Transform.Position.X;
-        Transform.LocalPosition = _place + new Vector3(shift, 0, 0);
+        var place = Transform.Position;
+        Transform.Position = place with { X = Math.Clamp(place.X, left, Math.Max(left, right)) };
     }
 }
