@@ -31,7 +31,7 @@ internal sealed class MarketTrip
         if (Market is not { TasksController: var tasks }) return null;
         if (tasks.IsNotification.Value) return sight.All<TasksUiButton>().FirstOrDefault()?.Object;
         return Clock.UnscaledTime - _arrival > Stay || tasks.CompleteCount.Value == tasks.CurrentMissions.Count
-            ? sight.Things.FirstOrDefault(static thing => thing.Name == "farm") : null;
+            ? sight.FindButton("farm") : null;
     }
 
     /// <summary>Joins in while one can.</summary>

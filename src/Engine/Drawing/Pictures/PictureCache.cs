@@ -74,7 +74,8 @@ internal sealed class PictureCache(string? folder)
     /// <summary>Throws the oldest files out when there are too many; windows of every size leave some.</summary>
     private static void Tidy(string target)
     {
-        var files = new DirectoryInfo(target).GetFiles();
+        // Another game may tidy up at the same time.
+        var files = new DirectoryInfo(target).GetFiles().Where(static file => file.Exists).ToList();
         var bytes = files.Sum(static f => f.Length);
         foreach (var file in files.OrderBy(static f => f.LastWriteTimeUtc))
         {

@@ -142,6 +142,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
 
     /// <summary>Only the next one counts, whatever later ones cost.</summary>
     private void RefreshNotification() =>
-        HasNotification.Value = !Main.CanChangeLocation.Value && _boosterInfos.Find(static info => !info.IsPurchased.Value) is { } next
+        HasNotification.Value = !Main.CanChangeLocation.Value
+            && _boosterInfos.Find(static info => !info.IsPurchased.Value) is { } next
             && Payer?.CanSpendValue(next.ResultPrice.Value) == true;
 }

@@ -18,11 +18,12 @@ public sealed class StaysInView : Component
     {
         base.OnLateUpdate();
         if (Camera.Level is not { } camera) return;
-        Transform.LocalPosition = _place;
         var half = Rectangle.Size.X / 2 / ScreenMetrics.UnitsPerLevelUnit + Margin;
         var left = camera.ScreenToWorld(Vector2.Zero).X + half;
         var right = camera.ScreenToWorld(Screen.Size).X - half;
-        var place = Transform.Position;
-        Transform.Position = place with { X = Math.Clamp(place.X, left, Math.Max(left, right)) };
+        var parent = Transform.Parent!;
+        var place = parent.PointToWorld(_place);
+        var seen = parent.PointToLocal(place with { X = Math.Clamp(place.X, left, Math.Max(left, right)) });
+        if (seen != Transform.LocalPosition) Transform.LocalPosition = seen;
     }
 }

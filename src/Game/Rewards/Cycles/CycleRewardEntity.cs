@@ -57,7 +57,8 @@ public sealed class CycleRewardEntity : IFollower
     }
 
     private void RefreshNotification() => IsNotification.Value =
-        StatesController.CurrentState.Value is RewardState { CycleRewardStateData.StateInfo: not (SpendMultiStateInfo or AdMultiStateInfo) };
+        StatesController.CurrentState.Value
+            is RewardState { CycleRewardStateData.StateInfo: not (SpendMultiStateInfo or AdMultiStateInfo) };
 }
 
 /// <summary>A part of a running cycle.</summary>

@@ -40,7 +40,8 @@ public sealed class InventoryScreen : SectionsScreenBase
     {
         // Whoever was called here by a mark finds what it meant.
         if (OverrideOpenSectionIndex < 0)
-            OverrideOpenSectionIndex = Sections.ToList().FindIndex(static section => section is ItemsInventorySection { HasNews: true });
+            OverrideOpenSectionIndex =
+                Sections.ToList().FindIndex(static section => section is ItemsInventorySection { HasNews: true });
         base.ShowImpl();
         _isBlockFocus = true;
         CurrentSection.OnOldValueRemovedEvent += RememberSection;
