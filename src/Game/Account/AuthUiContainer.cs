@@ -25,15 +25,7 @@ public sealed class AuthUiContainer : Component, IScreenComponent
         GuiUtils.ForceRefresh(_sizeFitters);
     }
 
-    public void Hide()
-    {
-        foreach (var element in _elements)
-        {
-            element.Hide();
-            PoolUtils.ReturnObject(element);
-        }
-        _elements.Clear();
-    }
+    public void Hide() => PoolUtils.ReturnAll(_elements, static element => element.Hide());
 
     /// <summary>Somebody has signed in or out.</summary>
     public void Refresh()

@@ -32,15 +32,7 @@ public sealed class LocalAccountsUiElement : AuthUiElement
         this.Hear(_newButton, () => ScreensManager.Instance.ShowPopup(_newPopup, new AccountPopupShowInfo { SignIn = SignIn }));
     }
 
-    protected override void HideImpl()
-    {
-        foreach (var row in _rows)
-        {
-            row.Hide();
-            PoolUtils.ReturnObject(row);
-        }
-        _rows.Clear();
-    }
+    protected override void HideImpl() => PoolUtils.ReturnAll(_rows, static row => row.Hide());
 
     private void Press(LocalAccount account)
     {

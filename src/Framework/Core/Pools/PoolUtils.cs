@@ -51,4 +51,16 @@ public static class PoolUtils
         if (type == PoolType.Optimized) OptimizedPoolUtils.ReturnToOptimizedPool(instance);
         else DefaultPoolManager.Instance.ReturnObject(instance);
     }
+
+    /// <summary>Gives all of them back and forgets them.</summary>
+    /// <param name="close">Ends each of them before.</param>
+    public static void ReturnAll<T>(List<T> instances, Action<T>? close = null) where T : Component
+    {
+        foreach (var instance in instances)
+        {
+            close?.Invoke(instance);
+            ReturnObject(instance);
+        }
+        instances.Clear();
+    }
 }

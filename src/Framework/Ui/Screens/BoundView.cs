@@ -84,13 +84,6 @@ public static class BoundViews
         return view;
     }
 
-    public static void Release<TView>(this List<TView> views) where TView : BoundView
-    {
-        foreach (var view in views)
-        {
-            view.Dispose();
-            PoolUtils.ReturnObject(view);
-        }
-        views.Clear();
-    }
+    public static void Release<TView>(this List<TView> views) where TView : BoundView =>
+        PoolUtils.ReturnAll(views, static view => view.Dispose());
 }

@@ -59,8 +59,7 @@ public sealed class FeedableCurrencyShopPopup : PopupBase
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();
-        foreach (var element in _elements) PoolUtils.ReturnObject(element);
-        _elements.Clear();
+        PoolUtils.ReturnAll(_elements);
     }
 
     private void Fill(FeedableCurrencyShopShowInfo info)

@@ -26,15 +26,7 @@ public sealed class TaskRows
         }
     }
 
-    public void Clear()
-    {
-        foreach (var row in _rows)
-        {
-            row.Dispose();
-            PoolUtils.ReturnObject(row);
-        }
-        _rows.Clear();
-    }
+    public void Clear() => PoolUtils.ReturnAll(_rows, static row => row.Dispose());
 
     private static int Place(TaskState state) => state switch { TaskState.ReadyToCollect => 0, TaskState.Completed => 2, _ => 1 };
 }

@@ -79,13 +79,5 @@ public sealed class DailyRewardBarUiController : Component, IScreenComponent
         }
     }
 
-    private void RemoveElements()
-    {
-        foreach (var element in _uiElements)
-        {
-            element.Dispose();
-            PoolUtils.ReturnObject(element);
-        }
-        _uiElements.Clear();
-    }
+    private void RemoveElements() => PoolUtils.ReturnAll(_uiElements, static element => element.Dispose());
 }

@@ -77,15 +77,7 @@ public sealed class DailyRewardPopup : PopupBase
         }
     }
 
-    private void RemoveElements()
-    {
-        foreach (var element in _uiElements)
-        {
-            element.Dispose();
-            PoolUtils.ReturnObject(element);
-        }
-        _uiElements.Clear();
-    }
+    private void RemoveElements() => PoolUtils.ReturnAll(_uiElements, static element => element.Dispose());
 
     private void RefreshButton() => _collectSwitcher.SwitchActivity(ReadyElement is not null);
 }

@@ -59,8 +59,7 @@ public sealed class DailyRewardUiElement : Component, IFollower
     {
         this.StopFollowing();
         _spawner.DeSpawn();
-        foreach (var separator in _separators) PoolUtils.ReturnObject(separator);
-        _separators.Clear();
+        PoolUtils.ReturnAll(_separators);
     }
 
     private void Separate(Rectangle template)

@@ -40,12 +40,7 @@ public sealed class ProfitsViewsContainer : Component
     public void Dispose()
     {
         Exts.Dispose();
-        foreach (var view in _views)
-        {
-            view.Dispose();
-            PoolUtils.ReturnObject(view);
-        }
-        _views.Clear();
+        PoolUtils.ReturnAll(_views, static view => view.Dispose());
     }
 
     /// <summary>A view of the number: the one that it has, unless each may have several.</summary>

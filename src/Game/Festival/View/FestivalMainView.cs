@@ -34,12 +34,7 @@ public sealed class CyclesRewardsMainViewExt : FestivalMainViewExt
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        foreach (var view in _cycleViews)
-        {
-            view.Hide();
-            PoolUtils.ReturnObject(view);
-        }
-        _cycleViews.Clear();
+        PoolUtils.ReturnAll(_cycleViews, static view => view.Hide());
     }
 
     private void Add(CycleRewardEntity cycle)

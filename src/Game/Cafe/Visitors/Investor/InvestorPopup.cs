@@ -70,12 +70,7 @@ public sealed class InvestorPopup : PopupBase
         _view.Dispose();
         info.Callback(
             _result, _collectButton.Transform.Position, _result ? _collectButton.ChangeInfo : ResourceChangeInfo.EmptyCollect);
-        foreach (var element in _adSequenceElements)
-        {
-            element.Dispose();
-            PoolUtils.ReturnObject(element);
-        }
-        _adSequenceElements.Clear();
+        PoolUtils.ReturnAll(_adSequenceElements, static element => element.Dispose());
         _showInfo = null;
         GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
     }

@@ -86,12 +86,7 @@ public sealed class BarnPopup : PopupBase
         Exts.Dispose();
         _offerViews.Release();
         CardsContainer.Dispose();
-        foreach (var view in _cycleViews)
-        {
-            view.Hide();
-            PoolUtils.ReturnObject(view);
-        }
-        _cycleViews.Clear();
+        PoolUtils.ReturnAll(_cycleViews, static view => view.Hide());
     }
 
     private void ShowCycle(CycleRewardEntity cycle)

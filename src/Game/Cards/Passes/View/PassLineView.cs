@@ -46,12 +46,7 @@ public sealed class PassLineView : Component, IFollower
     public void Dispose()
     {
         this.StopFollowing();
-        foreach (var element in _elements)
-        {
-            element.Dispose();
-            PoolUtils.ReturnObject(element);
-        }
-        _elements.Clear();
+        PoolUtils.ReturnAll(_elements, static element => element.Dispose());
     }
 }
 
@@ -82,15 +77,7 @@ public sealed class PassLineElementView : Component
         _place?.Show(element);
     }
 
-    public void Dispose()
-    {
-        foreach (var view in _elementsUi)
-        {
-            view.Dispose();
-            PoolUtils.ReturnObject(view);
-        }
-        _elementsUi.Clear();
-    }
+    public void Dispose() => PoolUtils.ReturnAll(_elementsUi, static view => view.Dispose());
 }
 
 /// <summary>A place that the player has reached, or will reach.</summary>

@@ -39,11 +39,7 @@ public sealed class PassRoadView : Component
         }
     }
 
-    public void Dispose()
-    {
-        foreach (var step in _steps) PoolUtils.ReturnObject(step);
-        _steps.Clear();
-    }
+    public void Dispose() => PoolUtils.ReturnAll(_steps);
 
     /// <summary>The driver is at a step, counted from 0, and so far on the way to the next.</summary>
     public void Go(int step, float share)

@@ -25,8 +25,7 @@ public sealed class StationGradesUiController
     public void Clear()
     {
         _shown = default;
-        foreach (var star in _gradesUi) PoolUtils.ReturnObject(star);
-        _gradesUi.Clear();
+        PoolUtils.ReturnAll(_gradesUi);
     }
 
     private void Rebuild(StationGrade grade)

@@ -45,13 +45,5 @@ public sealed class StationRewardsUiController : IFollower
         }
     }
 
-    public void Clear()
-    {
-        foreach (var view in _gradeRewards)
-        {
-            view.Dispose();
-            PoolUtils.ReturnObject(view);
-        }
-        _gradeRewards.Clear();
-    }
+    public void Clear() => PoolUtils.ReturnAll(_gradeRewards, static view => view.Dispose());
 }

@@ -77,8 +77,7 @@ public sealed class BoostersPopup : PopupBase
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();
-        foreach (var element in _leaving) PoolUtils.ReturnObject(element);
-        _leaving.Clear();
+        PoolUtils.ReturnAll(_leaving);
     }
 
     private void Leave()
