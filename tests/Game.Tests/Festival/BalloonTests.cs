@@ -39,8 +39,12 @@ public sealed class BalloonTests
         Assert.Empty(first.Intersect(Balloons));
         Assert.Equal(money, Shopper.Purse.Balance);
 
+        // A clock that was set back keeps no wave away.
+        shopper.LeaveFor("-1.00:00:00");
+        var before = Balloons.ToList();
+        shopper.Step(Config.SpawnDelay.Max + 1);
+        Assert.NotEmpty(Balloons.Except(before));
         // They go with the festival.
-        Assert.NotEmpty(Balloons);
         FestivalManager.Instance.DeactivateWithRefundAll();
         shopper.Step(0.2);
         Assert.DoesNotContain(ScreensManager.Instance.Object.GetBelow<BalloonView>(), static shown => shown.Info is not null);

@@ -23,6 +23,8 @@ public sealed class FestivalTimeTests
     [InlineData(7, "0:00:00", "1:00:00", 60)]
     [InlineData(1, "0:09:30", "0:00:30", 0)]
     [InlineData(1, "0:11:00", "0:00:00", 0)]
+    // A clock that was set back brings nothing.
+    [InlineData(1, "-1.00:00:00", "0:10:00", 10)]
     public void WholeMinutesThatAreLeftAtAJourneyArePaidBack(int purchases, string passes, string left, int paidBack)
     {
         using var game = new MoneyGame();

@@ -24,14 +24,15 @@ public sealed class PlaceDownData : AnnouncerData
 
     public override void Watch(Competition race, IFollower follower, Action<AnnouncerData, int> call)
     {
-        var (last, said) = (race.Player.CurrentPlace.Value!.Index, DateTime.MinValue);
+        var (last, next) = (race.Player.CurrentPlace.Value!.Index, DateTime.MinValue);
         follower.Hear(race.Player.CurrentPlace, place =>
         {
-            var now = CommonDateManager.Instance.Now;
+            var dates = CommonDateManager.Instance;
             var isWorse = place!.Index > last;
             last = place.Index;
-            if (!isWorse || now - said <= _timeBetweenShows.Time) return;
-            said = now;
+            next = dates.LimitWait(next, _timeBetweenShows.Time);
+            if (!isWorse || next > dates.Now) return;
+            next = dates.Now + _timeBetweenShows.Time;
             call(this, 0);
         });
     }

@@ -2,7 +2,6 @@ using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Rewards;
-using Farmstead.Services;
 
 namespace Farmstead.Festival;
 
@@ -60,9 +59,7 @@ public sealed class BalloonsMiniGameLevelExt(BalloonsMiniGameEntityExt entityExt
 
     private readonly List<BalloonInfo> _balloons = [];
     private readonly BalloonRewards _rewards = new(entityExt.ConfigExt, entityExt.SaveData);
-    private readonly LocalTimer _timer = new();
-    private DateTime _lastRefresh;
-    private bool _isStarted;
+    private readonly ClockCountdown _nextWave = new();
 
     public event Action<BalloonInfo>? OnBalloonSpawned;
 
@@ -75,20 +72,13 @@ public sealed class BalloonsMiniGameLevelExt(BalloonsMiniGameEntityExt entityExt
     public override void StartLevel()
     {
         base.StartLevel();
-        _isStarted = true;
-        _timer.OnFinished += SpawnWave;
-        StartCooldown(FirstDelay());
+        _nextWave.Start(FirstDelay(), SpawnWave);
     }
 
     public override void Update()
     {
         base.Update();
-        if (!_isStarted) return;
-        // Time in which the game did not run counts as well, but brings one wave at most.
-        var now = CommonDateManager.Instance.Now;
-        var passed = (float)(now - _lastRefresh).TotalSeconds;
-        _lastRefresh = now;
-        _timer.Refresh(passed);
+        _nextWave.Update();
         for (var i = _balloons.Count - 1; i >= 0; i--) Rise(_balloons[i]);
     }
 
@@ -106,8 +96,7 @@ public sealed class BalloonsMiniGameLevelExt(BalloonsMiniGameEntityExt entityExt
 
     private void Stop()
     {
-        _isStarted = false;
-        _timer.OnFinished -= SpawnWave;
+        _nextWave.Stop();
         while (_balloons.Count > 0) Hide(_balloons[^1]);
     }
 
@@ -119,15 +108,9 @@ public sealed class BalloonsMiniGameLevelExt(BalloonsMiniGameEntityExt entityExt
         return Config.FirstSpawnDelay.RandomValue;
     }
 
-    private void StartCooldown(float duration)
-    {
-        _lastRefresh = CommonDateManager.Instance.Now;
-        _timer.SetTimerValue(duration);
-    }
-
     private void SpawnWave()
     {
-        StartCooldown(Config.SpawnDelay.RandomValue);
+        _nextWave.Start(Config.SpawnDelay.RandomValue, SpawnWave);
         var wave = new BalloonWaveRewardContext(_rewards.Packs);
         var count = WaveSize();
         for (var i = 0; i < count; i++)

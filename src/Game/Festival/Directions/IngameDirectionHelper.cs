@@ -38,7 +38,7 @@ public sealed class IngameDirectionHelper(IIngameDirectionController controller)
 {
     private readonly List<IngameDirectionView> _views = [];
     private IIngameDirectionTarget? _lastTarget;
-    private DateTime _lastSpawnDate = DateTime.MinValue;
+    private DateTime _nextSpawnDate;
 
     public void Initialize()
     {
@@ -56,12 +56,13 @@ public sealed class IngameDirectionHelper(IIngameDirectionController controller)
     private void TrySpawnHelper()
     {
         var target = controller.CanSpawnDirectionHelper ? controller.DirectionTarget : null;
-        if (target != _lastTarget) _lastSpawnDate = DateTime.MinValue;
+        if (target != _lastTarget) _nextSpawnDate = DateTime.MinValue;
         _lastTarget = target;
-        var now = CommonDateManager.Instance.Now;
-        if (target is null || now - _lastSpawnDate < controller.HelperSpawnDelay) return;
+        var dates = CommonDateManager.Instance;
+        _nextSpawnDate = dates.LimitWait(_nextSpawnDate, controller.HelperSpawnDelay);
+        if (target is null || _nextSpawnDate > dates.Now) return;
         // Also when the plate is not to be seen: the next try waits all the same.
-        _lastSpawnDate = now;
+        _nextSpawnDate = dates.Now + controller.HelperSpawnDelay;
         if (LocalGameManager.Instance.CurrentScreen?.GetExt<FestivalLevelScreenExt>()?.FestivalMainView is { } plates
             && plates.Exts.TryGetExt<EntitiesViewsSpawnerExt>(out var shown)
             && shown.HasView(controller.FestivalEntity, out var plate)) Spawn(plate, target);

@@ -79,15 +79,23 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
         // Whoever hears of the end clears the times, which leads here again.
         if (_isRefreshing) return;
         _isRefreshing = true;
+        FollowClock();
         var left = SaveData.FinishTime.Value - Now;
         if (left < TimeSpan.Zero) left = TimeSpan.Zero;
-        // The clock was set back.
-        if (left > MaxDuration) SaveData.FinishTime.Value = Now + (left = MaxDuration);
         var whole = MaxDuration == TimeSpan.MaxValue ? SaveDuration.Value : MaxDuration;
         ProgressRatio.Value = whole > TimeSpan.Zero ? (float)(left / whole) : 0;
         ActivityTimer.Value = left;
         IsActive.Value = left > TimeSpan.Zero;
         _isRefreshing = false;
+    }
+
+    /// <summary>A clock that was set back behind the start makes it no longer.</summary>
+    private void FollowClock()
+    {
+        var setBack = CommonDateManager.Instance.SetBackBehind(SaveData.StartTime.Value);
+        if (setBack == TimeSpan.Zero) return;
+        SaveData.StartTime.Value -= setBack;
+        SaveData.FinishTime.Value -= setBack;
     }
 
     private void ClearWhenOver(bool isActive)

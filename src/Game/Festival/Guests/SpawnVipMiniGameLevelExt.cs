@@ -3,7 +3,6 @@ using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Rewards;
-using Farmstead.Services;
 
 namespace Farmstead.Festival;
 
@@ -11,12 +10,10 @@ namespace Farmstead.Festival;
 public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt) : LocalLevelExt, IIngameDirectionController
 {
     private readonly List<VipPlacementInfo> _placements = [];
-    private readonly LocalTimer _timer = new();
+    private readonly ClockCountdown _nextMark = new();
     private ISpecificContainer? _container;
     private FestivalVipMiniGameCharactersContainerExt? _vipContainer;
     private IngameDirectionHelper? _helper;
-    private DateTime _lastRefresh;
-    private bool _isTimerRunning;
 
     /// <summary>Nobody who was called is still to be served.</summary>
     public ChangeableValue<bool> CanFinish { get; } = new(true);
@@ -45,24 +42,18 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         _helper.Initialize();
         var isFirst = !entityExt.SaveData.HasFirstSpawnDelayRolled;
         entityExt.SaveData.HasFirstSpawnDelayRolled = true;
-        StartCooldown(isFirst ? Config.FirstSpawnDelay : Config.CooldownDelay);
+        WaitForNext(isFirst ? Config.FirstSpawnDelay : Config.CooldownDelay);
     }
 
     public override void Update()
     {
         base.Update();
-        if (!_isTimerRunning) return;
-        // Time in which the game did not run counts as well.
-        var now = CommonDateManager.Instance.Now;
-        var passed = (float)(now - _lastRefresh).TotalSeconds;
-        _lastRefresh = now;
-        _timer.Refresh(passed);
+        _nextMark.Update();
     }
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _timer.OnFinished += Mark;
         foreach (var container in LocalLevel.MainContainer!.AllContainers.OfType<ISpecificContainer>())
             if (container.TryGetExt<FestivalVipMiniGameCharactersContainerExt>(out var ext))
                 (_container, _vipContainer) = (container, ext);
@@ -77,21 +68,14 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         base.DisposeImpl();
         _helper?.Dispose();
         _helper = null;
-        _timer.OnFinished -= Mark;
-        _isTimerRunning = false;
+        _nextMark.Stop();
         while (_placements.Count > 0) Remove(_placements[^1]);
     }
 
-    private void StartCooldown(MinMaxFloat delay)
-    {
-        _lastRefresh = CommonDateManager.Instance.Now;
-        _timer.SetTimerValue(delay.RandomValue);
-        _isTimerRunning = true;
-    }
+    private void WaitForNext(MinMaxFloat delay) => _nextMark.Start(delay.RandomValue, Mark);
 
     private void Mark()
     {
-        _isTimerRunning = false;
         var placement = new VipPlacementInfo(_vipContainer!.RandomPosition);
         placement.OnViewClicked += Call;
         placement.OnViewFinished += DisposeView;
@@ -102,7 +86,7 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
 
     private void Call(VipPlacementInfo placement)
     {
-        StartCooldown(Config.CooldownDelay);
+        WaitForNext(Config.CooldownDelay);
         placement.View!.Hide(placement.InvokeViewFinish);
         if (_container!.CreateCharacter(new ContainerCreateInfo(placement.SpawnPosition))?.Impl is not CustomerImpl vip) return;
         placement.Vip = vip;

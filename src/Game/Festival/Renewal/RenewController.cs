@@ -59,6 +59,8 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
 
     private void TryShow()
     {
+        // A clock that was set back makes the wait for the next offer no longer than usual.
+        if (saveData.LastOfferDate > CommonDateManager.Instance.Now) saveData.LastOfferDate = CommonDateManager.Instance.Now;
         var canShow = IsShowAllowed;
         if (NoteReadyEntities(canShow) is { } found)
         {
