@@ -9,7 +9,7 @@ public enum NetworkReachability
     ReachableViaLocalAreaNetwork = 2,
 }
 
-/// <summary>Waits for the network when the game was started without one. Once it was there, nobody looks again.</summary>
+/// <summary>Follows the network when the game was started without one. Else the first look counts for the whole run.</summary>
 public sealed class NetworkReachabilityHandler
 {
     /// <summary>Game seconds between two looks.</summary>

@@ -16,6 +16,7 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
 
     private readonly List<IAuthProvider> _authProviders = [];
     private bool _isWaitingForNetwork;
+    private bool _isDestroyed;
 
     /// <summary>Where the player can prove who they are.</summary>
     public IReadOnlyList<IAuthProvider> AuthProviders => _authProviders;
@@ -109,6 +110,7 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
 
     protected override void DestroyImpl()
     {
+        _isDestroyed = true;
         Accounts.SignOut(forgetSession: false);
         base.DestroyImpl();
     }
@@ -158,11 +160,13 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         IsSignedIn.Value = Accounts.HasLinkedIdentity;
     }
 
-    /// <summary>Once: whoever is refused with a network is refused for the rest of the run.</summary>
+    /// <summary>
+    /// Once: whoever is refused with a network is refused for the rest of the run. After a restart in place another one signs in.
+    /// </summary>
     private async Task SignInWithNetwork()
     {
         _isWaitingForNetwork = true;
-        while (!OutsideServices.Current.Network.IsReachable) await Clock.Delay(NetworkCheckMilliseconds);
-        await LoadingAwait();
+        while (!_isDestroyed && !OutsideServices.Current.Network.IsReachable) await Clock.Delay(NetworkCheckMilliseconds);
+        if (!_isDestroyed) await LoadingAwait();
     }
 }

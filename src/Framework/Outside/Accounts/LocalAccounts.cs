@@ -51,10 +51,12 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
         return account;
     }
 
+    /// <summary>The id becomes a part of file names, and players can edit their preferences.</summary>
     public Task SignInAnonymously()
     {
-        PlayerId = Preferences.GetText(IdKey);
-        if (PlayerId.Length == 0) Remember(MakeId());
+        var known = Preferences.GetText(IdKey);
+        if (known.Length > 0 && known.All(char.IsAsciiLetterOrDigit)) PlayerId = known;
+        else Remember(MakeId());
         return Task.CompletedTask;
     }
 
