@@ -33,7 +33,7 @@ internal static class GameStart
             Seed = request.Seed,
         });
         // A trial leaves nothing beside its passing folder.
-        if (request.Command == "play" || request.DataFolder is not null)
+        if (request.IsPlay || request.DataFolder is not null)
             OutsideServices.Current.KeepAccountsIn(AccountsFolder.Find(dataFolder));
         if (request.DebugMenu) DebugStart.AskForMenu();
         host.Content.Prepare(host.Disk, FirstScene);

@@ -12,65 +12,44 @@ internal static class Program
     private static int Main(string[] arguments)
     {
         if (arguments.Length > 0) ParentConsole.Join();
+        if (arguments is ["--help" or "-h" or "help"])
+        {
+            Console.WriteLine(CommandLine.Help);
+            return 0;
+        }
+        var request = new Request();
         try
         {
-            if (arguments is ["--help" or "-h" or "help"])
-            {
-                Console.WriteLine(CommandLine.Help);
-                return 0;
-            }
+            request = CommandLine.Parse(arguments);
             NativeMemory.ReturnPictures();
-            return Run(CommandLine.Parse(arguments));
+            return Run(request);
         }
         catch (UsageException mistake)
         {
             Console.Error.WriteLine(mistake.Message);
             return Misused;
         }
-    }
-
-    private static int Run(Request request)
-    {
-        var isPlay = request.Command == "play";
-        try
-        {
-            return Run(request, isPlay);
-        }
         catch (CannotStartException lack)
         {
-            Tell(lack.Message, isPlay);
+            Tell(request, lack.Message);
             return Failed;
         }
     }
 
-    /// <summary>Whoever has the debug menu also wants to see what the game reports of the player.</summary>
-    private static LogEventLevel ConsoleLevelOf(Request request) =>
-        request.Command != "play" ? LogEventLevel.Warning : request.DebugMenu ? LogEventLevel.Debug : LogEventLevel.Information;
-
-    private static int Run(Request request, bool isPlay)
+    private static int Run(Request request)
     {
-        using var data = isPlay ? DataFolder.OfPlayer(request) : DataFolder.OfTrial(request);
+        using var data = request.IsPlay ? DataFolder.OfPlayer(request) : DataFolder.OfTrial(request);
         using var log = new GameLog(data.Path, ConsoleLevelOf(request));
         var report = "";
         AppDomain.CurrentDomain.UnhandledException += (_, crash) =>
         {
-            Tell(
-                $"The game crashed on another thread. This file tells what happened: {CrashReport.Write(log, (Exception)crash.ExceptionObject)}", isPlay);
+            report = CrashReport.Write(log, (Exception)crash.ExceptionObject);
+            Tell(request, $"The game crashed on another thread. This file tells what happened: {report}");
             Environment.Exit(Failed);
         };
         try
         {
-            return request.Command switch
-            {
-                "play" => Play(request, data.Path),
-                "shot" => Shot.Run(request, data.Path),
-                "drive" => Drive.Run(request, data.Path),
-                "bench" => Bench.Run(request, data.Path),
-                "pace" => Pace.Run(request, data.Path),
-                "check" => Check.Run(request, data.Path),
-                "icon" => Icon.Run(request),
-                _ => throw new InvalidOperationException($"Nothing runs {request.Command}."),
-            };
+            return Obey(request, data.Path);
         }
         // The report is written before anything is unwound, so that it can still ask the game where it was.
         catch (Exception crash)
@@ -78,10 +57,21 @@ internal static class Program
         {
             Log.Error(crash, "The game cannot go on");
             data.Keep();
-            Tell($"The game crashed. This file tells what happened: {report}", isPlay);
+            Tell(request, $"The game crashed. This file tells what happened: {report}");
             return Failed;
         }
     }
+
+    private static int Obey(Request request, string dataFolder) => request.Command switch
+    {
+        "check" => Check.Run(request, dataFolder),
+        "shot" => Shot.Run(request, dataFolder),
+        "drive" => Drive.Run(request, dataFolder),
+        "bench" => Bench.Run(request, dataFolder),
+        "pace" => Pace.Run(request, dataFolder),
+        "icon" => Icon.Run(request),
+        _ => Play(request, dataFolder),
+    };
 
     private static int Play(Request request, string dataFolder)
     {
@@ -90,10 +80,14 @@ internal static class Program
         return 0;
     }
 
-    /// <param name="isPlay">A player has no console to read.</param>
-    private static void Tell(string message, bool isPlay)
+    /// <summary>Whoever has the debug menu also wants to see what the game reports of the player.</summary>
+    private static LogEventLevel ConsoleLevelOf(Request request) =>
+        !request.IsPlay ? LogEventLevel.Warning : request.DebugMenu ? LogEventLevel.Debug : LogEventLevel.Information;
+
+    /// <summary>A player has no console to read.</summary>
+    private static void Tell(Request request, string message)
     {
         Console.Error.WriteLine(message);
-        if (isPlay) GameWindow.ShowMessage(message);
+        if (request.IsPlay) GameWindow.ShowMessage(message);
     }
 }

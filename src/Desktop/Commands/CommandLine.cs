@@ -7,6 +7,9 @@ internal sealed record Request
 {
     public string Command { get; init; } = "play";
 
+    /// <summary>A player plays. All other commands are for those who work on the game.</summary>
+    public bool IsPlay => Command == "play";
+
     /// <summary>The player's data folder; none was named for a trial that leaves no traces, or for the player's own.</summary>
     public string? DataFolder { get; init; }
 

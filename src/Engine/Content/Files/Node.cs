@@ -20,6 +20,11 @@ internal sealed class TextNode(string text, Source source, int line, int column)
 {
     public string Text { get; } = text;
 
+    /// <summary>The path of the asset that the text refers to, such as "@Folder/Name" or "@./Name" for one beside it.</summary>
+    public string AssetPath =>
+        !Text.StartsWith("@./", StringComparison.Ordinal) ? Text.TrimStart('@')
+            : Source.Folder.Length == 0 ? Text[3..] : $"{Source.Folder}/{Text[3..]}";
+
     public override string Kind => $"the text \"{Text}\"";
 
     public override TextNode For(Source source) => new(Text, source, Line, Column);

@@ -4,16 +4,16 @@ namespace Farmstead.Engine;
 internal sealed class ConfigComposer(ContentFiles files, MistakeList mistakes)
 {
     private readonly Dictionary<string, TableNode?> _configs = [];
-    private readonly List<string> _underWay = [];
+    private readonly BaseChain _chain = new(mistakes);
     private readonly FieldEditor _fields = new(mistakes);
 
     /// <summary>A config's class and fields; none when it cannot be read.</summary>
     public TableNode? Find(string asset)
     {
         if (_configs.TryGetValue(asset, out var known)) return known;
-        _underWay.Add(asset);
+        _chain.Begin(asset);
         var config = Compose(files.Find(asset));
-        _underWay.RemoveAt(_underWay.Count - 1);
+        _chain.End();
         return _configs[asset] = config;
     }
 
@@ -37,18 +37,7 @@ internal sealed class ConfigComposer(ContentFiles files, MistakeList mistakes)
 
     private TableNode? FindBase(Node use)
     {
-        if (use is not TextNode { Text: ['@', ..] } reference)
-        {
-            mistakes.Add(use, $"Expected an asset such as \"@Folder/Name\", not {use.Kind}.");
-            return null;
-        }
-        var path = TemplateComposer.PathOf(reference);
-        if (_underWay.Contains(path))
-        {
-            var circle = string.Join(" uses ", _underWay.SkipWhile(p => p != path).Append(path));
-            mistakes.Add(use, $"{path} builds on itself: {circle}.");
-            return null;
-        }
+        if (_chain.FindBase(use, "an asset such as \"@Folder/Name\"") is not { } path) return null;
         if (files.Lacks(path)) mistakes.Add(use, $"There is no asset {path}.{Nearest.Hint(path, files.FindAll())}");
         return Find(path);
     }

@@ -8,7 +8,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
 {
     private readonly Dictionary<string, ObjectPlan> _templates = [];
     private readonly HashSet<string> _bases = [];
-    private readonly List<string> _underWay = [];
+    private readonly BaseChain _chain = new(mistakes);
     private readonly FieldEditor _fields = new(mistakes);
 
     /// <summary>The plan of a template, put together once; none when there is no such template.</summary>
@@ -16,7 +16,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
     {
         if (_templates.TryGetValue(asset, out var known)) return known;
         if (files.Find(asset) is not TableNode written || !IsTemplate(written)) return null;
-        _underWay.Add(asset);
+        _chain.Begin(asset);
         var scope = new Scope([written.Source]);
         var plan = Start(written, scope);
         plan.Inner = scope;
@@ -25,7 +25,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         plan.Name = written.Source.Name;
         Write(plan, written, scope);
         if (written.Find(ObjectKeys.Knobs) is { } knobs) AddKnobs(plan, knobs);
-        _underWay.RemoveAt(_underWay.Count - 1);
+        _chain.End();
         return _templates[asset] = plan;
     }
 
@@ -42,7 +42,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         for (var i = 0; i < 100; i++)
         {
             if (written.Find("class") is not null) return false;
-            var next = written.Find(ObjectKeys.Use) is TextNode use ? files.Find(PathOf(use)) : null;
+            var next = written.Find(ObjectKeys.Use) is TextNode use ? files.Find(use.AssetPath) : null;
             if (next is not TableNode table) return next is null;
             written = table;
         }
@@ -58,11 +58,6 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         return all;
     }
 
-    /// <summary>The asset's path that a reference names.</summary>
-    public static string PathOf(TextNode reference) =>
-        !reference.Text.StartsWith("@./", StringComparison.Ordinal) ? reference.Text.TrimStart('@')
-            : reference.Source.Folder.Length == 0 ? reference.Text[3..] : $"{reference.Source.Folder}/{reference.Text[3..]}";
-
     /// <summary>The bare object, or the copy that it begins with.</summary>
     /// <param name="variant">The names of a template that is a variant of the copied one, and therefore sees its names.</param>
     private ObjectPlan Start(TableNode written, Scope? variant) =>
@@ -72,18 +67,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
 
     private ObjectPlan? CopyBase(Node use, Scope? variant)
     {
-        if (use is not TextNode { Text: ['@', ..] } reference)
-        {
-            mistakes.Add(use, $"Expected a template such as \"@Widgets/Label\", not {use.Kind}.");
-            return null;
-        }
-        var path = PathOf(reference);
-        if (_underWay.Contains(path))
-        {
-            var circle = string.Join(" uses ", _underWay.SkipWhile(p => p != path).Append(path));
-            mistakes.Add(use, $"{path} builds on itself: {circle}.");
-            return null;
-        }
+        if (_chain.FindBase(use, "a template such as \"@Widgets/Label\"") is not { } path) return null;
         if (Find(path) is { } found)
         {
             _bases.Add(path);

@@ -52,7 +52,7 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
 
     private void AddAssets(TextNode text, Type type, IList items)
     {
-        var folder = TemplateComposer.PathOf(text)[..^All.Length];
+        var folder = text.AssetPath[..^All.Length];
         var count = items.Count;
         foreach (var path in files.FindIn(folder))
         {
@@ -76,7 +76,7 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
 
     private IAssetLink? Link(TextNode text, Type type)
     {
-        var path = TemplateComposer.PathOf(text);
+        var path = text.AssetPath;
         files.Asked.Add(path);
         if (!files.Lacks(path)) return LinkTo(path, type);
         ReportMissing(text, path);
@@ -92,7 +92,7 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
 
     private object? FindAsset(TextNode text, Type type)
     {
-        var path = TemplateComposer.PathOf(text);
+        var path = text.AssetPath;
         if (type == typeof(Sprite) && !files.Pictures.Contains(path))
         {
             mistakes.Add(text, $"There is no picture {path}.{Nearest.Hint(path, files.Pictures)}");

@@ -46,20 +46,21 @@ internal static class LayoutPass
     private static void Set(SceneObject target, int axis)
     {
         var rectangle = target.Rectangle;
-        Call<ISelfSizing>(target, axis, selfSizing: true);
+        Control(target, axis, selfSizing: true);
         // From here on a change of this size, or below, asks for another pass.
         if (rectangle is not null) rectangle.StaleAxes &= axis == 0 ? ~LayoutAxes.Width : ~LayoutAxes.Height;
-        Call<ILayoutController>(target, axis, selfSizing: false);
+        Control(target, axis, selfSizing: false);
         for (var i = 0; i < target.Children.Count; i++)
             if (TakesPart(target.Children[i])) Set(target.Children[i], axis);
     }
 
-    private static void Call<T>(SceneObject target, int axis, bool selfSizing)
+    /// <param name="selfSizing">Calls those that size the rectangle itself, else those that place what is below it.</param>
+    private static void Control(SceneObject target, int axis, bool selfSizing)
     {
         for (var i = 0; i < target.Components.Count; i++)
         {
             var component = target.Components[i];
-            if (component is not T || component is ISelfSizing != selfSizing || !component.IsRunning) continue;
+            if (component is not ILayoutController || component is ISelfSizing != selfSizing || !component.IsRunning) continue;
             if (axis == 0) Lifecycle.Guard(component, static c => ((ILayoutController)c).SetLayoutHorizontal());
             else Lifecycle.Guard(component, static c => ((ILayoutController)c).SetLayoutVertical());
         }

@@ -3,7 +3,7 @@ namespace Farmstead.Core;
 /// <summary>Tells everybody when this element is pressed and released, under keys of its own.</summary>
 public sealed class ButtonPointerListener : Component, IPointerDown, IPointerUp
 {
-    private static readonly PerHost<Listeners> Heard = new();
+    private static readonly PerHost<Events> Heard = new();
 
     private readonly List<PointerRecord> _pointers = [];
 
@@ -64,7 +64,7 @@ public sealed class ButtonPointerListener : Component, IPointerDown, IPointerUp
         else _pointers.Add(pointer);
         IsDragging = true;
         ProcessPointer = pointer;
-        Heard.Value.Down?.Invoke(_downKey, this);
+        Listeners.Tell(Heard.Value.Down, this, static (listener, self) => listener(self._downKey, self), this);
         ProcessPointer = null;
     }
 
@@ -92,11 +92,11 @@ public sealed class ButtonPointerListener : Component, IPointerDown, IPointerUp
             _currentControlType = CurrentControlType.None;
         }
         ProcessPointer = pointer;
-        Heard.Value.Up?.Invoke(_upKey, this);
+        Listeners.Tell(Heard.Value.Up, this, static (listener, self) => listener(self._upKey, self), this);
         ProcessPointer = null;
     }
 
-    private sealed class Listeners
+    private sealed class Events
     {
         public Action<string, ButtonPointerListener>? Down { get; set; }
 

@@ -20,21 +20,21 @@ public sealed class ChangeGameState_CanvasVisualExt : CanvasVisualExt, INativeBa
     public void NativeBackClicked() => GameStateManager.Instance.GameState = _state;
 }
 
-/// <summary>Presses a button when the back key is pressed, while its object is active.</summary>
-public sealed class AutoNativeBackUiComponent : Component
+/// <summary>Presses a button when the back key is pressed. Those that derive from it know when.</summary>
+public abstract class BackKeyButton : Component
 {
     /// <summary>Left out, the own one.</summary>
     [Authored] private Button? _simulateButton;
 
     private AndroidBack_ScreenManagerExt? _backButton;
 
-    protected override void OnEnabled()
+    protected void Listen()
     {
         _backButton = ScreensManager.IsCreated ? ScreensManager.Instance.Exts.GetExt<AndroidBack_ScreenManagerExt>() : null;
         if (_backButton is not null) _backButton.OnBackButtonDown += Press;
     }
 
-    protected override void OnDisabled()
+    protected void StopListening()
     {
         if (_backButton is not null) _backButton.OnBackButtonDown -= Press;
         _backButton = null;
@@ -47,31 +47,20 @@ public sealed class AutoNativeBackUiComponent : Component
     }
 }
 
-/// <summary>Presses a button when the back key is pressed, while its screen is shown.</summary>
-public sealed class AutoNativeBackUiScreenComponent : Component, IScreenComponent
+/// <summary>Presses its button while its object is active.</summary>
+public sealed class AutoNativeBackUiComponent : BackKeyButton
 {
-    /// <summary>Left out, the own one.</summary>
-    [Authored] private Button? _simulateButton;
+    protected override void OnEnabled() => Listen();
 
-    private AndroidBack_ScreenManagerExt? _backButton;
+    protected override void OnDisabled() => StopListening();
+}
 
+/// <summary>Presses its button while its screen is shown.</summary>
+public sealed class AutoNativeBackUiScreenComponent : BackKeyButton, IScreenComponent
+{
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    public void Create() => _backButton = ScreensManager.Instance.Exts.GetExt<AndroidBack_ScreenManagerExt>();
+    public void Show() => Listen();
 
-    public void Show()
-    {
-        if (_backButton is not null) _backButton.OnBackButtonDown += Press;
-    }
-
-    public void Hide()
-    {
-        if (_backButton is not null) _backButton.OnBackButtonDown -= Press;
-    }
-
-    private void Press()
-    {
-        _backButton!.IsBackIntercept = true;
-        (_simulateButton ??= Get<Button>())?.Click();
-    }
+    public void Hide() => StopListening();
 }

@@ -1,0 +1,27 @@
+namespace Farmstead.Engine;
+
+/// <summary>The assets that are being put together just now, each because the one before it builds on it.</summary>
+internal sealed class BaseChain(MistakeList mistakes)
+{
+    private readonly List<string> _assets = [];
+
+    public void Begin(string asset) => _assets.Add(asset);
+
+    public void End() => _assets.RemoveAt(_assets.Count - 1);
+
+    /// <summary>The path of the asset that a "use" names; none when it names none, or one that would build on itself.</summary>
+    /// <param name="expected">What belongs there, for the one who wrote something else.</param>
+    public string? FindBase(Node use, string expected)
+    {
+        if (use is not TextNode { Text: ['@', ..] } reference)
+        {
+            mistakes.Add(use, $"Expected {expected}, not {use.Kind}.");
+            return null;
+        }
+        var path = reference.AssetPath;
+        if (!_assets.Contains(path)) return path;
+        var circle = string.Join(" uses ", _assets.SkipWhile(asset => asset != path).Append(path));
+        mistakes.Add(use, $"{path} builds on itself: {circle}.");
+        return null;
+    }
+}
