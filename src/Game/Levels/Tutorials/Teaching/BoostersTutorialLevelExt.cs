@@ -1,5 +1,5 @@
+using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
@@ -39,20 +39,14 @@ public sealed class BoostersTutorialLevelExt : LocalTutorialExt
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
-        _boostersPopup = ScreensManager.Instance.GetScreen<BoostersPopup>()!;
-        _boostersPopup.OnShownGlobal += OnPopupShown;
-        _boostersPopup.OnHideGlobal += CalculateStep;
-        _boostersPopup.Scroll.Enabled = false;
-        Level!.BoostersController.OnBoosterPurchased += Finish;
-    }
-
-    protected override void UnsubscribeShowed()
-    {
-        base.UnsubscribeShowed();
-        _boostersPopup!.OnShownGlobal -= OnPopupShown;
-        _boostersPopup.OnHideGlobal -= CalculateStep;
-        _boostersPopup.Scroll.Enabled = true;
-        Level!.BoostersController.OnBoosterPurchased -= Finish;
+        var (popup, boosters) = (_boostersPopup = Watch<BoostersPopup>(), Level!.BoostersController);
+        popup.Scroll.Enabled = false;
+        boosters.OnBoosterPurchased += Finish;
+        this.AtEnd(() =>
+        {
+            popup.Scroll.Enabled = true;
+            boosters.OnBoosterPurchased -= Finish;
+        });
     }
 
     protected override void CalculateStep()
@@ -64,6 +58,7 @@ public sealed class BoostersTutorialLevelExt : LocalTutorialExt
         else if (_boostersPopup.Elements[0].MultiButton is { SpendImpl.CanSpend.Result: true } button)
         {
             _button = button;
+            _boostersPopup.Scroll.Content!.AnchoredPosition = Vector2.Zero;
             SetStep(BuyBoostStep);
         }
         else CompleteAndHide();
@@ -82,11 +77,5 @@ public sealed class BoostersTutorialLevelExt : LocalTutorialExt
         var popup = _boostersPopup!;
         CompleteAndHide();
         popup.ClosePopup();
-    }
-
-    private void OnPopupShown()
-    {
-        _boostersPopup!.Scroll.Content!.AnchoredPosition = Vector2.Zero;
-        CalculateStep();
     }
 }

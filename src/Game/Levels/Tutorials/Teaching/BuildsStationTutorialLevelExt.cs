@@ -1,6 +1,6 @@
 using Farmstead.Cafe;
+using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
@@ -34,20 +34,16 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
-        _stationPopup = ScreensManager.Instance.GetScreen<LevelStationBuildPopup>()!;
-        _stationPopup.OnHideGlobal += CalculateStep;
+        _stationPopup = Watch<LevelStationBuildPopup>();
         // The one to begin with is not the first of the list in every place.
-        _station = Level!.StationsController.Stations.MinBy(static station => station.BuildPrice)!;
-        _station.OnStationClick += OnStationClick;
-        _station.OnCreateEntity += OnCreateEntity;
-    }
-
-    protected override void UnsubscribeShowed()
-    {
-        base.UnsubscribeShowed();
-        _stationPopup!.OnHideGlobal -= CalculateStep;
-        _station!.OnStationClick -= OnStationClick;
-        _station.OnCreateEntity -= OnCreateEntity;
+        var station = _station = Level!.StationsController.Stations.MinBy(static station => station.BuildPrice)!;
+        station.OnStationClick += OnStationClick;
+        station.OnCreateEntity += OnCreateEntity;
+        this.AtEnd(() =>
+        {
+            station.OnStationClick -= OnStationClick;
+            station.OnCreateEntity -= OnCreateEntity;
+        });
     }
 
     protected override void CalculateStep()

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Offers;
 using Farmstead.Rewards;
@@ -25,26 +26,14 @@ public sealed class ChestRoomTutorialLevelExt : LocalTutorialExt
     {
         base.SubscribeShowed();
         GiveKeys();
-        _shopScreen = ScreensManager.Instance.GetScreen<ShopScreen>()!;
-        _room = ScreensManager.Instance.GetScreen<ExampleChestRoomScreen>()!;
-        foreach (var popup in (ReadOnlySpan<PopupBase>)[_shopScreen, _room])
+        var (shop, visits) = (_shopScreen = Watch<ShopScreen>(), ChestRoomManager.Instance);
+        _room = Watch<ExampleChestRoomScreen>();
+        visits.OnOpenSlotEvent += Finish;
+        this.AtEnd(() =>
         {
-            popup.OnShownGlobal += CalculateStep;
-            popup.OnHideGlobal += CalculateStep;
-        }
-        ChestRoomManager.Instance.OnOpenSlotEvent += Finish;
-    }
-
-    protected override void UnsubscribeShowed()
-    {
-        base.UnsubscribeShowed();
-        foreach (var popup in (ReadOnlySpan<PopupBase>)[_shopScreen!, _room!])
-        {
-            popup.OnShownGlobal -= CalculateStep;
-            popup.OnHideGlobal -= CalculateStep;
-        }
-        ChestRoomManager.Instance.OnOpenSlotEvent -= Finish;
-        _shopScreen!.ChestsSection.SwitchActiveScroll(true);
+            visits.OnOpenSlotEvent -= Finish;
+            shop.ChestsSection.SwitchActiveScroll(true);
+        });
     }
 
     protected override void CalculateStep()

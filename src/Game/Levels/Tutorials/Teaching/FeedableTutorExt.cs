@@ -59,9 +59,7 @@ public sealed class FeedableTutorExt : LocalTutorialExt
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
-        _feedablePopup = ScreensManager.Instance.GetScreen<FeedableCurrencyShopPopup>()!;
-        _feedablePopup.OnShownGlobal += CalculateStep;
-        _feedablePopup.OnHideGlobal += CalculateStep;
+        _feedablePopup = Watch<FeedableCurrencyShopPopup>();
         _animalExt!.OnCollected += OnFed;
         Food.OnCollected += OnFoodCollected;
         this.Hear(_cookInfo!.CookState, OnCookStateChanged);
@@ -71,8 +69,6 @@ public sealed class FeedableTutorExt : LocalTutorialExt
     protected override void UnsubscribeShowed()
     {
         base.UnsubscribeShowed();
-        _feedablePopup!.OnShownGlobal -= CalculateStep;
-        _feedablePopup.OnHideGlobal -= CalculateStep;
         _animalExt!.OnCollected -= OnFed;
         Food.OnCollected -= OnFoodCollected;
         Food.SetOverrideCookInfo(null);

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 namespace Farmstead.Levels;
 
 /// <summary>Leads from a button of the main screen to the first gift in the window that it opens.</summary>
-public abstract class FirstGiftTutorialExt<TButton, TPopup> : LocalTutorialExt
+public abstract class FirstGiftTutorialExt<TButton, [FoundByName("Popups")] TPopup> : LocalTutorialExt
     where TButton : ButtonBase
     where TPopup : PopupBase
 {
@@ -28,16 +28,7 @@ public abstract class FirstGiftTutorialExt<TButton, TPopup> : LocalTutorialExt
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
-        _popup = ScreensManager.Instance.GetScreen<TPopup>(typeof(TPopup).Name)!;
-        _popup.OnShownGlobal += CalculateStep;
-        _popup.OnHideGlobal += CalculateStep;
-    }
-
-    protected override void UnsubscribeShowed()
-    {
-        base.UnsubscribeShowed();
-        _popup!.OnShownGlobal -= CalculateStep;
-        _popup.OnHideGlobal -= CalculateStep;
+        _popup = Watch<TPopup>();
     }
 
     protected override void CalculateStep()

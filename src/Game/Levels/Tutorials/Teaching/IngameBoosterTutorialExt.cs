@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Economy;
 
 namespace Farmstead.Levels;
@@ -17,13 +18,9 @@ public sealed class IngameBoosterTutorialExt : LocalTutorialExt
     {
         base.SubscribeShowed();
         _boosterButton = MainScreen?.IngameBoostButton;
-        _boosterButton?.InGameBooster.OnPurchased += CompleteAndHide;
-    }
-
-    protected override void UnsubscribeShowed()
-    {
-        base.UnsubscribeShowed();
-        _boosterButton?.InGameBooster.OnPurchased -= CompleteAndHide;
+        if (_boosterButton is not { InGameBooster: var boost }) return;
+        boost.OnPurchased += CompleteAndHide;
+        this.AtEnd(() => boost.OnPurchased -= CompleteAndHide);
     }
 
     protected override void CalculateStep()

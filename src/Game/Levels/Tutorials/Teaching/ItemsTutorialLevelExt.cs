@@ -1,5 +1,5 @@
+using Farmstead.Core;
 using Farmstead.Skins;
-using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
@@ -32,25 +32,12 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
-        _screen = ScreensManager.Instance.GetScreen<InventoryScreen>()!;
-        _popup = ScreensManager.Instance.GetScreen<InventoryItemPopup>()!;
-        foreach (var window in (CanvasVisualBase[])[_screen, _popup])
+        (_screen, _popup) = (Watch<InventoryScreen>(), Watch<InventoryItemPopup>());
+        foreach (var store in LocalSkinsHandler.Instance.Handlers)
         {
-            window.OnShownGlobal += CalculateStep;
-            window.OnHideGlobal += CalculateStep;
+            store.OnChangeUsedSkin += Finish;
+            this.AtEnd(() => store.OnChangeUsedSkin -= Finish);
         }
-        foreach (var store in LocalSkinsHandler.Instance.Handlers) store.OnChangeUsedSkin += Finish;
-    }
-
-    protected override void UnsubscribeShowed()
-    {
-        base.UnsubscribeShowed();
-        foreach (var window in (CanvasVisualBase[])[_screen, _popup])
-        {
-            window.OnShownGlobal -= CalculateStep;
-            window.OnHideGlobal -= CalculateStep;
-        }
-        foreach (var store in LocalSkinsHandler.Instance.Handlers) store.OnChangeUsedSkin -= Finish;
     }
 
     protected override void CalculateStep()

@@ -40,6 +40,20 @@ public class LocalTutorialExt : TutorialExt
             if (ScreensManager.Instance.GetExistedScreen(name) is PopupBase { IsActive: true } popup) popup.ClosePopup();
     }
 
+    /// <summary>The window of a class. Until the hint goes, the step is worked out anew whenever the window comes or goes.</summary>
+    protected T Watch<[FoundByName("Popups", "Screens")] T>() where T : CanvasVisualBase
+    {
+        var window = ScreensManager.Instance.GetScreen<T>()!;
+        window.OnShownGlobal += CalculateStep;
+        window.OnHideGlobal += CalculateStep;
+        this.AtEnd(() =>
+        {
+            window.OnShownGlobal -= CalculateStep;
+            window.OnHideGlobal -= CalculateStep;
+        });
+        return window;
+    }
+
     /// <summary>Points at the middle of something on a screen or popup, also where it would be folded.</summary>
     protected void PointAtWidget(int step, Component widget)
     {

@@ -1,6 +1,5 @@
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
@@ -26,17 +25,8 @@ public sealed class MoveToNewLocationTutorialLevelExt : LocalTutorialExt
     {
         base.SubscribeShowed();
         _locationButton = MainScreen?.GetExt<LocationButtonLevelScreenExt>()?.LocationButton;
-        _transferPopup = ScreensManager.Instance.GetScreen<TransferToLevelPopup>()!;
-        _locationButton?.OnClickedEvent += OnLocationClicked;
-        _transferPopup.OnHideGlobal += CalculateStep;
+        _transferPopup = Watch<TransferToLevelPopup>();
         this.Hear(_transferPopup.SpendButton, CompleteAndHide);
-    }
-
-    protected override void UnsubscribeShowed()
-    {
-        base.UnsubscribeShowed();
-        _locationButton?.OnClickedEvent -= OnLocationClicked;
-        _transferPopup!.OnHideGlobal -= CalculateStep;
     }
 
     protected override void CalculateStep()
@@ -58,10 +48,4 @@ public sealed class MoveToNewLocationTutorialLevelExt : LocalTutorialExt
         if (Step == OpenPopupStep && _locationButton is not null) PointAtWidget(Step, _locationButton);
         if (Step == TransferStep) PointAtWidget(Step, _transferPopup!.SpendButton);
     }
-
-    /// <summary>The popup opens after the click.</summary>
-    private void OnLocationClicked() => DelayManager.Instance.ExecuteInOneFrame(() =>
-    {
-        if (Step >= 0) CalculateStep();
-    });
 }

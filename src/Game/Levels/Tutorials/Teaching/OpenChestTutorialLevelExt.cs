@@ -1,5 +1,5 @@
+using Farmstead.Core;
 using Farmstead.Rewards;
-using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
@@ -20,18 +20,10 @@ public sealed class OpenChestTutorialLevelExt : LocalTutorialExt
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
-        _chestPopup = ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>()!;
-        _chestPopup.OnShownGlobal += CalculateStep;
-        _chestPopup.OnHideGlobal += CalculateStep;
-        ChestsHandler.Instance.OnChestOpened += CompleteAndHide;
-    }
-
-    protected override void UnsubscribeShowed()
-    {
-        base.UnsubscribeShowed();
-        _chestPopup!.OnShownGlobal -= CalculateStep;
-        _chestPopup.OnHideGlobal -= CalculateStep;
-        ChestsHandler.Instance.OnChestOpened -= CompleteAndHide;
+        _chestPopup = Watch<ChestTovraRewardPopup>();
+        var chests = ChestsHandler.Instance;
+        chests.OnChestOpened += CompleteAndHide;
+        this.AtEnd(() => chests.OnChestOpened -= CompleteAndHide);
     }
 
     protected override void CalculateStep()

@@ -1,6 +1,5 @@
 using Farmstead.Core;
 using Farmstead.Perks;
-using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
@@ -28,25 +27,9 @@ public sealed class PerksTutorialExt : LocalTutorialExt
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
-        _perksPopup = ScreensManager.Instance.GetScreen<PerksPopup>()!;
-        _entityPopup = ScreensManager.Instance.GetScreen<PerkEntityPopup>()!;
-        foreach (var popup in (ReadOnlySpan<PopupBase>)[_perksPopup, _entityPopup])
-        {
-            popup.OnShownGlobal += CalculateStep;
-            popup.OnHideGlobal += CalculateStep;
-        }
+        (_perksPopup, _entityPopup) = (Watch<PerksPopup>(), Watch<PerkEntityPopup>());
         // Whoever has learned one has learned this.
         this.Hear(PerksManager.Instance.OwnedCount, CompleteAndHide);
-    }
-
-    protected override void UnsubscribeShowed()
-    {
-        base.UnsubscribeShowed();
-        foreach (var popup in (ReadOnlySpan<PopupBase>)[_perksPopup!, _entityPopup!])
-        {
-            popup.OnShownGlobal -= CalculateStep;
-            popup.OnHideGlobal -= CalculateStep;
-        }
     }
 
     protected override void CalculateStep()

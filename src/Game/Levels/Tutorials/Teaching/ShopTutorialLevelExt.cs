@@ -1,5 +1,5 @@
+using Farmstead.Core;
 using Farmstead.Offers;
-using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
@@ -22,20 +22,15 @@ public sealed class ShopTutorialLevelExt : LocalTutorialExt
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
-        _shopScreen = ScreensManager.Instance.GetScreen<ShopScreen>()!;
-        _shopScreen.OnShownGlobal += CalculateStep;
-        _shopScreen.OnHideGlobal += CalculateStep;
-        Exchange.OnCollect += Finish;
-    }
-
-    protected override void UnsubscribeShowed()
-    {
-        base.UnsubscribeShowed();
-        _shopScreen!.OnShownGlobal -= CalculateStep;
-        _shopScreen.OnHideGlobal -= CalculateStep;
-        Exchange.OnCollect -= Finish;
-        _shopScreen.DefaultSection.SwitchActiveScroll(true);
-        if (_shopScreen.IsActive) Exchange.SetDefaultPrice();
+        var shop = _shopScreen = Watch<ShopScreen>();
+        var exchange = shop.DefaultSection.Exchange;
+        exchange.OnCollect += CompleteAndHide;
+        this.AtEnd(() =>
+        {
+            exchange.OnCollect -= CompleteAndHide;
+            shop.DefaultSection.SwitchActiveScroll(true);
+            if (shop.IsActive) exchange.SetDefaultPrice();
+        });
     }
 
     protected override void CalculateStep()
@@ -56,6 +51,4 @@ public sealed class ShopTutorialLevelExt : LocalTutorialExt
         if (Step == BuyFreeStep) PointAtWidget(Step, Exchange.SpendButton);
         else if (MainScreen?.ShopButton is { } button) PointAtWidget(Step, button);
     }
-
-    private void Finish() => CompleteAndHide();
 }

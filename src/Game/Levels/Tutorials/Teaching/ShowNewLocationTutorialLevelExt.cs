@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
@@ -17,13 +18,9 @@ public sealed class ShowNewLocationTutorialLevelExt : LocalTutorialExt
     {
         base.SubscribeShowed();
         _locationButton = MainScreen?.GetExt<LocationButtonLevelScreenExt>()?.LocationButton;
-        _locationButton?.OnClickedEvent += CompleteAndHide;
-    }
-
-    protected override void UnsubscribeShowed()
-    {
-        base.UnsubscribeShowed();
-        _locationButton?.OnClickedEvent -= CompleteAndHide;
+        if (_locationButton is not { } button) return;
+        button.OnClickedEvent += CompleteAndHide;
+        this.AtEnd(() => button.OnClickedEvent -= CompleteAndHide);
     }
 
     protected override void CalculateStep()
