@@ -10,7 +10,6 @@ namespace Farmstead.LadderRewards;
 /// <summary>Offers one ladder after another; each rests when its time is over.</summary>
 public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
 {
-    private readonly FollowPhase _waiting = new();
     private LadderRewardsPopup? _popup;
 
     public ManagerConfig Config { get; private set; } = null!;
@@ -29,9 +28,7 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
         Config = GameConfigsProvider.Instance.GetConfig<ManagerConfig>() ?? new ManagerConfig();
         SaveData = StovanicSave.Instance.GetData<LadderRewardsSaveData>()!;
         foreach (var ladder in Config.Entities) SaveData.EntitiesSaves.TryAdd(ladder.Id, new EntitySaveData());
-        _waiting.Hear(Config.Conditions, TryBegin);
-        this.AtEnd(_waiting.StopFollowing);
-        TryBegin();
+        this.Once(Config.Conditions, Begin);
     }
 
     /// <summary>Shows the ladder. While the player looks at it, no other one takes its place.</summary>
@@ -44,10 +41,8 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
         IsNotification.Value = false;
     }
 
-    private void TryBegin()
+    private void Begin()
     {
-        if (!CommonConditionsUtils.IsConditionsSuccess(Config.Conditions)) return;
-        _waiting.StopFollowing();
         var current = Config.Entities.Find(ladder => ladder.Id == SaveData.CurrentEntityId);
         if (current is not null && SaveData.EntitiesSaves[current.Id].State.Value == EntityState.Active) SetEntity(current);
         TryCreateNextEntity();

@@ -77,16 +77,13 @@ public sealed class SwitcherUiElementExt : DataUiElementExt<IStateCommonSettings
     protected override void ShowWithData()
     {
         Data.StateController.OnStateChangedEvent += OnStateChanged;
+        this.AtEnd(() => Data.StateController.OnStateChangedEvent -= OnStateChanged);
         Switch();
         if (Data.StateController.StateValue) _changeStateSequence.ForceShow();
         else _changeStateSequence.ForceHide();
     }
 
-    protected override void HideWithData()
-    {
-        _changeStateSequence.Close();
-        Data.StateController.OnStateChangedEvent -= OnStateChanged;
-    }
+    protected override void HideWithData() => _changeStateSequence.Close();
 
     private void OnStateChanged(bool isOn)
     {
@@ -120,14 +117,11 @@ public sealed class SliderUiElementExt : DataUiElementExt<ISliderCommonSettingsE
     protected override void ShowWithData()
     {
         _slider.Changed += Write;
+        this.AtEnd(() => _slider.Changed -= Write);
         this.Follow(Data.SliderValue, Refresh);
-        if (_switcherExt?.Data is { } switched) switched.StateController.OnStateChangedEvent += OnStateChanged;
-    }
-
-    protected override void HideWithData()
-    {
-        _slider.Changed -= Write;
-        if (_switcherExt?.Data is { } switched) switched.StateController.OnStateChangedEvent -= OnStateChanged;
+        if (_switcherExt?.Data is not { StateController: var state }) return;
+        state.OnStateChangedEvent += OnStateChanged;
+        this.AtEnd(() => state.OnStateChangedEvent -= OnStateChanged);
     }
 
     private void OnStateChanged(bool isOn) => Refresh(isOn ? Data.SliderValue.Value : 0);

@@ -124,6 +124,19 @@ public static class Following
             follower.AtEnd(() => button.Clicked -= handler);
         }
 
+        /// <summary>Calls once, now or as soon as all conditions hold; what becomes of them afterwards does not matter.</summary>
+        public void Once(IReadOnlyList<CommonConditionBase> conditions, Action handler)
+        {
+            var waiting = new FollowPhase();
+            follower.AtEnd(waiting.StopFollowing);
+            waiting.Follow(conditions, () =>
+            {
+                if (!CommonConditionsUtils.IsConditionsSuccess(conditions)) return;
+                waiting.StopFollowing();
+                handler();
+            });
+        }
+
         /// <summary>Undoes at the end what was just done, such as listening to an event.</summary>
         public void AtEnd(Action undo) => Ends.GetOrCreateValue(follower).Add(undo);
 

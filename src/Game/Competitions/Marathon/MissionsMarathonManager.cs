@@ -28,8 +28,6 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     private static readonly ResourceChangeInfo Payout = new("", "missions_marathon_rewards", "free");
     private static readonly ResourceChangeInfo NewLevel = new("level", "level_start", "reset");
 
-    private readonly FollowPhase _waiting = new();
-
     /// <summary>The player has been there since the game started.</summary>
     private bool _isMarathonPlayed;
 
@@ -56,10 +54,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         SaveData = StovanicSave.Instance.GetData<MissionsMarathonSaveData>()!;
         if (Config.Entities.Count == 0) return;
         LocalGameManager.Instance.OnReturnedOnMainLevel += OnReturned;
-        CommonConditionsUtils.AddListener(Config.Conditions, TryBegin);
-        _waiting.AtEnd(() => CommonConditionsUtils.RemoveListener(Config.Conditions, TryBegin));
-        this.AtEnd(_waiting.StopFollowing);
-        TryBegin();
+        this.Once(Config.Conditions, Begin);
     }
 
     /// <summary>Tells about the marathon.</summary>
@@ -108,10 +103,8 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         return taken;
     }
 
-    private void TryBegin()
+    private void Begin()
     {
-        if (!CommonConditionsUtils.IsConditionsSuccess(Config.Conditions)) return;
-        _waiting.StopFollowing();
         var saved = SaveData.EntitySave;
         if (saved is not null && Config.GetConfig(saved.EntityId) is { } known) SetEntity(known, saved);
         else

@@ -20,7 +20,6 @@ public sealed class TutorialConditionComponent : ConditionsSource, IScreenCompon
     /// <summary>The kind of display that the words are for.</summary>
     [Authored] private string _failTag = ConditionFailTag.Default;
 
-    private bool _isSubscribe;
     private List<CommonConditionBase>? _mainConditions;
     private List<CommonConditionBase>? _allConditions;
 
@@ -43,20 +42,10 @@ public sealed class TutorialConditionComponent : ConditionsSource, IScreenCompon
             _activateSwitchable.SwitchActivity(true);
             return;
         }
-        _isSubscribe = true;
-        CommonConditionsUtils.AddListener(AllConditions, RefreshActivate);
-        CommonTutorialManager.Instance.OnTutorialCompleted += OnCompleted;
-        RefreshActivate();
-    }
-
-    public void Hide() => Unsubscribe();
-
-    private void Unsubscribe()
-    {
-        if (!_isSubscribe) return;
-        _isSubscribe = false;
-        CommonConditionsUtils.RemoveListener(AllConditions, RefreshActivate);
-        CommonTutorialManager.Instance.OnTutorialCompleted -= OnCompleted;
+        var tutorials = CommonTutorialManager.Instance;
+        tutorials.OnTutorialCompleted += OnCompleted;
+        this.AtEnd(() => tutorials.OnTutorialCompleted -= OnCompleted);
+        this.Follow(AllConditions, RefreshActivate);
     }
 
     private void RefreshActivate()
@@ -69,7 +58,7 @@ public sealed class TutorialConditionComponent : ConditionsSource, IScreenCompon
     private void OnCompleted(CommonTutorialConfig config)
     {
         if (config != _config) return;
-        Unsubscribe();
+        this.StopFollowing();
         _activateSwitchable.SwitchActivity(true);
     }
 }

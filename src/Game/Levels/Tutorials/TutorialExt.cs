@@ -11,6 +11,9 @@ public abstract class TutorialExtData;
 /// </summary>
 public abstract class TutorialExt : ShownTutorial
 {
+    /// <summary>While it watches for its time.</summary>
+    private readonly FollowPhase _available = new();
+
     /// <summary>The player has still to learn it.</summary>
     private bool _isTutorial;
 
@@ -51,7 +54,6 @@ public abstract class TutorialExt : ShownTutorial
         InitializeActiveTutorial();
         IsTutorialActivated = false;
         SubscribeAvailable();
-        RefreshActivateConditions();
         TryActivateTutorial();
     }
 
@@ -125,14 +127,11 @@ public abstract class TutorialExt : ShownTutorial
     protected virtual void SubscribeAvailable()
     {
         Manager.OnTutorialCompleted += OnCompleted;
-        CommonConditionsUtils.AddListener(Tutorial.ActivateConditions, RefreshActivateConditions);
+        _available.AtEnd(() => Manager.OnTutorialCompleted -= OnCompleted);
+        _available.Follow(Tutorial.ActivateConditions, RefreshActivateConditions);
     }
 
-    protected virtual void UnsubscribeAvailable()
-    {
-        Manager.OnTutorialCompleted -= OnCompleted;
-        CommonConditionsUtils.RemoveListener(Tutorial.ActivateConditions, RefreshActivateConditions);
-    }
+    protected virtual void UnsubscribeAvailable() => _available.StopFollowing();
 
     protected virtual void ActivateTutorial()
     {

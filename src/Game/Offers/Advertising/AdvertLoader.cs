@@ -25,8 +25,7 @@ internal sealed class AdvertLoader(AdvertisementManager manager, IReadOnlyList<C
         {
             if (hasNetwork) TryLoadAll();
         });
-        if (CommonConditionsUtils.IsConditionsSuccess(conditions)) TryLoadAll();
-        else CommonConditionsUtils.AddListener(conditions, LoadWhenAllowed);
+        manager.Once(conditions, TryLoadAll);
     }
 
     /// <param name="isForce">Also when there is one.</param>
@@ -41,13 +40,6 @@ internal sealed class AdvertLoader(AdvertisementManager manager, IReadOnlyList<C
     {
         if (isForce || !Source.IsInterstitialReady) Source.LoadInterstitial();
         TryAgain(ref _interstitial, () => TryLoadInterstitial(false));
-    }
-
-    private void LoadWhenAllowed()
-    {
-        if (!CommonConditionsUtils.IsConditionsSuccess(conditions)) return;
-        CommonConditionsUtils.RemoveListener(conditions, LoadWhenAllowed);
-        TryLoadAll();
     }
 
     private void TryLoadAll()

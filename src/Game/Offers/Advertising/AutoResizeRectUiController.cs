@@ -53,15 +53,15 @@ public sealed class AutoResizeRectUiController : Component, IScreenComponent
 
     public void Show()
     {
-        BannerShowInfo.Current.OnChanged += Refresh;
-        ScreensManager.Instance.OnScreenRefresh += Refresh;
+        var (banner, screens) = (BannerShowInfo.Current, ScreensManager.Instance);
+        banner.OnChanged += Refresh;
+        screens.OnScreenRefresh += Refresh;
+        this.AtEnd(() =>
+        {
+            banner.OnChanged -= Refresh;
+            screens.OnScreenRefresh -= Refresh;
+        });
         Refresh();
-    }
-
-    public void Hide()
-    {
-        BannerShowInfo.Current.OnChanged -= Refresh;
-        ScreensManager.Instance.OnScreenRefresh -= Refresh;
     }
 
     public void Refresh()

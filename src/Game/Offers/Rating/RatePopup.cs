@@ -88,7 +88,7 @@ public sealed class RatePopup : PopupBase
 }
 
 /// <summary>One star of the question.</summary>
-public sealed class RateStarUiElement : Component
+public sealed class RateStarUiElement : Component, IFollower
 {
     [Authored] private Button _startButton = null!;
     [Authored] private Image _picture = null!;
@@ -106,15 +106,11 @@ public sealed class RateStarUiElement : Component
 
     public void Initialize(ICanvasVisual popup)
     {
-        _componentCaller.Show(popup);
-        _startButton.Clicked += Click;
+        _componentCaller.ShowFor(this, Object, popup);
+        this.Hear(_startButton, () => OnStarClicked?.Invoke());
     }
 
-    public void Dispose()
-    {
-        _startButton.Clicked -= Click;
-        _componentCaller.Hide();
-    }
+    public void Dispose() => this.StopFollowing();
 
     public void Refresh(bool isLit)
     {
@@ -122,8 +118,6 @@ public sealed class RateStarUiElement : Component
         if (isLit && !_isLit) _lighting?.AnimateShow();
         _isLit = isLit;
     }
-
-    private void Click() => OnStarClicked?.Invoke();
 }
 
 /// <summary>Answers to the chosen star.</summary>

@@ -32,14 +32,8 @@ public sealed class ChestCounterUiController : Component, IScreenComponent
     {
         this.Follow(Chests.Count, Refresh);
         this.Follow(Chests.HasFreeChest, Refresh);
-        _openChestButton.Clicked += Open;
-        _addChestButton?.OnSuccessEvent += TakeFreeChest;
-    }
-
-    public void Hide()
-    {
-        _openChestButton.Clicked -= Open;
-        _addChestButton?.OnSuccessEvent -= TakeFreeChest;
+        this.Hear(_openChestButton, Open);
+        this.Hear(_addChestButton, TakeFreeChest);
     }
 
     private void Refresh()

@@ -96,7 +96,11 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
     protected override void PostInitialize()
     {
         base.PostInitialize();
-        AwaitFreeChest();
+        this.Once(Container.ShowFreeChestButtonConditions, () =>
+        {
+            this.EverySecond(RefreshFreeChest);
+            RefreshFreeChest();
+        });
     }
 
     protected override void AddResourceImpl(LocalChestReward addData, ResourceChangeInfo changeInfo)
@@ -158,23 +162,6 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         };
         if (rewards is not null) parameters["reward"] = ResourceUtils.AnalyticsText(rewards, "/");
         AnalyticsManager.SendWhenActiveEvent(ChestEvent, parameters, AnalyticsType.CustomEvents, forceSend: false);
-    }
-
-    /// <summary>From the moment in which the conditions hold the free chest comes, whatever becomes of them.</summary>
-    private void AwaitFreeChest()
-    {
-        var awaited = new FollowPhase();
-        awaited.Hear(Container.ShowFreeChestButtonConditions, TryStart);
-        this.AtEnd(awaited.StopFollowing);
-        TryStart();
-
-        void TryStart()
-        {
-            if (!CommonConditionsUtils.IsConditionsSuccess(Container.ShowFreeChestButtonConditions)) return;
-            awaited.StopFollowing();
-            this.EverySecond(RefreshFreeChest);
-            RefreshFreeChest();
-        }
     }
 
     private void RefreshFreeChest()

@@ -37,12 +37,11 @@ public sealed class CycleRewardView : Component, IFollower
         TryCreate();
         _exts!.Initialize();
         this.Follow(SectionEntity.StatesController.CurrentState, ShowState);
-        _states?.OnSuccessEvent += Take;
+        this.Hear(_states, Take);
     }
 
     public void Hide()
     {
-        _states?.OnSuccessEvent -= Take;
         this.StopFollowing();
         ViewState.Value = null;
         _exts?.Dispose();

@@ -87,14 +87,13 @@ public sealed class SpecialChestViewExt : ViewExt
         if (!View.SectionEntity.TryGetExt(out _ext)) return;
         _progressionController?.Initialize(_ext.Progression, View.VisualRoot);
         if (_chestImage is not null) this.Follow(_ext.CurrentInfo, info => _chestImage.Sprite = info!.Reward.UiInfo(null).Sprite);
-        _infoButton?.Clicked += ShowInfo;
+        this.Hear(_infoButton, ShowInfo);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
         _progressionController?.Dispose();
-        _infoButton?.Clicked -= ShowInfo;
     }
 
     private void ShowInfo() =>

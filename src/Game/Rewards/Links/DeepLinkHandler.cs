@@ -23,19 +23,15 @@ public sealed class DeepLinkHandler : Singleton<DeepLinkHandler>
     {
         base.Initialize();
         _implementations = GameConfigsProvider.Instance.GetConfig<DeepLinksConfig>()?.Implementations ?? [];
-        AppsflyerProvider.Instance.OnDeepLinkFetch += HandleDeepLink;
+        var links = AppsflyerProvider.Instance;
+        links.OnDeepLinkFetch += HandleDeepLink;
+        this.AtEnd(() => links.OnDeepLinkFetch -= HandleDeepLink);
     }
 
     /// <summary>One that nobody knows does nothing.</summary>
     public void HandleDeepLink(string deepLink) => GetImplementation(deepLink)?.Apply();
 
     public DeepLinkImplementation? GetImplementation(string key) => _implementations.FirstOrDefault(link => link.Key == key);
-
-    protected override void DestroyImpl()
-    {
-        AppsflyerProvider.Instance.OnDeepLinkFetch -= HandleDeepLink;
-        base.DestroyImpl();
-    }
 }
 
 /// <summary>Which links the player has come by.</summary>
@@ -76,7 +72,7 @@ public sealed class ResourceDeepLinkImplementation : DeepLinkImplementation
     {
         if (IsCollected) return;
         IsCollected = true;
-        _reward.Collect(new ResourceChangeInfo(Placement));
+        new CommonRewardEntity(_reward).Collect(new ResourceChangeInfo(Placement));
         if (_shouldUse && _reward.Reward is ISkinReward skin) (_reward.Reward.BaseHandler as ISkinHandler)?.Use(skin.Id, 0);
     }
 }

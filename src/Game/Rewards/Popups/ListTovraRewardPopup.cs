@@ -1,3 +1,5 @@
+using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Festival;
 using Farmstead.Ui;
 
@@ -29,7 +31,7 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
     {
         base.ShowImpl();
         if (_customScrollRect is not null && IsShowAnimated) _customScrollRect.Enabled = false;
-        foreach (var button in _collectButtons) button.Clicked += Collect;
+        foreach (var button in _collectButtons) this.Hear(button, Collect);
     }
 
     protected override void InvokeShowCallback()
@@ -43,7 +45,6 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
         // Also when a journey closes everything.
         InvokeStartCollect();
         base.HideImpl();
-        foreach (var button in _collectButtons) button.Clicked -= Collect;
     }
 
     protected override void HideFinishImpl()

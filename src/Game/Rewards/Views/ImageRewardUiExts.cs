@@ -50,29 +50,20 @@ public sealed class ConditionRewardViewExt : RewardUiExt
     [Authored] private SwitchableUiElementBase? _switcher;
     [Authored] private string _tag = "";
 
-    private IReadOnlyList<CommonConditionBase> _conditions = [];
+    private readonly FollowPhase _look = new();
 
     public override void Refresh()
     {
-        Forget();
-        if (_switcher is null || !RewardView.UIInfoByOverrideTag(_tag).TryGetExt<ConditionRewardUiInfo>(out var info)) return;
-        _conditions = info.Conditions;
-        CommonConditionsUtils.AddListener(_conditions, Switch);
-        Switch();
+        _look.StopFollowing();
+        if (_switcher is { } switcher && RewardView.UIInfoByOverrideTag(_tag).TryGetExt<ConditionRewardUiInfo>(out var info))
+            _look.Follow(
+                info.Conditions, () => switcher.SwitchActivity(CommonConditionsUtils.IsConditionsSuccess(info.Conditions)));
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        Forget();
-    }
-
-    private void Switch() => _switcher!.SwitchActivity(CommonConditionsUtils.IsConditionsSuccess(_conditions));
-
-    private void Forget()
-    {
-        CommonConditionsUtils.RemoveListener(_conditions, Switch);
-        _conditions = [];
+        _look.StopFollowing();
     }
 }
 

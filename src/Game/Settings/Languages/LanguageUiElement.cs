@@ -53,13 +53,13 @@ public sealed class LanguageUiElement : Component, IFollower
         _caller.ShowFor(this, Object, container.VisualRoot);
         this.Hear(_selectButton, Select);
         Texts.LanguageChanged += RefreshCurrent;
+        this.AtEnd(() => Texts.LanguageChanged -= RefreshCurrent);
         RefreshCurrent();
     }
 
     public void Dispose()
     {
         this.StopFollowing();
-        Texts.LanguageChanged -= RefreshCurrent;
         Container = null;
     }
 

@@ -33,7 +33,6 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
     /// <summary>When he is tapped.</summary>
     [Authored] private ScriptableImpactInfo? _clickImpact;
 
-    private readonly FollowPhase _beforeFirst = new();
     private InvestorOffer _offer = null!;
     private int _streakAtClick;
     private string _clickType = "";
@@ -79,13 +78,11 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
         InvestorConfig = ProfitService.Instance.Config.InvestorConfig;
         _offer = new InvestorOffer(InvestorConfig, IsActive);
         base.InitializeImpl();
-        _beforeFirst.Hear(_availableConditions, TryBegin);
-        TryBegin();
+        this.Once(_availableConditions, () => StartFirstTimer(InvestorConfig.StartSpawnDelay));
     }
 
     protected override void DisposeImpl()
     {
-        _beforeFirst.StopFollowing();
         base.DisposeImpl();
         _offer.StopFollowing();
     }
@@ -122,13 +119,6 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
         if (type != IdleCharTimerType.Activate) return;
         Timer.SetTimerValue(1);
         Container.CreateCharacter();
-    }
-
-    private void TryBegin()
-    {
-        if (!CommonConditionsUtils.IsConditionsSuccess(_availableConditions)) return;
-        _beforeFirst.StopFollowing();
-        StartFirstTimer(InvestorConfig.StartSpawnDelay);
     }
 
     private void OnInputDisabled() => IsActive.Value = false;

@@ -60,8 +60,7 @@ public class ChestInfoPopupBase : PopupBase
         var price = _chest.ShopElement?.GetExt<RewardElementConfigExt>()?.RewardInfo.UnlockInfo;
         price?.FullInitState(_purchaseButton);
         _purchaseSwitcher.SwitchActivity(info.WithPurchase && price is not null);
-        _purchaseButton.OnSuccessEvent += TakeBought;
-        this.AtEnd(() => _purchaseButton.OnSuccessEvent -= TakeBought);
+        this.Hear(_purchaseButton, TakeBought);
     }
 
     protected override void HideFinishImpl()

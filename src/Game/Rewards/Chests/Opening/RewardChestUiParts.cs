@@ -93,14 +93,6 @@ public sealed class SkinRewardChestUiImpl : RewardChestUiImpl
     {
         base.InitializeImpl();
         _continueSwitcher.SwitchActivity(false);
-        _continueButton.Clicked += Go;
+        this.Hear(_continueButton, () => _ = Main.Complete());
     }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _continueButton.Clicked -= Go;
-    }
-
-    private void Go() => _ = Main.Complete();
 }
