@@ -1,6 +1,5 @@
 using Farmstead.Economy;
 using Farmstead.Outside;
-using Farmstead.Rewards;
 using Farmstead.Skins;
 
 namespace Farmstead.Game.Tests.Rewards;
