@@ -15,8 +15,9 @@ public sealed class ColliderSet
     }
 
     /// <summary>
-    /// Of these colliders, the one whose object is drawn last: what a player who taps there means. What somebody carries high
-    /// overhead does not count, for it covers nobody.
+    /// Of these colliders, the one whose object is drawn last: what a player who taps there means. Only what stands above or below
+    /// the point counts, or a sign at the other end of a stall would take the tap from whoever walks before this one. Neither does
+    /// what somebody carries high overhead, for it covers nobody.
     /// </summary>
     public BoxCollider? FindTopmost(Vector2 worldPoint, int layerMask)
     {
@@ -24,10 +25,12 @@ public sealed class ColliderSet
         FindAt(worldPoint, layerMask, _under);
         var entries = EngineHost.Current.Drawing.Order.Entries;
         for (var i = entries.Length - 1; i >= 0 && _under.Count > 1; i--)
+        {
+            var bounds = entries[i].Drawable.WorldBounds;
+            if (worldPoint.X < bounds.Min.X || worldPoint.X > bounds.Max.X) continue;
             for (var drawn = entries[i].Object; drawn is not null; drawn = drawn.Parent)
-                if (_under.Find(c => c.Object == drawn) is { } found
-                    && entries[i].Drawable.WorldBounds.Overlaps(found.WorldBounds))
-                    return found;
+                if (_under.Find(c => c.Object == drawn) is { } found && bounds.Overlaps(found.WorldBounds)) return found;
+        }
         return _under.Count > 0 ? _under[^1] : null;
     }
 

@@ -49,8 +49,9 @@ public sealed class PlaceTests
             // Wherever it goes.
             for (var time = 0; time < 20; time++, place.Step(1))
                 foreach (var animal in animals)
-                    if (Colliders.FindTopmost(new Vector2(animal.Transform.Position.X, animal.Transform.Position.Y + 0.4f), ~0) is { } first && first.Get<Animal>() is null)
-                        covered.Add($"{number} {animal.Name}: {first.Object.Path}");
+                    foreach (var aside in new[] { -0.3f, 0, 0.3f })
+                        if (Colliders.FindTopmost(new Vector2(animal.Transform.Position.X + aside, animal.Transform.Position.Y + 0.4f), ~0) is { } first && first.Get<Animal>() is null)
+                            covered.Add($"{number} {animal.Name} {aside}: {first.Object.Path}");
         }
         Assert.Empty(covered);
     }

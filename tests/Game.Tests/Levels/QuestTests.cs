@@ -146,6 +146,31 @@ public sealed class QuestTests
         Assert.Equal((LevelQuestState.ReadyToCollect, 1, name), (Current.State.Value, cafe.Find<WaitersContainer>().Count, title.Text));
     }
 
+    [Fact]
+    public void AGoalToSellBeginsWithTheFirstDeliveryAndTheLastOneLeadsOn()
+    {
+        using var cafe = new OpenCafe(stations: 0, levelChanges: """
+            "level.questsController.infos": [
+              { "id": "milk", "questConfig": "@Quests/Sell/Milk", "target": 1, "reward": "@Economy/Rewards/Gems" },
+              { "id": "move_on", "questConfig": "@Quests/Farm/MoveOn", "target": 1 } ]
+            """);
+        var hand = new Hand(cafe.Host, bringsEvents: false);
+        var milk = Level.StationsController.GetStation(Current.Config.Impl.Key)!;
+        milk.Upgrade(default);
+        cafe.Wait(1);
+        Press();
+        Assert.Equal((1, false), (milk.EntitiesCount, ScreensManager.Instance.IsPopupShowed<LevelStationUpgradePopup>()));
+
+        Goals.AddProgress<SellOrderQuestImpl>(1);
+        cafe.Wait(2);
+        Press();
+        cafe.Wait(2);
+        Press();
+        Assert.True(ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>());
+
+        void Press() => hand.Click(LocalGameManager.Instance.CurrentScreen!.Object.GetBelow<LevelQuestUiProgression>().Single().ActionButton.Object);
+    }
+
     /// <summary>A goal that asks for more than its level has would end the way for good.</summary>
     [Fact]
     public void EveryLevelHasWhatItsGoalsAskFor()

@@ -2,7 +2,9 @@ using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Offers;
 using Farmstead.Perks;
+using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Levels;
@@ -62,6 +64,22 @@ public sealed class SideButtonTests : IDisposable
         hand.Click(talents);
         _game.Host.Step(5);
         Assert.Equal((true, false), (ScreensManager.Instance.IsPopupShowed<PerksPopup>(), folded.IsUnfolded));
+    }
+
+    [Fact]
+    public void TheFreeChestBehindTheOthersIsOpenedForAnAdvert()
+    {
+        OpenDoors();
+        _game.LeaveFor("04:00");
+        ScreensManager.Instance.CloseAllPopups();
+        _game.Host.Step(5);
+        Assert.True(ChestsHandler.Instance.HasFreeChest.Value);
+        var hand = new Hand(_game.Host, bringsEvents: false);
+        hand.Click(Screen.GetBelow<FoldedButtons>().Single().Opener.Object);
+        _game.Host.Step(5);
+        hand.Click(Screen.Find("freeChest")!);
+        _game.Host.Step(5);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<AdvertPopup>());
     }
 
     private static void OpenDoors()

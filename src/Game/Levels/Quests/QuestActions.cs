@@ -17,6 +17,12 @@ public abstract class QuestAction
         Visit(station.Transform.Position, station.ProcessInputClick);
     }
 
+    /// <summary>Shows a delivery, and opens it if the player was not faster.</summary>
+    protected static void Open(ContentBox box) => Visit(box.Transform.Position, () =>
+    {
+        if (box.Object.ActiveInHierarchy) box.ProcessInputClick();
+    });
+
     /// <summary>Calls back when the player sees the place.</summary>
     protected static void Visit(Vector3 place, Action callback)
     {
@@ -39,7 +45,9 @@ public sealed class StationFocusQuestAction : QuestAction
     {
         if (quest?.Config.Impl is not StationQuestImpl impl) return;
         if (level.StationsController.GetStation(impl.Station) is not { } station) return;
-        Open(level, station);
+        // It sells nothing before its first delivery is opened.
+        if (impl is SellOrderQuestImpl && station is { EntitiesCount: 0, BoxController.Boxes: [var box, ..] }) Open(box);
+        else Open(level, station);
     }
 }
 
@@ -65,11 +73,8 @@ public sealed class HireQuestAction : OpenUpgradesQuestAction
 {
     public override void Interact(Level level, LevelQuestEntity? quest)
     {
-        if (quest?.Box.Value is not { } box) base.Interact(level, quest);
-        else Visit(box.Transform.Position, () =>
-        {
-            if (quest.Box.Value == box) box.ProcessInputClick();
-        });
+        if (quest?.Box.Value is { } box) Open(box);
+        else base.Interact(level, quest);
     }
 }
 
@@ -77,6 +82,13 @@ public sealed class HireQuestAction : OpenUpgradesQuestAction
 public sealed class ShowBoostersQuestAction : QuestAction
 {
     public override void Interact(Level level, LevelQuestEntity? quest) => LocalGameManager.Instance.ShowBoosters();
+}
+
+/// <summary>Presses the button of the main screen that leads to the next place.</summary>
+public sealed class OpenTravelQuestAction : QuestAction
+{
+    public override void Interact(Level level, LevelQuestEntity? quest) =>
+        LocalGameManager.Instance.CurrentScreen?.GetExt<LocationButtonLevelScreenExt>()?.LocationButton.SimulateButtonClick();
 }
 
 /// <summary>Says in a few words what to do.</summary>
