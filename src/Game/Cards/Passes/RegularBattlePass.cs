@@ -40,12 +40,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         Config = GameConfigsProvider.Instance.GetConfig<RegularBattlePassConfig>() ?? new RegularBattlePassConfig();
         _save = StovanicSave.Instance.GetData<RegularBattlePassSaveData>()!;
         this.Follow(Missions.IsNotification, RefreshNotification);
-        if (CommonConditionsUtils.IsConditionsSuccess(Config.MainConditions)) StartPass();
-        else
-        {
-            CommonConditionsUtils.AddListener(Config.MainConditions, TryStart);
-            this.AtEnd(StopWaiting);
-        }
+        this.Once(Config.MainConditions, StartPass);
     }
 
     /// <summary>Begins a season, maybe the same once more.</summary>
@@ -67,15 +62,6 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 
     /// <summary>The end of a season that begins today.</summary>
     private static DateTime FullEnd(RegularBattlePassInfo season) => Clock.ToUniversal(Date.Today + season.Duration.Time);
-
-    private void TryStart()
-    {
-        if (HasPass || !CommonConditionsUtils.IsConditionsSuccess(Config.MainConditions)) return;
-        StopWaiting();
-        StartPass();
-    }
-
-    private void StopWaiting() => CommonConditionsUtils.RemoveListener(Config.MainConditions, TryStart);
 
     private void StartPass()
     {

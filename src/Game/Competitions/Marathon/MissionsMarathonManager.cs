@@ -113,8 +113,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
             if (saved is null) Entity.Value!.Begin(MarathonEntityState.Locked, Config.FirstLockedDuration.Time);
         }
         Refresh();
-        MainGameBehaviour.Instance.OftenUpdateEvent += Refresh;
-        this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= Refresh);
+        this.EverySecond(Refresh);
     }
 
     private void Refresh()

@@ -29,8 +29,7 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
         SaveData = StovanicSave.Instance.GetData<RegularCompetitionSaveData>()!;
         LeagueController = new RegularLeagueController(Config.LeagueContainer, SaveData);
         Reports = new RegularReports(this);
-        CommonConditionsUtils.AddListener(Config.Conditions, Refresh);
-        this.AtEnd(() => CommonConditionsUtils.RemoveListener(Config.Conditions, Refresh));
+        this.Hear(Config.Conditions, Refresh);
     }
 
     /// <summary>Puts another event in the place of this one, which ends.</summary>

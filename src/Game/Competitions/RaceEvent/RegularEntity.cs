@@ -72,8 +72,7 @@ public sealed class RegularEntity(
         // What was over when the game was closed has made way for the next event.
         if (_isDisposed) return;
         this.Hear(saved.FinishDate, Refresh);
-        MainGameBehaviour.Instance.OftenUpdateEvent += Refresh;
-        this.AtEnd(() => MainGameBehaviour.Instance.OftenUpdateEvent -= Refresh);
+        this.EverySecond(Refresh);
         Refresh();
     }
 

@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Life;
 
 namespace Farmstead.Economy;
 
@@ -27,11 +26,13 @@ public sealed class ForeverBoosterController(IncomeBoosterController controller,
     /// <summary>Ends the trial with the next second.</summary>
     public void DeactivateTrial() => Controller.SaveData.TrialFinishDate = DateTime.MinValue;
 
+    public override void RefreshTimer() => RefreshIsTrial();
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
         Controller.SaveData.HasBoosterForever.OnValueChangedEvent += _ => RefreshIsActive();
-        IsTrialActive.OnValueChangedEvent += OnTrialChanged;
+        IsTrialActive.OnValueChangedEvent += _ => RefreshIsActive();
         Multiplier.Value = ForeverConfig.Value;
         RefreshIsActive();
         RefreshIsTrial();
@@ -40,11 +41,4 @@ public sealed class ForeverBoosterController(IncomeBoosterController controller,
     private void RefreshIsActive() => IsActive.Value = Controller.SaveData.HasBoosterForever.Value || IsTrialActive.Value;
 
     private void RefreshIsTrial() => IsTrialActive.Value = Controller.NowDate < Controller.SaveData.TrialFinishDate;
-
-    private void OnTrialChanged(bool isActive)
-    {
-        if (isActive) MainGameBehaviour.Instance.OftenUpdateEvent += RefreshIsTrial;
-        else MainGameBehaviour.Instance.OftenUpdateEvent -= RefreshIsTrial;
-        RefreshIsActive();
-    }
 }

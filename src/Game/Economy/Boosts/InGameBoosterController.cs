@@ -42,6 +42,12 @@ public sealed class InGameBoosterController : TimeBoosterControllerBase
 
     public string BoostValueText => StringUtils.FloatingToString(Multiplier.Value, IncomeBoosterController.BoosterTextAmount);
 
+    public override void RefreshTimer()
+    {
+        base.RefreshTimer();
+        LimitedEntity.RefreshTimer();
+    }
+
     protected override void RefreshValueImpl() => Multiplier.Value *= Controller.ProfitService.AdBoosterRewardMult.Value;
 
     protected override void InitializeImpl()

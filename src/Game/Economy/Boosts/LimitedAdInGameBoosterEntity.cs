@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Life;
 using Farmstead.Services;
 
 namespace Farmstead.Economy;
@@ -32,6 +31,12 @@ public sealed class LimitedAdInGameBoosterEntity(InGameBoosterController control
             SaveData.LimitedLockFinishDate.Value = _dateManager.Now + InGameController.InGameConfig.ResetTimeLimited.Time;
     }
 
+    /// <summary>Every second.</summary>
+    public void RefreshTimer()
+    {
+        if (IsCooldown.Value) RefreshLockTimer();
+    }
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
@@ -56,17 +61,7 @@ public sealed class LimitedAdInGameBoosterEntity(InGameBoosterController control
 
     private void OnCooldownChanged(bool isCooldown)
     {
-        if (isCooldown)
-        {
-            MainGameBehaviour.Instance.OftenUpdateEvent += RefreshLockTimer;
-            return;
-        }
-        MainGameBehaviour.Instance.OftenUpdateEvent -= RefreshLockTimer;
-        Reset();
-    }
-
-    private void Reset()
-    {
+        if (isCooldown) return;
         LockTimer.Value = TimeSpan.Zero;
         SaveData.LimitedLockFinishDate.Value = DateTime.MinValue;
         SaveData.LimitedLeft.Value = MaxWatchCount;

@@ -60,9 +60,7 @@ public sealed class FestivalBuildingController : LocalLevelExt
         SaveData = LocalLevel.SaveData.FestivalBuildingSaveData;
         TargetValue = _stationsLevelMultiplier * LocalLevel.StationsController.SumStationsLevel;
         _progress = new MinMaxFloat(0, TargetValue);
-        var conditions = _building.Config.UnlockConditions;
-        CommonConditionsUtils.AddListener(conditions, TryOpen);
-        this.AtEnd(() => CommonConditionsUtils.RemoveListener(conditions, TryOpen));
+        this.Hear(_building.Config.UnlockConditions, TryOpen);
         _building.ShowSite();
         this.Follow(LocalLevel.StationsController.CurrentStationsLevel, Refresh);
         TryOpen();

@@ -58,8 +58,7 @@ public sealed class PurchaseViewExt : FestivalEntityViewExt
     {
         base.InitializeImpl();
         Entity.PurchaseExt.UnlockInfo?.FullInitState(_purchaseButton);
-        _purchaseButton.OnSuccessEvent += Purchase;
-        this.AtEnd(() => _purchaseButton.OnSuccessEvent -= Purchase);
+        this.Hear(_purchaseButton, Purchase);
     }
 
     private void Purchase() => Entity.PurchaseExt.Purchase(_purchaseButton.ChangeInfo);

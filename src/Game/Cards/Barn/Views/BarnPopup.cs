@@ -158,8 +158,7 @@ public sealed class IllustrationBarnPopupExt : BarnPopupExt
         _hasFlower = CommonConditionsUtils.IsConditionsSuccess(_tutorialConditions);
         if (_hasFlower) _flower.ForceShow();
         else _flower.ForceHide();
-        CommonConditionsUtils.AddListener(_tutorialConditions, Look);
-        this.AtEnd(() => CommonConditionsUtils.RemoveListener(_tutorialConditions, Look));
+        this.Hear(_tutorialConditions, Look);
     }
 
     private void Look()

@@ -15,11 +15,7 @@ public sealed class PurchaseStateExt : InGameViewStateExt
     /// <summary>Its face says what is paid.</summary>
     [Authored] private MultiStateUiController _purchaseButton = null!;
 
-    protected override void InitializeImpl()
-    {
-        _purchaseButton.OnSuccessEvent += Process;
-        this.AtEnd(() => _purchaseButton.OnSuccessEvent -= Process);
-    }
+    protected override void InitializeImpl() => this.Hear(_purchaseButton, Process);
 
     private void Process() => State.Entity?.ProcessPurchase(_purchaseButton.ChangeInfo);
 }
