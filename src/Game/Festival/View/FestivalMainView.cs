@@ -39,11 +39,8 @@ public sealed class CyclesRewardsMainViewExt : FestivalMainViewExt
 
     private void Add(CycleRewardEntity cycle)
     {
-        if (cycle.GetViewPrefab(ViewTag.Default) is not { } template) return;
-        var view = PoolUtils.GetFromPool(template, _cycleRewardsRoot.Object);
+        if (cycle.SpawnView(ViewTag.Default, _cycleRewardsRoot.Object, View.CanvasVisual) is not { } view) return;
         view.Object.MoveToFront();
-        view.Setup(cycle);
-        view.Show(View.CanvasVisual);
         _cycleViews.Add(view);
     }
 }

@@ -3,6 +3,7 @@ using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Life;
 using Farmstead.States;
+using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
@@ -48,6 +49,16 @@ public sealed class CycleRewardEntity : IFollower
     public CycleRewardView? GetViewPrefab(string tag) =>
         Config.InfoExts.OfType<ViewInfoExt>()
             .FirstOrDefault(info => info.Tag == tag)?.ViewPrefab.GetLoadedAssetAs<CycleRewardView>();
+
+    /// <summary>Shows it in some place; none when it is not shown there.</summary>
+    public CycleRewardView? SpawnView(string tag, SceneObject root, ICanvasVisual visual)
+    {
+        if (GetViewPrefab(tag) is not { } template) return null;
+        var view = PoolUtils.GetFromPool(template, root);
+        view.Setup(this);
+        view.Show(visual);
+        return view;
+    }
 
     /// <summary>The owner does without it.</summary>
     public void Dispose()

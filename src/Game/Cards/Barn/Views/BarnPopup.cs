@@ -91,8 +91,7 @@ public sealed class BarnPopup : PopupBase
 
     private void ShowCycle(CycleRewardEntity cycle)
     {
-        if (cycle.GetViewPrefab(ViewTag.Default) is { } template)
-            _cycleViews.Add(CycleViews.Spawn(template, _cycleRewardsRoot, cycle, this));
+        if (cycle.SpawnView(ViewTag.Default, _cycleRewardsRoot, this) is { } view) _cycleViews.Add(view);
     }
 
     private void SpawnPackOffers()

@@ -114,38 +114,13 @@ public sealed class RarityAnimationCardRewardUiExt : RewardUiExt
 }
 
 /// <summary>Lets a window show the free pack when the player lacks cards.</summary>
-public sealed class BarnCycleRewardSpawnPopupExt : CanvasVisualExt
+public sealed class BarnCycleRewardSpawnPopupExt : CycleRewardSpawnPopupExt
 {
-    /// <summary>How it looks there; see <see cref="ViewTag"/>.</summary>
-    [Authored] private string _tag = ViewTag.Banner;
-
-    [Authored] private CycleRewardConfig _cycleRewardConfig = null!;
-    [Authored] private SceneObject _spawnRoot = null!;
-
-    private CycleRewardView? _spawnedView;
-
     /// <summary>Asks the window, if it has such a place.</summary>
     public static void TrySpawn(ICanvasVisual visual) =>
         (visual as CanvasVisualBase)?.CanvasExts.GetExt<BarnCycleRewardSpawnPopupExt>()?.TrySpawn();
 
-    /// <summary>Only while the pack is there to be taken.</summary>
-    public void TrySpawn()
-    {
-        var cycle = BarnCardsManager.Instance.GetCycleReward(_cycleRewardConfig);
-        if (_spawnedView is not null || cycle.StatesController.CurrentState.Value is not RewardState) return;
-        if (cycle.GetViewPrefab(_tag) is not { } template) return;
-        _spawnedView = CycleViews.Spawn(template, _spawnRoot, cycle, Visual);
-        Layout.Rebuild(Visual.Rect);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        if (_spawnedView is not { } view) return;
-        _spawnedView = null;
-        view.Hide();
-        PoolUtils.ReturnObject(view);
-    }
+    protected override CycleRewardEntity FindCycle(CycleRewardConfig config) => BarnCardsManager.Instance.GetCycleReward(config);
 }
 
 /// <summary>Shows the free pack whenever the window opens.</summary>
@@ -155,16 +130,5 @@ public sealed class AutoSpawnBarnCycleOffer : CanvasVisualExt
     {
         base.InitializeImpl();
         BarnCycleRewardSpawnPopupExt.TrySpawn(Visual);
-    }
-}
-
-internal static class CycleViews
-{
-    public static CycleRewardView Spawn(CycleRewardView template, SceneObject root, CycleRewardEntity cycle, ICanvasVisual visual)
-    {
-        var view = PoolUtils.GetFromPool(template, root);
-        view.Setup(cycle);
-        view.Show(visual);
-        return view;
     }
 }

@@ -1,0 +1,37 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>Lets a popup show what can be had just now, to a player who lacks it.</summary>
+public abstract class CycleRewardSpawnPopupExt : CanvasVisualExt
+{
+    /// <summary>How it looks there; see <see cref="ViewTag"/>.</summary>
+    [Authored] private string _tag = ViewTag.Banner;
+
+    [Authored] private CycleRewardConfig _cycleRewardConfig = null!;
+    [Authored] private SceneObject _spawnRoot = null!;
+
+    private CycleRewardView? _spawnedView;
+
+    /// <summary>Only while it is there to be taken.</summary>
+    public void TrySpawn()
+    {
+        if (_spawnedView is not null) return;
+        var cycle = FindCycle(_cycleRewardConfig);
+        if (cycle.StatesController.CurrentState.Value is not RewardState) return;
+        _spawnedView = cycle.SpawnView(_tag, _spawnRoot, Visual);
+        if (_spawnedView is not null) Layout.Rebuild(Visual.Rect);
+    }
+
+    protected abstract CycleRewardEntity FindCycle(CycleRewardConfig config);
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        if (_spawnedView is not { } view) return;
+        _spawnedView = null;
+        view.Hide();
+        PoolUtils.ReturnObject(view);
+    }
+}
