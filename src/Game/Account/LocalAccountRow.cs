@@ -50,8 +50,8 @@ public sealed class LocalAccountRow : Component, IFollower
 
     private void ShowDays(SavedFarm? farm)
     {
-        var days = farm is null ? -1 : (int)(Clock.UtcNow - farm.PlayedAt).TotalDays;
-        if (days > 0) _time.SetText(_daysAgo, days);
-        else _time.SetText(days < 0 ? "" : _today, useLocalization: true);
+        if (farm?.PlayedAt is not { } date) _time.SetText("", useLocalization: false);
+        else if ((int)(Clock.UtcNow - date).TotalDays is > 0 and var days) _time.SetText(_daysAgo, days);
+        else _time.SetText(_today, useLocalization: true);
     }
 }

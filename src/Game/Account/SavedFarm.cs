@@ -6,7 +6,7 @@ using Farmstead.Saving;
 namespace Farmstead.Account;
 
 /// <summary>What an account's copy tells about its farm: where the player is, and since when nobody has played.</summary>
-public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Level, DateTime PlayedAt)
+public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Level, DateTime? PlayedAt)
 {
     /// <summary>The farm that is played just now.</summary>
     public static SavedFarm Current
@@ -29,7 +29,7 @@ public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Le
         var location = locations.ElementAtOrDefault(progress.CurrentLocationIndex);
         return new SavedFarm(
             location, location?.LevelInfos.ElementAtOrDefault(progress.CurrentLocationLevelIndex),
-            Read<OwnStovanicSaveData>(texts)?.SaveDate ?? DateTime.MinValue);
+            Read<OwnStovanicSaveData>(texts)?.SaveDate);
     }
 
     private static T? Read<T>(Dictionary<string, string> texts) where T : StovanicSaveData, new()

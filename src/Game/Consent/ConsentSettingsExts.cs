@@ -26,8 +26,14 @@ public sealed class KorvelCMPCommonSettingsExt : CommonSettingsExtBase, IClickab
     {
         const string Key = "cmp";
         ScreensManager.Instance.BlockUi(Key);
-        await UserConsentManager.Instance.ShowCmpFromSettings();
-        ScreensManager.Instance.UnBlockUi(Key);
+        try
+        {
+            await UserConsentManager.Instance.ShowCmpFromSettings();
+        }
+        finally
+        {
+            ScreensManager.Instance.UnBlockUi(Key);
+        }
     }
 }
 

@@ -93,10 +93,20 @@ public sealed class CmpStep : BaseStep
     {
         if (Now.Value.IsShowing) return;
         Now.Value.IsShowing = true;
-        var (context, forms) = (consent.Context, consent.Forms);
+        try
+        {
+            await Ask(consent.Context, consent.Forms);
+        }
+        finally
+        {
+            Now.Value.IsShowing = false;
+        }
+    }
+
+    private static async Task Ask(UserConsentContext context, IConsentForms forms)
+    {
         var isAnswered = await Patience.Await(forms.Load(), MaxTimeWaitingCmp, "Error loading consent form")
             && await Patience.Await(forms.Show(), float.PositiveInfinity, "Error showing consent form");
-        Now.Value.IsShowing = false;
         context.CmpInitializationError |= !isAnswered;
         if (isAnswered)
         {
