@@ -1,5 +1,4 @@
 using System.Collections;
-using Farmstead.Engine.Tests.Content;
 using Farmstead.Engine.Tests.Objects;
 
 namespace Farmstead.Engine.Tests;
@@ -11,7 +10,7 @@ public sealed class FrameTests
     [Fact]
     public void AFrameTakesItsStepsInOrder()
     {
-        using var content = new ContentFolder()
+        using var content = new TestContent()
             .With("Parcel", """{ "class": "FrameTests.Parcel" }""")
             .With("Scenes/1-Market.jsonc", """[{ "name": "market", "with": ["Recorder"] }]""");
         var host = content.Game.Host;

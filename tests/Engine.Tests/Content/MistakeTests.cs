@@ -123,7 +123,7 @@ public sealed class MistakeTests
     [MemberData(nameof(Mistakes))]
     public void EveryMistakeNamesItsPlaceAndTheRightName(string text, string complaint)
     {
-        using var content = new ContentFolder().With("A", text).With("Shelf", Shelf).With("Yard", """{ "with": ["WalkGraph"] }""")
+        using var content = new TestContent().With("A", text).With("Shelf", Shelf).With("Yard", """{ "with": ["WalkGraph"] }""")
             .With("Folder/Crate", """{ "class": "Crate", "rows": [[1, 2]] }""")
             .With("Art/Gem.svg", """<svg viewBox="0 0 10 10"/>""").With("Texts/en/All.jsonc", """{ "gems_name": "Gems" }""");
         Assert.Equal(["content/Resources/A.jsonc" + complaint], new ContentChecker(content.Store).FindMistakes());
@@ -132,7 +132,7 @@ public sealed class MistakeTests
     [Fact]
     public void OneRunListsTheMistakesOfAllFiles()
     {
-        using var content = new ContentFolder()
+        using var content = new TestContent()
             .With("Crates", """{ "each": { "class": "Crate" }, "assets": { "Red": { "prise": 1 }, "Blue": { "next": "@./Green" } } }""")
             .With("Cut", "{ ").With("Whole", """{ "class": "Crate", "next": "@Cut", "model": "@Cut" }""")
             .With("Crates/Red", """{ "class": "Crate" }""")
@@ -165,7 +165,7 @@ public sealed class MistakeTests
     [Fact]
     public void ATemplateMayLeaveWhatItNeedsToThoseWhoBuildOnIt()
     {
-        using var content = new ContentFolder()
+        using var content = new TestContent()
             .With("Lamp", """{ "with": ["Lamp"], "knobs": { "bulb": "Lamp.light" } }""")
             .With("Street", """
                 { "children": [ { "name": "lit", "use": "@Lamp", "bulb": "#lit" },
@@ -188,7 +188,7 @@ public sealed class MistakeTests
     [InlineData("Art/Gem", "Art/Gen", "es/All.jsonc(1,17): error: There is no picture Art/Gen. The nearest is \"Art/Gem\".")]
     public void AllLanguagesHaveTheSameToFillInAndToShow(string english, string spanish, string? complaint)
     {
-        using var content = new ContentFolder().With("Art/Gem.svg", """<svg viewBox="0 0 10 10"/>""")
+        using var content = new TestContent().With("Art/Gem.svg", """<svg viewBox="0 0 10 10"/>""")
             .With("Texts/en/All.jsonc", $$"""{ "gems_text" : "{{english}}" }""").With("Texts/es/All.jsonc", $$"""{ "gems_text" : "{{spanish}}" }""");
         Assert.Equal(complaint is null ? [] : [$"content/Texts/{complaint}"], new ContentChecker(content.Store).FindMistakes());
     }
@@ -196,7 +196,7 @@ public sealed class MistakeTests
     [Fact]
     public void FiguresKnowWhatTheyAreToPlayAndToWear()
     {
-        using var content = new ContentFolder()
+        using var content = new TestContent()
             .With("Duck", """{ "class": "Rig", "animations": { "walk": { "length": 1 } } }""")
             .With("Moves", """{ "class": "AnimatorController", "states": { "go": "walk", "swim": "swims" } }""")
             .With("Pond", """
@@ -215,7 +215,7 @@ public sealed class MistakeTests
     [Fact]
     public void AWholeGameHasWhatItsCodeAsksForByName()
     {
-        using var content = new ContentFolder().With("Signs/RedNote", """{ "with": ["RedNote"] }""");
+        using var content = new TestContent().With("Signs/RedNote", """{ "with": ["RedNote"] }""");
         Show<Note>();
         Show<RedNote>();
         Assert.Equal(
@@ -233,7 +233,7 @@ public sealed class MistakeTests
     [InlineData("Notes.txt", "", "Texts(1,1): error: There is no language")]
     public void MissingTextsAreReportedOnceAndNotForEachUse(string file, string text, string complaint)
     {
-        using var content = new ContentFolder().With(file, text)
+        using var content = new TestContent().With(file, text)
             .With("A", """{ "class": "Crate", "title": "gems_name", "lines": ["gems_text", "gems_price"] }""");
         Assert.Equal("gems_name", content.Load<Crate>("A").Title);
         Assert.Contains(complaint, Assert.Single(content.Game.TakeErrors()));
@@ -242,7 +242,7 @@ public sealed class MistakeTests
     [Fact]
     public void InPlayASceneThatCannotBeReadLeavesTheOthersAndTheLogNamesIt()
     {
-        using var content = new ContentFolder().With("Scenes/1-Cut.jsonc", "[");
+        using var content = new TestContent().With("Scenes/1-Cut.jsonc", "[");
         var game = content.Game;
         var farm = new SceneObject("farm");
         var loads = new[] { Scenes.Load(1), Scenes.Load(2) };
@@ -258,7 +258,7 @@ public sealed class MistakeTests
     [Fact]
     public void InPlayABrokenAssetIsMissingAndTheLogNamesIt()
     {
-        using var content = new ContentFolder().With("Broken", """{ "class": "Crat" }""").With("Odd", """{ "class": "Crate", "price": "x", "worth": 2, "next": "@Broken" }""");
+        using var content = new TestContent().With("Broken", """{ "class": "Crat" }""").With("Odd", """{ "class": "Crate", "price": "x", "worth": 2, "next": "@Broken" }""");
         Assert.Null(content.Store.Load<Crate>("Broken"));
         Assert.Null(content.Store.Load<Crate>("Nothing"));
 

@@ -10,7 +10,7 @@ public sealed class StoreTests
     [Fact]
     public void AssetsReferToEachOtherInCirclesAndExistOnce()
     {
-        using var content = new ContentFolder()
+        using var content = new TestContent()
             .With("Crates/Red", """{ "class": "Crate", "price": 1, "next": "@./Blue", "all": ["@Crates/*"], "model": "@Stall" }""")
             .With("Crates/Blue", """{ "class": "BigCrate", "price": 2, "next": "@./Red" }""")
             .With("Crates/Rack", "{ }")
@@ -28,7 +28,7 @@ public sealed class StoreTests
     [Fact]
     public async Task ALaterLoadArrivesInALaterFrame()
     {
-        using var content = new ContentFolder().With("Crate", """{ "class": "Crate" }""").With("Scenes/1-Main.jsonc", """[{ "with": ["StoreTests.Asking"] }]""");
+        using var content = new TestContent().With("Crate", """{ "class": "Crate" }""").With("Scenes/1-Main.jsonc", """[{ "with": ["StoreTests.Asking"] }]""");
         content.Game.Host.Scenes.Load(1);
         content.Game.Step();
         var asking = content.Game.Host.Scenes.FindAll<Asking>()[0];
@@ -41,7 +41,7 @@ public sealed class StoreTests
     [Fact]
     public void TheFirstSceneCanBeReadAheadAndEveryLoadMakesItAnew()
     {
-        using var content = new ContentFolder().With("Scenes/3-Main.jsonc", """[{ "name": "farm" }, { "with": [{ "class": "Board", "target": "#farm" }] }]""");
+        using var content = new TestContent().With("Scenes/3-Main.jsonc", """[{ "name": "farm" }, { "with": [{ "class": "Board", "target": "#farm" }] }]""");
         var game = content.Game.Host;
         content.Store.Prepare(game.Disk, 3);
         var first = Load();
@@ -62,7 +62,7 @@ public sealed class StoreTests
     [Fact]
     public void AReleasedTemplateIsReadAgainOnceNobodyHoldsIt()
     {
-        using var content = new ContentFolder().With("Stall", "{ }");
+        using var content = new TestContent().With("Stall", "{ }");
         var old = LoadAndRelease(content.Store);
         GC.Collect();
         Assert.False(old.TryGetTarget(out _));
@@ -83,7 +83,7 @@ public sealed class StoreTests
     [Fact]
     public void TheMapOfIdentifiersNamesEveryAsset()
     {
-        using var content = new ContentFolder().With("Levels/Meadow", "{ }").With("Crates", """{ "each": { "class": "Crate" }, "assets": { "Red": {} } }""");
+        using var content = new TestContent().With("Levels/Meadow", "{ }").With("Crates", """{ "each": { "class": "Crate" }, "assets": { "Red": {} } }""");
         GuidsFile.Write(content.Game.Host.Disk, content.Store);
         var lines = Encoding.UTF8.GetString(content.Game.Host.Disk.Read("guids")!).Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries);
         Assert.Equal([Line("Crates/Red", ".asset"), Line("Levels/Meadow", ".prefab")], lines[..^1]);

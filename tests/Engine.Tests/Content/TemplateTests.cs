@@ -10,7 +10,7 @@ public sealed class TemplateTests
     [Fact]
     public void NamesLeadToTheNearestObjectOrComponent()
     {
-        using var content = new ContentFolder().With("Crate", """{ "class": "Crate" }""").With("Hall", """
+        using var content = new TestContent().With("Crate", """{ "class": "Crate" }""").With("Hall", """
             {
               "with": [{ "class": "Board", "target": "#inner", "note": "#shown", "crate": "@Crate", "notes": ["#all/*"], "spots": [[1, 2], "#"] }],
               "children": [
@@ -39,7 +39,7 @@ public sealed class TemplateTests
     [Fact]
     public void ATemplateIsBuiltOnOthersAndReachesIntoThem()
     {
-        using var content = new ContentFolder().With("Label", Label).With("Rows", """
+        using var content = new TestContent().With("Label", Label).With("Rows", """
             {
               "assets": {
                 "Row": {
@@ -88,7 +88,7 @@ public sealed class TemplateTests
     [Fact]
     public void AWidgetMayBeCalledLikeTheClassOfItsComponent()
     {
-        using var content = new ContentFolder().With("Note", """{ "with": ["Note"], "knobs": { "words": "Note.words" } }""")
+        using var content = new TestContent().With("Note", """{ "with": ["Note"], "knobs": { "words": "Note.words" } }""")
             .With("List", """{ "children": [{ "use": "@Note", "words": "mine" }] }""");
         Assert.Equal("mine", content.Load<SceneObject>("List").Children[0].Get<Note>()!.Words);
     }
@@ -113,7 +113,7 @@ public sealed class TemplateTests
     [MemberData(nameof(Rectangles))]
     public void OnACanvasARectanglePlacesAnObject(string written, string merged, Area expected)
     {
-        using var content = new ContentFolder().With("Base", $$"""{ "rect": {{written}} }""")
+        using var content = new TestContent().With("Base", $$"""{ "rect": {{written}} }""")
             .With("Panel", $$"""{ "rect": { "size": [400, 300] }, "children": [{ "use": "@Base", "rect": {{merged}} }] }""");
         var panel = content.Load<SceneObject>("Panel").Instantiate();
         var rectangle = panel.Children[0].Rectangle!;
@@ -124,7 +124,7 @@ public sealed class TemplateTests
     [Fact]
     public void InTheLevelAnObjectStandsAtAPlace()
     {
-        using var content = new ContentFolder().With("Stall", """
+        using var content = new TestContent().With("Stall", """
             { "layer": "Ignore Raycast", "children": [
                 { "name": "cow", "at": [-2.6, 3], "turn": 90, "scale": [-1, 1] },
                 { "name": "label", "at": [0, 2, 5], "with": [{ "class": "Canvas", "inLevel": true, "enabled": false }], "children": [{ "name": "text" }] } ] }

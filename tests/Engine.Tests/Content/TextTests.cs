@@ -6,7 +6,7 @@ public sealed class TextTests
     [Fact]
     public void TextsFollowTheLanguageWhichIsKept()
     {
-        using var content = new ContentFolder()
+        using var content = new TestContent()
             .With("Texts/en/Shop.jsonc", """{ "shop_title": "Shop" }""").With("Texts/en/Map.jsonc", """{ "map_title": "Map" }""")
             .With("Texts/es/Shop.jsonc", """{ "shop_title": "Tienda" }""");
         var texts = content.Game.Host.Texts;

@@ -6,7 +6,7 @@ public sealed class ValueTests
     [Fact]
     public void AFieldsTypeDecidesHowItsValueIsRead()
     {
-        using var content = new ContentFolder().With("Art/Gem.svg", """<svg viewBox="0 0 40 30"/>""").With("Other", """{ "class": "BigCrate" }""").With("Crate", """
+        using var content = new TestContent().With("Art/Gem.svg", """<svg viewBox="0 0 40 30"/>""").With("Other", """{ "class": "BigCrate" }""").With("Crate", """
             {
               // Comments and commas at the end are welcome, and capitals do not matter.
               "class": "Crate", "PRICE": 45, "worth": 1.5e300, "isOpen": false, "title": "x{0}",
@@ -38,7 +38,7 @@ public sealed class ValueTests
     [Fact]
     public void WhatIsLeftOutKeepsTheClassesValueAndNullIsNone()
     {
-        using var content = new ContentFolder()
+        using var content = new TestContent()
             .With("Plain", """{ "class": "Crate" }""")
             .With("Written", """{ "class": "Crate", "lid": { "weight": 5 }, "spare": { "weight": 5 } }""")
             .With("None", """{ "class": "Crate", "spare": null }""");
@@ -55,7 +55,7 @@ public sealed class ValueTests
     [Fact]
     public void ConfigsBuildOnEachOther()
     {
-        using var content = new ContentFolder()
+        using var content = new TestContent()
             .With("Growth", """
                 {
                   "each": { "class": "Crate", "price": 3, "next": "@./First" },
