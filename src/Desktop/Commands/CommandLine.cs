@@ -2,68 +2,6 @@ using System.Globalization;
 
 namespace Farmstead.Desktop;
 
-/// <summary>What somebody asked the program to do.</summary>
-internal sealed record Request
-{
-    public string Command { get; init; } = "play";
-
-    /// <summary>A player plays. All other commands are for those who work on the game.</summary>
-    public bool IsPlay => Command == "play";
-
-    /// <summary>The player's data folder; none was named for a trial that leaves no traces, or for the player's own.</summary>
-    public string? DataFolder { get; init; }
-
-    public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
-
-    /// <summary>The picture to write.</summary>
-    public string File { get; init; } = "";
-
-    /// <summary>The screen to open; none for what the game shows by itself.</summary>
-    public string? Screen { get; init; }
-
-    /// <summary>Seconds from the program's start to the picture; none for the moment when the player may play.</summary>
-    public double? After { get; init; }
-
-    /// <summary>The window's size in pixels.</summary>
-    public Vector2 Size { get; init; } = new(1080, 1920);
-
-    /// <summary>Draw names, rectangles, points and ways over the picture.</summary>
-    public bool Places { get; init; }
-
-    /// <summary>The level at which the game begins, counted through all places; none for the player's own.</summary>
-    public int? Level { get; init; }
-
-    /// <summary>Begin like a new player, who is first asked for consent and sees the story.</summary>
-    public bool New { get; init; }
-
-    /// <summary>Whoever goes straight to a level has answered and seen all that.</summary>
-    public bool IsFirstStart => New && Level is null;
-
-    /// <summary>Let the automatic player press until the picture.</summary>
-    public bool Play { get; init; }
-
-    /// <summary>The same seed gives the same game; none leaves it to chance.</summary>
-    public int? Seed { get; init; }
-
-    /// <summary>How many days the automatic player plays.</summary>
-    public int Days { get; init; } = 1;
-
-    /// <summary>Minutes for which it comes each morning and each evening; none for two long hours a day.</summary>
-    public int? Visit { get; init; }
-
-    /// <summary>What the automatic player does without.</summary>
-    public Luxury Without { get; init; }
-
-    /// <summary>Only open a window.</summary>
-    public bool Bare { get; init; }
-
-    /// <summary>Bring the debug menu and the cheats along.</summary>
-    public bool DebugMenu { get; init; }
-
-    /// <summary>Start as for a player, and end as soon as they may play.</summary>
-    public bool Start { get; init; }
-}
-
 /// <summary>A mistake in the command line; the message says what is expected.</summary>
 internal sealed class UsageException(string expected) : Exception(expected);
 

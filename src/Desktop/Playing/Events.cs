@@ -1,4 +1,3 @@
-using Farmstead.Competitions;
 using Farmstead.Economy;
 using Farmstead.Festival;
 using Farmstead.Ui;

@@ -20,6 +20,7 @@ internal sealed class News
 {
     private readonly List<(double Time, string What)> _lines = [];
     private readonly HashSet<string> _known = [];
+
     /// <summary>How often something began that comes again and again, and whether it goes on.</summary>
     private readonly Dictionary<string, (int Count, bool IsOn)> _visits = [];
 

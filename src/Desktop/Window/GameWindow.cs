@@ -107,6 +107,14 @@ internal sealed unsafe class GameWindow : IDisposable
         Screen = CreateScreen();
     }
 
+    /// <summary>Lets each picture wait for so many refreshes of the display.</summary>
+    public void SyncEvery(int refreshes)
+    {
+        if (refreshes == _refreshes) return;
+        _refreshes = refreshes;
+        SDL_SetRenderVSync(SDL_GetRenderer(_window), refreshes);
+    }
+
     public void ToggleFullScreen() => SDL_SetWindowFullscreen(_window, !Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
 
     /// <summary>The window was moved, resized, or changed its state: what it looked like before it grew is kept, too.</summary>
@@ -142,14 +150,6 @@ internal sealed unsafe class GameWindow : IDisposable
     private static void Check(bool worked, string what)
     {
         if (!worked) throw new CannotStartException($"{what}, so the game cannot start. {SDL_GetError()}");
-    }
-
-    /// <summary>Lets each picture wait for so many refreshes of the display.</summary>
-    public void SyncEvery(int refreshes)
-    {
-        if (refreshes == _refreshes) return;
-        _refreshes = refreshes;
-        SDL_SetRenderVSync(SDL_GetRenderer(_window), refreshes);
     }
 
     /// <summary>As high as the display allows without covering everything.</summary>

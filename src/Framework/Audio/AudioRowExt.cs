@@ -3,7 +3,7 @@ namespace Farmstead.Audio;
 /// <summary>Lets a quick row of plays climb and come down again, in steps that fit every tune.</summary>
 public sealed class AudioRowExt : AudioSystemUnitExt
 {
-    private static readonly int[] _halfTones = [0, 2, 4, 7, 9, 12, 9, 7, 4, 2];
+    private static readonly int[] HalfTones = [0, 2, 4, 7, 9, 12, 9, 7, 4, 2];
 
     /// <summary>A play after more seconds begins a new row.</summary>
     [Authored] private float _rest = 0.6f;
@@ -14,8 +14,8 @@ public sealed class AudioRowExt : AudioSystemUnitExt
     /// <summary>The pitch of the play that begins now.</summary>
     internal float NextPitch()
     {
-        _step = Clock.UnscaledTime - _lastTime <= _rest ? (_step + 1) % _halfTones.Length : 0;
+        _step = Clock.UnscaledTime - _lastTime <= _rest ? (_step + 1) % HalfTones.Length : 0;
         _lastTime = Clock.UnscaledTime;
-        return MathF.Pow(2, _halfTones[_step] / 12f);
+        return MathF.Pow(2, HalfTones[_step] / 12f);
     }
 }

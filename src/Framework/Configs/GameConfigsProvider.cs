@@ -2,27 +2,6 @@ using Farmstead.Services;
 
 namespace Farmstead.Configs;
 
-/// <summary>Whoever names a class here gets the config of that class, so that the catalog has to hold one.</summary>
-[AttributeUsage(AttributeTargets.GenericParameter)]
-public sealed class FoundInCatalogAttribute : Attribute;
-
-/// <summary>A list of config assets that is registered as a whole.</summary>
-public sealed class GameConfigsCatalog : ConfigAsset, ISelfChecking
-{
-    [Authored] private List<ConfigAsset> _configs = [];
-
-    public IReadOnlyList<ConfigAsset> Configs => _configs;
-
-    public IEnumerable<string> FindMistakes()
-    {
-        var asked = EngineHost.Current.Assemblies.SelectMany(CodeRequests.FindMarked<FoundInCatalogAttribute>)
-            .Select(static found => found.Class).Distinct();
-        foreach (var type in asked)
-            if (!_configs.Exists(config => config.GetType() == type))
-                yield return $"The game looks here for a {type.Name} and finds none.";
-    }
-}
-
 /// <summary>Finds config assets by their class, and among several of a class by a part of their name.</summary>
 [NeedsAsset(DefaultCatalogResourcePath)]
 public sealed class GameConfigsProvider : Singleton<GameConfigsProvider>
@@ -75,31 +54,4 @@ public sealed class GameConfigsProvider : Singleton<GameConfigsProvider>
         Log.Error($"No {typeof(T).Name} has \"{key}\" in its name.");
         return new T { Name = key };
     }
-}
-
-/// <summary>Registers configs as soon as its object exists.</summary>
-public sealed class GameConfigsInstaller : Component
-{
-    [Authored] private GameConfigsCatalog? _catalog;
-    [Authored] private List<ConfigAsset> _configs = [];
-    [Authored] private bool _replaceRegisteredConfigs;
-
-    protected override void OnCreated()
-    {
-        if (_catalog is not null) GameConfigsProvider.Instance.RegisterConfigs(_catalog.Configs, _replaceRegisteredConfigs);
-        if (_configs.Count > 0) GameConfigsProvider.Instance.RegisterConfigs(_configs, false);
-    }
-}
-
-/// <summary>How the program runs.</summary>
-public sealed class CommonGameConfig : ConfigAsset
-{
-    /// <summary>Whether several fingers can press at the same time.</summary>
-    [Authored] public bool MultiTouchEnabled { get; private set; }
-
-    /// <summary>Frames a second at most; 0 takes as many as the display shows.</summary>
-    [Authored] public int TargetFrameRate { get; private set; } = 60;
-
-    /// <summary>How often the display is drawn for each frame; 0 does not wait for it, and may tear the picture.</summary>
-    [Authored] public int VSyncCount { get; private set; } = 1;
 }

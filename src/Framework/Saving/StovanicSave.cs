@@ -1,6 +1,5 @@
 using Farmstead.Core;
 using Farmstead.Life;
-using Farmstead.Outside;
 using Farmstead.Services;
 
 namespace Farmstead.Saving;

@@ -9,14 +9,15 @@ namespace Farmstead.States;
 /// </summary>
 public class StatesController : IFollower
 {
+    private readonly List<State> _states = [];
+    private readonly Dictionary<string, State> _statesById = [];
+
+    /// <summary>Lasts as long as the current state.</summary>
+    private readonly FollowPhase _current = new();
+
     private State? _anyTimeEntryState;
     private State? _left;
     private int _entries;
-
-    /// <summary>The current state's.</summary>
-    private readonly FollowPhase _current = new();
-    private readonly List<State> _states = [];
-    private readonly Dictionary<string, State> _statesById = [];
 
     /// <summary>Lets the owner set each state up, before any of them knows the machine.</summary>
     public event Action<State>? OnStateCreateEvent;

@@ -2,7 +2,6 @@ using Farmstead.Account;
 using Farmstead.Economy;
 using Farmstead.Outside;
 using Farmstead.Saving;
-using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Account;

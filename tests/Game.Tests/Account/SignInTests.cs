@@ -3,7 +3,6 @@ using Farmstead.Core;
 using Farmstead.Life;
 using Farmstead.Outside;
 using Farmstead.Saving;
-using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Account;

@@ -1,6 +1,5 @@
 using Farmstead.Cards;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.Economy;
 using Farmstead.Game.Tests.Levels;
 using Farmstead.Levels;
 using Farmstead.Rewards;

@@ -1,5 +1,4 @@
 using Farmstead.Competitions;
-using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;

@@ -22,6 +22,11 @@ public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPoi
         set => _target = value;
     }
 
+    private float Rest => _isOver && CanRespond ? Resting : 1;
+
+    /// <summary>A dark cover over the whole screen may close what lies on it, but is no button to the eye.</summary>
+    private bool CanRespond => Target.Size.X < Screen.Size.X && Object.Get<Pressable>() is not { CanBePressed: false };
+
     public void OnPointerEnter(PointerRecord pointer)
     {
         _isOver = !pointer.IsTouch;
@@ -52,11 +57,6 @@ public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPoi
         _tween?.Kill();
         Target.Emphasis = 1;
     }
-
-    private float Rest => _isOver && CanRespond ? Resting : 1;
-
-    /// <summary>A dark cover over the whole screen may close what lies on it, but is no button to the eye.</summary>
-    private bool CanRespond => Target.Size.X < Screen.Size.X && Object.Get<Pressable>() is not { CanBePressed: false };
 
     // The release of a pointer that went to another window is never heard.
     private void OnFocusChanged(bool hasFocus) => Release();

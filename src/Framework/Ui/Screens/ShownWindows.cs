@@ -1,5 +1,3 @@
-using Farmstead.Core;
-
 namespace Farmstead.Ui;
 
 /// <summary>What the player sees of screens and popups just now, and which of them lies above the others.</summary>

@@ -1,6 +1,5 @@
 using Farmstead.Competitions;
 using Farmstead.Core;
-using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;

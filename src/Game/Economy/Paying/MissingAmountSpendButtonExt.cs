@@ -1,5 +1,4 @@
 using System.Globalization;
-using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Levels;
 using Farmstead.Ui;

@@ -1,5 +1,4 @@
 using Farmstead.Cafe;
-using Farmstead.Core;
 
 namespace Farmstead.Festival;
 

@@ -2,7 +2,6 @@ using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Rewards;
-using Farmstead.Saving;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;

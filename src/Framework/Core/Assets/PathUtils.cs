@@ -1,0 +1,27 @@
+namespace Farmstead.Core;
+
+/// <summary>Paths of assets, and folders of tools.</summary>
+public static class PathUtils
+{
+    /// <summary>The path up to its last point; empty without one, or when that is the first or last sign.</summary>
+    public static string RemovePathExtension(string path)
+    {
+        var point = path.Length < 2 ? -1 : path.LastIndexOf('.', path.Length - 2);
+        return point > 0 ? path[..point] : "";
+    }
+
+    /// <summary>Makes a folder that does not exist yet.</summary>
+    public static void CheckDirectory(string folder) => Directory.CreateDirectory(folder);
+
+    /// <summary>
+    /// Deletes a folder with all that is in it, and the ".meta" file beside it. What links in it lead to stays.
+    /// </summary>
+    public static void DeleteDirectory(string folder)
+    {
+        var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+        // Files that must not be written cannot be deleted everywhere.
+        foreach (var file in Directory.EnumerateFiles(folder, "*", all)) File.SetAttributes(file, FileAttributes.Normal);
+        Directory.Delete(folder, recursive: true);
+        File.Delete(folder + ".meta");
+    }
+}

@@ -1,0 +1,23 @@
+using Farmstead.Services;
+
+namespace Farmstead.Core;
+
+/// <summary>Reads the clock that a component was set to.</summary>
+public static class TimeUtils
+{
+    public static float DeltaTime(TimeUpdateType type) => type switch
+    {
+        TimeUpdateType.Default => Clock.Delta,
+        TimeUpdateType.Fixed => Clock.FixedDelta,
+        TimeUpdateType.Unscaled => Clock.UnscaledDelta,
+        _ => 0,
+    };
+
+    public static double CurrentTime(TimeUpdateType type) => type switch
+    {
+        TimeUpdateType.Default => Clock.Time,
+        TimeUpdateType.Fixed => Clock.FixedTime,
+        TimeUpdateType.Unscaled => Clock.UnscaledTime,
+        _ => Clock.RealTime,
+    };
+}
