@@ -62,6 +62,16 @@ internal static class CommandLine
         return request;
     }
 
+    public static double Seconds(string text) =>
+        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var seconds) && seconds is >= 0 and < 1e7
+            ? seconds
+            : throw new UsageException($"\"{text}\" is no time: expected seconds, such as 2.5.");
+
+    public static string Picture(string path, string ending = ".png") =>
+        path.EndsWith(ending, StringComparison.OrdinalIgnoreCase)
+            ? path
+            : throw new UsageException($"\"{path}\" is no picture: expected a file that ends in {ending}.");
+
     private static Request Take(Request request, string word, Func<string> next) => word switch
     {
         "--data" => request with { DataFolder = next() },
@@ -82,16 +92,6 @@ internal static class CommandLine
         "--start" => request with { Start = true },
         _ => request with { File = Picture(word, request.Command == "icon" ? ".ico" : ".png") },
     };
-
-    public static double Seconds(string text) =>
-        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var seconds) && seconds is >= 0 and < 1e7
-            ? seconds
-            : throw new UsageException($"\"{text}\" is no time: expected seconds, such as 2.5.");
-
-    public static string Picture(string path, string ending = ".png") =>
-        path.EndsWith(ending, StringComparison.OrdinalIgnoreCase)
-            ? path
-            : throw new UsageException($"\"{path}\" is no picture: expected a file that ends in {ending}.");
 
     private static int Number(string text) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number

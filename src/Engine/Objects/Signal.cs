@@ -14,8 +14,6 @@ public sealed class Signal<T>
 
     public Task<T> Task => _source.Task;
 
-    public bool IsSet => _source.Task.IsCompleted;
-
     public void Set(T result) => _source.TrySetResult(result);
 
     public void Fail(Exception error) => _source.TrySetException(error);

@@ -1,17 +1,4 @@
 namespace Farmstead.Engine;
 
-/// <summary>
-/// Marks the place from which the level is heard. Exactly one is on at a time; game code computes volumes by it.
-/// </summary>
-public sealed class SoundListener : Component
-{
-    /// <summary>The one that was switched on last.</summary>
-    public static SoundListener? Current { get; private set; }
-
-    protected internal override void OnEnabled() => Current = this;
-
-    protected internal override void OnDisabled()
-    {
-        if (Current == this) Current = null;
-    }
-}
+/// <summary>The level's ear; one is on at a time. How loud something is depends on the middle of the view, not on its place.</summary>
+public sealed class SoundListener : Component;

@@ -21,9 +21,6 @@ public sealed class DrawValues
 
     private readonly Dictionary<int, DrawValue> _values = [];
 
-    /// <summary>Values that belong to no single thing, for code that draws and asks for them.</summary>
-    public static DrawValues Global { get; } = new();
-
     public DrawValue this[int id]
     {
         set => _values[id] = value;

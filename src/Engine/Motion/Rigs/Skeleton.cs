@@ -51,9 +51,6 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     /// <summary>Every word that a played animation tells at its time.</summary>
     public event Action<string>? EventTold;
 
-    /// <summary>There is a figure to dress and to move.</summary>
-    public bool IsValid => _rig is not null;
-
     /// <summary>What is played now.</summary>
     public Playback? Current => _playback;
 
