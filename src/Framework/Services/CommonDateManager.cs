@@ -109,6 +109,9 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// </summary>
     public DateTime LimitWait(DateTime end, TimeSpan length) => end - Now > length ? Now + length : end;
 
+    /// <summary>Nobody has to wait until a start comes again because the clock was set back far behind it.</summary>
+    public bool IsWaitOver(DateTime start, TimeSpan length) => (Now - start).Duration() >= length;
+
     /// <summary>
     /// By how much the clock was set back behind a moment that has been already. What was to end some time after it ends sooner
     /// by that.

@@ -47,8 +47,11 @@ public sealed class RateTests
         shopper.Press(popup.Object.Find(stars > 0 ? "send" : "close")!);
         Assert.Equal((false, false), (popup.IsActive, RateManager.Instance.CanShow));
         Assert.Equal(["first_show " + mark], marks.Answers);
-        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(24));
-        Assert.Equal(comesBack, RateManager.Instance.CanShow);
+        foreach (var hours in new[] { 24, -72 })
+        {
+            CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(hours));
+            Assert.Equal(comesBack, RateManager.Instance.CanShow);
+        }
     }
 
     private sealed class Marks : IAnalyticsImplementation

@@ -46,19 +46,24 @@ public sealed class GameSequentialTests : IDisposable
         Assert.True(_steps.Contains(kept));
     }
 
-    [Fact]
-    public void AnotherLevelAbandonsTheLaunchAndKeepsWhatWaits()
+    [Theory]
+    [InlineData(0, "launch", "launch talk offer play")]
+    [InlineData(2, "launch talk", "launch offer play")]
+    public void AnotherLevelAbandonsTheLaunchAndKeepsWhatWaits(int frames, string before, string after)
     {
         _steps.IsGameStarted.Value = true;
         _screens.CurrentScreen.Value = new SceneObject("level").Add<FarmScreen>();
         _steps.SetLevel(new Launch(_steps, _trace));
+        _steps.Add(new TracedStep("talk", _trace, frames: 3));
         Add("offer");
+        _game.Step(frames);
         _steps.RemoveLevel();
         _game.Step(6);
-        Assert.Equal(["launch"], _trace);
+        Assert.Equal(before, string.Join(' ', _trace));
+        _trace.Clear();
         _steps.SetLevel(new Launch(_steps, _trace));
         _game.Step(6);
-        Assert.Equal(["launch", "launch", "offer", "play"], _trace);
+        Assert.Equal(after, string.Join(' ', _trace));
     }
 
     private PopupSequentialExec Add(string name)

@@ -1,5 +1,3 @@
-using System.Collections;
-using Farmstead.Core;
 using Farmstead.Start;
 
 namespace Farmstead.Game.Tests.Start;
@@ -16,10 +14,10 @@ public sealed class SequentialLauncherTests : IDisposable
     [Fact]
     public void StepsRunOneAtATimeOnceTheyMay()
     {
-        var popup = new Step("popup", _trace, frames: 2);
+        var popup = new TracedStep("popup", _trace, frames: 2);
         _launcher.Add(popup);
-        _launcher.Add(new Step("last", _trace));
-        _launcher.Add(new Step("first", _trace, then: () => _launcher.Add(new Step("added", _trace), 1)), 0);
+        _launcher.Add(new TracedStep("last", _trace));
+        _launcher.Add(new TracedStep("first", _trace, then: () => _launcher.Add(new TracedStep("added", _trace), 1)), 0);
         Assert.Empty(_trace);
         _launcher.CanLaunch.Value = true;
         Assert.Equal(["first"], _trace);
@@ -37,12 +35,12 @@ public sealed class SequentialLauncherTests : IDisposable
     public void ABrokenRunLeavesTheQueueForTheNextOne()
     {
         _launcher.CanLaunch.Value = true;
-        _launcher.Add(new Step("endless", _trace, frames: 1000));
-        _launcher.Add(new Step("waiting", _trace));
+        _launcher.Add(new TracedStep("endless", _trace, frames: 1000));
+        _launcher.Add(new TracedStep("waiting", _trace));
         _launcher.Break(completely: false);
         _game.Step(3);
         Assert.Equal(["endless"], _trace);
-        _launcher.Add(new Step("next", _trace));
+        _launcher.Add(new TracedStep("next", _trace));
         _game.Step(3);
         Assert.Equal(["endless", "waiting", "next"], _trace);
     }
@@ -50,28 +48,13 @@ public sealed class SequentialLauncherTests : IDisposable
     [Fact]
     public void AStepThatFailsOrEndsTheRunItselfDoesNotBlockTheQueue()
     {
-        _launcher.Add(new Step("fails", _trace, then: () => throw new InvalidOperationException("broken step")));
-        _launcher.Add(new Step("breaks", _trace, then: () => _launcher.Break(completely: true)));
-        _launcher.Add(new Step("lost", _trace));
+        _launcher.Add(new TracedStep("fails", _trace, then: () => throw new InvalidOperationException("broken step")));
+        _launcher.Add(new TracedStep("breaks", _trace, then: () => _launcher.Break(completely: true)));
+        _launcher.Add(new TracedStep("lost", _trace));
         _launcher.CanLaunch.Value = true;
         _game.Step(3);
-        _launcher.Add(new Step("works", _trace));
+        _launcher.Add(new TracedStep("works", _trace));
         Assert.Equal(["fails", "breaks", "works"], _trace);
         Assert.Contains("broken step", Assert.Single(_game.TakeErrors()));
-    }
-
-    private sealed class Step(string name, List<string> trace, int frames = 0, Action? then = null) : ISequentialExec
-    {
-        public IEnumerator? ProcessRoutine()
-        {
-            trace.Add(name);
-            then?.Invoke();
-            return frames == 0 ? null : Wait();
-        }
-
-        private IEnumerator Wait()
-        {
-            for (var i = 0; i < frames; i++) yield return null;
-        }
     }
 }

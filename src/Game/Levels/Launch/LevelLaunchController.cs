@@ -64,8 +64,7 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
 
         var change = Main.SaveData.Manager;
         var info = ChooseLaunchInfo();
-        if (change.ChangeState.HasFlag(LocationChangeState.GetReward) && ShowLevelReward(change) is { } reward)
-            yield return reward;
+        if (change.ChangeState.HasFlag(LocationChangeState.GetReward)) yield return ShowLevelReward(change);
         change.ChangeState &= ~LocationChangeState.GetReward;
         if (info.BeforeWelcomeSequence?.ProcessRoutine() is { } before) yield return before;
         if (change.ChangeState.HasFlag(LocationChangeState.ShowWelcome) && Main.Provider!.Save.CompletedLevelsCount.Value > 0
@@ -90,10 +89,10 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
     /// The player gets what the level before this one has promised for going on, and what is left over from there. Whoever leaves
     /// before taking it is asked again.
     /// </summary>
-    private IEnumerator? ShowLevelReward(LocalLevelsManagerSave change)
+    private IEnumerator ShowLevelReward(LocalLevelsManagerSave change)
     {
         var (previous, _) = Main.Provider!.Config.LevelInfoByNumber(Main.LevelInfo!.Number - 1);
-        if (previous?.GetInfoImpl<LocalLevelInfoImpl>() is not { NewLocationRewards: { Count: > 0 } promised }) return null;
+        if (previous?.GetInfoImpl<LocalLevelInfoImpl>() is not { NewLocationRewards: { Count: > 0 } promised }) yield break;
         var rewards = new CommonRewardsList(promised);
         var givers = Main.Exts.Exts.OfType<ILevelRewardExt>().ToArray();
         foreach (var giver in givers) giver.FillRewards(rewards);
@@ -109,12 +108,7 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
                 foreach (var giver in givers) giver.RewardsCollected();
             },
         });
-        return Until(taken);
-    }
-
-    private static IEnumerator Until(IWait wait)
-    {
-        yield return wait;
+        yield return taken;
     }
 
     private LevelLaunchInfo ChooseLaunchInfo()

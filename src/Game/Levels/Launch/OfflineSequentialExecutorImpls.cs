@@ -9,12 +9,9 @@ public abstract class OfflineSequentialExecutorImpl : SequentialExecutorImpl
     /// <summary>The provider whose current level it is.</summary>
     protected abstract LevelProvider Provider { get; }
 
-    public override IEnumerator? ProcessRoutine() =>
-        Provider.GetCurrentLevel<Level>()?.OfflineRewardEntity?.TryShowRewardPopupCoroutine(0) is { } shown ? Until(shown) : null;
-
-    private static IEnumerator Until(IWait wait)
+    public override IEnumerator ProcessRoutine()
     {
-        yield return wait;
+        if (Provider.GetCurrentLevel<Level>()?.OfflineRewardEntity?.TryShowRewardPopupCoroutine(0) is { } taken) yield return taken;
     }
 }
 

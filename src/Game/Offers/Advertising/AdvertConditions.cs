@@ -20,7 +20,7 @@ public sealed class LastVidoeAdShowCondition : OneCommonConditionBase
     public override IConditionController ConditionController => MainGameBehaviour.Instance;
 
     protected override bool IsSuccessImpl =>
-        CommonDateManager.Instance.Now - AdvertisementManager.Instance.LastShowRewardDate > _minTime.Time;
+        CommonDateManager.Instance.IsWaitOver(AdvertisementManager.Instance.LastShowRewardDate, _minTime.Time);
 }
 
 /// <summary>Holds once so many adverts have come by themselves.</summary>

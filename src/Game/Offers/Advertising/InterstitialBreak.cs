@@ -52,7 +52,7 @@ public sealed class InterstitialBreakPopup : PopupBase
     [Authored] private SwitchableUiElementBase _rewardSwitcher = null!;
 
     private bool _hasReward;
-    private Routine? _announcement;
+    private Routine? _next;
 
     protected override void ShowImpl()
     {
@@ -67,13 +67,13 @@ public sealed class InterstitialBreakPopup : PopupBase
         }
         // The back key would close what lies beneath.
         ScreensManager.BlockUi(BlockKey);
-        _announcement = DelayManager.Instance.ExecuteInTime(_showDelay, () => ShowAdvert(config.Placement));
+        _next = DelayManager.Instance.ExecuteInTime(_showDelay, () => ShowAdvert(config.Placement));
     }
 
     protected override void HideImpl()
     {
         base.HideImpl();
-        _announcement?.Stop();
+        _next?.Stop();
         ScreensManager.UnBlockUi(BlockKey);
         if (_hasReward) _reward.Dispose();
         _hasReward = false;
@@ -95,6 +95,6 @@ public sealed class InterstitialBreakPopup : PopupBase
         _reward.TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(Placement)),
             CurrencyAnimationSpawnInfo.Default);
-        DelayManager.Instance.ExecuteInTime(_rewardDelay, ClosePopup);
+        _next = DelayManager.Instance.ExecuteInTime(_rewardDelay, ClosePopup);
     }
 }

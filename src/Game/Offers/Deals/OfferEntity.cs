@@ -88,7 +88,7 @@ public sealed class OfferEntity : IFollower
     }
 
     /// <summary>As above, and lasts until the window is closed.</summary>
-    public IEnumerator? ShowPopupRoutine(CommonOfferPopupShowInfo info) =>
+    public IEnumerator ShowPopupRoutine(CommonOfferPopupShowInfo info) =>
         new PopupSequentialExec(() => ShowPopup(info)).ProcessRoutine();
 
     /// <summary>The player has paid: everything is theirs.</summary>

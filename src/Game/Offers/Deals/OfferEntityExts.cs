@@ -50,7 +50,7 @@ public sealed class ShowCooldownExt(TimeSpan cooldown) : EntityExt
         FollowTime(Refresh);
     }
 
-    private void Refresh() => CanShow.Value = CommonDateManager.Instance.Now - Entity.SaveData.LastShowDate > cooldown;
+    private void Refresh() => CanShow.Value = CommonDateManager.Instance.IsWaitOver(Entity.SaveData.LastShowDate, cooldown);
 }
 
 /// <summary>Lets an offer hold once, from the moment on in which it first can be had until its time is over.</summary>

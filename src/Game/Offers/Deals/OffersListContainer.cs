@@ -55,14 +55,14 @@ public sealed class ContainerEntity(OffersListContainer config, OffersManager ma
     public bool TryGetAvailableOffer([NotNullWhen(true)] out OfferEntity? offer, string conditionTag = "", bool isUnasked = false)
     {
         offer = null;
-        var now = CommonDateManager.Instance.Now;
-        if (!Conditions.IsConditionsSuccess() || now - _save.LastShowDate < config.CommonCooldown.Time) return false;
+        var dates = CommonDateManager.Instance;
+        if (!Conditions.IsConditionsSuccess() || !dates.IsWaitOver(_save.LastShowDate, config.CommonCooldown.Time)) return false;
         Arrange();
         offer = (config.ExtractType.HasFlag(ContainerExtractType.OrderOut) ? _order.AsEnumerable().Reverse() : _order)
             .Where(candidate => IsAllowed(candidate, conditionTag)).Select(static candidate => candidate.OfferEntity)
             .FirstOrDefault(entity => entity.CanShow.Value && (!isUnasked || entity.CanPay));
         if (offer is null) return false;
-        _save.LastShowDate = offer.SaveData.LastShowDate = now;
+        _save.LastShowDate = offer.SaveData.LastShowDate = dates.Now;
         return true;
     }
 

@@ -58,11 +58,10 @@ public sealed class RateManager : Singleton<RateManager>
 
     public bool CanShow => _rateConfig.TestShow || (IsTime && CommonConditionsUtils.IsConditionsSuccess(_rateConfig.Conditions));
 
-    private static DateTime Now => CommonDateManager.Instance.Now;
-
     private bool IsTime => _saveData.ShowsCount == 0
         ? SessionManager.Instance.AllTimeMinutes >= _rateConfig.MinutesIngameBeforeFirstShow
-        : !_saveData.IsGameRated && Now - _saveData.LastShowedRateDate >= TimeSpan.FromHours(_rateConfig.HoursBetweenShows);
+        : !_saveData.IsGameRated && CommonDateManager.Instance.IsWaitOver(
+            _saveData.LastShowedRateDate, TimeSpan.FromHours(_rateConfig.HoursBetweenShows));
 
     public override void Initialize()
     {
@@ -80,7 +79,7 @@ public sealed class RateManager : Singleton<RateManager>
 
     public void RememberShow()
     {
-        _saveData.LastShowedRateDate = Now;
+        _saveData.LastShowedRateDate = CommonDateManager.Instance.Now;
         _saveData.ShowsCount++;
     }
 

@@ -17,7 +17,7 @@ public sealed class CooldownPrioritySection(TimeSpan cooldown) : SectionEntity
 {
     private DateTime _lastShowDate = DateTime.MinValue;
 
-    public override bool IsPriorityOpen => CommonDateManager.Instance.Now - _lastShowDate >= cooldown;
+    public override bool IsPriorityOpen => CommonDateManager.Instance.IsWaitOver(_lastShowDate, cooldown);
 
     public override void ActiveSection() => _lastShowDate = CommonDateManager.Instance.Now;
 }

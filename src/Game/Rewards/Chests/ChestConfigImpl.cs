@@ -19,15 +19,8 @@ public abstract class ChestConfigImpl
     /// <summary>Adds a line for each thing that it can hold.</summary>
     public abstract void SpawnUiElements(SceneObject root, List<ChestInfoUiElement> elements);
 
-    public void DespawnUiElements(List<ChestInfoUiElement> elements)
-    {
-        foreach (var element in elements)
-        {
-            element.Dispose();
-            PoolUtils.ReturnObject(element);
-        }
-        elements.Clear();
-    }
+    public void DespawnUiElements(List<ChestInfoUiElement> elements) =>
+        PoolUtils.ReturnAll(elements, static element => element.Dispose());
 
     /// <summary>The player has opened such a chest and has what lay in it.</summary>
     public virtual void Opened(IReadOnlyList<CommonRewardEntity> rewards) { }

@@ -40,12 +40,7 @@ public sealed class SpecialChestInfoPopup : PopupBase
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();
-        foreach (var element in _infoUiElements)
-        {
-            element.Dispose();
-            PoolUtils.ReturnObject(element);
-        }
-        _infoUiElements.Clear();
+        PoolUtils.ReturnAll(_infoUiElements, static element => element.Dispose());
     }
 }
 

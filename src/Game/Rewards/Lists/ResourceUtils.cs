@@ -108,13 +108,6 @@ public static class ResourceUtils
         }
     }
 
-    public static void DisposeUiElements(List<RewardView> elements)
-    {
-        foreach (var view in elements)
-        {
-            view.Dispose();
-            PoolUtils.ReturnObject(view);
-        }
-        elements.Clear();
-    }
+    public static void DisposeUiElements(List<RewardView> elements) =>
+        PoolUtils.ReturnAll(elements, static view => view.Dispose());
 }

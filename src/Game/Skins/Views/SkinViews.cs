@@ -28,15 +28,7 @@ public static class SkinViews
     }
 
     /// <summary>Gives all of them back.</summary>
-    public static void Release(List<SkinView> views)
-    {
-        foreach (var view in views)
-        {
-            view.Dispose();
-            PoolUtils.ReturnObject(view);
-        }
-        views.Clear();
-    }
+    public static void Release(List<SkinView> views) => PoolUtils.ReturnAll(views, static view => view.Dispose());
 
     /// <summary>Those alike keep their order.</summary>
     public static void Sort(List<SkinView> views, Comparison<SkinView> comparison)

@@ -79,8 +79,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
     public void Dispose()
     {
         this.StopFollowing();
-        foreach (var step in _profitsUi) PoolUtils.ReturnObject(step);
-        _profitsUi.Clear();
+        PoolUtils.ReturnAll(_profitsUi);
         SkinViews.Release(_pieces);
         KitInfo = null;
     }

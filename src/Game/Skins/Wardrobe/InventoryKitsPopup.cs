@@ -44,13 +44,8 @@ public sealed class InventoryKitsPopup : PopupBase
     protected override void HideImpl()
     {
         base.HideImpl();
-        foreach (var view in _items)
-        {
-            // Now the player knows.
-            view.KitInfo?.DisableNotification();
-            view.Dispose();
-            PoolUtils.ReturnObject(view);
-        }
-        _items.Clear();
+        // Now the player knows.
+        foreach (var view in _items) view.KitInfo?.DisableNotification();
+        PoolUtils.ReturnAll(_items, static view => view.Dispose());
     }
 }

@@ -75,6 +75,7 @@ public sealed class GameSequential : ISequentialLauncher
         if (_launchStep is not null) BaseLauncher.Cancel(_launchStep);
         _launchStep = null;
         BaseLauncher.Break(false);
+        ProxyLauncher.Break(false);
         Refresh();
     }
 

@@ -11,28 +11,17 @@ public abstract class PopupSequentialExecBase : ISequentialExec
     /// <summary>The popup's turn has come; also when there is none to show.</summary>
     public event Action? OnShown;
 
-    public IEnumerator? ProcessRoutine()
+    public IEnumerator ProcessRoutine()
     {
         var popup = Show();
+        var hidden = new WaitForComplete();
         // First, since a listener may hide the popup at once.
-        var hidden = popup is null ? null : WaitUntilHidden(popup);
+        popup?.OnHide += hidden.Complete;
         OnShown?.Invoke();
-        return hidden;
+        if (popup is not null) yield return hidden;
     }
 
     protected abstract PopupBase? Show();
-
-    private static IEnumerator WaitUntilHidden(PopupBase popup)
-    {
-        var hidden = new WaitForComplete();
-        popup.OnHide += hidden.Complete;
-        return Wait(hidden);
-    }
-
-    private static IEnumerator Wait(IWait wait)
-    {
-        yield return wait;
-    }
 }
 
 /// <summary>Shows the popup that a function decides on when its turn comes.</summary>

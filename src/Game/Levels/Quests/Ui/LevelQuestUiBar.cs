@@ -46,12 +46,7 @@ public sealed class LevelQuestUiBar : Component
     public void Dispose()
     {
         StopFocus();
-        foreach (var element in _questUi)
-        {
-            element.Dispose();
-            PoolUtils.ReturnObject(element);
-        }
-        _questUi.Clear();
+        PoolUtils.ReturnAll(_questUi, static element => element.Dispose());
     }
 
     /// <summary>Brings a goal into view. Those up to the middle of the screen are left where they are.</summary>

@@ -58,8 +58,7 @@ public sealed class LevelWelcomeStationsUiController : LevelWelcomeUiController
     public override void Dispose()
     {
         base.Dispose();
-        foreach (var element in _elements) PoolUtils.ReturnObject(element);
-        _elements.Clear();
+        PoolUtils.ReturnAll(_elements);
     }
 }
 

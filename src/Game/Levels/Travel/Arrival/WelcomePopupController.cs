@@ -59,12 +59,7 @@ public sealed class WelcomePopupController : Component, IFollower
     public void Clear()
     {
         _startCurrencySpawner?.DeSpawn();
-        foreach (var controller in _welcomeInfos)
-        {
-            controller.Dispose();
-            PoolUtils.ReturnObject(controller);
-        }
-        _welcomeInfos.Clear();
+        PoolUtils.ReturnAll(_welcomeInfos, static controller => controller.Dispose());
     }
 
     private void Present(List<LevelWelcomeLevelInfo> infos, Rectangle root)

@@ -103,12 +103,7 @@ public sealed class LocationMapUiController : Component
     {
         _scrollRect.OnBeginDragEvent -= SkipFocusing;
         StopFocusing();
-        foreach (var element in _uiElements)
-        {
-            element.Dispose();
-            PoolUtils.ReturnObject(element);
-        }
-        _uiElements.Clear();
+        PoolUtils.ReturnAll(_uiElements, static element => element.Dispose());
         foreach (var piece in _splines) piece.Object.Destroy();
         _splines.Clear();
         if (_mapBackground is not null)

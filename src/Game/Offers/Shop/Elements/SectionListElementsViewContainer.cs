@@ -35,12 +35,7 @@ public sealed class SectionListElementsViewContainer : Component, IScreenCompone
 
     public void Hide()
     {
-        foreach (var view in _listViews)
-        {
-            view.Dispose();
-            PoolUtils.ReturnObject(view);
-        }
-        _listViews.Clear();
+        PoolUtils.ReturnAll(_listViews, static view => view.Dispose());
     }
 
     /// <summary>None while it is not shown.</summary>

@@ -45,12 +45,7 @@ public sealed class SpendBuyPopup : PopupBase
     protected override void HideImpl()
     {
         base.HideImpl();
-        foreach (var view in _views)
-        {
-            view.Dispose();
-            PoolUtils.ReturnObject(view);
-        }
-        _views.Clear();
+        PoolUtils.ReturnAll(_views, static view => view.Dispose());
     }
 
     private void OnPurchased(ShopUiElement element)

@@ -42,11 +42,6 @@ public sealed class ShopChestsSection : ShopSectionBase
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        foreach (var view in _views)
-        {
-            view.Dispose();
-            PoolUtils.ReturnObject(view);
-        }
-        _views.Clear();
+        PoolUtils.ReturnAll(_views, static view => view.Dispose());
     }
 }

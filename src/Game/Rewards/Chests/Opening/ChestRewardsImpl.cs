@@ -171,10 +171,6 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
         _finishSpawner.DeSpawn();
     }
 
-    private static List<CommonRewardEntity> Add(IReadOnlyList<CommonRewardEntity> rewards) =>
-        [.. rewards.GroupBy(static reward => reward.Reward).Select(
-            static same => new CommonRewardEntity(same.Key, same.Sum(static reward => reward.Value)))];
-
     private void ShowTaken(CommonRewardEntity reward)
     {
         if (_addsEqual && _takenSpawner.RewardViewBySO(reward.Reward) is not null) return;
@@ -187,7 +183,8 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
         _takenSpawner.DeSpawn();
         _takenSwitcher.SwitchActivity(false);
         Controller.PreRewardsShowFinish();
-        _finishSpawner.Spawn(_addsEqual ? Add(Controller.Rewards) : Controller.Rewards, Controller.VisualRoot);
+        _finishSpawner.Spawn(
+            _addsEqual ? ResourceUtils.UniqueRewardsList(Controller.Rewards) : Controller.Rewards, Controller.VisualRoot);
         var views = RewardsUi.ToArray();
         if (views.Length == 0) Controller.RewardsShowFinish();
         for (var i = 0; i < views.Length; i++)
