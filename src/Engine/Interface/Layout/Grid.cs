@@ -68,7 +68,7 @@ public class Grid : LayoutGroup
         set => Change(ref _constraint, value);
     }
 
-    /// <summary>How many columns or rows a fixed grid has; at least 1.</summary>
+    /// <summary>How many columns or rows a fixed grid has once it is full; at least 1.</summary>
     public int ConstraintCount
     {
         get => Math.Max(_constraintCount, 1);
@@ -89,7 +89,7 @@ public class Grid : LayoutGroup
         var count = Children.Length;
         int least, wanted;
         if (_constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount))
-            least = wanted = ConstraintCount;
+            least = wanted = Math.Clamp(count, 1, ConstraintCount);
         else if (_constraint != GridConstraint.Flexible) least = wanted = DivideUp(count, ConstraintCount);
         else if (axis == 1) least = wanted = DivideUp(count, CountFitting(0));
         else (least, wanted) = (1, (int)MathF.Ceiling(MathF.Sqrt(count)));
