@@ -18,11 +18,6 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
 
     private AudioSystemSource? _playing;
 
-    /// <summary>
-    /// Nothing that players read stands right below the goal: the only festival that runs may say its name there.
-    /// </summary>
-    [Authored] public bool HasRoomForName { get; private set; } = true;
-
     public void FillRewards(CommonRewardsList rewards)
     {
         foreach (var entity in FestivalManager.Instance.Entities)

@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.Festival;
@@ -18,7 +17,7 @@ public sealed class ActivateSwitcherViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>On while no other festival runs, where the level has room for its name.</summary>
+/// <summary>On while no other festival runs.</summary>
 public sealed class AloneSwitcherViewExt : FestivalEntityViewExt
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;
@@ -26,9 +25,7 @@ public sealed class AloneSwitcherViewExt : FestivalEntityViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        var hasRoom =
-            LevelsManager.Instance.GetCurrentLevel<Level>()?.Exts.GetExt<FestivalLevelExt>() is { HasRoomForName: true };
-        this.Follow(FestivalManager.Instance.ActiveCount, count => _switcher.SwitchActivity(hasRoom && count <= 1));
+        this.Follow(FestivalManager.Instance.ActiveCount, count => _switcher.SwitchActivity(count <= 1));
     }
 }
 
