@@ -34,6 +34,9 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         Shuffle = 1,
     }
 
+    /// <summary>Its own, without what features bring.</summary>
+    public IReadOnlyList<string> Skins => _skins;
+
     public void ApplySkins(LevelSkinsContribution contribution)
     {
         _contributions.Add(contribution);

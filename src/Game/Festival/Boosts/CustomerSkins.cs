@@ -3,10 +3,10 @@ using Farmstead.Levels;
 
 namespace Farmstead.Festival;
 
-/// <summary>Guests dress for the festival.</summary>
+/// <summary>Guests put something on for the festival, over what people wear in the place.</summary>
 public sealed class CustomerSkinsEntityConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
 {
-    /// <summary>Names of skins; several joined by commas go together.</summary>
+    /// <summary>Names of skins, dealt out in turn; several joined by commas go together.</summary>
     [Authored] public List<string> Skins { get; private set; } = [];
 
     public FestivalEntityExt CreateEntityExt => new CustomerSkinsEntityExt(this);
@@ -20,7 +20,7 @@ public sealed class CustomerSkinsEntityExt(CustomerSkinsEntityConfigExt configEx
 /// <summary>Dresses whoever comes from now on. Nobody who is there already changes clothes.</summary>
 public sealed class CustomerSkinsFestivalLevelExt(CustomerSkinsEntityConfigExt config) : LocalLevelExt
 {
-    private readonly List<SkinCharacterContainerExt> _skinsExts = [];
+    private readonly List<(SkinCharacterContainerExt Guests, List<string> Skins)> _dressed = [];
 
     protected override void InitializeImpl()
     {
@@ -28,16 +28,17 @@ public sealed class CustomerSkinsFestivalLevelExt(CustomerSkinsEntityConfigExt c
         var all = LocalLevel.CustomerControllers.SelectMany(static director => director.Container.AllContainers);
         foreach (var container in all.OfType<CustomerContainer>())
         {
-            if (container.GetExt<SkinCharacterContainerExt>() is not { } skins) continue;
-            skins.ApplySkins(new LevelSkinsContribution(Priority: 1, LevelSkinsApplyMode.ReplaceBase, config.Skins));
-            _skinsExts.Add(skins);
+            if (container.GetExt<SkinCharacterContainerExt>() is not { } guests) continue;
+            var skins = guests.Skins.Select((own, i) => $"{own},{config.Skins[i % config.Skins.Count]}").ToList();
+            guests.ApplySkins(new LevelSkinsContribution(Priority: 1, LevelSkinsApplyMode.ReplaceBase, skins));
+            _dressed.Add((guests, skins));
         }
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        foreach (var skins in _skinsExts) skins.RemoveSkins(config.Skins);
-        _skinsExts.Clear();
+        foreach (var (guests, skins) in _dressed) guests.RemoveSkins(skins);
+        _dressed.Clear();
     }
 }
