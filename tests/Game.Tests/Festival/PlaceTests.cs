@@ -56,6 +56,19 @@ public sealed class PlaceTests
         Assert.Empty(covered);
     }
 
+    /// <summary>Whoever comes onto the ice wears skates, whatever is celebrated.</summary>
+    [Fact]
+    public void AFestivalChangesNobodysWarmClothes()
+    {
+        using var place = new VisitedPlace(10);
+        FestivalManager.Instance.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        place.Step(90);
+        var guests = VisitedPlace.Level.Object.GetBelow<DefaultCustomerContainer>().Single().CharactersEnumerable
+            .Select(static guest => ((SimpleSkeletalCharacterVisual)guest.VisualController).Skin).ToList();
+        Assert.Contains(guests, static skin => skin.Contains("Balloon"));
+        Assert.All(guests, static skin => Assert.Contains("Skates", skin));
+    }
+
     private static string? FindButton(Vector3 place)
     {
         var point = Camera.Level!.WorldToScreen(place);
