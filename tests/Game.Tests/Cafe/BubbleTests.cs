@@ -13,7 +13,7 @@ public sealed class BubbleTests
     private const float Gap = 0.05f;
 
     [Fact]
-    public void NoGoodsTouchAnOrderAndTheCriticsOfferIsSeenAsAWhole()
+    public void NoGoodsTouchAnOrderAndVisitorsOffersAreSeenAndHideNone()
     {
         using var place = new VisitedPlace(1);
         var mistakes = new SortedSet<string>();
@@ -30,13 +30,25 @@ public sealed class BubbleTests
                 foreach (var order in FindBubbles<CustomerOrderView>(level).Select(static order => new Area(order.Min.X - Gap, order.Min.Y, order.Width + 2 * Gap, order.Height)))
                     mistakes.UnionWith(goods.Where(thing => thing.WorldBounds.Overlaps(order)).Select(thing => $"{level.Name}: {thing.Sprite!.Name} at {thing.Transform.Position} touches an order."));
             }
-            place.Await(VisitedPlace.Truffle);
-            place.Step(1);
-            var offer = FindBubbles<VipAwaitInGamePopup>(level).Single();
-            if (Camera.Level!.WorldToScreen(new Vector3(offer.Min, 0)).X < 0 || Camera.Level.WorldToScreen(new Vector3(offer.Max, 0)).X > Screen.Size.X)
-                mistakes.Add($"{level.Name}: the edge of the screen cuts the critic's offer.");
+            mistakes.UnionWith(FindBadOffers<VipAwaitInGamePopup>(place, VisitedPlace.Truffle));
+            mistakes.UnionWith(FindBadOffers<InvestorInGamePopup>(place, VisitedPlace.Penny));
         }
         Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
+    }
+
+    /// <summary>For a while, as guests come and go.</summary>
+    private static IEnumerable<string> FindBadOffers<T>(VisitedPlace place, IIdleCharacterController visitor) where T : CharacterInfoBase
+    {
+        place.Await(visitor);
+        var level = VisitedPlace.Level;
+        for (var i = 0; i < 20; i++)
+        {
+            place.Step(1);
+            var offer = FindBubbles<T>(level).Single();
+            if (Camera.Level!.WorldToScreen(new Vector3(offer.Min, 0)).X < 0 || Camera.Level.WorldToScreen(new Vector3(offer.Max, 0)).X > Screen.Size.X)
+                yield return $"{level.Name}: the edge of the screen cuts {typeof(T).Name}.";
+            if (FindBubbles<CustomerOrderView>(level).Any(offer.Overlaps)) yield return $"{level.Name}: {typeof(T).Name} hides an order.";
+        }
     }
 
     /// <summary>Whatever could be taken for a part of an order.</summary>
@@ -48,7 +60,8 @@ public sealed class BubbleTests
 
     private static IEnumerable<Area> FindBubbles<T>(Level level) where T : CharacterInfoBase =>
         from bubble in level.Object.GetBelow<T>()
-        where bubble.Object.ActiveInHierarchy
+        // For a moment they come up larger than they are.
+        where bubble.Object.ActiveInHierarchy && bubble.Transform.LocalScale.X <= 1
         let place = bubble.Rectangle
         let min = place.PointToWorld(new Vector3(place.Area.Min, 0))
         let max = place.PointToWorld(new Vector3(place.Area.Max, 0))
