@@ -36,6 +36,7 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
     {
         base.StartLevel();
         this.Follow(FestivalManager.Instance.ActiveCount, count => Celebrate(count > 0));
+        foreach (var entity in FestivalManager.Instance.Entities) entity.Exts.GetExt<FarewellEntityExt>()?.SayWhatIsOwed();
     }
 
     public override void PreFinishLevel()

@@ -42,8 +42,8 @@ public sealed class FestivalActivitySaveData
 
     public int StartsCount { get; set; }
 
-    /// <summary>The coins that came in since it started.</summary>
-    public double Earned { get; set; }
+    /// <summary>The coins that came in only thanks to it, until the player was told.</summary>
+    public double Brought { get; set; }
 }
 
 /// <summary>The tickets of one festival.</summary>

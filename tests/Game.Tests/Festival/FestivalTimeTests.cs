@@ -45,17 +45,35 @@ public sealed class FestivalTimeTests
         Assert.Empty(TakeBack());
     }
 
-    [Fact]
-    public void AtItsEndAFestivalSaysWhatItBrought()
+    /// <summary>Only what would not have come without it, also when it ends while the game is closed.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AtItsEndAFestivalSaysWhatItBrought(bool isClosed)
     {
-        using var shopper = new Shopper();
-        LevelCurrencyHandler.Instance.AddResource(500, MoneyGame.Change);
-        Village.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromSeconds(20));
-        shopper.Step(1);
-        LevelCurrencyHandler.Instance.AddResource(700, MoneyGame.Change);
-        LevelCurrencyHandler.Instance.RemoveResource(300, MoneyGame.Change);
-        shopper.Step(21);
-        Assert.EndsWith(" 700", Shopper.Popup<Farmstead.Competitions.TaskInfoPopup>().Object.GetBelow<TextUniversal>().Single().Text);
+        var disk = new MemoryDisk();
+        var game = new StartedGame(disk: disk);
+        var purse = LevelCurrencyHandler.Instance;
+        purse.AddResource(500, MoneyGame.Change);
+        var festival = Village.GetEntity("balloons");
+        festival.ActivateExt.AddTime(TimeSpan.FromSeconds(20));
+        game.Host.Step(10);
+        var bonus = festival.Exts.GetExt<ProfitsEntityExt>()!.Profits.Single().Info.Value;
+        purse.AddResource(400 * (1 + bonus), MoneyGame.Change);
+        purse.RemoveResource(300, MoneyGame.Change);
+        var gift = new CommonRewardsList();
+        gift.AddReward(new CommonRewardEntity(MoneyGame.Reward("Coins"), 70));
+        festival.Pay(gift, MoneyGame.Change);
+        if (isClosed)
+        {
+            game.Host.Step();
+            game.Host.Host.Application.Quit();
+            game.Dispose();
+            game = new StartedGame(disk: disk.Restart(), later: TimeSpan.FromMinutes(1));
+        }
+        game.Host.Step(isClosed ? 20 : 210);
+        Assert.EndsWith($" {400 * bonus + 70:0}", Shopper.Popup<Farmstead.Competitions.TaskInfoPopup>().Object.GetBelow<TextUniversal>().Single().Text);
+        game.Dispose();
     }
 
     [Fact]

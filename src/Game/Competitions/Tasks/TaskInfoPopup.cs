@@ -21,10 +21,10 @@ public sealed class TaskInfoPopup : PopupBase
 
     /// <summary>Says something, in place of what is being said.</summary>
     /// <param name="values">Are filled into the words.</param>
-    public static void Tell(string info, params object[] values)
+    public static PopupBase? Tell(string info, params object[] values)
     {
         FallSilent();
-        ScreensManager.Instance.ShowPopup<TaskInfoPopup>(new TaskInfoShowInfo { Info = info, Values = values });
+        return ScreensManager.Instance.ShowPopup<TaskInfoPopup>(new TaskInfoShowInfo { Info = info, Values = values });
     }
 
     /// <summary>Ends at once what is being said.</summary>

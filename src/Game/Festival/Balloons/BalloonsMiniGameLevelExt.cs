@@ -147,7 +147,8 @@ public sealed class BalloonsMiniGameLevelExt(BalloonsMiniGameEntityExt entityExt
         rewards.AddReward(reward);
         rewards.Initialize();
         balloon.AssignReward(rewards, reward, drawn);
-        rewards.CollectAll(new ResourceChangeInfo(LocalGameManager.Instance.CurrentScreen?.Placement ?? "", Purpose, "free"));
+        entityExt.Entity.Pay(
+            rewards, new ResourceChangeInfo(LocalGameManager.Instance.CurrentScreen?.Placement ?? "", Purpose, "free"));
     }
 
     private void Hide(BalloonInfo balloon)

@@ -10,7 +10,7 @@ namespace Farmstead.Festival;
 /// <summary>Says at the end what the festival has brought, as soon as the player looks at the level.</summary>
 public sealed class FarewellEntityConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
 {
-    /// <summary>{0} is how many coins came in while it lasted.</summary>
+    /// <summary>{0} is how many coins came in that would not have come without it.</summary>
     [Authored(Text = true)] public string Words { get; private set; } = "";
 
     public FestivalEntityExt CreateEntityExt => new FarewellEntityExt(this);
@@ -20,27 +20,49 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
 {
     private FestivalActivitySaveData Activity => Entity.ActivateExt.SaveData;
 
+    /// <summary>Its share of all that comes in, since stalls and gifts pay by what the stalls earn.</summary>
+    private double Share
+    {
+        get
+        {
+            var income = ProfitService.Instance.AllStationsIncomeMult;
+            return Entity.Exts.GetExt<ProfitsEntityExt>() is { } added
+                ? added.Profits.Where(profit => profit.Profit == income).Sum(static profit => profit.Info.Value) / income.Value
+                : 0;
+        }
+    }
+
+    /// <summary>A festival may also have ended while the game was closed.</summary>
+    public void SayWhatIsOwed()
+    {
+        if (Entity.ActivateExt.IsActive.Value || Activity.Brought < 1) return;
+        // A journey ends it as well, and pays back what was left.
+        if (Activity.RefundCount > 0) Activity.Brought = 0;
+        else LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(SayGoodbye));
+    }
+
+    /// <summary>The game of the festival has paid so many coins: all of them count.</summary>
+    public void CountGift(double coins) => Activity.Brought += coins * (1 - Share);
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        this.Hear(Entity.ActivateExt.IsActive, isActive =>
-        {
-            if (isActive) Activity.Earned = 0;
-            // A journey ends it as well, and pays back what was left.
-            else if (Activity.RefundCount == 0) LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(SayGoodbye));
-        });
+        this.Hear(Entity.ActivateExt.IsActive, SayWhatIsOwed);
         LevelCurrencyHandler.Instance.UpdateBalance += Count;
         this.AtEnd(() => LevelCurrencyHandler.Instance.UpdateBalance -= Count);
     }
 
     private void Count(CurrencyUpdateData change)
     {
-        if (Entity.ActivateExt.IsActive.Value) Activity.Earned += Math.Max(0, change.newBalance - change.oldBalance);
+        if (Entity.ActivateExt.IsActive.Value) Activity.Brought += Math.Max(0, change.newBalance - change.oldBalance) * Share;
     }
 
     private PopupBase? SayGoodbye()
     {
-        TaskInfoPopup.Tell(configExt.Words, StringUtils.BigNumberToString(Activity.Earned));
-        return null;
+        // It may have begun again meanwhile, or have been said already.
+        if (Entity.ActivateExt.IsActive.Value || Activity.Brought < 1) return null;
+        var brought = StringUtils.BigNumberToString(Activity.Brought);
+        Activity.Brought = 0;
+        return TaskInfoPopup.Tell(configExt.Words, brought);
     }
 }

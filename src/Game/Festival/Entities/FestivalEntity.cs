@@ -1,4 +1,6 @@
 using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Festival;
@@ -53,6 +55,14 @@ public sealed class FestivalEntity : IFollower
 
     public Color GetColor(string viewTag) =>
         (Find<ColorEntityConfigExt>(viewTag) ?? Config.GetExt<ColorEntityConfigExt>())?.Color ?? Color.White;
+
+    /// <summary>Pays what one can only get while it runs.</summary>
+    public void Pay(CommonRewardsList rewards, ResourceChangeInfo changeInfo)
+    {
+        var before = LevelCurrencyHandler.Instance.Balance;
+        rewards.CollectAll(changeInfo);
+        Exts.GetExt<FarewellEntityExt>()?.CountGift(LevelCurrencyHandler.Instance.Balance - before);
+    }
 
     public void ShowInfoPopup()
     {

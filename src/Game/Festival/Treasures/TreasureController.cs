@@ -116,8 +116,8 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
     private void Find(TreasureInfo treasure)
     {
         OnStartClicked?.Invoke(this);
-        treasure.Rewards.CollectAll(
-            new ResourceChangeInfo(LocalGameManager.Instance.CurrentScreen?.Placement ?? "", RewardPurpose, "free"));
+        FestivalEntity.Pay(
+            treasure.Rewards, new ResourceChangeInfo(LocalGameManager.Instance.CurrentScreen?.Placement ?? "", RewardPurpose, "free"));
         StreakIndex.Value++;
         TrySpawnTreasure();
     }
