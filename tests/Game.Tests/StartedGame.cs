@@ -44,6 +44,25 @@ internal sealed class StartedGame : IDisposable
         Host.Step(5);
     }
 
+    /// <summary>Leaves a game on a memory disk alone for so long: in the background, or closed.</summary>
+    /// <returns>The game that goes on afterwards.</returns>
+    public StartedGame Pass(TimeSpan time, bool restarts)
+    {
+        var game = this;
+        if (restarts)
+        {
+            var later = TimeSpan.FromTicks(Host.Time.GetTimestamp()) + time;
+            var disk = (MemoryDisk)Host.Host.Disk;
+            Host.Host.Application.Quit();
+            Dispose();
+            game = new StartedGame(disk: disk.Restart(), later: later);
+        }
+        else LeaveFor(time.ToString());
+        // Whatever watches the clock looks at it every second.
+        game.Host.Step(11);
+        return game;
+    }
+
     public void StepUntilPlayable()
     {
         for (var i = 0; i < 100; i++)

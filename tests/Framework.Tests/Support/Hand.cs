@@ -66,10 +66,20 @@ internal sealed class Hand
 
     public void Click(SceneObject target) => Click(MiddleOf(target));
 
+    /// <summary>At a place in the level.</summary>
+    public void Click(Vector3 place) => Click(PointOf(place));
+
     /// <summary>The point of the screen where an object of the interface is seen.</summary>
     public static Vector2 MiddleOf(SceneObject target)
     {
         var middle = target.Rectangle!.PointToWorld(new Vector3(target.Rectangle.Area.Center, 0));
         return new Vector2(middle.X, middle.Y);
+    }
+
+    /// <summary>The point of the screen where a place in the level is seen.</summary>
+    public static Vector2 PointOf(Vector3 place)
+    {
+        var point = Camera.Level!.WorldToScreen(place);
+        return new Vector2(point.X, point.Y);
     }
 }

@@ -57,8 +57,7 @@ public sealed class AnswerTests
             foreach (var across in shares)
             {
                 var place = thing.WorldBounds.Min + thing.WorldBounds.Size * new Vector2(across, down);
-                var seen = Camera.Level!.WorldToScreen(new Vector3(place, 0));
-                var point = new Vector2(seen.X, seen.Y);
+                var point = Hand.PointOf(new Vector3(place, 0));
                 if (Colliders.FindTopmost(place, ~0) == thing && !PointerHits.IsOverInterface(point, out _)) return point;
             }
         return null;

@@ -34,7 +34,7 @@ public sealed class CafeTests
     public void TheLastItemEndsAnOrderStepByStep()
     {
         using var cafe = new OpenCafe(stations: 1);
-        var guest = cafe.Everybody.Select(c => c.Impl).OfType<CustomerImpl>().First();
+        var guest = cafe.Guests.ImplsEnumerable<CustomerImpl>().First();
         var order = guest.OrderExt!.OrderData.Value!;
         var steps = new List<string>();
         order.OnStateChanged += (_, state) => steps.Add(state.ToString());

@@ -11,7 +11,9 @@ public sealed class OrderTests : IDisposable
 {
     private readonly OpenCafe _cafe = new(stations: 2);
 
-    private CustomerImpl Guest => _cafe.Everybody.Select(c => c.Impl).OfType<CustomerImpl>().First();
+    private IEnumerable<CustomerImpl> Guests => _cafe.Guests.ImplsEnumerable<CustomerImpl>();
+
+    private CustomerImpl Guest => Guests.First();
 
     public void Dispose() => _cafe.Dispose();
 
@@ -31,7 +33,7 @@ public sealed class OrderTests : IDisposable
     [Fact]
     public void GuestsWantWhatHasTheLeastWorkWaiting()
     {
-        foreach (var guest in _cafe.Everybody.Select(c => c.Impl).OfType<CustomerImpl>())
+        foreach (var guest in Guests)
             guest.OrderExt!.OrderData.Value!.SetOrderData(_cafe.Stations[0].StationConfig, 2);
         var overload = new OverloadGenerateOrderImpl();
         overload.Create(_cafe.Level.OrdersController);
@@ -43,15 +45,15 @@ public sealed class OrderTests : IDisposable
     public void TheNextGuestAsksForWhatHasJustOpened()
     {
         // Both other stalls have work, so that it is no chance.
-        while (_cafe.Everybody.Select(c => c.Impl).OfType<CustomerImpl>().Count() < 2) _cafe.Step();
-        var guests = _cafe.Everybody.Select(c => c.Impl).OfType<CustomerImpl>().ToList();
+        while (Guests.Count() < 2) _cafe.Step();
+        var guests = Guests.ToList();
         for (var i = 0; i < guests.Count; i++) guests[i].OrderExt!.OrderData.Value!.SetOrderData(_cafe.Stations[i % 2].StationConfig, 3);
         _cafe.Stations[2].Upgrade(default);
         CustomerImpl? next = null;
         for (var i = 0; i < 2000 && next is null; i++)
         {
             _cafe.Step();
-            next = _cafe.Everybody.Select(c => c.Impl).OfType<CustomerImpl>().FirstOrDefault(guest => !guests.Contains(guest));
+            next = Guests.FirstOrDefault(guest => !guests.Contains(guest));
         }
         Assert.Equal("corn", next?.OrderExt!.OrderData.Value!.OrderStationConfig!.Id);
     }

@@ -77,9 +77,5 @@ public sealed class TipsTests : IDisposable
 
     private void Leave(string reward, double amount, bool isX = false) => _point.AddTips(new CommonRewardEntity(MoneyGame.Reward(reward), amount), isX);
 
-    private void Press()
-    {
-        var place = Camera.Level!.WorldToScreen(_point.Transform.Position + new Vector3(0, 0.3f, 0));
-        _hand.Click(new Vector2(place.X, place.Y));
-    }
+    private void Press() => _hand.Click(_point.Transform.Position + new Vector3(0, 0.3f, 0));
 }

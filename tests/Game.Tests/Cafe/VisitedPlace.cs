@@ -84,8 +84,7 @@ internal sealed class VisitedPlace : IDisposable
     /// <param name="height">From the feet up; the default is the middle of the body.</param>
     public void Tap(Character visitor, float height = 0.8f, float aside = 0)
     {
-        var place = Camera.Level!.WorldToScreen(visitor.Transform.Position + new Vector3(aside, height, 0));
-        _hand.Click(new Vector2(place.X, place.Y));
+        _hand.Click(visitor.Transform.Position + new Vector3(aside, height, 0));
         Step(0.5);
     }
 

@@ -10,13 +10,10 @@ namespace Farmstead.Game.Tests.Competitions;
 [Collection(RunningGame.Name)]
 public sealed class MarathonTests : IDisposable
 {
-    private MemoryDisk _disk = new();
-    private StartedGame _game;
-    private TimeSpan _now;
+    private StartedGame _game = new(disk: new MemoryDisk());
 
     public MarathonTests()
     {
-        _game = new StartedGame(disk: _disk);
         FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Market")!);
         _game.Host.Step(11);
     }
@@ -174,18 +171,5 @@ public sealed class MarathonTests : IDisposable
         _game.Host.Step(60);
     }
 
-    private void Pass(TimeSpan time, bool restarts)
-    {
-        _now += time;
-        if (!restarts)
-        {
-            _game.LeaveFor(time.ToString());
-            _game.Host.Step(11);
-            return;
-        }
-        _game.Host.Host.Application.Quit();
-        _game.Dispose();
-        _game = new StartedGame(disk: _disk = _disk.Restart(), later: _now);
-        _game.Host.Step(11);
-    }
+    private void Pass(TimeSpan time, bool restarts) => _game = _game.Pass(time, restarts);
 }

@@ -10,10 +10,7 @@ namespace Farmstead.Game.Tests.Competitions;
 [Collection(RunningGame.Name)]
 public sealed class RaceEventTests : IDisposable
 {
-    private MemoryDisk _disk = new();
-    private StartedGame _game;
-
-    public RaceEventTests() => _game = new StartedGame(disk: _disk);
+    private StartedGame _game = new(disk: new MemoryDisk());
 
     private static RegularCompetitionManager Manager => RegularCompetitionManager.Instance;
 
@@ -185,18 +182,5 @@ public sealed class RaceEventTests : IDisposable
         _game.Host.Step(70);
     }
 
-    private void Pass(TimeSpan time, bool restarts)
-    {
-        if (!restarts)
-        {
-            _game.LeaveFor(time.ToString());
-            _game.Host.Step(11);
-            return;
-        }
-        var now = TimeSpan.FromTicks(_game.Host.Time.GetTimestamp()) + time;
-        _game.Host.Host.Application.Quit();
-        _game.Dispose();
-        _game = new StartedGame(disk: _disk = _disk.Restart(), later: now);
-        _game.Host.Step(11);
-    }
+    private void Pass(TimeSpan time, bool restarts) => _game = _game.Pass(time, restarts);
 }

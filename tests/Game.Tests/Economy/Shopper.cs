@@ -38,8 +38,7 @@ internal sealed class Shopper : IDisposable
 
     public void Press(StationContainer station)
     {
-        var place = Camera.Level!.WorldToScreen(station.Transform.Position + new Vector3(0, 0.5f, 0));
-        _hand.Click(new Vector2(place.X, place.Y));
+        _hand.Click(station.Transform.Position + new Vector3(0, 0.5f, 0));
         Step(0.5);
     }
 

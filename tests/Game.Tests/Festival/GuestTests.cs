@@ -32,8 +32,7 @@ public sealed class GuestTests
         var star = Assert.Single(Game.Placements);
         ScreensManager.Instance.CloseAllPopupsForce();
 
-        var place = Camera.Level!.WorldToScreen(star.SpawnPosition + new Vector3(0, 0.5f, 0));
-        new Hand(shopper.Host, bringsEvents: false).Click(new Vector2(place.X, place.Y));
+        new Hand(shopper.Host, bringsEvents: false).Click(MiddleOf(star));
         Assert.NotNull(star.Vip);
         Festival.ActivateExt.TryDeactivateWithRefund();
         shopper.Step(1);
@@ -67,8 +66,9 @@ public sealed class GuestTests
     private static bool Call(VisitedPlace place, VipPlacementInfo star)
     {
         ScreensManager.Instance.CloseAllPopups();
-        var point = Camera.Level!.WorldToScreen(star.SpawnPosition + new Vector3(0, 0.5f, 0));
-        place.Click(new Vector2(point.X, point.Y));
+        place.Click(Hand.PointOf(MiddleOf(star)));
         return star.Vip is not null;
     }
+
+    private static Vector3 MiddleOf(VipPlacementInfo star) => star.SpawnPosition + new Vector3(0, 0.5f, 0);
 }

@@ -69,9 +69,6 @@ public sealed class PlaceTests
         Assert.All(guests, static skin => Assert.Contains("Skates", skin));
     }
 
-    private static string? FindButton(Vector3 place)
-    {
-        var point = Camera.Level!.WorldToScreen(place);
-        return LocalUtils.IsPointerOverUIObject(new Vector2(point.X, point.Y), out var above) ? above.Object!.Path : null;
-    }
+    private static string? FindButton(Vector3 place) =>
+        LocalUtils.IsPointerOverUIObject(Hand.PointOf(place), out var above) ? above.Object!.Path : null;
 }

@@ -74,8 +74,7 @@ public sealed class TreasureTests
         for (var i = 0; i < 3; i++)
         {
             var treasure = hunt.CurrentInfo.Value!;
-            var chest = Camera.Level!.WorldToScreen(treasure.View!.Transform.Position + new Vector3(0, 0.5f, 0));
-            hand.Click(new Vector2(chest.X, chest.Y));
+            hand.Click(treasure.View!.Transform.Position + new Vector3(0, 0.5f, 0));
             Assert.True(treasure.IsCompleted.Value);
             gains.Add(treasure.Rewards.FirstReward!.Value);
             shopper.Step(1.5);

@@ -19,8 +19,7 @@ public sealed class LadderRewardsTests
     [InlineData(false)]
     public void ALadderRestsAndComesBackWithItsFirstStep(bool restarts)
     {
-        var disk = new MemoryDisk();
-        var (game, now) = (new StartedGame(disk: disk), 0);
+        var (game, now) = (new StartedGame(disk: new MemoryDisk()), 0);
         FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Ladder")!);
         List<string> seen = [See()];
         // Whoever climbs both at once has to wait until they have rested.
@@ -30,15 +29,8 @@ public sealed class LadderRewardsTests
         foreach (var (hour, steps) in new[] { (4, 0), (13, 2), (32, 1), (34, 0), (20, 0), (39, 1), (41, 0) })
         {
             var gems = Gems;
-            if (restarts)
-            {
-                game.Host.Host.Application.Quit();
-                game.Dispose();
-                game = new StartedGame(disk: disk = disk.Restart(), later: TimeSpan.FromHours(hour));
-            }
-            else game.LeaveFor(TimeSpan.FromHours(hour - now).ToString());
+            game = game.Pass(TimeSpan.FromHours(hour - now), restarts);
             now = hour;
-            game.Host.Step(11);
             Assert.Equal(gems, Gems);
             seen.Add($"{hour}h {See()}");
             Climb(steps);

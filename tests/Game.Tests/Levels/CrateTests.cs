@@ -16,10 +16,10 @@ public sealed class CrateTests
         var breaks = 0;
         crate.OnBreak += () => breaks++;
 
-        var middle = Camera.Level!.WorldToScreen(crate.Transform.Position + new Vector3(0, 0.4f, 0));
+        var middle = Hand.PointOf(crate.Transform.Position + new Vector3(0, 0.4f, 0));
         var hand = new Hand(place.Host, bringsEvents: false);
-        hand.Click(new Vector2(middle.X, middle.Y));
-        hand.Click(new Vector2(middle.X, middle.Y));
+        hand.Click(middle);
+        hand.Click(middle);
         Assert.Equal(1, breaks);
         Assert.All(fragments, static fragment => Assert.False(fragment.IsKinematic));
 

@@ -69,10 +69,7 @@ internal sealed class Newcomer : IAnalyticsImplementation, IDisposable
         if (_place.Level != Level) _place = (Level, Clock.Time);
         if (Clock.Time - _place.Since < TimeToLookAround) return null;
         if (Level.Object.GetBelow<IClickComponent>().Find(static thing => thing is ContentBox or TipElement) is Component present)
-        {
-            var seen = Camera.Level!.WorldToScreen(new Vector3(present.Get<BoxCollider>()!.WorldBounds.Center, 0));
-            return new Vector2(seen.X, seen.Y);
-        }
+            return Hand.PointOf(new Vector3(present.Get<BoxCollider>()!.WorldBounds.Center, 0));
         return top.Object.GetBelow<LevelQuestUiProgression>().FirstOrDefault() is { } goal ? Hand.MiddleOf(goal.ActionButton.Object) : null;
     }
 
