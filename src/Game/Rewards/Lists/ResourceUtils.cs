@@ -13,33 +13,33 @@ public static class ResourceUtils
         sortContainer.Sort(rewards, withSiblingsChange: true);
 
     /// <summary>Adds a reward to the one of its kind.</summary>
-    /// <param name="uniqueReward">One reward for each kind, by the kind's own number.</param>
+    /// <param name="uniqueReward">One reward for each kind.</param>
     public static void Combine(
-        Dictionary<int, CommonRewardEntity> uniqueReward, CommonRewardEntity rewardEntity,
+        Dictionary<RewardSO, CommonRewardEntity> uniqueReward, CommonRewardEntity rewardEntity,
         Predicate<CommonRewardEntity>? filter = null)
     {
         if (filter?.Invoke(rewardEntity) == false) return;
-        var key = rewardEntity.Reward.GetHashCode();
-        if (!uniqueReward.TryGetValue(key, out var sum)) uniqueReward[key] = sum = new CommonRewardEntity(rewardEntity.Reward, 0);
+        var kind = rewardEntity.Reward;
+        if (!uniqueReward.TryGetValue(kind, out var sum)) uniqueReward[kind] = sum = new CommonRewardEntity(kind, 0);
         sum.Value += rewardEntity.Value;
     }
 
     public static void Combine(
-        Dictionary<int, CommonRewardEntity> uniqueReward, IEnumerable<CommonRewardEntity> rewardEntities,
+        Dictionary<RewardSO, CommonRewardEntity> uniqueReward, IEnumerable<CommonRewardEntity> rewardEntities,
         Predicate<CommonRewardEntity>? filter = null)
     {
         foreach (var reward in rewardEntities) Combine(uniqueReward, reward, filter);
     }
 
-    public static Dictionary<int, CommonRewardEntity> UniqueRewardsDict(
+    public static Dictionary<RewardSO, CommonRewardEntity> UniqueRewardsDict(
         IEnumerable<CommonRewardEntity> rewardEntities, Predicate<CommonRewardEntity>? filter = null)
     {
-        var unique = new Dictionary<int, CommonRewardEntity>();
+        var unique = new Dictionary<RewardSO, CommonRewardEntity>();
         Combine(unique, rewardEntities, filter);
         return unique;
     }
 
-    public static List<CommonRewardEntity> ToList(Dictionary<int, CommonRewardEntity> rewards) => [.. rewards.Values];
+    public static List<CommonRewardEntity> ToList(Dictionary<RewardSO, CommonRewardEntity> rewards) => [.. rewards.Values];
 
     /// <summary>One reward for each kind, with the sum of its amounts.</summary>
     public static List<CommonRewardEntity> UniqueRewardsList(

@@ -19,7 +19,7 @@ public abstract class RewardSpawner
         FinishSpawn();
     }
 
-    public void Spawn(Dictionary<int, CommonRewardEntity> rewards, ICanvasVisual visual) =>
+    public void Spawn(Dictionary<RewardSO, CommonRewardEntity> rewards, ICanvasVisual visual) =>
         Spawn(ResourceUtils.ToList(rewards), visual);
 
     public void Spawn(CommonRewardsList rewardsList, ICanvasVisual visual) => Spawn(rewardsList.Rewards, visual);

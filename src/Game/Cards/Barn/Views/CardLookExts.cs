@@ -211,8 +211,6 @@ public sealed class OpenPopupBarnCardViewExt : BarnCardViewExt
     /// <summary>It can be upgraded there.</summary>
     [Authored] private bool _isInteractable = true;
 
-    public Button OpenButton => _openButton;
-
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
