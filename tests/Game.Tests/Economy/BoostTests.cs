@@ -86,6 +86,16 @@ public sealed class BoostTests : IDisposable
     }
 
     [Fact]
+    public void ATrialDayLastsADayWhateverTheClockSays()
+    {
+        MoneyGame.Reward("BoostTrial").Collect(MoneyGame.Change);
+        _game.Pass(TimeSpan.FromDays(-30));
+        Assert.True(Boosts.ForeverBooster.IsActive.Value);
+        _game.Pass(TimeSpan.FromDays(1));
+        Assert.False(Boosts.ForeverBooster.IsActive.Value);
+    }
+
+    [Fact]
     public void BoostsThatRunTogetherAddUp()
     {
         var profits = ProfitService.Instance;

@@ -19,7 +19,8 @@ public sealed class ForeverBoosterController(IncomeBoosterController controller,
     /// <summary>Begins a trial now, in place of one that may run.</summary>
     public void ActivateTrial(TrialBoosterReward trialReward)
     {
-        Controller.SaveData.TrialFinishDate = Controller.NowDate + trialReward.TrialDuration.Time;
+        (Controller.SaveData.TrialFinishDate, Controller.SaveData.TrialSeenDate) =
+            (Controller.NowDate + trialReward.TrialDuration.Time, Controller.NowDate);
         RefreshIsTrial();
     }
 
@@ -40,5 +41,10 @@ public sealed class ForeverBoosterController(IncomeBoosterController controller,
 
     private void RefreshIsActive() => IsActive.Value = Controller.SaveData.HasBoosterForever.Value || IsTrialActive.Value;
 
-    private void RefreshIsTrial() => IsTrialActive.Value = Controller.NowDate < Controller.SaveData.TrialFinishDate;
+    private void RefreshIsTrial()
+    {
+        var saved = Controller.SaveData;
+        (saved.TrialFinishDate, saved.TrialSeenDate) = Controller.FollowClock(saved.TrialFinishDate, saved.TrialSeenDate);
+        IsTrialActive.Value = Controller.NowDate < saved.TrialFinishDate;
+    }
 }

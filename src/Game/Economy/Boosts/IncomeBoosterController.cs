@@ -67,6 +67,12 @@ public sealed class IncomeBoosterController
 
     public DateTime NowDate => _dateManager.NowWithOffset;
 
+    /// <summary>
+    /// A clock that was set back since somebody last looked makes no boost longer. The new end, and that it was looked at now.
+    /// </summary>
+    internal (DateTime End, DateTime Seen) FollowClock(DateTime end, DateTime seen) =>
+        (end > seen ? end - _dateManager.SetBackBehind(seen) : end, NowDate);
+
     internal void Dispose()
     {
         if (!MainGameBehaviour.IsCreated) return;

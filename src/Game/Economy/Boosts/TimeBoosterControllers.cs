@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Services;
 
 namespace Farmstead.Economy;
 
@@ -54,15 +53,11 @@ public abstract class TimeBoosterControllerBase(IncomeBoosterController controll
         Refresh();
     }
 
-    private void FollowClock()
-    {
-        if (SaveData.FinishTime > SaveData.SeenTime)
-            SaveData.FinishTime -= CommonDateManager.Instance.SetBackBehind(SaveData.SeenTime);
-        SaveData.SeenTime = Controller.NowDate;
-    }
-
     /// <summary>Changes what it brings.</summary>
     protected virtual void RefreshValueImpl() { }
+
+    private void FollowClock() =>
+        (SaveData.FinishTime, SaveData.SeenTime) = Controller.FollowClock(SaveData.FinishTime, SaveData.SeenTime);
 }
 
 /// <summary>Bought in the shop, always for the same time.</summary>
