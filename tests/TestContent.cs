@@ -1,23 +1,20 @@
 namespace Farmstead.Tests;
 
 /// <summary>A game whose content a test writes, file by file. It starts when it is first needed: after the files are written.</summary>
-public sealed class TestContent : IDisposable
+/// <param name="disk">Holds the player's files; it outlives the game, so that the next one finds them.</param>
+public sealed class TestContent(IDisk? disk = null) : IDisposable
 {
-    private readonly string _parent = Directory.CreateTempSubdirectory("farmstead-content-").FullName;
+    private readonly TestFolder _folder = new();
     private TestHost? _game;
 
     public TestHost Game => _game ??= Start();
 
     public ContentStore Store => Game.Host.Content;
 
-    private string Folder => Path.Combine(_parent, "content");
-
     /// <summary>Writes a file below Resources, or anywhere when its path has an ending.</summary>
     public TestContent With(string path, string text)
     {
-        var file = Path.Combine(Folder, Path.HasExtension(path) ? path : $"Resources/{path}.jsonc");
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
+        _folder.Write(Path.HasExtension(path) ? $"content/{path}" : $"content/Resources/{path}.jsonc", text);
         return this;
     }
 
@@ -27,12 +24,12 @@ public sealed class TestContent : IDisposable
     public void Dispose()
     {
         _game?.Dispose();
-        Directory.Delete(_parent, recursive: true);
+        _folder.Dispose();
     }
 
     private TestHost Start()
     {
-        var game = new TestHost(Folder);
+        var game = new TestHost(_folder.PathOf("content"), disk);
         GuidsFile.Write(game.Host.Disk, game.Host.Content);
         return game;
     }

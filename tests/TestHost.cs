@@ -65,6 +65,14 @@ public sealed class TestHost : IDisposable
         }
     }
 
+    /// <summary>Steps until a task is done, for ten seconds at most.</summary>
+    public void Wait(Task task)
+    {
+        for (var i = 0; i < 100 && !task.IsCompleted; i++) Step();
+        Assert.True(task.IsCompleted, "The task is not done after ten seconds.");
+        task.GetAwaiter().GetResult();
+    }
+
     /// <summary>The errors so far, which then count as expected.</summary>
     public string[] TakeErrors()
     {

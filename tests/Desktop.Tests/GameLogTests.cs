@@ -9,10 +9,9 @@ public sealed class GameLogTests
     public void AFullDiskDoesNotTurnTheEndIntoACrash()
     {
         if (!OperatingSystem.IsLinux()) return;
-        var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
-        Directory.CreateDirectory(Path.Combine(folder, "logs"));
-        File.CreateSymbolicLink(Path.Combine(folder, "logs", $"farmstead-{TimeProvider.System.GetLocalNow():yyyyMMdd}.log"), "/dev/full");
-        using (new GameLog(folder, LogEventLevel.Fatal)) Log.Info("The last line.");
-        Directory.Delete(folder, recursive: true);
+        using var folder = new TestFolder();
+        Directory.CreateDirectory(folder.PathOf("logs"));
+        File.CreateSymbolicLink(Path.Combine(folder.Path, "logs", $"farmstead-{TimeProvider.System.GetLocalNow():yyyyMMdd}.log"), "/dev/full");
+        using (new GameLog(folder.Path, LogEventLevel.Fatal)) Log.Info("The last line.");
     }
 }

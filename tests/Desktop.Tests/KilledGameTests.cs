@@ -10,9 +10,9 @@ public sealed class KilledGameTests : IDisposable
 {
     private const int Kills = 20;
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
+    private readonly TestFolder _folder = new();
 
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    public void Dispose() => _folder.Dispose();
 
     [Fact]
     public void NothingThatWasSavedIsLost()
@@ -42,7 +42,7 @@ public sealed class KilledGameTests : IDisposable
 
     private Process Start()
     {
-        var start = new ProcessStartInfo("dotnet", [typeof(KilledGame).Assembly.Location, _folder]) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo("dotnet", [typeof(KilledGame).Assembly.Location, _folder.Path]) { RedirectStandardOutput = true };
         return Process.Start(start)!;
     }
 }

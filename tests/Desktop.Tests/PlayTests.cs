@@ -9,8 +9,8 @@ public sealed class PlayTests
     public async Task ASignalEndsTheRunningProgramInOrder()
     {
         if (OperatingSystem.IsWindows()) return;
-        var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
-        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Farmstead.dll"), "--data", folder])
+        using var folder = new TestFolder();
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Farmstead.dll"), "--data", folder.Path])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
@@ -24,7 +24,6 @@ public sealed class PlayTests
 
         Assert.Equal(0, program.ExitCode);
         Assert.DoesNotContain(" ERR ", await rest, StringComparison.Ordinal);
-        Assert.True(File.Exists(Path.Combine(folder, "window")));
-        Directory.Delete(folder, recursive: true);
+        Assert.True(File.Exists(folder.PathOf("window")));
     }
 }

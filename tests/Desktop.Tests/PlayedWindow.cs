@@ -12,8 +12,7 @@ namespace Farmstead.Desktop.Tests;
 /// </summary>
 internal sealed unsafe class PlayedWindow : IDisposable
 {
-    private readonly string _folder;
-    private readonly bool _isOwnFolder;
+    private readonly TestFolder? _ownFolder;
     private readonly List<string> _errors = [];
     private readonly bool _isOnDisplay = Environment.GetEnvironmentVariable("SDL_VIDEO_DRIVER") is { } driver and not "offscreen";
 
@@ -21,13 +20,12 @@ internal sealed unsafe class PlayedWindow : IDisposable
     /// <param name="sound">What plays the sound; "dummy" is a device that nobody hears.</param>
     public PlayedWindow(int width = 540, int height = 960, string? folder = null, string sound = "dummy")
     {
-        _isOwnFolder = folder is null;
-        _folder = folder ?? Directory.CreateTempSubdirectory("farmstead-test-").FullName;
+        if (folder is null) folder = (_ownFolder = new TestFolder()).Path;
         Log.ErrorReported += _errors.Add;
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, sound);
-        new WindowPlace(0, 0, width, height, WindowState.Normal).Write(_folder);
-        Game = new WindowedGame(new Request(), _folder);
+        new WindowPlace(0, 0, width, height, WindowState.Normal).Write(folder);
+        Game = new WindowedGame(new Request(), folder);
         FirstStart.Pass();
         for (var i = 0; i < 600 && !GameStart.IsPlayable; i++) Game.Step(0.1, isDrawn: false);
         Assert.True(GameStart.IsPlayable);
@@ -82,7 +80,7 @@ internal sealed unsafe class PlayedWindow : IDisposable
     {
         Game.Dispose();
         Log.ErrorReported -= _errors.Add;
-        if (_isOwnFolder) Directory.Delete(_folder, recursive: true);
+        _ownFolder?.Dispose();
         Assert.Empty(_errors);
     }
 

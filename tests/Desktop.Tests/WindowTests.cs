@@ -64,14 +64,12 @@ public sealed class WindowTests
     [Fact]
     public void AWindowDoesWithoutAnIconAndAPlaceOfItsOwn()
     {
-        var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
-        Directory.CreateDirectory(Path.Combine(folder, "Art", "Ui"));
-        File.WriteAllText(Path.Combine(folder, "Art", "Ui", "Shop.svg"), "<svg>");
+        using var folder = new TestFolder();
+        folder.Write("Art/Ui/Shop.svg", "<svg>");
         SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         // Somebody else's file: it can neither be read nor written.
-        using (new FileStream(Path.Combine(folder, "window"), FileMode.Create, FileAccess.Write, FileShare.None))
-        using (var window = new GameWindow(folder)) window.SetIcon(folder);
-        Directory.Delete(folder, recursive: true);
+        using (new FileStream(folder.PathOf("window"), FileMode.Create, FileAccess.Write, FileShare.None))
+        using (var window = new GameWindow(folder.Path)) window.SetIcon(folder.Path);
     }
 
     [Theory]
@@ -81,10 +79,9 @@ public sealed class WindowTests
     [InlineData("0 0 99999 99999 Normal", false)]
     public void AKeptPlaceCountsOnlyIfAWindowCanHaveIt(string kept, bool isSensible)
     {
-        var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
-        File.WriteAllText(Path.Combine(folder, "window"), kept);
-        Assert.Equal(isSensible ? new WindowPlace(10, -20, 540, 960, WindowState.Maximized) : null, WindowPlace.Read(folder));
-        Directory.Delete(folder, recursive: true);
+        using var folder = new TestFolder();
+        File.WriteAllText(folder.PathOf("window"), kept);
+        Assert.Equal(isSensible ? new WindowPlace(10, -20, 540, 960, WindowState.Maximized) : null, WindowPlace.Read(folder.Path));
     }
 
     /// <summary>Else the system would take keys for itself, and show its keyboard to whoever has none.</summary>

@@ -7,14 +7,14 @@ namespace Farmstead.Desktop.Tests.Playing;
 [Collection(RunningGame.Name)]
 public sealed class AutomaticPlayerTests : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
+    private readonly TestFolder _folder = new();
 
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    public void Dispose() => _folder.Dispose();
 
     [Fact]
     public void WhateverWindowAStationHasOpenThePlayerGoesOn()
     {
-        using var game = new SteppedGame(new Request { Seed = 1 }, _folder) { Player = new AutomaticPlayer() };
+        using var game = new SteppedGame(new Request { Seed = 1 }, _folder.Path) { Player = new AutomaticPlayer() };
         game.WaitUntilPlayable();
         game.Wait(60);
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;

@@ -10,9 +10,9 @@ namespace Farmstead.Desktop.Tests.Playing;
 [Collection(RunningGame.Name)]
 public sealed class ClosingTests : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
+    private readonly TestFolder _folder = new();
 
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    public void Dispose() => _folder.Dispose();
 
     [Theory]
     [InlineData(SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED)]
@@ -25,7 +25,7 @@ public sealed class ClosingTests : IDisposable
         // There the system closes the window instead.
         if (way is PosixSignal && OperatingSystem.IsWindows()) return;
         string left;
-        using (var window = new PlayedWindow(folder: _folder))
+        using (var window = new PlayedWindow(folder: _folder.Path))
         {
             var player = new AutomaticPlayer();
             for (var time = 0.0; time < 60; time += 0.05)
@@ -39,7 +39,7 @@ public sealed class ClosingTests : IDisposable
             Assert.True(SpinWait.SpinUntil(() => !window.Game.Step(0.001, isDrawn: false), TimeSpan.FromSeconds(10)));
             left = Describe();
         }
-        using var next = new PlayedWindow(folder: _folder);
+        using var next = new PlayedWindow(folder: _folder.Path);
         Assert.Equal(left, Describe());
         Assert.Contains("Hazel 0.4", left, StringComparison.Ordinal);
     }

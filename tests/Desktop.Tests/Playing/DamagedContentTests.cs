@@ -6,7 +6,8 @@ namespace Farmstead.Desktop.Tests.Playing;
 [Collection(RunningGame.Name)]
 public sealed class DamagedContentTests : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
+    private readonly TestFolder _content = new();
+    private readonly TestFolder _data = new();
     private readonly List<string> _errors = [];
 
     public DamagedContentTests() => Log.ErrorReported += _errors.Add;
@@ -14,7 +15,8 @@ public sealed class DamagedContentTests : IDisposable
     public void Dispose()
     {
         Log.ErrorReported -= _errors.Add;
-        Directory.Delete(_folder, recursive: true);
+        _content.Dispose();
+        _data.Dispose();
     }
 
     [Theory]
@@ -46,14 +48,8 @@ public sealed class DamagedContentTests : IDisposable
 
     private SteppedGame Open(string spoiltFile)
     {
-        var content = Path.Combine(_folder, "content");
-        foreach (var source in Directory.EnumerateFiles(TestHost.GameContent, "*", SearchOption.AllDirectories))
-        {
-            var target = Path.Combine(content, Path.GetRelativePath(TestHost.GameContent, source));
-            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            File.Copy(source, target);
-        }
-        File.AppendAllText(Path.Combine(content, spoiltFile), "}");
-        return new SteppedGame(new Request { ContentFolder = content, Seed = 1 }, Path.Combine(_folder, "data"));
+        _content.CopyGameContent();
+        File.AppendAllText(_content.PathOf(spoiltFile), "}");
+        return new SteppedGame(new Request { ContentFolder = _content.Path, Seed = 1 }, _data.Path);
     }
 }

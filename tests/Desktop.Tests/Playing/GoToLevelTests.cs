@@ -6,15 +6,15 @@ namespace Farmstead.Desktop.Tests.Playing;
 [Collection(RunningGame.Name)]
 public sealed class GoToLevelTests : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
+    private readonly TestFolder _folder = new();
 
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    public void Dispose() => _folder.Dispose();
 
     [Fact]
     public void AnyLevelBeginsAnewAndIsPlayedOnFromThere()
     {
         var last = 0;
-        using (var game = new SteppedGame(new Request { Seed = 1 }, _folder))
+        using (var game = new SteppedGame(new Request { Seed = 1 }, _folder.Path))
         {
             game.GoToLevel(2);
             LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.StationByIndex(0).Upgrade(default);
@@ -24,7 +24,7 @@ public sealed class GoToLevelTests : IDisposable
             game.Wait(60);
             game.Host.Application.Quit();
         }
-        using (var game = new SteppedGame(new Request { Seed = 1 }, _folder))
+        using (var game = new SteppedGame(new Request { Seed = 1 }, _folder.Path))
         {
             game.WaitUntilPlayable();
             Assert.Equal((last, 1), Describe());

@@ -7,10 +7,9 @@ public sealed class SecondRunTests
     [Fact]
     public void NobodyReturnsBeforeTheyHaveLeft()
     {
-        var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
-        var left = Play(folder, 3600);
-        Assert.InRange(Play(folder, 0) - left, TimeSpan.Zero, TimeSpan.FromMinutes(1));
-        Directory.Delete(folder, recursive: true);
+        using var folder = new TestFolder();
+        var left = Play(folder.Path, 3600);
+        Assert.InRange(Play(folder.Path, 0) - left, TimeSpan.Zero, TimeSpan.FromMinutes(1));
     }
 
     private static DateTime Play(string folder, double seconds)

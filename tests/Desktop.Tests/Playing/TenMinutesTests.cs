@@ -9,7 +9,7 @@ public sealed class TenMinutesTests : IDisposable
 {
     private const double Frame = 1 / 20.0;
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
+    private readonly TestFolder _folder = new();
     private readonly SteppedTime _calendar = new(new DateTimeOffset(2026, 5, 4, 10, 0, 0, TimeSpan.Zero));
     private readonly List<string> _errors = [];
     private readonly Ledger _ledger = new();
@@ -19,7 +19,7 @@ public sealed class TenMinutesTests : IDisposable
     public void Dispose()
     {
         Log.ErrorReported -= _errors.Add;
-        Directory.Delete(_folder, recursive: true);
+        _folder.Dispose();
     }
 
     /// <summary>Once without a break, and once closed and opened again in the middle.</summary>
@@ -50,7 +50,7 @@ public sealed class TenMinutesTests : IDisposable
 
     private SteppedGame Open()
     {
-        var game = new SteppedGame(CommandLine.Parse(["pace", "--seed", "1"]), _folder, _calendar) { Player = new AutomaticPlayer() };
+        var game = new SteppedGame(CommandLine.Parse(["pace", "--seed", "1"]), _folder.Path, _calendar) { Player = new AutomaticPlayer() };
         OutsideServices.Current.Analytics.Add(_ledger);
         while (!GameStart.IsPlayable) game.Step(Frame);
         return game;

@@ -10,8 +10,8 @@ public sealed class PictureCacheTests
     [InlineData(1100)]
     public async Task WhatWasRasterisedOnceIsReadBackUnlessItsFileIsDamaged(int height)
     {
-        var folder = Directory.CreateTempSubdirectory("farmstead-cache-").FullName;
-        var cache = new PictureCache(folder);
+        using var folder = new TestFolder();
+        var cache = new PictureCache(folder.Path);
         var key = cache.KeyOf([1, 2, 3], default, 1.5f);
         Assert.NotEqual(key, cache.KeyOf([1, 2, 3], default, 1));
         Assert.Null(cache.Read(key));
@@ -24,10 +24,9 @@ public sealed class PictureCacheTests
             for (var y = 0; y < drawn.Height; y++) Assert.True(drawn.RowOf(y).SequenceEqual(read.RowOf(y)));
         }
 
-        var path = Path.Combine(folder, key);
+        var path = folder.PathOf(key);
         File.WriteAllBytes(path, File.ReadAllBytes(path)[..^100]);
         Assert.Null(cache.Read(key));
-        Directory.Delete(folder, recursive: true);
     }
 
     private static PixelBlock Draw(int height) => PixelBlock.Draw(new SKRectI(0, 0, 900, height), canvas =>

@@ -6,7 +6,7 @@ namespace Farmstead.Engine.Tests.Drawing;
 [Collection(RunningGame.Name)]
 public sealed class PictureTests : IDisposable
 {
-    private readonly string _content = Directory.CreateTempSubdirectory("farmstead-art-").FullName;
+    private readonly TestFolder _content = new();
     private readonly SkiaRenderer _renderer = new();
     private readonly TestHost _game;
     private readonly SceneObject _canvas;
@@ -23,7 +23,7 @@ public sealed class PictureTests : IDisposable
         Write("Dot", """
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="-10 -10 40 40" data-pivot="0 0"><rect width="20" height="20" fill="#FFFFFF"/></svg>
             """);
-        _game = new TestHost(_content);
+        _game = new TestHost(_content.Path);
         _canvas = Canvas.Create("canvas").Object;
         new SceneObject("camera").Add<Camera>().Background = Color.Black;
     }
@@ -32,7 +32,7 @@ public sealed class PictureTests : IDisposable
     {
         _game.Dispose();
         _renderer.Dispose();
-        Directory.Delete(_content, recursive: true);
+        _content.Dispose();
     }
 
     [Fact]
@@ -148,11 +148,7 @@ public sealed class PictureTests : IDisposable
         Assert.InRange(atlas.PixelCount, 0, 20_000_000);
     }
 
-    private void Write(string name, string svg)
-    {
-        Directory.CreateDirectory(Path.Combine(_content, "Art"));
-        File.WriteAllText(Path.Combine(_content, "Art", name + ".svg"), svg);
-    }
+    private void Write(string name, string svg) => _content.Write($"Art/{name}.svg", svg);
 
     private Sprite Sprite(string name) => _game.Host.Drawing.Pictures.Get("Art/" + name);
 

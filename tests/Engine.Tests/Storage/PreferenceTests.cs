@@ -4,9 +4,9 @@ namespace Farmstead.Engine.Tests.Storage;
 
 public sealed class PreferenceTests : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
+    private readonly TestFolder _folder = new();
 
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    public void Dispose() => _folder.Dispose();
 
     [Fact]
     public void ValuesOutliveTheProgramAndMissingOnesGiveTheirDefault()
@@ -34,16 +34,16 @@ public sealed class PreferenceTests : IDisposable
     [InlineData("{ \"level\": 7, \"name\": \"Ren\u00E9\" }")]   // not in UTF-8
     public void ABrokenFileIsKeptAsideAndTheGameStarts(string text)
     {
-        File.WriteAllBytes(Path.Combine(_folder, "preferences.json"), Encoding.Latin1.GetBytes(text));
+        File.WriteAllBytes(_folder.PathOf("preferences.json"), Encoding.Latin1.GetBytes(text));
         var preferences = Open();
         Assert.Equal((1, ""), (preferences.GetInt("level", 1), preferences.GetText("name")));
-        Assert.Equal(text, Encoding.Latin1.GetString(File.ReadAllBytes(Path.Combine(_folder, "preferences.json.broken"))));
+        Assert.Equal(text, Encoding.Latin1.GetString(File.ReadAllBytes(_folder.PathOf("preferences.json.broken"))));
     }
 
     [Fact]
     public void WhatTheDiskDoesNotTakeLastsAsLongAsTheGame()
     {
-        Directory.CreateDirectory(Path.Combine(_folder, "preferences.json"));
+        Directory.CreateDirectory(_folder.PathOf("preferences.json"));
         var preferences = Open();
         preferences.Set("level", 7);
         Assert.Equal(7, preferences.GetInt("level"));
@@ -63,7 +63,7 @@ public sealed class PreferenceTests : IDisposable
     public void AFileThatAnotherProgramHoldsForAMomentIsWaitedFor()
     {
         Open().Set("level", 7);
-        var held = new FileStream(Path.Combine(_folder, "preferences.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        var held = new FileStream(_folder.PathOf("preferences.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
         // A thread of its own: those of the pool may all be busy as long as the file is waited for.
         var release = new Thread(() =>
         {
@@ -75,5 +75,5 @@ public sealed class PreferenceTests : IDisposable
         release.Join();
     }
 
-    private PreferenceStore Open() => new(new FolderDisk(_folder));
+    private PreferenceStore Open() => new(new FolderDisk(_folder.Path));
 }

@@ -1,7 +1,5 @@
 using Farmstead.Audio;
 using Farmstead.Life;
-using Farmstead.Outside;
-using Farmstead.Saving;
 
 namespace Farmstead.Framework.Tests.Audio;
 
@@ -57,22 +55,18 @@ internal sealed class SoundingGame : IDisposable
         }
         """;
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-sounds-").FullName;
-    private readonly TestHost _game;
+    private readonly TestContent _content;
 
     /// <param name="disk">Holds what the player has set before.</param>
     public SoundingGame(IDisk? disk = null)
     {
-        var resources = Directory.CreateDirectory(Path.Combine(_folder, "Resources")).FullName;
-        File.WriteAllText(Path.Combine(resources, "Sounds.jsonc"), Sounds);
-        File.WriteAllText(Path.Combine(resources, "_ConfigsCatalog.jsonc"), Catalog);
-        Directory.CreateDirectory(Path.Combine(resources, "Prefabs"));
-        File.WriteAllText(Path.Combine(resources, "Prefabs", "GameContainer.jsonc"), """{ "with": ["SoundingGame.View"] }""");
-        _game = new TestHost(_folder, disk);
-        if (disk is null) return;
-        Wait(AuthService.Instance.LoadingAwait());
-        Wait(StovanicSave.Instance.LoadingAwait());
+        _content = new TestContent(disk).With("Sounds", Sounds).With("_ConfigsCatalog", Catalog)
+            .With("Prefabs/GameContainer", """{ "with": ["SoundingGame.View"] }""");
+        if (disk is null) _ = Game;
+        else Game.LoadSaves();
     }
+
+    private TestHost Game => _content.Game;
 
     public AudioSystemManager Manager => AudioSystemManager.Instance;
 
@@ -82,26 +76,16 @@ internal sealed class SoundingGame : IDisposable
 
     public static MixerGroup Group(string name) => Content.Load<MixerGroup>($"Sounds/{name}")!;
 
-    public void Wait(double seconds) => _game.Step((int)Math.Round(seconds * 10));
+    public void Wait(double seconds) => Game.Step((int)Math.Round(seconds * 10));
 
     /// <summary>As the window does when it is closed.</summary>
     public void Close()
     {
-        _game.Host.Application.Quit();
+        Game.Host.Application.Quit();
         Dispose();
     }
 
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
-
-    private void Wait(Task task)
-    {
-        while (!task.IsCompleted) _game.Step();
-        task.GetAwaiter().GetResult();
-    }
+    public void Dispose() => _content.Dispose();
 
     /// <summary>Looks at its own place.</summary>
     private sealed class View : GameContainer

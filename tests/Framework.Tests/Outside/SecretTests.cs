@@ -35,16 +35,9 @@ public sealed class SecretTests
     public void OnlyThePlayerCanOpenTheKey()
     {
         if (OperatingSystem.IsWindows()) return;
-        var folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
-        try
-        {
-            using (new TestHost(disk: new FolderDisk(folder))) SecretPreferences.Set("token", "a");
-            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(folder, SecretPreferences.KeyFile)));
-        }
-        finally
-        {
-            Directory.Delete(folder, recursive: true);
-        }
+        using var folder = new TestFolder();
+        using (new TestHost(disk: new FolderDisk(folder.Path))) SecretPreferences.Set("token", "a");
+        Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(folder.PathOf(SecretPreferences.KeyFile)));
     }
 
     private sealed record Mail(string Address, int Port = 25);

@@ -202,14 +202,13 @@ public sealed class SaveStoreTests
     [InlineData(Journal + ".new")]
     public void AFolderInPlaceOfAFileIsPutAside(string name)
     {
-        var folder = Directory.CreateTempSubdirectory("farmstead-saves-");
-        folder.CreateSubdirectory(name).CreateSubdirectory("inner");
-        var game = new SavedGame(new FolderDisk(folder.FullName));
+        using var folder = new TestFolder();
+        Directory.CreateDirectory(folder.PathOf($"{name}/inner"));
+        var game = new SavedGame(new FolderDisk(folder.Path));
         game.Buy("milk", 30);
         game.Close();
-        Assert.Equal("70 milk", SavedGame.Look(new FolderDisk(folder.FullName)));
-        Assert.True(Directory.Exists(Path.Combine(folder.FullName, name + ".broken", "inner")));
-        folder.Delete(recursive: true);
+        Assert.Equal("70 milk", SavedGame.Look(new FolderDisk(folder.Path)));
+        Assert.True(Directory.Exists(folder.PathOf($"{name}.broken/inner")));
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using Farmstead.Outside;
 using Farmstead.Saving;
 
 namespace Farmstead.Framework.Tests.Saving;
@@ -57,8 +56,7 @@ internal sealed class SavedGame : IDisposable
     {
         _game = new TestHost(disk: disk, zone: zone);
         prepare?.Invoke(_game);
-        Wait(AuthService.Instance.LoadingAwait());
-        Wait(Store.LoadingAwait());
+        _game.LoadSaves();
     }
 
     public StovanicSave Store => StovanicSave.Instance;
@@ -83,11 +81,7 @@ internal sealed class SavedGame : IDisposable
 
     public void Play(int seconds) => _game.Step(seconds, 1);
 
-    public void Wait(Task task)
-    {
-        for (var i = 0; i < 100 && !task.IsCompleted; i++) _game.Step();
-        task.GetAwaiter().GetResult();
-    }
+    public void Wait(Task task) => _game.Wait(task);
 
     /// <summary>As the window does when it is closed.</summary>
     public void Close()

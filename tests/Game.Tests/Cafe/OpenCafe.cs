@@ -9,14 +9,14 @@ internal sealed class OpenCafe : IDisposable
 {
     public const double Frame = 0.05;
 
-    private readonly string? _folder;
+    private readonly TestFolder? _content;
     private readonly StartedGame _game;
 
     /// <param name="levelChanges">What the level is like besides, written as a variant of it.</param>
     public OpenCafe(int stations, int waiters = 0, int cooks = 0, string? levelChanges = null)
     {
-        if (levelChanges is not null) _folder = WriteContent(levelChanges);
-        _game = new StartedGame(contentFolder: _folder);
+        if (levelChanges is not null) _content = WriteContent(levelChanges);
+        _game = new StartedGame(contentFolder: _content?.Path);
         _game.Host.Step(5);
         Level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
         Level.OrdersController.OnOrderComplete += _ => GuestsServed++;
@@ -53,22 +53,17 @@ internal sealed class OpenCafe : IDisposable
     public void Dispose()
     {
         _game.Dispose();
-        if (_folder is not null) Directory.Delete(_folder, recursive: true);
+        _content?.Dispose();
     }
 
-    private static string WriteContent(string levelChanges)
+    private static TestFolder WriteContent(string levelChanges)
     {
-        var folder = Directory.CreateTempSubdirectory("farmstead-cafe-").FullName;
-        foreach (var file in Directory.EnumerateFiles(TestHost.GameContent, "*", SearchOption.AllDirectories))
-        {
-            var copy = Path.Combine(folder, Path.GetRelativePath(TestHost.GameContent, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
-        }
-        var level = Path.Combine(folder, "Resources", "Levels", "Meadow1.jsonc");
-        File.Move(level, level.Replace("Meadow1", "Meadow1Plain", StringComparison.Ordinal));
-        File.WriteAllText(level, $$"""{ "use": "@Levels/Meadow1Plain", "set": { {{levelChanges}} } }""");
-        return folder;
+        var content = new TestFolder();
+        content.CopyGameContent();
+        const string Level = "Resources/Levels/Meadow1.jsonc";
+        File.Move(content.PathOf(Level), content.PathOf("Resources/Levels/Meadow1Plain.jsonc"));
+        content.Write(Level, $$"""{ "use": "@Levels/Meadow1Plain", "set": { {{levelChanges}} } }""");
+        return content;
     }
 
     private void Hire<T>(int count) where T : EmployeeContainer

@@ -60,8 +60,6 @@ public sealed class LevelStationsTests : IDisposable
     {
         var save = StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave!.StationsSaveData.Stations;
         foreach (var (level, index) in new[] { milk, eggs, corn }.Select((l, i) => (l, i))) save[index].StationLevel = level;
-        var created = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
-        for (var i = 0; i < 50 && !created.IsCompleted; i++) _game.Host.Step();
-        created.GetAwaiter().GetResult();
+        _game.Host.Wait(LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon));
     }
 }

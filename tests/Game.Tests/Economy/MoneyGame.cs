@@ -2,7 +2,6 @@ using System.Globalization;
 using Farmstead.Economy;
 using Farmstead.Outside;
 using Farmstead.Rewards;
-using Farmstead.Saving;
 
 namespace Farmstead.Game.Tests.Economy;
 
@@ -21,8 +20,7 @@ internal sealed class MoneyGame : IAnalyticsImplementation, IDisposable
         OutsideServices.Current.Analytics.Clear();
         OutsideServices.Current.Analytics.Add(this);
         prepare?.Invoke();
-        Wait(AuthService.Instance.LoadingAwait());
-        Wait(StovanicSave.Instance.LoadingAwait());
+        Host.LoadSaves();
     }
 
     public TestHost Host { get; }
@@ -61,11 +59,7 @@ internal sealed class MoneyGame : IAnalyticsImplementation, IDisposable
         Wait(2);
     }
 
-    public void Wait(Task task)
-    {
-        for (var i = 0; i < 100 && !task.IsCompleted; i++) Host.Step();
-        task.GetAwaiter().GetResult();
-    }
+    public void Wait(Task task) => Host.Wait(task);
 
     public static RewardSO Reward(string name) => Content.Load<RewardSO>("Economy/Rewards/" + name)!;
 

@@ -1,6 +1,5 @@
 using Farmstead.Levels;
 using Farmstead.Outside;
-using Farmstead.Saving;
 
 namespace Farmstead.Game.Tests.Levels;
 
@@ -32,26 +31,24 @@ internal sealed class DiaryExt : CommonLevelExt
 /// </summary>
 internal sealed class PlayedLevels : IAnalyticsImplementation, IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-levels-").FullName;
-    private readonly TestHost _game;
+    private readonly TestContent _content;
 
     public PlayedLevels(IDisk disk)
     {
         DiaryExt.Lines.Clear();
+        _content = new TestContent(disk);
         foreach (var name in (string[])["Pond", "Mill", "Bay"])
-            Write($"Levels/{name}", """{ "with": [ { "class": "CommonLevel", "extensions": ["DiaryExt"] } ] }""");
-        Write("Order", """
+            _content.With($"Levels/{name}", """{ "with": [ { "class": "CommonLevel", "extensions": ["DiaryExt"] } ] }""");
+        _content.With("Order", """
             { "class": "CommonLocationsSettings", "locationInfos": [
                 { "levelInfos": [ { "levelPrefabAsset": "@Levels/Pond" }, { "levelPrefabAsset": "@Levels/Mill" } ] },
                 { "levelInfos": [ { "levelPrefabAsset": "@Levels/Bay" } ] } ] }
             """);
-        Write("_ConfigsCatalog", """{ "class": "GameConfigsCatalog", "configs": ["@Order"] }""");
-        _game = new TestHost(_folder, disk);
-        GuidsFile.Write(disk, _game.Host.Content);
+        _content.With("_ConfigsCatalog", """{ "class": "GameConfigsCatalog", "configs": ["@Order"] }""");
+        var game = _content.Game;
         OutsideServices.Current.Analytics.Clear();
         OutsideServices.Current.Analytics.Add(this);
-        Wait(AuthService.Instance.LoadingAwait());
-        Wait(StovanicSave.Instance.LoadingAwait());
+        game.LoadSaves();
     }
 
     public AnalyticsType Type => AnalyticsType.All;
@@ -71,38 +68,21 @@ internal sealed class PlayedLevels : IAnalyticsImplementation, IDisposable
         if (eventName == "level_finish") Events.Add($"{parameters["result"]} {parameters["level_name"]}, {parameters["time"]} s");
     }
 
-    public void Create() => Wait(Provider.CreateLevelAsync());
+    public void Create() => _content.Game.Wait(Provider.CreateLevelAsync());
 
     public void Play(int seconds)
     {
         Create();
         Provider.StartLevel();
-        _game.Step(4 * seconds + 1, 0.25);
+        _content.Game.Step(4 * seconds + 1, 0.25);
     }
 
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
+    public void Dispose() => _content.Dispose();
 
     /// <summary>As the window does when it is closed.</summary>
     public void Close()
     {
-        _game.Host.Application.Quit();
+        _content.Game.Host.Application.Quit();
         Dispose();
-    }
-
-    private void Wait(Task task)
-    {
-        for (var i = 0; i < 100 && !task.IsCompleted; i++) _game.Step();
-        task.GetAwaiter().GetResult();
-    }
-
-    private void Write(string path, string text)
-    {
-        var file = Path.Combine(_folder, "Resources", path + ".jsonc");
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
     }
 }

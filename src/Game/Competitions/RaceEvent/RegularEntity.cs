@@ -62,7 +62,7 @@ public sealed class RegularEntity(
         StatesController.Create(config.StateContainer);
         this.Hear(StatesController.CurrentState, RefreshNotification);
         this.Hear(HasJoinNotification, RefreshNotification);
-        if (saved.LastCompetition is { } race)
+        if (saved is { CurrentStage: >= 0, LastCompetition: { } race })
         {
             var info = config.StageInfos[saved.CurrentStage].Competition;
             SetRace(race.Id == info.Id && race.OpponentsSave.Opponents.Count == info.OpponentsCount ? race : null);

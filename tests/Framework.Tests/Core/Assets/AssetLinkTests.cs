@@ -47,8 +47,8 @@ public sealed class AssetLinkTests : IDisposable
     [Fact]
     public void ADeletedFolderTakesNothingElseAlong()
     {
-        var folder = Directory.CreateTempSubdirectory("farmstead-folders-").FullName;
-        var (kept, old) = (Path.Combine(folder, "kept"), Path.Combine(folder, "old"));
+        using var folder = new TestFolder();
+        var (kept, old) = (folder.PathOf("kept"), folder.PathOf("old"));
         PathUtils.CheckDirectory(kept);
         PathUtils.CheckDirectory(Path.Combine(old, "inner"));
         File.WriteAllText(Path.Combine(kept, "note"), "");
@@ -57,8 +57,7 @@ public sealed class AssetLinkTests : IDisposable
         File.WriteAllText(old + ".meta", "");
         if (!OperatingSystem.IsWindows()) Directory.CreateSymbolicLink(Path.Combine(old, "link"), kept);
         PathUtils.DeleteDirectory(old);
-        Assert.Equal([kept, Path.Combine(kept, "note")], Directory.GetFileSystemEntries(folder, "*", SearchOption.AllDirectories));
-        PathUtils.DeleteDirectory(folder);
+        Assert.Equal([kept, Path.Combine(kept, "note")], Directory.GetFileSystemEntries(folder.Path, "*", SearchOption.AllDirectories));
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using Farmstead.Core;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
