@@ -1,5 +1,6 @@
 using System.Globalization;
 using Farmstead.Configs;
+using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Services;
@@ -79,8 +80,8 @@ internal sealed class StartedGame : IDisposable
         var seen = OffersManager.Instance.SaveData;
         foreach (var offer in new[] { "MainScreen", "More" }.SelectMany(static list => Content.Load<OffersListContainer>($"Shop/Offers/{list}")!.Offers))
         {
-            AllOffersSaveData.Entry(seen.LimitedOffers, offer.Id).CanOnceShow = false;
-            AllOffersSaveData.Entry(seen.FirstShowOnAvailableOffers, offer.Id).CanOnceShow = false;
+            seen.LimitedOffers.ExtractValue(offer.Id).CanOnceShow = false;
+            seen.FirstShowOnAvailableOffers.ExtractValue(offer.Id).CanOnceShow = false;
         }
     }
 

@@ -42,7 +42,9 @@ public sealed class LevelsManager : Singleton<LevelsManager>, IConditionControll
     public override void Initialize()
     {
         base.Initialize();
-        StovanicSave.Instance.OnStartSavingEvent += TryExitSave;
+        var saves = StovanicSave.Instance;
+        saves.OnStartSavingEvent += TryExitSave;
+        this.AtEnd(() => saves.OnStartSavingEvent -= TryExitSave);
         AnalyticsManager.Instance.RegisterGlobalExt(this);
     }
 
@@ -92,12 +94,6 @@ public sealed class LevelsManager : Singleton<LevelsManager>, IConditionControll
             ?? throw new InvalidOperationException("The catalog of configs names no CommonLocationsSettings.");
         MainProvider = ProviderByConfig(settings);
         SetupProvider(MainProvider);
-    }
-
-    protected override void DestroyImpl()
-    {
-        if (StovanicSave.IsCreated) StovanicSave.Instance.OnStartSavingEvent -= TryExitSave;
-        base.DestroyImpl();
     }
 
     private static LevelProviderSave GetProviderSave(string key)

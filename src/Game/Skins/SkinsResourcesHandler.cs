@@ -149,30 +149,13 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     /// <summary>Adds to a new entity what its kind needs.</summary>
     protected virtual void SkinEntityCreateImpl(SkinRewardEntity entity) { }
 
-    private TData? PieceFor(string id, int index) =>
-        index >= 0 && Purchased.TryGetValue(id, out var pieces) && index < pieces.Count ? pieces[index] : null;
-
-    private void GiveDefaultSkins()
-    {
-        var isFirstStart = Purchased.Count == 0;
-        foreach (var skin in _availableSkins.Values) skin.IsDefault = false;
-        foreach (var skin in Config.DefaultSkins.OfType<ISkinReward>())
-        {
-            skin.IsDefault = true;
-            if (!HasResource(skin)) GetEntityForId(skin.Id, -1)!.Collect(DefaultSkinChangeInfo);
-        }
-        if (DefaultSkinEntity is not { } first) return;
-        if (isFirstStart) Report("skin_unlock", first, ("unlock_type", UntrackedPurpose));
-        if (PieceFor(_saveData.UsedSkin, _saveData.UsedSkinIndex) is null) first.Use();
-    }
-
     /// <summary>The one entity of a piece that was handed out before.</summary>
     protected SkinRewardEntity EntityFor(TData data) => _skinEntities[data];
 
     protected override void AddResourceImpl(TData addData, ResourceChangeInfo changeInfo)
     {
         var id = EntityFor(addData).Id;
-        if (!Purchased.TryGetValue(id, out var pieces)) Purchased[id] = pieces = [];
+        var pieces = Purchased.ExtractValue(id);
         if (pieces.Count > 0 && !CanCollectDuplicate)
         {
             FailCollectDuplicate(GetEntityForId(id, 0)!, changeInfo);
@@ -225,6 +208,23 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     {
         if (entity.IsNewSkin.Value) OnChangeAnyNew?.Invoke();
         OnRemoveSkin?.Invoke(entity);
+    }
+
+    private TData? PieceFor(string id, int index) =>
+        index >= 0 && Purchased.TryGetValue(id, out var pieces) && index < pieces.Count ? pieces[index] : null;
+
+    private void GiveDefaultSkins()
+    {
+        var isFirstStart = Purchased.Count == 0;
+        foreach (var skin in _availableSkins.Values) skin.IsDefault = false;
+        foreach (var skin in Config.DefaultSkins.OfType<ISkinReward>())
+        {
+            skin.IsDefault = true;
+            if (!HasResource(skin)) GetEntityForId(skin.Id, -1)!.Collect(DefaultSkinChangeInfo);
+        }
+        if (DefaultSkinEntity is not { } first) return;
+        if (isFirstStart) Report("skin_unlock", first, ("unlock_type", UntrackedPurpose));
+        if (PieceFor(_saveData.UsedSkin, _saveData.UsedSkinIndex) is null) first.Use();
     }
 
     private SkinRewardEntity EntityFor(TData data, ISkinReward reward)

@@ -74,7 +74,7 @@ public sealed class TutorialTests
         player.PlayUntil(() => lastLearned.Length == 0 || player.Learned.Contains(lastLearned));
         player.Host.Step(10);
         // The shop opens on the way: its present is no tutorial.
-        AllOffersSaveData.Entry(OffersManager.Instance.SaveData.FirstShowOnAvailableOffers, "opening").CanOnceShow = false;
+        OffersManager.Instance.SaveData.FirstShowOnAvailableOffers.ExtractValue("opening").CanOnceShow = false;
         LocationTransferManager.Instance.TransferStart();
         player.Host.Step(70);
         Assert.Equal(2, Newcomer.Level.LevelInfo!.Number);

@@ -76,15 +76,15 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         base.InitializeImpl();
         _closeListener.Object.Active = false;
         _closeListener.EventPointerDown += OnTouched;
+        this.AtEnd(() => _closeListener.EventPointerDown -= OnTouched);
         // What it is about lies elsewhere now.
         Manager.OnScreenRefresh += TryHideCurrent;
+        this.AtEnd(() => Manager.OnScreenRefresh -= TryHideCurrent);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        _closeListener.EventPointerDown -= OnTouched;
-        Manager.OnScreenRefresh -= TryHideCurrent;
         while (_currentBubbles.Count > 0) RemoveBubble(_currentBubbles[^1]);
         _currentBubble = null;
         _stay?.Kill();

@@ -8,6 +8,8 @@ public sealed class LevelDebugRows : DebugRows
     /// <summary>Plays while its switch is on.</summary>
     [Authored] private AutoPlayLevelExt _player = new();
 
+    private static Level? Current => LevelsManager.Instance.GetCurrentLevel<Level>();
+
     public override IEnumerable<ElementBase> Create()
     {
         yield return new ButtonElement("Complete Level", static () => Current?.Complete());
@@ -18,8 +20,6 @@ public sealed class LevelDebugRows : DebugRows
         yield return new ButtonElement("Log income", static () => Current?.PrintIncome());
         yield return new ButtonElement("Log playing time", static () => Current?.PrintGameTime());
     }
-
-    private static Level? Current => LevelsManager.Instance.GetCurrentLevel<Level>();
 
     /// <summary>It goes on in the next levels.</summary>
     private void SwitchPlayer(bool isOn)

@@ -23,21 +23,13 @@ public sealed class CommonAddMoneyUiHandler : Component, IScreenComponent
     /// <summary>Where the numbers appear.</summary>
     [Authored] private Transform _spawnPoint = null!;
 
-    private ICommonAddMoneyController? _controller;
-
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
     public void Show()
     {
         if (VisualRoot.ShowData is not ICommonAddMoneyUiShowInfo { AddMoneyController: { } controller }) return;
-        _controller = controller;
         controller.OnMoneyAdd += ShowNumber;
-    }
-
-    public void Hide()
-    {
-        if (_controller is not null) _controller.OnMoneyAdd -= ShowNumber;
-        _controller = null;
+        this.AtEnd(() => controller.OnMoneyAdd -= ShowNumber);
     }
 
     private void ShowNumber(string value, Color color)

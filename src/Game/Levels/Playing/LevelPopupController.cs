@@ -14,6 +14,7 @@ public sealed class LevelPopupController : CommonPopupController, IFollower
     {
         _level = level;
         level.ClickListener.InputPointerHoldStart += OnHoldStart;
+        this.AtEnd(() => level.ClickListener.InputPointerHoldStart -= OnHoldStart);
         this.Hear(ScreensManager.Instance.NestingIndex, OnNestingChanged);
         Initialize();
     }
@@ -22,7 +23,6 @@ public sealed class LevelPopupController : CommonPopupController, IFollower
     {
         this.StopFollowing();
         base.Dispose();
-        _level?.ClickListener.InputPointerHoldStart -= OnHoldStart;
     }
 
     /// <summary>Shows a station's popup, or closes it if it is already open.</summary>

@@ -39,12 +39,7 @@ public sealed class LocalLevelProvider : LevelProvider
     public bool IsActive { get; private set; }
 
     /// <summary>Follows the station at one place of the list, through all levels.</summary>
-    public LevelStationListener GetStationListener(int stationIndex)
-    {
-        if (!_stationListeners.TryGetValue(stationIndex, out var listener))
-            _stationListeners[stationIndex] = listener = new LevelStationListener();
-        return listener;
-    }
+    public LevelStationListener GetStationListener(int stationIndex) => _stationListeners.ExtractValue(stationIndex);
 
     protected override void ProviderInitializeImpl()
     {

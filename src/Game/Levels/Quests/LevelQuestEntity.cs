@@ -86,13 +86,13 @@ public sealed class LevelQuestEntity : IFollower
         Rewards.Initialize();
         if (Rewards.FirstReward is not { } reward) return;
         reward.OnValueChanged += RefreshRewardAmount;
+        this.AtEnd(() => reward.OnValueChanged -= RefreshRewardAmount);
         RefreshRewardAmount();
     }
 
     public void Dispose()
     {
         this.StopFollowing();
-        if (Rewards.FirstReward is { } reward) reward.OnValueChanged -= RefreshRewardAmount;
         Rewards.Dispose();
         _fill?.Kill();
         _fill = null;

@@ -109,8 +109,8 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
             if (info.QuestConfig is { Impl.IsComplete: true }) _quests.Add(CreateQuest(info));
         this.Hear(CurrentQuest, EnterQuest);
         FindCurrent();
-        LevelCurrencyHandler.Instance.UpdateBalance += OnLevelMoneyChanged;
-        PremiumMoneyHandler.Instance.UpdateBalance += OnGemsChanged;
+        HearIncome(LevelCurrencyHandler.Instance, RewardTypes.CurrencyMain);
+        HearIncome(PremiumMoneyHandler.Instance, RewardTypes.Premium);
         _isInitialized = true;
         foreach (var info in _employeeContainerInfos) info.Initialize(this);
     }
@@ -127,8 +127,6 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         base.DisposeImpl();
         _isInitialized = false;
         foreach (var info in _employeeContainerInfos) info.Dispose();
-        LevelCurrencyHandler.Instance.UpdateBalance -= OnLevelMoneyChanged;
-        PremiumMoneyHandler.Instance.UpdateBalance -= OnGemsChanged;
         _questTime.StopFollowing();
         foreach (var quest in _quests) quest.Dispose();
         _quests.Clear();
@@ -211,13 +209,15 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         }
     }
 
-    private void OnLevelMoneyChanged(CurrencyUpdateData change) => ReportIncome(change, RewardTypes.CurrencyMain);
-
-    private void OnGemsChanged(CurrencyUpdateData change) => ReportIncome(change, RewardTypes.Premium);
-
-    private void ReportIncome(CurrencyUpdateData change, string key)
+    private void HearIncome(ICurrencyHandler currency, string key)
     {
-        var increase = change.newBalance - change.oldBalance;
-        if (increase > 0) AddProgress<AddCurrencyQuestImpl>(increase, key);
+        currency.UpdateBalance += Report;
+        this.AtEnd(() => currency.UpdateBalance -= Report);
+
+        void Report(CurrencyUpdateData change)
+        {
+            var increase = change.newBalance - change.oldBalance;
+            if (increase > 0) AddProgress<AddCurrencyQuestImpl>(increase, key);
+        }
     }
 }

@@ -97,11 +97,7 @@ public sealed class LevelLimitedOffersSave
 {
     public Dictionary<string, LimitedOfferSaveData> LimitedOffers { get; set; } = [];
 
-    public LimitedOfferSaveData GetLimitedOfferSave(string key)
-    {
-        if (!LimitedOffers.TryGetValue(key, out var save)) LimitedOffers[key] = save = new LimitedOfferSaveData();
-        return save;
-    }
+    public LimitedOfferSaveData GetLimitedOfferSave(string key) => LimitedOffers.ExtractValue(key);
 }
 
 public sealed class LimitedOfferSaveData

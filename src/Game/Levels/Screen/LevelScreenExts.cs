@@ -27,28 +27,26 @@ public sealed class LocationButtonLevelScreenExt : LevelScreenExt
 /// <summary>Works with a certain extension of the level, for as long as the level has it and the screen is shown.</summary>
 public abstract class LevelExtLevelScreenExt<T> : LevelScreenExt where T : CommonLevelExt
 {
-    private LevelScreenShowInfo? _showInfo;
-
     public T? LevelExt { get; private set; }
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        if (MainScreen.ShowData is not LevelScreenShowInfo info) return;
-        _showInfo = info;
-        info.Level.Exts.OnExtAddedEvent += TryBind;
-        info.Level.Exts.OnExtRemovedEvent += TryUnbind;
-        if (info.Level.Exts.GetExt<T>() is { } ext) TryBind(ext);
+        if (MainScreen.ShowData is not LevelScreenShowInfo { Level.Exts: { } exts }) return;
+        exts.OnExtAddedEvent += TryBind;
+        exts.OnExtRemovedEvent += TryUnbind;
+        this.AtEnd(() =>
+        {
+            exts.OnExtAddedEvent -= TryBind;
+            exts.OnExtRemovedEvent -= TryUnbind;
+        });
+        if (exts.GetExt<T>() is { } ext) TryBind(ext);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        if (_showInfo is null) return;
-        _showInfo.Level.Exts.OnExtAddedEvent -= TryBind;
-        _showInfo.Level.Exts.OnExtRemovedEvent -= TryUnbind;
         Unbind();
-        _showInfo = null;
     }
 
     protected virtual void InitLevelExtImpl() { }

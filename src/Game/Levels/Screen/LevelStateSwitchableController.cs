@@ -8,22 +8,14 @@ public sealed class LevelStateSwitchableUiElement : StateSwitchableUiElement<Com
 /// <summary>Follows how far the current level is.</summary>
 public sealed class LevelStateSwitchableController : StateSwitchableController<LevelStateSwitchableUiElement, CommonLevelState>
 {
-    private CommonLevel? _level;
-
     public override void Show()
     {
-        _level = LevelsManager.Instance.Provider.CurrentLevel;
-        if (_level is null) return;
-        this.Follow(_level.CurrentState, ApplyState);
-        _level.OnLevelDisposed += Hide;
+        if (LevelsManager.Instance.Provider.CurrentLevel is not { } level) return;
+        this.Follow(level.CurrentState, ApplyState);
+        // The level may go before the screen does.
+        level.OnLevelDisposed += Hide;
+        this.AtEnd(() => level.OnLevelDisposed -= Hide);
     }
 
-    public override void Hide()
-    {
-        if (_level is null) return;
-        // Not only its screen ends it.
-        this.StopFollowing();
-        _level.OnLevelDisposed -= Hide;
-        _level = null;
-    }
+    public override void Hide() => this.StopFollowing();
 }

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
@@ -17,12 +18,8 @@ public sealed class LocalConditionAnimatedUiButton : ConditionAnimatedUiButton
     public override void Show()
     {
         base.Show();
-        if (_levelScreen is not null) _levelScreen.OnAnyUiDownEvent += StartHide;
-    }
-
-    public override void Hide()
-    {
-        base.Hide();
-        if (_levelScreen is not null) _levelScreen.OnAnyUiDownEvent -= StartHide;
+        if (_levelScreen is not { } screen) return;
+        screen.OnAnyUiDownEvent += StartHide;
+        this.AtEnd(() => screen.OnAnyUiDownEvent -= StartHide);
     }
 }

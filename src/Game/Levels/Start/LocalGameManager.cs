@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Offers;
 using Farmstead.Rewards;
@@ -43,8 +44,14 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
         _mainLevelSaveData = StovanicSave.Instance.GetData<MainLevelSaveData>()!;
         _mainProviderConfig = LevelsManager.Instance.MainProvider.Config;
         GameSequential = new GameSequential();
-        LevelsManager.Instance.OnLevelCreated += QueueLaunch;
-        LevelsManager.Instance.OnLevelDisposed += BreakLaunch;
+        var levels = LevelsManager.Instance;
+        levels.OnLevelCreated += QueueLaunch;
+        levels.OnLevelDisposed += BreakLaunch;
+        this.AtEnd(() =>
+        {
+            levels.OnLevelCreated -= QueueLaunch;
+            levels.OnLevelDisposed -= BreakLaunch;
+        });
     }
 
     /// <summary>Makes the farm's level.</summary>
@@ -151,16 +158,6 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
     /// <summary>From a level of its own back to the farm.</summary>
     public void BackToMainLevel() =>
         ShowTransitionTask(() => CreateMainLevel(StartLevelType.ReturnInCommon), TransitionType.Black);
-
-    protected override void DestroyImpl()
-    {
-        if (LevelsManager.IsCreated)
-        {
-            LevelsManager.Instance.OnLevelCreated -= QueueLaunch;
-            LevelsManager.Instance.OnLevelDisposed -= BreakLaunch;
-        }
-        base.DestroyImpl();
-    }
 
     private static async Task Run(Func<Task> work)
     {

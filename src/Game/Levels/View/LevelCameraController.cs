@@ -50,11 +50,17 @@ public sealed class LevelCameraController : LevelController
     {
         base.PreInitializeImpl();
         CameraController = Main.CameraController ?? throw new InvalidOperationException($"{Main.Name} has no camera.");
-        _scroll = LocalGameManager.Instance.CurrentScreen?.ScrollRect;
-        if (_scroll is not null) _scroll.OnPositionChangeEvent += OnScrolled;
-        this.Hear(CameraController.CameraSize, OnSizeChanged);
+        if (LocalGameManager.Instance.CurrentScreen?.ScrollRect is { } scroll)
+        {
+            _scroll = scroll;
+            scroll.OnPositionChangeEvent += OnScrolled;
+            this.AtEnd(() => scroll.OnPositionChangeEvent -= OnScrolled);
+        }
+        this.Hear(CameraController.CameraSize, FitScroll);
         // Another window shows another part of the way.
-        ScreensManager.Instance.OnScreenRefresh += FitScroll;
+        var screens = ScreensManager.Instance;
+        screens.OnScreenRefresh += FitScroll;
+        this.AtEnd(() => screens.OnScreenRefresh -= FitScroll);
         FitScroll();
         _focusSequence?.ForceSetTargetValue(AnimationTargetValueType.Start);
     }
@@ -62,13 +68,9 @@ public sealed class LevelCameraController : LevelController
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        if (ScreensManager.IsCreated) ScreensManager.Instance.OnScreenRefresh -= FitScroll;
-        if (_scroll is not null) _scroll.OnPositionChangeEvent -= OnScrolled;
         _scroll = null;
         _focusSequence?.Close();
     }
-
-    private void OnSizeChanged(float size) => FitScroll();
 
     /// <summary>Makes the content higher than the screen by the camera's way, and scrolls to where the camera is.</summary>
     private void FitScroll()

@@ -24,7 +24,7 @@ public sealed class OfferEntity : IFollower
 
     public OfferEntity(OfferConfig config, OffersManager manager)
     {
-        (Config, Manager, SaveData) = (config, manager, AllOffersSaveData.Entry(manager.SaveData.OffersSave, config.Id));
+        (Config, Manager, SaveData) = (config, manager, manager.SaveData.OffersSave.ExtractValue(config.Id));
         Exts = ExtController.Of<EntityExt, OfferEntity>(this);
         Rewards = LocalUtils.CreateLocalRewardsWith(config.RewardInfo.RewardsList);
         ShowPopupSequential = new ForceShowOfferSequentialExecutorImpl { Offer = config };
@@ -100,8 +100,10 @@ public sealed class OfferEntity : IFollower
         foreach (var ext in Exts.Exts) ext.MarkTaken();
         RefreshCanShow();
         foreach (var entity in Rewards.Rewards)
-            for (var i = 0; entity.Reward is LocalChestReward chest && i < entity.Value; i++)
-                ChestsHandler.Instance.DefaultShow.Show(chest);
+        {
+            if (entity.Reward is not LocalChestReward chest) continue;
+            for (var i = 0; i < entity.Value; i++) ChestsHandler.Instance.DefaultShow.Show(chest);
+        }
     }
 
     /// <summary>Places a view of it; none where it has no look.</summary>

@@ -71,7 +71,7 @@ public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt, I
     protected override void CreateImpl()
     {
         base.CreateImpl();
-        _save = AllOffersSaveData.Entry(Entity.Manager.SaveData.LimitedOffers, Entity.Config.Id);
+        _save = Entity.Manager.SaveData.LimitedOffers.ExtractValue(Entity.Config.Id);
     }
 
     protected override void InitializeImpl()
@@ -134,7 +134,7 @@ public sealed class CycleStateEntityExt(CycleStateEntityConfigExt config) : Enti
     protected override void CreateImpl()
     {
         base.CreateImpl();
-        _save = AllOffersSaveData.Entry(Entity.Manager.SaveData.CycleStateSave, Entity.Config.Id);
+        _save = Entity.Manager.SaveData.CycleStateSave.ExtractValue(Entity.Config.Id);
     }
 
     protected override void InitializeImpl()
@@ -172,7 +172,7 @@ public sealed class FirstShowOnAvailableExt(FirstShowOnAvailableConfigExt config
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        var save = AllOffersSaveData.Entry(Entity.Manager.SaveData.FirstShowOnAvailableOffers, Entity.Config.Id);
+        var save = Entity.Manager.SaveData.FirstShowOnAvailableOffers.ExtractValue(Entity.Config.Id);
         this.Follow(Entity.CanShow, canShow =>
         {
             if (!canShow || !save.CanOnceShow) return;

@@ -44,7 +44,7 @@ public sealed class OffersListContainer : ConfigAsset
 public sealed class ContainerEntity(OffersListContainer config, OffersManager manager)
 {
     private readonly List<OfferConfig> _order = [.. config.Offers];
-    private readonly OfferContainerSaveData _save = AllOffersSaveData.Entry(manager.SaveData.ListsSave, config.Id);
+    private readonly OfferContainerSaveData _save = manager.SaveData.ListsSave.ExtractValue(config.Id);
 
     /// <summary>Others may add theirs.</summary>
     public ConditionsContainer Conditions { get; } = new(config.CommonConditions);

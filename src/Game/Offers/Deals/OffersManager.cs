@@ -16,10 +16,6 @@ public sealed class AllOffersSaveData : StovanicSaveData
     [StovanicSave] public Dictionary<string, LimitedOfferSaveData> LimitedOffers { get; set; } = [];
 
     [StovanicSave] public Dictionary<string, FirstShowOnAvailableSaveData> FirstShowOnAvailableOffers { get; set; } = [];
-
-    /// <summary>Made at the first request.</summary>
-    public static T Entry<T>(Dictionary<string, T> entries, string id) where T : class, new() =>
-        entries.TryGetValue(id, out var entry) ? entry : entries[id] = new T();
 }
 
 [SaveName("OfferSaveData")]

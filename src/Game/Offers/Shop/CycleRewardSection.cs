@@ -34,9 +34,8 @@ public sealed class CycleRewardSectionEntity(CycleRewardSectionInfo info) : Sect
     protected override void CreateImpl()
     {
         base.CreateImpl();
-        var saves = Section.ShopManager.SaveData.CycleRewardSections;
-        if (!saves.TryGetValue(info.Id, out var save)) saves[info.Id] = save = new CycleRewardSaveData();
-        CycleRewardEntity = new CycleRewardEntity(info.CycleRewardConfig, save);
+        CycleRewardEntity = new CycleRewardEntity(
+            info.CycleRewardConfig, Section.ShopManager.SaveData.CycleRewardSections.ExtractValue(info.Id));
     }
 
     protected override void InitializeImpl()

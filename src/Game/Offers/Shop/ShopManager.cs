@@ -84,8 +84,9 @@ public sealed class ShopManager : Singleton<ShopManager>
         ChestSection = new SectionController(Config.ChestsSectionElements, this);
         OffersSection = new SectionController(Config.OffersSectionElements, this);
         this.Follow(DefaultSection.IsNotification, RefreshDefaultNotification);
-        CommonTutorialManager.Instance.OnTutorialCompleted += OnTutorialCompleted;
-        this.AtEnd(() => CommonTutorialManager.Instance.OnTutorialCompleted -= OnTutorialCompleted);
+        var tutorials = CommonTutorialManager.Instance;
+        tutorials.OnTutorialCompleted += OnTutorialCompleted;
+        this.AtEnd(() => tutorials.OnTutorialCompleted -= OnTutorialCompleted);
         this.Follow(ChestSection.IsNotification, isOn => IsChestSectionNotification.Value = isOn);
         this.Follow(OffersSection.IsNotification, RefreshNotification);
         this.Follow(IsDefaultSectionNotification, RefreshNotification);

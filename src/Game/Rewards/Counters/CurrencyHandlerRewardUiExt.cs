@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Economy;
 
 namespace Farmstead.Rewards;
@@ -23,16 +24,16 @@ public abstract class CurrencyHandlerRewardUiExt : RewardUiExt
     {
         base.InitializeImpl();
         if (RewardView.Reward is not ICurrencyReward reward) return;
-        CurrencyReward = reward;
-        CurrencyHandler = reward.CurrencyHandler;
-        CurrencyHandler.UpdateBalance += UpdateBalance;
+        var handler = reward.CurrencyHandler;
+        (CurrencyReward, CurrencyHandler) = (reward, handler);
+        handler.UpdateBalance += UpdateBalance;
+        this.AtEnd(() => handler.UpdateBalance -= UpdateBalance);
         RefreshBalanceForce();
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        if (CurrencyHandler is { } handler) handler.UpdateBalance -= UpdateBalance;
         (OnUpdateBalanceEvent, CurrencyHandler, CurrencyReward) = (null, null, null);
     }
 

@@ -23,13 +23,16 @@ public sealed class OpenRewardsBubbleContainerViewExt : ResourceContainerViewExt
         _buttonListener.EventPointerDown += OnDown;
         _buttonListener.EventPointerUp += OnUp;
         _buttonListener.EventPointerClick += OnClick;
+        this.AtEnd(() =>
+        {
+            _buttonListener.EventPointerDown -= OnDown;
+            _buttonListener.EventPointerUp -= OnUp;
+            _buttonListener.EventPointerClick -= OnClick;
+        });
     }
 
     protected override void DisposeImpl()
     {
-        _buttonListener.EventPointerDown -= OnDown;
-        _buttonListener.EventPointerUp -= OnUp;
-        _buttonListener.EventPointerClick -= OnClick;
         ForgetBubble();
         _isBubbleOpened = _isPointerOnButton = false;
     }

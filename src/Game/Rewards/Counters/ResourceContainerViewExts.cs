@@ -110,24 +110,20 @@ public sealed class RegisterRewardsAnimationContainerViewExt : ResourceContainer
 
     [Authored] private DynamicUiElementsSequence _interactAnimation = null!;
 
-    private readonly List<CollectAnimateRewardViewExt> _subscribed = [];
-
     protected override void CreateImpl() => _interactAnimation.Create();
 
     protected override void InitializeImpl()
     {
         foreach (var view in ContainerView.Exts.GetExt<IRewardsUiContainerView>()?.RewardsUi ?? [])
-            if (view.TryGetExt<CollectAnimateRewardViewExt>(out var counter)) _subscribed.Add(counter);
-        foreach (var counter in _subscribed) counter.OnInteracted += Play;
+        {
+            if (!view.TryGetExt<CollectAnimateRewardViewExt>(out var counter)) continue;
+            counter.OnInteracted += Play;
+            this.AtEnd(() => counter.OnInteracted -= Play);
+        }
         _interactAnimation.ForceSetTargetValue(AnimationTargetValueType.Start);
     }
 
-    protected override void DisposeImpl()
-    {
-        _interactAnimation.Close();
-        foreach (var counter in _subscribed) counter.OnInteracted -= Play;
-        _subscribed.Clear();
-    }
+    protected override void DisposeImpl() => _interactAnimation.Close();
 
     private void Play(CollectAnimateRewardViewExt counter)
     {

@@ -30,22 +30,24 @@ public sealed class ChestTovraRewardPopup : TovraRewardPopup
     {
         base.ShowImpl();
         if (ShowData is not ChestTovraRewardPopupShowInfo info) return;
-        Chest = PoolUtils.GetFromPool(info.ChestPrefab, _chestRoot);
-        (Chest.Rectangle.SizeDelta, Chest.Rectangle.AnchoredPosition) = (Vector2.Zero, Vector2.Zero);
-        Chest.OnStartOpening += InvokeStartCollect;
-        Chest.OnFinishCollect += InvokeFinish;
-        Chest.OnCloseEvent += CloseInteract;
-        Chest.Initialize(Rewards, info, this);
+        var chest = Chest = PoolUtils.GetFromPool(info.ChestPrefab, _chestRoot);
+        (chest.Rectangle.SizeDelta, chest.Rectangle.AnchoredPosition) = (Vector2.Zero, Vector2.Zero);
+        chest.OnStartOpening += InvokeStartCollect;
+        chest.OnFinishCollect += InvokeFinish;
+        chest.OnCloseEvent += CloseInteract;
+        this.AtEnd(() =>
+        {
+            chest.OnStartOpening -= InvokeStartCollect;
+            chest.OnFinishCollect -= InvokeFinish;
+            chest.OnCloseEvent -= CloseInteract;
+        });
+        chest.Initialize(Rewards, info, this);
     }
 
     protected override void HideImpl()
     {
         base.HideImpl();
-        if (Chest is null) return;
-        Chest.OnStartOpening -= InvokeStartCollect;
-        Chest.OnFinishCollect -= InvokeFinish;
-        Chest.OnCloseEvent -= CloseInteract;
-        Chest.Stop();
+        Chest?.Stop();
     }
 
     /// <summary>It is seen until the popup has gone.</summary>

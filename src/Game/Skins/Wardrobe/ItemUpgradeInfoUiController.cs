@@ -71,6 +71,8 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
 
     private IItemSkinReward Reward => _skin!.LocalReward;
 
+    private float Income => Reward.RarityConfig.IncomeProfit?.ValueCurveByLevel.Evaluate(Reward.Level(_skin!.Skin)) ?? 0;
+
     public void Create()
     {
         _changeDynamic.Create();
@@ -160,8 +162,6 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
         _section.CreateButtons();
         RefreshIncomeProfit(_skin!.LocalSave.Exp);
     }
-
-    private float Income => Reward.RarityConfig.IncomeProfit?.ValueCurveByLevel.Evaluate(Reward.Level(_skin!.Skin)) ?? 0;
 
     private void TellGain(float gain)
     {

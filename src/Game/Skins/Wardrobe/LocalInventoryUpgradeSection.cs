@@ -49,6 +49,9 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     /// <summary>It would be at its best already.</summary>
     public bool IsBlockSelect => _skin is { } skin && PreviewExp.Value >= skin.LocalReward.MaxExp;
 
+    /// <summary>There is something for <see cref="SelectAll"/>.</summary>
+    public bool HasSpare => Buttons.Any(IsSpare);
+
     public void Create() => _failAddAnimation.Create();
 
     public void Show()
@@ -75,9 +78,6 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
         PreviewExp.Value = skin.LocalSave.Exp;
         OnSelectedListChanged?.Invoke();
     }
-
-    /// <summary>There is something for <see cref="SelectAll"/>.</summary>
-    public bool HasSpare => Buttons.Any(IsSpare);
 
     /// <summary>
     /// Chooses what is there for that, until the piece is at its best. Drawings and good pieces are left to the player.

@@ -32,6 +32,9 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking
     /// <summary>What the log calls it.</summary>
     public virtual string LoadingInfo => Name;
 
+    /// <summary>Nothing can be played without what this brings: when it fails, the game ends.</summary>
+    protected virtual bool IsNeeded => false;
+
     /// <summary>Gets ready for another start: assets outlive scenes and restarts.</summary>
     public void Initialize() => _entityTask = new Signal<bool>();
 
@@ -65,9 +68,6 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking
 
     public override string ToString() =>
         string.Create(StringUtils.EnglishCulture, $"{LoadingInfo}.\tWeight:{Weight}. Time: {LoadingTime:F5}");
-
-    /// <summary>Nothing can be played without what this brings: when it fails, the game ends.</summary>
-    protected virtual bool IsNeeded => false;
 
     protected virtual Task Load() => Task.CompletedTask;
 

@@ -65,8 +65,6 @@ public sealed class CommonGameLoadingScreen : ScreenBase
     /// <summary>Lets the background fill the screen.</summary>
     [Authored] private ImageScaler? _loadingSpriteScaler;
 
-    private ILoadingGameController? _controller;
-
     public float CurrentProgress { get; private set; } = -1;
 
     public void RefreshProgress(float progress)
@@ -79,21 +77,12 @@ public sealed class CommonGameLoadingScreen : ScreenBase
     protected override void ShowImpl()
     {
         base.ShowImpl();
-        if (ShowData is CommonGameLoadingScreenShowInfo request) Follow(request);
+        var request = ShowData as CommonGameLoadingScreenShowInfo;
         CurrentProgress = -1;
-        RefreshProgress(_controller?.CurrentGameLoadProgress ?? 0);
-    }
-
-    protected override void HideImpl()
-    {
-        base.HideImpl();
-        if (_controller is not null) _controller.OnGameLoading -= RefreshProgress;
-    }
-
-    private void Follow(CommonGameLoadingScreenShowInfo request)
-    {
-        _controller = request.LoadingGameController;
-        _controller.OnGameLoading += RefreshProgress;
+        RefreshProgress(request?.LoadingGameController.CurrentGameLoadProgress ?? 0);
+        if (request is not { LoadingGameController: var game }) return;
+        game.OnGameLoading += RefreshProgress;
+        this.AtEnd(() => game.OnGameLoading -= RefreshProgress);
         if (_loadingSprite is not null) _loadingSprite.Sprite = request.LoadingSprite;
         _loadingSpriteScaler?.Refresh();
     }

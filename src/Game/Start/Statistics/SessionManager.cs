@@ -50,8 +50,14 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
         base.Initialize();
         _saveData = StovanicSave.Instance.GetData<SessionManagerSaveData>()!;
         AnalyticsManager.Instance.RegisterGlobalExt(this);
-        MainGameBehaviour.Instance.OftenUpdateEvent += RememberIngameTime;
-        MainGameBehaviour.Instance.ApplicationTryExitEvent += RememberIngameTime;
+        var game = MainGameBehaviour.Instance;
+        game.OftenUpdateEvent += RememberIngameTime;
+        game.ApplicationTryExitEvent += RememberIngameTime;
+        this.AtEnd(() =>
+        {
+            game.OftenUpdateEvent -= RememberIngameTime;
+            game.ApplicationTryExitEvent -= RememberIngameTime;
+        });
         RememberIngameTime();
     }
 
@@ -69,16 +75,6 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
     {
         source[AllPlaytimeAnalytics] = MathUtils.RoundToInt(_saveData.AllTime, ValueRoundType.Round);
         source[IngamePlaytimeAnalytics] = MathUtils.RoundToInt(_saveData.IngameTime, ValueRoundType.Round);
-    }
-
-    protected override void DestroyImpl()
-    {
-        if (MainGameBehaviour.IsCreated)
-        {
-            MainGameBehaviour.Instance.OftenUpdateEvent -= RememberIngameTime;
-            MainGameBehaviour.Instance.ApplicationTryExitEvent -= RememberIngameTime;
-        }
-        base.DestroyImpl();
     }
 
     private sealed class Marks

@@ -23,12 +23,6 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
         _piece is { IsUsed: false } && LocalSkinsHandler.Instance.Handlers.Any(store => store.HasResource(_piece))
         ? _piece : _piece = FindPiece();
 
-    /// <summary>Something of one's own that Robin does not wear, at best something better than what Robin wears.</summary>
-    private static SkinRewardEntity? FindPiece() =>
-        LocalSkinsHandler.Instance.Handlers.SelectMany(static store => store.PurchasedSkinEntities.Values)
-        .SelectMany(static alike => alike).Where(static piece => piece is { IsUsed: false, Reward.IsDefault: false })
-        .MaxBy(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()?.CanNotify.Value == true);
-
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
@@ -56,10 +50,7 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
         }
         if (_screen.IsActive && Step < SelectItemStep)
             _screen.SelectSection(_screen.GetSectionIndexForType(piece.Reward), isAnimate: false);
-        // What Robin wears already cannot be put on: its window makes way.
-        var isWorn = _popup.ShowData is InventoryItemPopupShowInfo { SkinData.Skin.IsUsed: true };
-        SetStep(!_screen.IsActive ? OpenInventoryStep : _popup.IsActive && !isWorn ? UseItemStep : SelectItemStep);
-        if (isWorn) _popup.ClosePopup();
+        SetStep(!_screen.IsActive ? OpenInventoryStep : _popup.IsActive ? UseItemStep : SelectItemStep);
     }
 
     protected override void RefreshTutorialInfoImpl()
@@ -75,6 +66,12 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
         };
         if (target is not null) PointAtWidget(Step, target);
     }
+
+    /// <summary>Something of one's own that Robin does not wear, at best something better than what Robin wears.</summary>
+    private static SkinRewardEntity? FindPiece() =>
+        LocalSkinsHandler.Instance.Handlers.SelectMany(static store => store.PurchasedSkinEntities.Values)
+        .SelectMany(static alike => alike).Where(static piece => piece is { IsUsed: false, Reward.IsDefault: false })
+        .MaxBy(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()?.CanNotify.Value == true);
 
     private void Finish(SkinRewardEntity piece) => CompleteAndHide();
 }

@@ -126,6 +126,8 @@ public class SpawnFromListExt : SpawnExt
 {
     [Authored] private OffersListContainer _offersContainer = null!;
 
+    protected IReadOnlyList<OfferConfig> Offers => _offersContainer.Offers;
+
     public override void FinishEntity(OfferEntity offer) => TrySpawn();
 
     protected override void InitializeImpl()
@@ -134,8 +136,6 @@ public class SpawnFromListExt : SpawnExt
         foreach (var offer in _offersContainer.Offers) this.Hear(offer.OfferEntity.CanShow, TrySpawn);
         TrySpawn();
     }
-
-    protected IReadOnlyList<OfferConfig> Offers => _offersContainer.Offers;
 
     protected virtual OfferEntity? Choose() => _offersContainer.Container.TryGetAvailableOffer(out var offer) ? offer : null;
 

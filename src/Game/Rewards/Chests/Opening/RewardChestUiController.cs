@@ -20,7 +20,7 @@ public enum RewardPopupChestState
 /// A chest that the player opens in a popup: it comes, springs open, shows what lay in it, and lets that fly to its counters. It
 /// only shows: whoever hears <see cref="OnStartOpening"/> gives the rewards.
 /// </summary>
-public sealed class RewardChestUiController : Component
+public sealed class RewardChestUiController : Component, IFollower
 {
     private const string OpenTrigger = "Open";
     private const string DisappearTrigger = "Disappear";
@@ -118,9 +118,9 @@ public sealed class RewardChestUiController : Component
         _componentCaller.Show(popup);
         _skipRewardSwitcher?.SwitchActivity(false);
         _openSwitcher?.SwitchActivity(_canOpenManually);
-        _skipRewardButton?.Clicked += SkipPressed;
-        if (_canOpenManually) _openButton!.Clicked += Open;
-        _closeButton?.Clicked += Close;
+        this.Hear(_skipRewardButton, SkipPressed);
+        if (_canOpenManually) this.Hear(_openButton, Open);
+        this.Hear(_closeButton, Close);
         _impl.Initialize(this);
         _canCloseSwitcher?.SwitchActivity(info.CanClose);
         _rewardsImpl.Initialize();
@@ -133,12 +133,9 @@ public sealed class RewardChestUiController : Component
     /// <summary>Nothing of it goes on; it is still to be seen.</summary>
     public void Stop()
     {
-        if (VisualRoot is null) return;
+        this.StopFollowing();
         _showing++;
         _openDelay?.Stop();
-        _skipRewardButton?.Clicked -= SkipPressed;
-        _openButton?.Clicked -= Open;
-        _closeButton?.Clicked -= Close;
     }
 
     public void Dispose()
