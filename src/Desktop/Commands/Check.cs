@@ -3,12 +3,25 @@ namespace Farmstead.Desktop;
 /// <summary>Reads all content and prints what is wrong with it.</summary>
 internal static class Check
 {
+    /// <summary>
+    /// Beside a program that was built from the sources lies what the last build has copied. Mistakes are looked for, and mended,
+    /// where it came from.
+    /// </summary>
+    public static string FindOriginal(string copy)
+    {
+        for (var folder = Directory.GetParent(copy); folder is not null; folder = folder.Parent)
+            if (folder is { Name: "Desktop", Parent: { Name: "src", Parent: { } sources } })
+                return Path.Combine(sources.FullName, "content");
+        return copy;
+    }
+
     public static int Run(Request request, string dataFolder)
     {
         using var host = GameStart.CreateHost(request, dataFolder, new NoPlatform(), new SilentOutput());
         var mistakes = new ContentChecker(host.Content) { IsWholeGame = true }.FindMistakes();
         foreach (var mistake in mistakes) Console.WriteLine(mistake);
-        Console.WriteLine(mistakes.Count == 0 ? "All content is in order." : $"{mistakes.Count} mistakes.");
+        var found = mistakes.Count == 0 ? "No mistakes" : $"{mistakes.Count} mistakes";
+        Console.WriteLine($"{found} in {request.ContentFolder}");
         return mistakes.Count == 0 ? 0 : 1;
     }
 }

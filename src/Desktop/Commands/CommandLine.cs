@@ -46,6 +46,7 @@ internal static class CommandLine
         if (words.TryPeek(out var first) && !first.StartsWith('-')) request = request with { Command = words.Dequeue() };
         if (!Forms.TryGetValue(request.Command, out var form))
             throw new UsageException($"There is no command {request.Command}: expected {string.Join(", ", Forms.Keys)}.");
+        if (request.Command == "check") request = request with { ContentFolder = Check.FindOriginal(request.ContentFolder) };
 
         var known = $"{form} {Everywhere}".Split(' ', '[', ']');
         while (words.TryDequeue(out var word))

@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Outside;
+using Farmstead.Saving;
 using Farmstead.Services;
 
 namespace Farmstead.Skins;
@@ -43,17 +44,22 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
 
     public KitsController KitsController { get; private set; } = null!;
 
+    /// <summary>A piece has come since the player last left the wardrobe.</summary>
+    public ChangeableValue<bool> HasNews { get; private set; } = null!;
+
     public override void Initialize()
     {
         base.Initialize();
         _handlers = [HeadSkinHandler.Instance, BodySkinHandler.Instance, AccessorySkinHandler.Instance, ToolSkinHandler.Instance];
         HasSkinListener = new HasSkinListener(this);
+        HasNews = StovanicSave.Instance.GetData<KitsSaveData>()!.HasNews;
         FindBlueprints();
         foreach (var handler in _handlers) FindItems(handler);
         KitsController = new KitsController(this);
         foreach (var handler in _handlers)
         {
             handler.OnChangeUsedSkin += _ => RefreshSkins(handler);
+            handler.OnAddNewSkin += _ => HasNews.Value = true;
             if (handler.UsedLocal is { } worn) _slots[handler.SkinType] = new SkinSlot(handler.SkinType, worn);
         }
         KitsController.Refresh();

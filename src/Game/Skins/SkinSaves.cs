@@ -75,12 +75,15 @@ public sealed class ToolSkinSaveData : CharacterSkinsSaveData;
 [SaveName("BlueprintSaveData")]
 public sealed class BlueprintSaveData : SkinsResourcesSaveData<BlueprintExtendData>;
 
-/// <summary>What the player has seen of each set.</summary>
+/// <summary>What the player has seen of the wardrobe and of each set.</summary>
 [SaveName("KitsSaveData")]
 public sealed class KitsSaveData : StovanicSaveData
 {
     /// <summary>By the id of the set.</summary>
     [StovanicSave] public Dictionary<string, KitSaveInfo> KitSaveInfos { get; private set; } = [];
+
+    /// <summary>A piece has come since the player last left the wardrobe.</summary>
+    [StovanicSave] public ChangeableValue<bool> HasNews { get; private set; } = new();
 }
 
 public sealed class KitSaveInfo

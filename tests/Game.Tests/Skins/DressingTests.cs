@@ -47,6 +47,23 @@ public sealed class DressingTests : IDisposable
         Assert.Equal("GameScreen", ScreensManager.Instance.CurrentScreen.Value!.Name);
     }
 
+    /// <summary>Whoever has looked and wears something else has decided so.</summary>
+    [Fact]
+    public void TheWardrobeCallsUntilThePlayerWasThere()
+    {
+        Give("TopHat", "Scarf");
+        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Wardrobe")!);
+        _shopper.Step(1);
+        var mark = ScreensManager.Instance.CurrentScreen.Value!.Object.Find("items")!.Get<IndicatorComponent>()!.IsNotification;
+        Assert.True(mark.Value);
+        Open();
+        _shopper.Press(Wardrobe.Object.Find("close")!);
+        _shopper.Step(1);
+        Assert.False(mark.Value);
+        Give("BlueCap");
+        Assert.True(mark.Value);
+    }
+
     [Fact]
     public void APieceIsComparedWithWhatIsWorn()
     {

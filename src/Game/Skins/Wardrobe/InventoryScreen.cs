@@ -54,6 +54,7 @@ public sealed class InventoryScreen : SectionsScreenBase
     protected override void HideImpl()
     {
         base.HideImpl();
+        LocalSkinsHandler.Instance.HasNews.Value = false;
         _player.Dispose();
         _prevSection = null;
     }

@@ -4,7 +4,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Opens the wardrobe, and shows when there is something new in it or something better to wear.</summary>
+/// <summary>
+/// Opens the wardrobe, and shows when there is something new in it or something better to wear. Whoever was there since knows.
+/// </summary>
 public sealed class OpenInventoryButton : IndicatorUiButton
 {
     private static LocalSkinsHandler Skins => LocalSkinsHandler.Instance;
@@ -18,6 +20,7 @@ public sealed class OpenInventoryButton : IndicatorUiButton
             store.OnChangeAnyNew += RefreshIndicator;
             this.AtEnd(() => store.OnChangeAnyNew -= RefreshIndicator);
         }
+        this.Hear(Skins.HasNews, RefreshIndicator);
         this.Follow(Skins.KitsController.IsNotification, RefreshIndicator);
     }
 
@@ -27,6 +30,7 @@ public sealed class OpenInventoryButton : IndicatorUiButton
         LocalGameManager.Instance.ShowInventory();
     }
 
-    private void RefreshIndicator() => SetIndicatorValue(Skins.KitsController.IsNotification.Value
-        || Skins.Handlers.Any(static store => store.CanNotifyButton.Value || store.HasAnyNewSkin));
+    private void RefreshIndicator() => SetIndicatorValue(Skins.HasNews.Value
+        && (Skins.KitsController.IsNotification.Value
+            || Skins.Handlers.Any(static store => store.CanNotifyButton.Value || store.HasAnyNewSkin)));
 }

@@ -12,6 +12,9 @@ public sealed class ProgressIncomeProfitUiElement : Component
     /// <summary>Is there while the piece brings any.</summary>
     [Authored] private SceneObject? _currentLine;
 
+    /// <summary>Is there while the piece brings any on either level.</summary>
+    [Authored] private SceneObject? _allLines;
+
     [Authored] private TextUniversal? _nextLevelProfitText;
 
     /// <summary>On at the last level.</summary>
@@ -42,6 +45,7 @@ public sealed class ProgressIncomeProfitUiElement : Component
         (CurrentValue, NextValue) =
             (income.ValueCurveByLevel.Evaluate(currentLevel), income.ValueCurveByLevel.Evaluate(nextLevel));
         _currentLine?.Active = CurrentValue > 0;
+        _allLines?.Active = CurrentValue > 0 || NextValue > 0;
         _currentProfitText.SetText(_currentProfitFormat, income.Config.ValueConvert.GetUiValue(CurrentValue));
         _nextLevelProfitText?.SetText(_currentProfitFormat, income.Config.ValueConvert.GetUiValue(NextValue));
     }
