@@ -21,7 +21,7 @@ public sealed class NetworkReachabilityHandler
 
     public NetworkReachabilityHandler()
     {
-        if (_networkStatus == NetworkReachability.NotReachable) _ = Watch();
+        if (_networkStatus == NetworkReachability.NotReachable) Watch().Forget();
     }
 
     public event Action<NetworkReachability>? NetworkReachabilityStatusChanged;

@@ -163,7 +163,7 @@ public sealed class UserProfileService
 
     private void OnNetworkStatusChanged(NetworkReachability reachability)
     {
-        if (reachability != NetworkReachability.NotReachable) _ = Initialize();
+        if (reachability != NetworkReachability.NotReachable) Initialize().Forget();
     }
 
     private void OnQuitting()

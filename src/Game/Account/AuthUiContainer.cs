@@ -65,6 +65,6 @@ public abstract class AuthUiElement : Component, IFollower
     protected void LogIn()
     {
         CanvasVisualUtils.SendAction(Container.VisualRoot, Provider.AnalyticsName);
-        _ = AuthService.Instance.ProcessLogin(Provider, withResult: true);
+        AuthService.Instance.ProcessLogin(Provider, withResult: true).Forget();
     }
 }

@@ -36,7 +36,7 @@ public sealed class LocalAccountsUiElement : AuthUiElement
 
     private void Press(LocalAccount account)
     {
-        if (account == Local.Accounts!.Current) _ = SignOut();
+        if (account == Local.Accounts!.Current) SignOut().Forget();
         else if (SavedFarm.Find(account) is null) SignIn(account);
         else ScreensManager.Instance.ShowPopup(_signInPopup, new AccountPopupShowInfo { SignIn = SignIn, Account = account });
     }

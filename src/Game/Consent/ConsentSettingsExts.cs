@@ -20,7 +20,7 @@ public sealed class KorvelCMPCommonSettingsExt : CommonSettingsExtBase, IClickab
 
     public IStateController<bool> StateController => LocalUserConsentManager.Instance;
 
-    public void Action() => _ = Change();
+    public void Action() => Change().Forget();
 
     private static async Task Change()
     {

@@ -26,7 +26,7 @@ public static class FirebaseConsentManager
     {
         var waiting = Kept.Value;
         waiting.Signals = TrySet(signals) ? null : signals;
-        if (waiting is { Signals: not null, IsRetrying: false }) _ = Retry(waiting);
+        if (waiting is { Signals: not null, IsRetrying: false }) Retry(waiting).Forget();
     }
 
     /// <summary>False while the service is not ready.</summary>

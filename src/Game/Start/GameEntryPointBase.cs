@@ -67,7 +67,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
         foreach (var entity in _initializeEntities)
         {
             entity.OnLoaded += EntityOnLoaded;
-            _ = entity.TryLoad();
+            entity.TryLoad().Forget();
         }
     }
 

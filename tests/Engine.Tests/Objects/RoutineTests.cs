@@ -186,4 +186,18 @@ public sealed class RoutineTests : IDisposable
             _trace.Add("next frame");
         }
     }
+
+    [Fact]
+    public void WhatFailsIsReportedAlsoWhenNobodyWaitsForIt()
+    {
+        Fail().Forget();
+        _game.Step(2);
+        Assert.Contains("no hay", Assert.Single(_game.TakeErrors()), StringComparison.Ordinal);
+
+        static async Task Fail()
+        {
+            await Clock.NextFrame();
+            throw new IOException("no hay");
+        }
+    }
 }

@@ -47,7 +47,7 @@ public sealed class ResourceAssetLink : AssetLinkBase, IAssetLink
 
     protected override void LoadAssetAsync(int loadId)
     {
-        if (CheckResource()) _ = Load(loadId);
+        if (CheckResource()) Load(loadId).Forget();
         else CompleteLoadAsync(loadId, null);
     }
 

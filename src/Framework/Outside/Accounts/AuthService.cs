@@ -47,7 +47,7 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         catch (Exception exception)
         {
             Log.Warning($"{Tag}Nobody is signed in: {exception.Message}");
-            if (!_isWaitingForNetwork && !OutsideServices.Current.Network.IsReachable) _ = SignInWithNetwork();
+            if (!_isWaitingForNetwork && !OutsideServices.Current.Network.IsReachable) SignInWithNetwork().Forget();
         }
         Tell();
     }
@@ -77,7 +77,7 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         AnalyticsManager.Instance.SendEvent(
             isSuccess ? "login_success" : "login_failed", new Dictionary<string, object> { ["type"] = provider.AnalyticsName });
         if (withResult && !isCanceled) await ShowResultPopup(isSuccess, provider);
-        if (isSuccess) _ = GameManager.TryRestartGame();
+        if (isSuccess) GameManager.TryRestartGame().Forget();
         return isSuccess;
     }
 

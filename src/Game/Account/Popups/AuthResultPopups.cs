@@ -42,6 +42,6 @@ public sealed class AuthFailedPopup : AuthResultPopupBase
     private void TryAgain()
     {
         ClosePopup();
-        _ = AuthService.Instance.ProcessLogin(Provider!, withResult: true);
+        AuthService.Instance.ProcessLogin(Provider!, withResult: true).Forget();
     }
 }

@@ -41,7 +41,7 @@ public sealed class DeleteAccountConfirmPopup : PopupBase
     private void Delete()
     {
         Switch(isDeleting: true, hasFailed: false);
-        _ = GameManager.Instance.DeletePlayerData(new DeletePlayerDataSetup { FinalPopup = _finalPopup, Callback = Finish });
+        GameManager.Instance.DeletePlayerData(new DeletePlayerDataSetup { FinalPopup = _finalPopup, Callback = Finish }).Forget();
     }
 
     private void Finish(bool isDeleted)

@@ -31,7 +31,7 @@ public sealed class TovraDemoCheatImpl : CheatImpl
     /// <summary>How many levels count as finished.</summary>
     [Authored] private int _demoLevel;
 
-    public override void ActivateCheat() => _ = Prepare();
+    public override void ActivateCheat() => Prepare().Forget();
 
     private async Task Prepare()
     {

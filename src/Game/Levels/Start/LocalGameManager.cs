@@ -142,7 +142,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
     {
         if (GetTransition(type) is not { } cover)
         {
-            _ = Run(work);
+            Run(work).Forget();
             return;
         }
         ScreensManager.Instance.ShowPopup(cover, new CommonTransitionPopupShowInfo

@@ -228,7 +228,7 @@ public sealed class RewardView : Component
     public void Collect(ResourceChangeInfo changeInfo, bool shouldCollectReward)
     {
         StartCollect(changeInfo);
-        foreach (var ext in CurrentExts.Exts) _ = ext.Collect();
+        foreach (var ext in CurrentExts.Exts) ext.Collect().Forget();
         if (shouldCollectReward) RewardEntity.Collect(ChangeInfo);
         FinishCollect();
     }

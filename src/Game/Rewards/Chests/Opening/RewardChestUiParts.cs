@@ -76,7 +76,7 @@ public abstract class RewardChestUiImpl : ControllerBase<RewardChestUiController
 /// <summary>They are taken at once.</summary>
 public sealed class DefaultRewardChestUiImpl : RewardChestUiImpl
 {
-    public override void RewardsShowFinish() => _ = Main.Complete();
+    public override void RewardsShowFinish() => Main.Complete().Forget();
 }
 
 /// <summary>They stay until the player has looked at them.</summary>
@@ -93,6 +93,6 @@ public sealed class SkinRewardChestUiImpl : RewardChestUiImpl
     {
         base.InitializeImpl();
         _continueSwitcher.SwitchActivity(false);
-        this.Hear(_continueButton, () => _ = Main.Complete());
+        this.Hear(_continueButton, () => Main.Complete().Forget());
     }
 }

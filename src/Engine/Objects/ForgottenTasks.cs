@@ -1,0 +1,25 @@
+namespace Farmstead.Engine;
+
+public static class ForgottenTasks
+{
+    /// <summary>
+    /// Lets a task run on that nobody waits for. If it fails the log says so at once; else that would wait for the collector.
+    /// </summary>
+    public static void Forget(this Task task) => _ = Watch(task);
+
+    private static async Task Watch(Task task)
+    {
+        try
+        {
+            await task;
+        }
+        catch (OperationCanceledException)
+        {
+            // Whoever cancelled it knows.
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception, "A task that nobody waited for");
+        }
+    }
+}
