@@ -35,7 +35,7 @@ public sealed class FestivalBuildingFocusQuestAction : QuestAction
     internal static void Focus(Level level, FestivalBuildingConfig config)
     {
         if (level.FestivalBuilding?.GetBuilding(config) is { } building)
-            LocalGameManager.Instance.CurrentScreen?.FocusAtGamePoint(building.Transform.Position);
+            LocalGameManager.Instance.CurrentScreen?.Visit(building.Transform.Position, null);
     }
 }
 

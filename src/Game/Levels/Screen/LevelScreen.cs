@@ -14,8 +14,8 @@ namespace Farmstead.Levels;
 /// <summary>The screen over a running level: dragging it moves the view, and the features' buttons lie around the edge.</summary>
 public sealed class LevelScreen : ScreenBase, ILevelScreen
 {
-    /// <summary>The share of the screen that the buttons take above and below the level.</summary>
-    private const float ButtonsShare = 0.15f;
+    /// <summary>The shares of the screen that the buttons take below and above the level.</summary>
+    private const float BottomShare = 0.1f, TopShare = 0.15f;
 
     /// <summary>Moves the level's view.</summary>
     [Authored] private CustomScrollRect _scrollRect = null!;
@@ -67,7 +67,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
 
     /// <summary>The player sees the place without any scrolling.</summary>
     public static bool IsInView(Vector3 position) =>
-        ComponentUtils.GetScreenPosition(position).Y / Screen.Size.Y is > ButtonsShare and < 1 - ButtonsShare;
+        ComponentUtils.GetScreenPosition(position).Y / Screen.Size.Y is > BottomShare and < 1 - TopShare;
 
     public override void Create()
     {
