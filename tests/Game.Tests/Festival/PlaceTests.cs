@@ -45,7 +45,12 @@ public sealed class PlaceTests
         foreach (var number in place.TravelFrom(1))
         {
             var animals = VisitedPlace.Level.AnimalsController.Animals.Where(static animal => animal.GetExt<FeedableAnimalExt>() is not null).ToList();
-            foreach (var animal in animals) animal.Object.Find("above")!.Active = false;
+            foreach (var animal in animals)
+            {
+                var wish = animal.Object.GetBelow<FeedAnimalInfo>().Single().Get<BoxCollider>()!.WorldBounds;
+                if (FindButton(new Vector3(wish.Center.X, wish.Max.Y, 0)) is { } button) covered.Add($"{number} {animal.Name}'s wish: {button}");
+                animal.Object.Find("above")!.Active = false;
+            }
             // Wherever it goes.
             for (var time = 0; time < 20; time++, place.Step(1))
                 foreach (var animal in animals)

@@ -118,7 +118,7 @@ public sealed class SideButtonTests : IDisposable
             yield return (station.Object.Name, OnScreen(new Area(stall.Min + stall.Size * Shadow, stall.Size * (1 - 2 * Shadow))));
         }
         foreach (var thing in level.Object.GetBelow<IClickComponent>())
-            if (thing is ContentBox or CommonClickableGameElement && thing is Component { Object: var seen })
+            if ((thing is ContentBox or CommonClickableGameElement || thing is Animal animal && animal.TryGetExt<FeedableAnimalExt>(out _)) && thing is Component { Object: var seen })
                 yield return (seen.Name, OnScreen(seen.Get<BoxCollider>()!.WorldBounds));
         foreach (var counter in level.Object.GetBelow<TipsPoint>())
         {
