@@ -5,6 +5,8 @@ internal static class HoleShape
 {
     public static void Draw(Painter painter, AtlasPlace pixels, Area area, Area hole, Color color)
     {
+        // Otherwise a pixel whose middle lies on the seam of two pieces is covered by both.
+        hole = painter.OnPixels(hole);
         var inner = area.Intersect(hole);
         Span<Area> around =
         [

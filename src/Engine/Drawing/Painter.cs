@@ -128,6 +128,16 @@ public sealed class Painter
         return (color with { A = color.A * Alpha }).Premultiplied;
     }
 
+    /// <summary>The same area with its edges between two pixels, unless it is turned.</summary>
+    internal Area OnPixels(Area area)
+    {
+        var toPixels = ToPixels;
+        if (toPixels.M12 != 0 || !Matrix3x2.Invert(toPixels, out var toUnits)) return area;
+        return Area.Between(Round(area.Min), Round(area.Max));
+
+        Vector2 Round(Vector2 corner) => Vector2.Transform(Vector2.Round(Vector2.Transform(corner, toPixels)), toUnits);
+    }
+
     /// <summary>Draws the part of a textured area that lies in the window.</summary>
     internal void Piece(TexturePage page, Area area, Area texture, Area? window, Color color)
     {

@@ -148,6 +148,22 @@ public sealed class PictureTests : IDisposable
         Assert.InRange(atlas.PixelCount, 0, 20_000_000);
     }
 
+    /// <summary>Where two pieces of the cover met, single pixels were covered twice.</summary>
+    [Fact]
+    public void ACoverWithAHoleIsNowhereThickerThanElsewhere()
+    {
+        var cover = new SceneObject("cover", _canvas).Add<Cover>();
+        cover.Shape = Sprite("Dot");
+        cover.Rectangle.SetSize(new Vector2(1080, 1920));
+        _game.Host.Screen.Fit(new Vector2(540, 960));
+        Draw();
+        for (var odd = 0; odd < 4; odd++)
+        {
+            cover.Hole = new Area(-363 + odd % 2, -285 + odd / 2, 320, 180);
+            Assert.Equal(0x80, Draw().Pixels.Max(static pixel => pixel.Red));
+        }
+    }
+
     private void Write(string name, string svg) => _content.Write($"Art/{name}.svg", svg);
 
     private Sprite Sprite(string name) => _game.Host.Drawing.Pictures.Get("Art/" + name);
@@ -181,5 +197,14 @@ public sealed class PictureTests : IDisposable
         var pixels = Draw();
         Assert.Equal(expected, expected.Select(e => (Name(pixels.GetPixel(corner.X + e.X, corner.Y + e.Y)), e.X, e.Y)));
         static string Name(SKColor color) => $"#{color.Red:X2}{color.Green:X2}{color.Blue:X2}";
+    }
+
+    private sealed class Cover : Graphic
+    {
+        public Sprite Shape { get; set; } = null!;
+
+        public Area Hole { get; set; }
+
+        protected internal override void Draw(Painter painter) => painter.FillAround(Rectangle.Area, Shape, Hole, new Color(1, 1, 1, 0.5f));
     }
 }

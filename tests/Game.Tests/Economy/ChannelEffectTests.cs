@@ -74,10 +74,10 @@ public sealed class ChannelEffectTests : IDisposable
     public void APerfectDishIsAnnouncedWhereItIsMade()
     {
         var (cook, _) = FindCooks();
-        Assert.DoesNotContain("Perfect dish x6", Words());
+        Assert.DoesNotContain("Perfect x6", Words());
         Profits.MakePerfectItem.WriteValue("test", "test", 1);
         Profits.CookerIncomeMultiplier(cook);
-        Assert.Contains("Perfect dish x6", Words());
+        Assert.Contains("Perfect x6", Words());
 
         IEnumerable<string> Words() => _cafe.Level.CanvasUiSpawnObjectsRoot!.Object.GetBelow<Text>()
             .Where(text => text.Object.ActiveInHierarchy).Select(text => text.Words);

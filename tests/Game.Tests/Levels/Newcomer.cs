@@ -70,7 +70,9 @@ internal sealed class Newcomer : IAnalyticsImplementation, IDisposable
         if (Clock.Time - _place.Since < TimeToLookAround) return null;
         if (Level.Object.GetBelow<IClickComponent>().Find(static thing => thing is ContentBox or TipElement) is Component present)
             return Hand.PointOf(new Vector3(present.Get<BoxCollider>()!.WorldBounds.Center, 0));
-        return top.Object.GetBelow<LevelQuestUiProgression>().FirstOrDefault() is { } goal ? Hand.MiddleOf(goal.ActionButton.Object) : null;
+        // Behind the last one lies the road, which the hand is to show.
+        return top.Object.GetBelow<LevelQuestUiProgression>().Find(static goal => goal.Quest?.Config.Impl is not DummyQuestImpl) is { } goal
+            ? Hand.MiddleOf(goal.ActionButton.Object) : null;
     }
 
     /// <summary>What can be paid or taken, else the way out.</summary>
