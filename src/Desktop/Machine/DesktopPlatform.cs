@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using System.Text;
-using SDL;
 using static SDL.SDL3;
 
 namespace Farmstead.Desktop;

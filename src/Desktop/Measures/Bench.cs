@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Farmstead.Start;
-using SDL;
 using static SDL.SDL3;
 
 namespace Farmstead.Desktop;

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Farmstead.Saving;
 
 /// <summary>The bytes of a save file: the length of the text, seven bits a byte, and the text itself.</summary>

@@ -1,7 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// A component that knows how large its object wants to be: a text, a picture, a row. Call <see cref="LayoutQueue.Mark"/>
+/// A component that knows how large its object wants to be: a text, a picture, a row. Call <see cref="LayoutQueue.Mark(Rectangle)"/>
 /// when the answer changes.
 /// </summary>
 public interface ILayoutElement

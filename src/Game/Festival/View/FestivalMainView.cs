@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Farmstead.Core;
 using Farmstead.Rewards;
 using Farmstead.Ui;
