@@ -1,7 +1,6 @@
 using System.Globalization;
 using Farmstead.Economy;
 using Farmstead.Levels;
-using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
 
@@ -10,7 +9,6 @@ internal sealed class Diary
 {
     /// <summary>Seconds that nobody minds.</summary>
     private const double ShortWait = 60;
-    private const double LongSameStation = 180;
     private const double Hour = 3600;
 
     /// <summary>Seconds between two looks for something new: whoever is welcomed at once is there no longer.</summary>
@@ -35,18 +33,9 @@ internal sealed class Diary
 
     private double _nothingSince;
 
-    /// <summary>The station for which the last thing was bought; empty for an upgrade.</summary>
-    private string _boughtFor = "";
-    private double _boughtForSince;
-    private double _lastPrice;
-    private double _balance;
-    private double _gems;
+    public Diary() => Spending = new Spending(_remarks);
 
-    /// <summary>What is left of the money with which the player came back, the reward for the time away included.</summary>
-    private double _purse;
-
-    /// <summary>What costs less does not count.</summary>
-    private double _trifle;
+    public Spending Spending { get; }
 
     /// <summary>Seconds of play so far, over all sittings.</summary>
     public double Time { get; private set; }
@@ -62,9 +51,6 @@ internal sealed class Diary
 
     public double? SecondStation { get; private set; }
 
-    /// <summary>The first time that gems had a use.</summary>
-    public double? GemsSpent { get; private set; }
-
     /// <summary>The longest time of the first hour in which nothing could be bought.</summary>
     public double LongestWait { get; private set; }
 
@@ -73,33 +59,22 @@ internal sealed class Diary
         _news.Lines.Select(static news => news.Time).Append(Time).Select(static time => Math.Min(time, 2 * Hour))
         .Aggregate((Longest: 0.0, Last: 0.0), static (so, time) => (Math.Max(so.Longest, time - so.Last), time)).Longest;
 
-    /// <summary>The longest time in which everything went into one station although there were others.</summary>
-    public double LongestSameStation { get; private set; }
-
-    /// <summary>How many things the player could buy at once after coming back; none before that.</summary>
-    public int? BoughtOnReturn { get; private set; }
-
     /// <summary>Call it after each frame.</summary>
     public void Look(double seconds)
     {
         Time += seconds;
         if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { IsInitialized: true } level) return;
-        if (level != _level) FollowPurchases(level);
         if (MarketTrip.IsOnFarm) FollowRoad(level);
-        else (_away, _boughtForSince) = (_away + seconds, Time);
+        else _away += seconds;
         if (Time >= _nextNews)
         {
             _nextNews = Time + Glance;
             _news.Look(Time, level, MarketTrip.IsOnFarm ? Invariant($"level {level.LevelIndex + 1}") : "Market Square");
         }
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;
-        if (level.StationsController.BuiltCount > 1 && _boughtFor.Length > 0)
-            LongestSameStation = Math.Max(LongestSameStation, Time - _boughtForSince);
-        if (PremiumMoneyHandler.Instance.Balance < _gems) GemsSpent ??= Time;
-        _gems = PremiumMoneyHandler.Instance.Balance;
         LookForWishes(level);
         LookAtGoal(level);
-        FollowReward();
+        Spending.Look(Time, level);
     }
 
     /// <summary>
@@ -129,8 +104,10 @@ internal sealed class Diary
     /// <summary>A goal that is reached before the player has seen it is none.</summary>
     private void LookAtGoal(Level level)
     {
+        // A level is another one each time that the player comes back, with the goal that it had.
+        var isFirst = level != _level || _goal is null;
+        _level = level;
         if (level.QuestsController.CurrentQuest.Value is not { } goal || goal == _goal) return;
-        var isFirst = _goal is null;
         _goal = goal;
         if (!isFirst && goal.State.Value == LevelQuestState.ReadyToCollect)
             _remarks.Add(
@@ -145,38 +122,6 @@ internal sealed class Diary
         if (wait > ShortWait) _remarks.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));
         if (Time < Hour) LongestWait = Math.Max(LongestWait, wait);
         _nothingSince = Time;
-    }
-
-    private void FollowReward()
-    {
-        if (BoughtOnReturn is null
-            && ScreensManager.Instance.TopVisual() is OfflineRewardPopup { ShowData: OfflineRewardScreenShowInfo info })
-            (BoughtOnReturn, _purse, _trifle) = (0, _balance + info.RewardEntity.Value, info.RewardEntity.Value / 20);
-        var spent = _balance - LevelCurrencyHandler.Instance.Balance;
-        _balance = LevelCurrencyHandler.Instance.Balance;
-        if (spent <= 0) return;
-        _purse -= spent;
-        _lastPrice = spent;
-        if (_purse >= 0 && spent > _trifle) BoughtOnReturn++;
-    }
-
-    /// <summary>A level is another one each time that the player comes back.</summary>
-    private void FollowPurchases(Level level)
-    {
-        _level = level;
-        _goal = level.QuestsController.CurrentQuest.Value;
-        RememberPurchase("");
-        level.StationsController.OnStationLevelChanged += (station, _) => RememberPurchase(station.StationConfig.Id);
-        level.BoostersController.OnBoosterPurchased += () => RememberPurchase("");
-    }
-
-    private void RememberPurchase(string station)
-    {
-        if (station == _boughtFor) return;
-        if (_boughtFor.Length > 0 && Time - _boughtForSince > LongSameStation)
-            _remarks.Add((_boughtForSince, Invariant(
-                $"everything went into {_boughtFor} for {Time - _boughtForSince:0} s, at last {_lastPrice:0.0e0} a step")));
-        (_boughtFor, _boughtForSince) = (station, Time);
     }
 
     private static string Invariant(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);

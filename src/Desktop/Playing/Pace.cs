@@ -48,7 +48,7 @@ internal static class Pace
         }
         var speed = diary.Time / Stopwatch.GetElapsedTime(start).TotalSeconds;
         PrintPace(diary, request.Level ?? 1);
-        if (request.Visit is null) Print("bought on return after two hours", diary.BoughtOnReturn, "things", 3, 10);
+        if (request.Visit is null) Print("bought on return after two hours", diary.Spending.BoughtOnReturn, "things", 3, 10);
         if (request is { Visit: not null, Days: > 1 }) PrintDays(days, ledger, errors);
         Bench.Print("speed without a window", speed, "times", 100, isLeast: true);
         return 0;
@@ -74,7 +74,7 @@ internal static class Pace
     {
         Print("first coin", diary.FirstCoin, "s", 0, 40);
         Print("second station", diary.SecondStation / 60, "minutes", 2, 4);
-        Print("first gems spent", diary.GemsSpent / 60, "minutes", 0, 15);
+        Print("first gems spent", diary.Spending.GemsSpent / 60, "minutes", 0, 15);
         for (var number = first; number < first + Math.Max(diary.Levels.Count, LevelLengths.Length); number++)
         {
             // After the last place the road begins anew.
@@ -84,7 +84,7 @@ internal static class Pace
                 least, most);
         }
         Print("longest time with nothing to buy", diary.LongestWait, "s", 0, 60);
-        Print("longest time with money for one stall only", diary.LongestSameStation / 60, "minutes", 0, 3);
+        Print("longest time with money for one stall only", diary.Spending.LongestSameStall / 60, "minutes", 0, 3);
         Print("longest time without anything new", diary.LongestRoutine / 60, "minutes", 0, 5);
     }
 
