@@ -22,7 +22,7 @@ public sealed class ListenerTests : IDisposable
     public ListenerTests()
     {
         _shopper.Buy("eggs");
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Ladder")!);
+        Doors.Open("Ladder");
         _givens = [LadderRewardsManager.Instance.Entity.Value!, LocationTransferManager.GetTransferInfo(), Shopper.Station("eggs"), new LoadingScreenTests.Loading(), .. InviteVisitors()];
         // Guests who come and go would listen, too.
         Shopper.Level.Enabled = false;

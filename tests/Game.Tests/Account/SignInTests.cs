@@ -29,7 +29,7 @@ public sealed class SignInTests : IDisposable
     public void EachAnswerLeadsBackToAGameThatGoesOn(string answer, string expected)
     {
         Trace.Clear();
-        OutsideServices.Current.Analytics.Add(new Events());
+        EventEar.Open(static (name, _) => { if (name.StartsWith("login", StringComparison.Ordinal)) Trace.Add(name); });
         GameManager.OnGameRestart += static phase => { if (phase == GameRestartState.Prepare) Trace.Add("restarts"); };
         var before = AuthService.Instance.PlayerId.Value;
         var signingIn = AuthService.Instance.ProcessLogin(new Provider(answer), withResult: true);
@@ -118,17 +118,5 @@ public sealed class SignInTests : IDisposable
         public Task LogOut() => Task.CompletedTask;
 
         public Task SignInImpl() => OutsideServices.Current.Accounts.SignIn(answer);
-    }
-
-    private sealed class Events : IAnalyticsImplementation
-    {
-        public AnalyticsType Type => AnalyticsType.All;
-
-        public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
-        {
-            if (eventName.StartsWith("login", StringComparison.Ordinal)) Trace.Add(eventName);
-        }
-
-        public void ForceSendAll() { }
     }
 }

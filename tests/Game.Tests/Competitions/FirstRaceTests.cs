@@ -1,6 +1,5 @@
 using Farmstead.Competitions;
 using Farmstead.Game.Tests.Levels;
-using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Competitions;
@@ -12,7 +11,7 @@ public sealed class FirstRaceTests
     public void TheHandLeadsToTheFirstRaceAndTheLessonToTheLake()
     {
         using var journey = new Journey();
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Race")!);
+        Doors.Open("Race");
         journey.Learn("FirstRace", levelIndex: 2, steps: 2);
         Assert.Equal((0, null), (RegularCompetitionManager.Instance.Entity.Value!.CurrentStage, Newcomer.Hint));
         var lesson = ScreensManager.Instance.GetExistedScreen("RaceLesson")!;

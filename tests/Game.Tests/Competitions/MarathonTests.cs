@@ -14,7 +14,7 @@ public sealed class MarathonTests : IDisposable
 
     public MarathonTests()
     {
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Market")!);
+        Doors.Open("Market");
         _game.Host.Step(11);
     }
 

@@ -2,7 +2,6 @@ using Farmstead.Cards;
 using Farmstead.Competitions;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;
-using Farmstead.Levels;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -59,7 +58,7 @@ public sealed class PassWindowTests : IDisposable
 
     private void Open(double gems)
     {
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Missions")!);
+        Doors.Open("Missions");
         PremiumMoneyHandler.Instance.SetResource(gems, ResourceChangeInfo.EmptyCollect);
         _shopper.Step(1);
         _shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("season")!);

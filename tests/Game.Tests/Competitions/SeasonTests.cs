@@ -142,7 +142,7 @@ public sealed class SeasonTests
     {
         _disk = _disk.Restart();
         var game = new MoneyGame(_disk, age: age, zone: zone);
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Missions")!);
+        Doors.Open("Missions");
         LevelCurrencyHandler.Instance.CurrentHandler.Value = CoinsCurrencyHandler.Instance;
         _ = RegularBattlePass.Instance;
         game.Wait(1);

@@ -2,7 +2,6 @@ using Farmstead.Cards;
 using Farmstead.DailyRewards;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.Levels;
-using Farmstead.Levels;
 using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Ui;
@@ -87,7 +86,7 @@ public sealed class DailyRewardsTests
     public void TheHandLeadsToTheFirstDayAndTheNextOneComesAtMidnight()
     {
         using var journey = new Journey();
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Calendar")!);
+        Doors.Open("Calendar");
         journey.Learn("FirstDay", levelIndex: 2, steps: 2);
         Assert.Equal((10, null, false, false), (Gems, Newcomer.Hint, Calendar.IsActive, Manager.HasNotificator.Value));
 
@@ -102,7 +101,7 @@ public sealed class DailyRewardsTests
     {
         using var game = new StartedGame();
         Assert.False(FindPacksInWeeks());
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Barn")!);
+        Doors.Open("Barn");
         Assert.True(FindPacksInWeeks());
     }
 

@@ -46,7 +46,7 @@ public sealed class BoostButtonTests
         Assert.Equal((5, EntityType.Offer), (Minutes, Button.CurrentState.Value!.EntityType));
         Press();
         Assert.False(ScreensManager.Instance.IsPopupShowed<OfferPopup>());
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Shop")!);
+        Doors.Open("Shop");
         Press();
         shopper.Press(Shopper.Popup<OfferPopup>().Object.Find("close")!);
         shopper.LeaveFor("0:05");

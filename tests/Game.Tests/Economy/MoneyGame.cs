@@ -6,9 +6,11 @@ using Farmstead.Rewards;
 namespace Farmstead.Game.Tests.Economy;
 
 /// <summary>The real content without any level, and everything that the player owns. It writes down every change of money.</summary>
-internal sealed class MoneyGame : IAnalyticsImplementation, IDisposable
+internal sealed class MoneyGame : IDisposable
 {
     public static readonly ResourceChangeInfo Change = new("test");
+
+    private readonly List<(string Name, double Value)> _changes = [];
 
     /// <param name="age">How long the calendar has moved on since the first game of a test.</param>
     /// <param name="zone">Hours by which the machine's own clock is ahead of universal time.</param>
@@ -18,14 +20,12 @@ internal sealed class MoneyGame : IAnalyticsImplementation, IDisposable
         Host.Time.Advance(age);
         GuidsFile.Write(Host.Host.Disk, Host.Host.Content);
         OutsideServices.Current.Analytics.Clear();
-        OutsideServices.Current.Analytics.Add(this);
+        EventEar.Open(Hear);
         prepare?.Invoke();
         Host.LoadSaves();
     }
 
     public TestHost Host { get; }
-
-    public AnalyticsType Type => AnalyticsType.All;
 
     /// <summary>How far the calendar has moved on since the first game of a test.</summary>
     public TimeSpan Age => TimeSpan.FromTicks(Host.Time.GetTimestamp());
@@ -34,17 +34,6 @@ internal sealed class MoneyGame : IAnalyticsImplementation, IDisposable
     public ILookup<string, double> Changes => _changes.ToLookup(c => c.Name, c => c.Value);
 
     public List<string> Events { get; } = [];
-
-    private readonly List<(string Name, double Value)> _changes = [];
-
-    public void ForceSendAll() { }
-
-    public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
-    {
-        Events.Add(eventName);
-        if (parameters.TryGetValue("value", out var value))
-            _changes.Add((eventName, double.Parse((string)value, CultureInfo.InvariantCulture)));
-    }
 
     /// <summary>Lets real and game time pass.</summary>
     public void Wait(double seconds)
@@ -78,5 +67,12 @@ internal sealed class MoneyGame : IAnalyticsImplementation, IDisposable
     {
         Host.Host.Application.Quit();
         Dispose();
+    }
+
+    private void Hear(string eventName, IReadOnlyDictionary<string, object> parameters)
+    {
+        Events.Add(eventName);
+        if (parameters.TryGetValue("value", out var value))
+            _changes.Add((eventName, double.Parse((string)value, CultureInfo.InvariantCulture)));
     }
 }

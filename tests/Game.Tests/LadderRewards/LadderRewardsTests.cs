@@ -1,7 +1,6 @@
 using Farmstead.Economy;
 using Farmstead.Game.Tests.Levels;
 using Farmstead.LadderRewards;
-using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.LadderRewards;
@@ -20,7 +19,7 @@ public sealed class LadderRewardsTests
     public void ALadderRestsAndComesBackWithItsFirstStep(bool restarts)
     {
         var (game, now) = (new StartedGame(disk: new MemoryDisk()), 0);
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Ladder")!);
+        Doors.Open("Ladder");
         List<string> seen = [See()];
         // Whoever climbs both at once has to wait until they have rested.
         Climb(7);
@@ -43,7 +42,7 @@ public sealed class LadderRewardsTests
     public void TheHandLeadsToTheFirstStepAndTheOthersArePaid()
     {
         using var journey = new Journey();
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Ladder")!);
+        Doors.Open("Ladder");
         journey.Learn("FirstLadder", levelIndex: 2, steps: 2);
         Assert.Equal((6, null, false), (Gems, Newcomer.Hint, Manager.IsNotification.Value));
 

@@ -1,7 +1,6 @@
 using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Levels;
-using Farmstead.Outside;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Levels;
@@ -10,7 +9,7 @@ namespace Farmstead.Game.Tests.Levels;
 /// Somebody who has never seen the game and thinks of nothing: presses where the hand points, else on what lies about to be taken,
 /// on green buttons and on the goal at the top, once there was time to look around.
 /// </summary>
-internal sealed class Newcomer : IAnalyticsImplementation, IDisposable
+internal sealed class Newcomer : IDisposable
 {
     private const double TimeToLookAround = 20;
 
@@ -21,7 +20,10 @@ internal sealed class Newcomer : IAnalyticsImplementation, IDisposable
     public Newcomer()
     {
         _game = new StartedGame(isBeginner: true);
-        OutsideServices.Current.Analytics.Add(this);
+        EventEar.Open((name, parameters) =>
+        {
+            if (name == CommonTutorialManager.StepEvent) Learned.Add((string)parameters[CommonTutorialManager.StepNameParam]);
+        });
         _hand = new Hand(_game.Host, bringsEvents: false);
     }
 
@@ -34,16 +36,7 @@ internal sealed class Newcomer : IAnalyticsImplementation, IDisposable
     /// <summary>The steps that the statistics heard of.</summary>
     public List<string> Learned { get; } = [];
 
-    public AnalyticsType Type => AnalyticsType.All;
-
     public TestHost Host => _game.Host;
-
-    public void ForceSendAll() { }
-
-    public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
-    {
-        if (eventName == CommonTutorialManager.StepEvent) Learned.Add((string)parameters[CommonTutorialManager.StepNameParam]);
-    }
 
     public void Dispose() => _game.Dispose();
 

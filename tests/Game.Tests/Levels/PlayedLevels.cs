@@ -29,7 +29,7 @@ internal sealed class DiaryExt : CommonLevelExt
 /// A game with a place of two levels and another of one, whose levels do nothing. It reports its events and keeps what it saves
 /// on a disk that the next game may take over.
 /// </summary>
-internal sealed class PlayedLevels : IAnalyticsImplementation, IDisposable
+internal sealed class PlayedLevels : IDisposable
 {
     private readonly TestContent _content;
 
@@ -47,11 +47,13 @@ internal sealed class PlayedLevels : IAnalyticsImplementation, IDisposable
         _content.With("_ConfigsCatalog", """{ "class": "GameConfigsCatalog", "configs": ["@Order"] }""");
         var game = _content.Game;
         OutsideServices.Current.Analytics.Clear();
-        OutsideServices.Current.Analytics.Add(this);
+        EventEar.Open((name, parameters) =>
+        {
+            if (name == "level_start") Events.Add($"start {parameters["level_name"]}, {parameters["level_start_num"]}");
+            if (name == "level_finish") Events.Add($"{parameters["result"]} {parameters["level_name"]}, {parameters["time"]} s");
+        });
         game.LoadSaves();
     }
-
-    public AnalyticsType Type => AnalyticsType.All;
 
     /// <summary>Each event about levels with its most telling parameters.</summary>
     public List<string> Events { get; } = [];
@@ -59,14 +61,6 @@ internal sealed class PlayedLevels : IAnalyticsImplementation, IDisposable
     public LevelProvider Provider => LevelsManager.Instance.Provider;
 
     public CommonLevel Level => Provider.CurrentLevel!;
-
-    public void ForceSendAll() { }
-
-    public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
-    {
-        if (eventName == "level_start") Events.Add($"start {parameters["level_name"]}, {parameters["level_start_num"]}");
-        if (eventName == "level_finish") Events.Add($"{parameters["result"]} {parameters["level_name"]}, {parameters["time"]} s");
-    }
 
     public void Create() => _content.Game.Wait(Provider.CreateLevelAsync());
 

@@ -84,7 +84,7 @@ public sealed class SideButtonTests : IDisposable
 
     private static void OpenDoors()
     {
-        foreach (var door in Content.Load<FeatureDoorsConfig>("Levels/Doors/All")!.Doors) FeatureDoorsManager.Instance.Open(door);
+        Doors.OpenAll();
     }
 
     private void GoTo(int number)

@@ -47,7 +47,7 @@ public sealed class TutorialTests
             Content.Load<RewardSO>($"Clothes/Pieces/{piece}")!.Collect(ResourceChangeInfo.EmptyCollect);
         var hat = HeadSkinHandler.Instance.GetEntityForId("garden_hat", 0)!;
         hat.Use();
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Wardrobe")!);
+        Doors.Open("Wardrobe");
         // It is on its way already.
         journey.Step(0.1);
         ScreensManager.Instance.ShowScreen<InventoryScreen>();

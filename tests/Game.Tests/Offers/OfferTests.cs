@@ -22,7 +22,7 @@ public sealed class OfferTests
     public void AnOfferComesByItselfOnceAndIsGoneWhenItIsTaken()
     {
         using var shopper = new Shopper();
-        foreach (var door in Content.Load<FeatureDoorsConfig>("Levels/Doors/All")!.Doors) FeatureDoorsManager.Instance.Open(door);
+        Doors.OpenAll();
         OffersManager.Instance.SaveData.LimitedOffers["parcel"].CanOnceShow = true;
         Offer("Picnic").SaveData.IsTaken = true;
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;

@@ -2,7 +2,6 @@ using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;
 using Farmstead.Offers;
-using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Start;
@@ -20,8 +19,8 @@ public sealed class RateTests
     public void ItComesWithANewStallAndComesBackOnlyToWhoDidNotAnswer(int stars, string mark, bool comesBack)
     {
         using var shopper = new Shopper();
-        var marks = new Marks();
-        OutsideServices.Current.Analytics.Add(marks);
+        var answers = new List<string>();
+        EventEar.Open((name, parameters) => { if (name == "rate_us") answers.Add($"{parameters["show_reason"]} {parameters["rate_result"]}"); });
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 1;
         Assert.False(RateManager.Instance.CanShow);
         StovanicSave.Instance.GetData<SessionManagerSaveData>()!.AllTime += 600;
@@ -46,25 +45,11 @@ public sealed class RateTests
         if (stars > 0) shopper.Press(popup.Object.GetBelow<RateStarUiElement>()[stars - 1].Object);
         shopper.Press(popup.Object.Find(stars > 0 ? "send" : "close")!);
         Assert.Equal((false, false), (popup.IsActive, RateManager.Instance.CanShow));
-        Assert.Equal(["first_show " + mark], marks.Answers);
+        Assert.Equal(["first_show " + mark], answers);
         foreach (var hours in new[] { 24, -72 })
         {
             CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(hours));
             Assert.Equal(comesBack, RateManager.Instance.CanShow);
-        }
-    }
-
-    private sealed class Marks : IAnalyticsImplementation
-    {
-        public List<string> Answers { get; } = [];
-
-        public AnalyticsType Type => AnalyticsType.All;
-
-        public void ForceSendAll() { }
-
-        public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
-        {
-            if (eventName == "rate_us") Answers.Add($"{parameters["show_reason"]} {parameters["rate_result"]}");
         }
     }
 }

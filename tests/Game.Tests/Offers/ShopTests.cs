@@ -80,7 +80,7 @@ public sealed class ShopTests
 
     private static void OpenShop(Shopper shopper, double gems)
     {
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Shop")!);
+        Doors.Open("Shop");
         shopper.Buy("milk");
         PremiumMoneyHandler.Instance.SetResource(gems, ResourceChangeInfo.EmptyCollect);
         shopper.Step(1);

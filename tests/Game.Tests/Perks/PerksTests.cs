@@ -57,7 +57,7 @@ public sealed class PerksTests
 
     private static void Open(Shopper shopper, double gems)
     {
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Talents")!);
+        Doors.Open("Talents");
         PremiumMoneyHandler.Instance.SetResource(gems, ResourceChangeInfo.EmptyCollect);
         shopper.Step(1);
         foreach (var button in (string[])["opener", "talents"]) shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find(button)!);

@@ -1,7 +1,6 @@
 using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Game.Tests.Levels;
-using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Skins;
@@ -100,16 +99,14 @@ public sealed class ChestRoomTests
     public void TheHandLeadsToTheFirstBoxAndBringsTheKeys()
     {
         using var journey = new Journey();
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Shop")!);
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/ChestRoom")!);
+        Doors.Open("Shop", "ChestRoom");
         journey.Learn("FirstKeys", levelIndex: 3, steps: 3);
         Assert.Equal((2, null), (Manager.CurrentChestData?.CanOpenSlotsCount, Newcomer.Hint));
     }
 
     private static void Enter(Shopper shopper, double keys)
     {
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Shop")!);
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/ChestRoom")!);
+        Doors.Open("Shop", "ChestRoom");
         KeysCurrencyHandler.Instance.SetResource(keys, ResourceChangeInfo.EmptyCollect);
         shopper.Step(1);
         shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("shop")!);

@@ -1,7 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;
-using Farmstead.Levels;
 using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Services;
@@ -52,7 +51,7 @@ public sealed class DressingTests : IDisposable
     public void TheWardrobeCallsUntilThePlayerWasThere()
     {
         Give("TopHat", "Scarf");
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Wardrobe")!);
+        Doors.Open("Wardrobe");
         _shopper.Step(1);
         var mark = ScreensManager.Instance.CurrentScreen.Value!.Object.Find("items")!.Get<IndicatorComponent>()!.IsNotification;
         Assert.True(mark.Value);
@@ -186,7 +185,7 @@ public sealed class DressingTests : IDisposable
 
     private void Open()
     {
-        FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Wardrobe")!);
+        Doors.Open("Wardrobe");
         _shopper.Step(1);
         _shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("items")!);
     }

@@ -33,14 +33,14 @@ public sealed class StartTests : IDisposable
 
     private readonly TestContent _content = new();
     private readonly TestHost _game;
-    private readonly Events _events = new();
+    private readonly List<string> _events = [];
 
     public StartTests()
     {
         _game = _content.With("Work", Work).With("Prefabs/GameContainer", """{ "with": [ "GameContainer" ] }""")
             .With("Scenes/0-Loading.jsonc", LoadingScene).With("Scenes/1-Main.jsonc", MainScene).Game;
         OutsideServices.Current.Analytics.Clear();
-        OutsideServices.Current.Analytics.Add(_events);
+        EventEar.Open((name, parameters) => _events.Add($"{name} {parameters["step_name"]} {parameters["first_start"]}"));
     }
 
     private static List<string> Trace => Notes.Value;
@@ -67,7 +67,7 @@ public sealed class StartTests : IDisposable
         _ = AnalyticsManager.Instance;
         Assert.Equal(
             ["technical 01_barn True", "technical 02_hay True", "technical 03_cow_shed True", "technical 01_eggs True", "technical 02_milk True"],
-            _events.Sent);
+            _events);
         Assert.True(MainGameEntryPoint.Instance.IsLaunched);
         Assert.Equal(["Main"], _game.Host.Scenes.Loaded.Select(s => s.Name));
     }
@@ -105,13 +105,13 @@ public sealed class StartTests : IDisposable
         _ = GameManager.Instance;
         _game.TakeErrors();
         Trace.Clear();
-        _events.Sent.Clear();
+        _events.Clear();
 
         _ = GameManager.TryRestartGame();
         _game.Step(20);
         _ = AnalyticsManager.Instance;
         Assert.Equal("again", Trace[0]);
-        Assert.Equal(["technical 04_barn False", "technical 01_eggs False"], _events.Sent.Where(e => e.Contains("barn") || e.Contains("eggs")));
+        Assert.Equal(["technical 04_barn False", "technical 01_eggs False"], _events.Where(e => e.Contains("barn") || e.Contains("eggs")));
         Assert.True(MainGameEntryPoint.Instance.IsLaunched);
     }
 
@@ -146,17 +146,5 @@ public sealed class StartTests : IDisposable
             Trace.Add(_text);
             return null;
         }
-    }
-
-    private sealed class Events : IAnalyticsImplementation
-    {
-        public List<string> Sent { get; } = [];
-
-        public AnalyticsType Type => AnalyticsType.Appmetrica;
-
-        public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) =>
-            Sent.Add($"{eventName} {parameters["step_name"]} {parameters["first_start"]}");
-
-        public void ForceSendAll() { }
     }
 }

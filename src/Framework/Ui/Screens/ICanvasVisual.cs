@@ -10,10 +10,10 @@ public interface ICanvasVisual
     Component CanvasBehaviour { get; }
 
     /// <summary>Drives the visual's widgets.</summary>
-    ScreenComponentCaller? ComponentCaller { get; }
+    ScreenComponentCaller? ComponentCaller => null;
 
     /// <summary>The request it is shown by; none while it is hidden.</summary>
-    CanvasVisualShowInfo? ShowData { get; }
+    CanvasVisualShowInfo? ShowData => null;
 }
 
 /// <summary>Names the place in the interface where the player got or spent something.</summary>

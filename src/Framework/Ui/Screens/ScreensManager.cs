@@ -86,10 +86,6 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
 
     public Component CanvasBehaviour => this;
 
-    public ScreenComponentCaller? ComponentCaller => null;
-
-    public CanvasVisualShowInfo? ShowData => null;
-
     /// <summary>Whether the interface is seen at all. Presses reach it either way.</summary>
     public bool IsUiActive
     {

@@ -27,10 +27,6 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
 
     public Component CanvasBehaviour => this;
 
-    public ScreenComponentCaller? ComponentCaller => null;
-
-    public CanvasVisualShowInfo? ShowData => null;
-
     public string Placement
     {
         get => PlacementName;

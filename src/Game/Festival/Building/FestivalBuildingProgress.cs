@@ -90,8 +90,6 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
 
     public ScreenComponentCaller? ComponentCaller => _componentCaller;
 
-    public CanvasVisualShowInfo? ShowData => null;
-
     public string Placement
     {
         get => _analyticsPlacement;

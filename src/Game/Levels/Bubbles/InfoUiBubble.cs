@@ -118,10 +118,6 @@ public sealed class RewardsInfoUiBubbleImpl : InfoUiBubbleImpl, ICanvasVisual, I
 
     public Component CanvasBehaviour => View;
 
-    public ScreenComponentCaller? ComponentCaller => null;
-
-    public CanvasVisualShowInfo? ShowData => null;
-
     public string Placement
     {
         get => _analyticsPlacement;

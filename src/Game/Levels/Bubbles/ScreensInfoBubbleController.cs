@@ -25,10 +25,6 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
 
     public Component CanvasBehaviour => Manager.CanvasBehaviour;
 
-    public ScreenComponentCaller? ComponentCaller => Manager.ComponentCaller;
-
-    public CanvasVisualShowInfo? ShowData => Manager.ShowData;
-
     /// <summary>Says something about a widget.</summary>
     public void ShowText(UniversalInfoBubble template, Rectangle widget, string text)
     {

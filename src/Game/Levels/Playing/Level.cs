@@ -138,10 +138,6 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     public Component CanvasBehaviour => this;
 
-    public ScreenComponentCaller? ComponentCaller => null;
-
-    public CanvasVisualShowInfo? ShowData => null;
-
     public string Placement
     {
         get => LevelPlacement;

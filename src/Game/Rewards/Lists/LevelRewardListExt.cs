@@ -16,7 +16,9 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
     private CommonRewardListEntity? _currencyReward;
     private double _minValue;
 
-    protected abstract double CurrentValue { get; }
+    protected abstract ChangeableValue<double> Income { get; }
+
+    protected virtual double CurrentValue => Income.Value;
 
     /// <summary>The income counts as at least so much.</summary>
     public void SetupMinReward(double minValue)
@@ -48,41 +50,30 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
         base.RemoveReward(entity);
         if (entity == _currencyReward) _currencyReward = null;
     }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Income, RefreshMainReward);
+    }
 }
 
 /// <summary>Goes by what the stations bring.</summary>
 public sealed class LevelRewardListExt : LevelRewardListExtBase
 {
-    protected override double CurrentValue => ProfitService.Instance.CurrentIncome.Value;
-
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(ProfitService.Instance.CurrentIncome, RefreshMainReward);
-    }
+    protected override ChangeableValue<double> Income => ProfitService.Instance.CurrentIncome;
 }
 
 /// <summary>Goes by everything that the place brings.</summary>
 public sealed class ComplexLevelRewardListExt : LevelRewardListExtBase
 {
-    protected override double CurrentValue => ProfitService.Instance.ComplexIncome.Value;
-
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(ProfitService.Instance.ComplexIncome, RefreshMainReward);
-    }
+    protected override ChangeableValue<double> Income => ProfitService.Instance.ComplexIncome;
 }
 
 /// <summary>Goes by what the investor pays at least.</summary>
 public sealed class InvestorBasicRewardListExt : LevelRewardListExtBase
 {
-    protected override double CurrentValue =>
-        ProfitService.Instance.InvestorBasicValue.Value * ProfitService.Instance.StartupMult;
+    protected override ChangeableValue<double> Income => ProfitService.Instance.InvestorBasicValue;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(ProfitService.Instance.InvestorBasicValue, RefreshMainReward);
-    }
+    protected override double CurrentValue => base.CurrentValue * ProfitService.Instance.StartupMult;
 }

@@ -18,7 +18,7 @@ public sealed class ScreenLifeTests : IDisposable
     public void APopupTellsWhatHappensToIt()
     {
         _ = AnalyticsManager.Instance;
-        OutsideServices.Current.Analytics.Add(new EventWitness(_trace));
+        EventEar.Open((_, parameters) => _trace.Add($"{parameters["window_id"]} {parameters["action"]} {parameters["reason"]}"));
         var popup = Screens.GetScreen<FirstPopup>()!;
         popup.OnShownGlobal += () => _trace.Add("shown again");
         popup.OnStartHideGlobal += () => _trace.Add("hides again");
@@ -117,15 +117,5 @@ public sealed class ScreenLifeTests : IDisposable
         Screens.ShowPopup<SecondPopup>();
         Screens.CloseAllPopups();
         Assert.Equal((false, 0), (Screens.IsUiBlocked, Screens.ShowedPopupsCount));
-    }
-
-    private sealed class EventWitness(List<string> trace) : IAnalyticsImplementation
-    {
-        public AnalyticsType Type => AnalyticsType.CustomEvents;
-
-        public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) =>
-            trace.Add($"{parameters["window_id"]} {parameters["action"]} {parameters["reason"]}");
-
-        public void ForceSendAll() { }
     }
 }

@@ -108,13 +108,13 @@ public sealed class SectionTests : IDisposable
     [Fact]
     public void ATabTellsTheStatisticsAlsoWhenItIsOpenAlready()
     {
-        var events = new Events();
-        OutsideServices.Current.Analytics.Add(events);
+        var actions = new List<object>();
+        EventEar.Open((_, parameters) => actions.Add(parameters["action"]));
         _ = AnalyticsManager.Instance;
         Show();
         Take();
         _hand.Click(_tabs[0]);
-        Assert.Equal(["default_tab_click"], events.Actions);
+        Assert.Equal(["default_tab_click"], actions);
         Assert.Empty(Take());
     }
 
@@ -188,24 +188,11 @@ public sealed class SectionTests : IDisposable
 
         public Component CanvasBehaviour => this;
 
-        public ScreenComponentCaller? ComponentCaller => null;
-
         public CanvasVisualShowInfo? ShowData { get; set; }
     }
 
     private sealed class Wish : ScreenShowInfo, IShopScreenShowInfo
     {
         public int OpenSectionIndex { get; set; }
-    }
-
-    private sealed class Events : IAnalyticsImplementation
-    {
-        public List<object> Actions { get; } = [];
-
-        public AnalyticsType Type => AnalyticsType.All;
-
-        public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) => Actions.Add(parameters["action"]);
-
-        public void ForceSendAll() { }
     }
 }

@@ -21,8 +21,6 @@ public sealed class LocationMapBackground : Component, ICanvasVisual, IPlacement
 
     public ScreenComponentCaller? ComponentCaller => _caller;
 
-    public CanvasVisualShowInfo? ShowData => null;
-
     public string Placement { get; set; } = "";
 
     /// <param name="canvas">The popup's.</param>
