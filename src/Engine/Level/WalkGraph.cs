@@ -5,6 +5,10 @@ public sealed class WalkGraph : Component, ISelfChecking
 {
     [Authored] private Dictionary<string, Vector2> _nodes = [];
     [Authored] private List<List<string>> _links = [];
+
+    /// <summary>How far beside the ways there is ground on which somebody can step aside.</summary>
+    [Authored] private Vector2 _verge = new(0.8f, 0.25f);
+
     private WalkNode[]? _built;
 
     /// <summary>The nodes as they were authored, in the object's own space.</summary>
@@ -12,6 +16,8 @@ public sealed class WalkGraph : Component, ISelfChecking
 
     /// <summary>Each leads from node to node by their names.</summary>
     public IReadOnlyList<IReadOnlyList<string>> Links => _links;
+
+    public Vector2 Verge => _verge;
 
     private WalkNode[] Nodes => _built ??= Build();
 

@@ -24,7 +24,7 @@ public sealed class WaitEmplState : EmployeeStateBase
     {
         base.UpdateState(deltaTime);
         if (_stay <= 0 || (_stay -= deltaTime) > 0 || Employee!.RestPoint is not { } place) return;
-        if (Core.VectorUtills.IsEquals(place, Character.CenterPoint.Position)) return;
+        if (Core.VectorUtills.IsEquals(place, Character.MovingController.CurrentPosition)) return;
         // Somebody else may still be at work there.
         if (Character.MovingController.HasRoomAt(place)) Character.MovingController.SetMove(place);
         else _stay = StayBeforeReturn;

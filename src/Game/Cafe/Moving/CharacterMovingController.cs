@@ -29,6 +29,7 @@ public abstract class CharacterMovingController : CharacterController
     [Authored] private EffectSpawner? _burstSpeedFx;
 
     private SpawnedEffect? _spawnedBurstSpeedEffect;
+    private Vector3 _sidestep;
 
     public Transform MovingTransform => _movingTransform ?? Character.Transform;
 
@@ -46,9 +47,26 @@ public abstract class CharacterMovingController : CharacterController
 
     public Vector3 CurrentPosition
     {
-        get => MovingTransform.Position;
-        set => MovingTransform.Position = value;
+        get => MovingTransform.Position - _sidestep;
+        set => MovingTransform.Position = value + _sidestep;
     }
+
+    /// <summary>How far it is seen beside the place where it is, so that others have room.</summary>
+    public Vector3 Sidestep
+    {
+        get => _sidestep;
+        set
+        {
+            MovingTransform.Position += value - _sidestep;
+            _sidestep = value;
+        }
+    }
+
+    /// <summary>How far it may step aside. Whoever has not walked yet, or sits in a car, stays where it is.</summary>
+    public Vector2 Verge { get; protected set; }
+
+    /// <summary>Where to and how fast it goes, in units of the level in a second.</summary>
+    public virtual Vector3 Velocity => Vector3.Zero;
 
     /// <summary>Where the figure is as soon as it stands still.</summary>
     public Vector3 Destination => IsMoving.Value ? Target : CurrentPosition;
@@ -122,6 +140,7 @@ public abstract class CharacterMovingController : CharacterController
     protected override void InitialCreateImpl()
     {
         base.InitialCreateImpl();
+        (_sidestep, Verge) = (Vector3.Zero, Vector2.Zero);
         SpeedValues.Clear();
     }
 

@@ -23,6 +23,8 @@ public sealed class PathCharacterMovingController : CharacterMovingController
 
     public override Vector3 Aside => new(_lane.X, 0, 0);
 
+    public override Vector3 Velocity => IsMoving.Value ? Direction(_currentDirection) * Speed : Vector3.Zero;
+
     public override void FinishMoving()
     {
         base.FinishMoving();
@@ -45,7 +47,11 @@ public sealed class PathCharacterMovingController : CharacterMovingController
     protected override void MovingStart(Vector3 target)
     {
         _pathPoints.Clear();
-        if (Character.Level?.PathController.GetPath(CurrentPosition, target) is { } path) _pathPoints.AddRange(path);
+        if (Character.Level?.PathController is { } paths)
+        {
+            _pathPoints.AddRange(paths.GetPath(CurrentPosition, target));
+            Verge = paths.GraphForPoint(target)?.Verge ?? Vector2.Zero;
+        }
         if (_pathPoints.Count == 0)
         {
             // A level without ways: nobody can get there on foot.

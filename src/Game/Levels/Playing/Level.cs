@@ -49,6 +49,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     private readonly LevelPopupController _popupController = new();
     private readonly LevelWocController _wocController = new();
+    private readonly LevelCrowdController _crowdController = new();
     private readonly LevelReadiness _readiness = new();
     private readonly LevelParts _parts = new();
     private bool _isRunning;
@@ -206,7 +207,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         _readiness.Create(this);
         _parts.Create(this, _controllersOrdering, [
             _wocController, _questsController, _stationsController, _ordersController, _localCameraController, _animalsController,
-            _launchController, _boostersController, _clickListener, _ingameBoost, _ratingController]);
+            _launchController, _boostersController, _clickListener, _ingameBoost, _ratingController, _crowdController]);
         foreach (var caller in _launchCallers) caller.Caller.CheckState(Ui.ScreenComponentCaller.State.Created, this);
         CompleteAllCookingExt = Exts.GetExt<LevelCompleteAllCookingExt>();
     }

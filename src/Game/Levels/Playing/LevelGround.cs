@@ -3,11 +3,22 @@ using Farmstead.Economy;
 
 namespace Farmstead.Levels;
 
-/// <summary>Finds stations that stand in the way of those who cook.</summary>
+/// <summary>Knows where stations stand, and finds those that are in the way of those who cook.</summary>
 internal static class LevelGround
 {
     /// <summary>The ground that a stall takes up, seen from the middle of its foot.</summary>
     private static readonly Area Foot = new(-1.6f, 0.1f, 3.2f, 0.5f);
+
+    /// <summary>Where people are hidden by a stall.</summary>
+    private static readonly Area Behind = new(-1.9f, 0, 3.8f, 2.5f);
+
+    /// <summary>Somebody there would be hidden by one of the stations.</summary>
+    public static bool IsHidden(IReadOnlyList<StationContainer> stations, Vector3 place)
+    {
+        for (var i = 0; i < stations.Count; i++)
+            if (IsIn(Behind, stations[i], place)) return true;
+        return false;
+    }
 
     public static IEnumerable<string> FindMistakes(IReadOnlyList<StationContainer> stations, LevelPathController paths)
     {
@@ -35,10 +46,13 @@ internal static class LevelGround
         const int Steps = 20;
         for (var i = 1; i < way.Count; i++)
             for (var step = 0; step <= Steps; step++)
-            {
-                var place = station.Transform.PointToLocal(Vector3.Lerp(way[i - 1], way[i], (float)step / Steps));
-                if (Foot.Contains(new Vector2(place.X, place.Y))) return true;
-            }
+                if (IsIn(Foot, station, Vector3.Lerp(way[i - 1], way[i], (float)step / Steps))) return true;
         return false;
+    }
+
+    private static bool IsIn(Area area, StationContainer station, Vector3 place)
+    {
+        var seen = station.Transform.PointToLocal(place);
+        return area.Contains(new Vector2(seen.X, seen.Y));
     }
 }

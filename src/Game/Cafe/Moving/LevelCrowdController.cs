@@ -1,0 +1,104 @@
+using Farmstead.Levels;
+
+namespace Farmstead.Cafe;
+
+/// <summary>
+/// Lets people who come close to each other step aside, so that nobody is seen standing in another. It changes only where they
+/// are seen: nobody arrives any later for it.
+/// </summary>
+public sealed class LevelCrowdController : LevelController
+{
+    /// <summary>Whoever is nearer to somebody than this, sideways and in depth, hides a face.</summary>
+    private static readonly Vector2 Room = new(1.1f, 1.4f);
+
+    /// <summary>So many seconds before they meet, people begin to step aside.</summary>
+    private const float Foresight = 0.1f;
+
+    /// <summary>The share of the missing room that is made in a second.</summary>
+    private const float Haste = 15;
+
+    /// <summary>The share of the way back that is made in a second.</summary>
+    private const float Return = 1.5f;
+
+    /// <summary>Units of the level in a second.</summary>
+    private const float FastestStep = 4;
+
+    /// <summary>So far from where they go people begin to return to their way.</summary>
+    private const float Arrival = 0.8f;
+
+    private readonly List<LevelCharactersContainer> _containers = [];
+    private readonly List<CharacterImpl> _people = [];
+
+    // Beside the people, at the same indexes.
+    private readonly List<Vector2> _places = [];
+    private readonly List<Vector2> _missing = [];
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var container in Main.Object.GetBelow<LevelCharactersContainer>())
+            if (container is ISpecificContainer) _containers.Add(container);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _containers.Clear();
+        _people.Clear();
+    }
+
+    protected override void RefreshImpl(float deltaTime)
+    {
+        base.RefreshImpl(deltaTime);
+        FindPeople();
+        for (var i = 0; i < _people.Count; i++)
+            for (var j = i + 1; j < _people.Count; j++) Separate(i, j);
+        for (var i = 0; i < _people.Count; i++) Step(_people[i].Character.MovingController, _missing[i], deltaTime);
+    }
+
+    private void FindPeople()
+    {
+        _people.Clear();
+        _places.Clear();
+        _missing.Clear();
+        foreach (var container in _containers) container.GetImpls(_people);
+        foreach (var person in _people)
+        {
+            var mover = person.Character.MovingController;
+            var place = mover.MovingTransform.Position + mover.Velocity * Foresight;
+            _places.Add(new Vector2(place.X, place.Y));
+            _missing.Add(Vector2.Zero);
+        }
+    }
+
+    /// <summary>Only who walks makes room: all others are where they have to be.</summary>
+    private void Separate(int first, int second)
+    {
+        var (isFirstWalking, isSecondWalking) = (IsWalking(first), IsWalking(second));
+        if (!isFirstWalking && !isSecondWalking) return;
+        var way = (_places[first] - _places[second]) / Room;
+        var distance = way.Length();
+        if (distance >= 1) return;
+        var missing = (distance > 0.01f ? way / distance : Vector2.UnitX) * (1 - distance) * Room;
+        if (isFirstWalking && isSecondWalking) missing /= 2;
+        if (isFirstWalking) _missing[first] += missing;
+        if (isSecondWalking) _missing[second] -= missing;
+    }
+
+    private bool IsWalking(int index) => _people[index].Character.MovingController.IsMoving.Value;
+
+    private void Step(CharacterMovingController mover, Vector2 missing, float deltaTime)
+    {
+        var last = new Vector2(mover.Sidestep.X, mover.Sidestep.Y);
+        if (missing == Vector2.Zero && last == Vector2.Zero) return;
+        var speed = missing * Haste - last * Return;
+        if (speed.Length() > FastestStep) speed *= FastestStep / speed.Length();
+        // Everybody arrives where they want to be.
+        var reach = mover.Verge * Math.Min(Vector3.Distance(mover.CurrentPosition, mover.Destination) / Arrival, 1);
+        var next = new Vector3(Vector2.Clamp(last + speed * deltaTime, -reach, reach), 0);
+        if (!LevelGround.IsHidden(Main.StationsController.Stations, mover.CurrentPosition))
+            while (next.Length() > 0.02f && LevelGround.IsHidden(Main.StationsController.Stations, mover.CurrentPosition + next))
+                next *= 0.85f;
+        mover.Sidestep = next;
+    }
+}
