@@ -64,6 +64,27 @@ public sealed class PeopleTests : IDisposable
         Assert.Equal(3, places.Distinct().Count());
     }
 
+    /// <summary>Faces stay to be seen, and both arrive where they wanted to be, no later than if they were alone.</summary>
+    [Fact]
+    public void WhoMeetStepAsideForEachOther()
+    {
+        var cooks = _cafe.Find<ChefsContainer>();
+        // Without a plan they do nothing but what they are told here.
+        cooks.OnPreInitCharacter += static cook => cook.StateController.StartLink = null;
+        var (left, right) = (new Vector3(-1.2f, -1.5f, 0), new Vector3(2.4f, -1.5f, 0));
+        var (one, other) = (cooks.CreateCharacter(new ContainerCreateInfo(left))!, cooks.CreateCharacter(new ContainerCreateInfo(right))!);
+        one.MovingController.SetMove(right);
+        other.MovingController.SetMove(left);
+        var closest = float.MaxValue;
+        for (var i = 0; i < 600 && (one.MovingController.IsMoving.Value || other.MovingController.IsMoving.Value); i++)
+        {
+            _cafe.Step();
+            closest = Math.Min(closest, Vector3.Distance(one.Transform.Position, other.Transform.Position));
+        }
+        Assert.True(closest > 0.4f, $"They come as close as {closest}.");
+        Assert.Equal((right, left), (one.Transform.Position, other.Transform.Position));
+    }
+
     [Fact]
     public void WhoeverIsHiredByNameLooksLikeNobodyElse()
     {
