@@ -23,8 +23,10 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>Units of the level in a second.</summary>
     private const float FastestStep = 4;
 
-    /// <summary>So far from where they go people begin to return to their way.</summary>
-    private const float Arrival = 0.8f;
+    /// <summary>
+    /// So far from where they go people begin to return to their way: not so late that they would walk on the spot.
+    /// </summary>
+    private const float Arrival = 1.6f;
 
     private readonly List<LevelCharactersContainer> _containers = [];
     private readonly List<CharacterImpl> _people = [];
