@@ -3,16 +3,6 @@ using Farmstead.Saving;
 
 namespace Farmstead.Skins;
 
-/// <summary>Whether the player has something to wear.</summary>
-public enum SkinState
-{
-    Locked = 0,
-
-    /// <summary>The player has it and wears something else.</summary>
-    Unlocked = 1,
-    Used = 2,
-}
-
 /// <summary>One piece that the player has. There may be several alike.</summary>
 public class SkinExtendData
 {

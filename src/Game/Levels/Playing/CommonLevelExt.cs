@@ -65,18 +65,3 @@ public abstract class CommonLevelExt : IFollower
 
     protected virtual void DisposeImpl() { }
 }
-
-/// <summary>The base of what features add to the farm's levels.</summary>
-public abstract class LocalLevelExt : CommonLevelExt
-{
-    public Level LocalLevel { get; private set; } = null!;
-
-    /// <summary>The player sets out for the next level. What is changed now is saved with it.</summary>
-    public virtual void PrepareForTransfer() { }
-
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        LocalLevel = (Level as Level)!;
-    }
-}

@@ -1,15 +1,5 @@
 namespace Farmstead.Levels;
 
-/// <summary>How far a goal is.</summary>
-public enum LevelQuestState
-{
-    /// <summary>It waits for its turn, and nothing counts for it yet.</summary>
-    None = 0,
-    Progress = 1,
-    ReadyToCollect = 2,
-    Completed = 3,
-}
-
 /// <summary>What is filled into a goal's title.</summary>
 public enum LevelQuestFormatType
 {

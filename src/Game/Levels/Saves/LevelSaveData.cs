@@ -2,42 +2,8 @@ using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Festival;
-using Farmstead.Saving;
 
 namespace Farmstead.Levels;
-
-/// <summary>How the player leaves a level.</summary>
-public enum LocationChangeType
-{
-    None = 0,
-    NextLocation = 1,
-    NextLevel = 2,
-}
-
-/// <summary>What is still due to a player who has come to a level.</summary>
-[Flags]
-public enum LocationChangeState
-{
-    None = 0,
-    GetReward = 1,
-    ShowWelcome = 2,
-    All = -1,
-}
-
-/// <summary>Holds the farm's level.</summary>
-[SaveName("MainLevelSaveData")]
-public sealed class MainLevelSaveData : StovanicSaveData
-{
-    /// <summary>None until the first level is made.</summary>
-    [StovanicSave] public LevelSaveData? LevelSave { get; set; }
-
-    /// <summary>People may have other places and habits in a new version; what they worked for stays.</summary>
-    public override void ProcessApplicationUpdate(AppVersion old, AppVersion next)
-    {
-        base.ProcessApplicationUpdate(old, next);
-        if (LevelSave is not null) LevelSave.StateSave = new LevelStateSave();
-    }
-}
 
 /// <summary>Everything that a level remembers. The next level begins with a new one.</summary>
 public sealed class LevelSaveData
@@ -105,26 +71,4 @@ public sealed class LimitedOfferSaveData
     public int ShowCount { get; set; }
 
     public int CollectCount { get; set; }
-}
-
-/// <summary>What holds for all levels.</summary>
-[SaveName("LevelExtensionSaveData")]
-public sealed class LevelExtensionSaveData : StovanicSaveData, IConditionController
-{
-    public event Action? OnConditionRefresh;
-
-    /// <summary>The upper part of the main screen appears once the first guest was served.</summary>
-    [StovanicSave] public ChangeableValue<bool> CanShowTopUi { get; private set; } = new(false);
-
-    public override void Create()
-    {
-        base.Create();
-        CanShowTopUi.OnValueChangedEvent += _ => OnConditionRefresh?.Invoke();
-    }
-
-    public override void ProcessApplicationUpdate(AppVersion old, AppVersion next)
-    {
-        base.ProcessApplicationUpdate(old, next);
-        CanShowTopUi.Value = true;
-    }
 }

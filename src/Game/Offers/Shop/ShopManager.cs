@@ -5,7 +5,6 @@ using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
-using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
@@ -15,23 +14,6 @@ public sealed class ShopSaveData : StovanicSaveData
 {
     /// <summary>How far the gifts that come again are, by the ids of their places.</summary>
     [StovanicSave] public Dictionary<string, CycleRewardSaveData> CycleRewardSections { get; set; } = [];
-}
-
-/// <summary>Something that is sold, as the statistics see it.</summary>
-public interface IShopUiElement
-{
-    /// <summary>The window in which it is sold.</summary>
-    ICanvasVisual VisualRoot { get; }
-
-    string Id { get; }
-
-    string Category { get; }
-
-    /// <summary>How it was paid.</summary>
-    string PurchaseType { get; }
-
-    /// <summary>How far it is, where that matters.</summary>
-    int Progress => -1;
 }
 
 /// <summary>Knows what the shop sells, also while its window is closed.</summary>

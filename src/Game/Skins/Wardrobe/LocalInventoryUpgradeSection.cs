@@ -3,15 +3,6 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>A request to make a piece better.</summary>
-public sealed class InventoryItemUpgradePopupShowInfo : PopupShowInfo
-{
-    public required LocalCharacterSkinExt SkinReward { get; init; }
-}
-
-/// <summary>Makes a piece of clothing better by using up others. What it shows is up to its components.</summary>
-public sealed class InventoryItemUpgradePopup : PopupBase;
-
 /// <summary>Lists what a piece can be made better with, and lets the player choose.</summary>
 public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
 {
@@ -145,32 +136,4 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
         PreviewExp.Value += isSelected ? button.CurrentExp : -button.CurrentExp;
         OnSelectedListChanged?.Invoke();
     }
-}
-
-/// <summary>Can be chosen to make another piece better.</summary>
-public sealed class UpgradeItemShopUiElementExt : ActionSkinUiElementExt
-{
-    [Authored] private SwitchableUiElementBase _selectedSwitchable = null!;
-
-    /// <summary>How much it is worth.</summary>
-    [Authored] private TextUniversal? _expText;
-
-    [Authored] private string _expFormat = "+{0}";
-
-    public event Action<UpgradeItemShopUiElementExt>? OnTrySelect;
-
-    public ChangeableValue<bool> IsSelected { get; } = new();
-
-    public float CurrentExp => SkinElement.Entity is { Reward: IExpReward reward } entity ? reward.CurrentExp(entity) : 0;
-
-    public override void SetNewEntity(SkinRewardEntity entity) => _expText?.SetText(_expFormat, CurrentExp);
-
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        IsSelected.Value = false;
-        this.Follow(IsSelected, _selectedSwitchable.SwitchActivity);
-    }
-
-    protected override void OnActionButtonClicked() => OnTrySelect?.Invoke(this);
 }

@@ -1,0 +1,28 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>A part of the level that it takes through its life and refreshes in every frame.</summary>
+public interface IAutoLevelComponent : IFollower
+{
+    /// <summary>Every frame from the start of the level, with the frame's game seconds.</summary>
+    void Refresh(float deltaTime);
+
+    void Create(Level level);
+
+    void FinishSetup();
+
+    void PreInitialize();
+
+    void Initialize();
+
+    void Dispose();
+
+    void StartLevel();
+
+    void FinishLevel();
+
+    void TrySave();
+
+    void TryLoadSave();
+}

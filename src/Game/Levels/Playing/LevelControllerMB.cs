@@ -1,0 +1,68 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>A part that lies on an object below the level.</summary>
+public abstract class LevelControllerMB : Component, IAutoLevelComponent
+{
+    /// <summary>From the start of its initialisation to the start of its end.</summary>
+    public bool IsInitialize { get; private set; }
+
+    /// <summary>From the end of its initialisation to the end of its end.</summary>
+    public bool IsFullInitialized { get; private set; }
+
+    public virtual Level Level { get; private set; } = null!;
+
+    public virtual void Refresh(float deltaTime) => RefreshImpl(deltaTime);
+
+    public virtual void Create(Level level)
+    {
+        Level = level;
+        CreateImpl();
+    }
+
+    public virtual void FinishSetup() => FinishSetupImpl();
+
+    public virtual void PreInitialize() => PreInitializeImpl();
+
+    public virtual void Initialize()
+    {
+        IsInitialize = true;
+        InitializeImpl();
+        IsFullInitialized = true;
+    }
+
+    public virtual void Dispose()
+    {
+        IsInitialize = false;
+        this.StopFollowing();
+        DisposeImpl();
+        IsFullInitialized = false;
+    }
+
+    public virtual void StartLevel() => StartLevelImpl();
+
+    public virtual void FinishLevel() => FinishLevelImpl();
+
+    public virtual void TrySave() { }
+
+    public virtual void TryLoadSave() { }
+
+    protected virtual void CreateImpl() { }
+
+    /// <summary>The level knows what was saved of it.</summary>
+    protected virtual void FinishSetupImpl() { }
+
+    /// <summary>Before any part is initialised.</summary>
+    protected virtual void PreInitializeImpl() { }
+
+    protected virtual void InitializeImpl() { }
+
+    protected virtual void DisposeImpl() { }
+
+    protected virtual void StartLevelImpl() { }
+
+    protected virtual void FinishLevelImpl() { }
+
+    protected virtual void RefreshImpl(float deltaTime) { }
+}

@@ -1,0 +1,18 @@
+using Farmstead.Saving;
+
+namespace Farmstead.Levels;
+
+/// <summary>Holds the farm's level.</summary>
+[SaveName("MainLevelSaveData")]
+public sealed class MainLevelSaveData : StovanicSaveData
+{
+    /// <summary>None until the first level is made.</summary>
+    [StovanicSave] public LevelSaveData? LevelSave { get; set; }
+
+    /// <summary>People may have other places and habits in a new version; what they worked for stays.</summary>
+    public override void ProcessApplicationUpdate(AppVersion old, AppVersion next)
+    {
+        base.ProcessApplicationUpdate(old, next);
+        if (LevelSave is not null) LevelSave.StateSave = new LevelStateSave();
+    }
+}

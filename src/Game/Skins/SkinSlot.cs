@@ -1,0 +1,16 @@
+namespace Farmstead.Skins;
+
+/// <summary>One place of Robin's figure, and what is worn there.</summary>
+/// <param name="Key">The kind of clothing.</param>
+public readonly record struct SkinSlot(string Key, LocalCharacterSkinExt? SkinReward)
+{
+    public IItemSkinReward? ItemSkinReward => SkinReward?.LocalReward;
+
+    public CharacterSkinInfo? SkinInfo => ItemSkinReward?.CharacterSkinInfo;
+
+    /// <summary>From 0.</summary>
+    public int Level => SkinReward is null ? 0 : SkinReward.LocalReward.Level(SkinReward.Skin);
+
+    /// <summary>What a piece of its rarity and level adds to the income.</summary>
+    public float Income => SkinReward?.Income ?? 0;
+}

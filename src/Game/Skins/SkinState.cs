@@ -1,0 +1,11 @@
+namespace Farmstead.Skins;
+
+/// <summary>Whether the player has something to wear.</summary>
+public enum SkinState
+{
+    Locked = 0,
+
+    /// <summary>The player has it and wears something else.</summary>
+    Unlocked = 1,
+    Used = 2,
+}
