@@ -19,7 +19,7 @@ public sealed class Postcard
 /// </summary>
 public sealed class AdvertPopup : PopupBase
 {
-    /// <summary>Shown in turn.</summary>
+    /// <summary>Shown in turn, from any of them on.</summary>
     [Authored] private List<Postcard> _postcards = [];
 
     [Authored] private int _seconds = 5;
@@ -33,6 +33,12 @@ public sealed class AdvertPopup : PopupBase
     private int _next;
 
     public bool IsWatched { get; private set; }
+
+    public override void Create()
+    {
+        base.Create();
+        _next = Chance.Range(0, _postcards.Count);
+    }
 
     protected override void PreShowImpl()
     {
