@@ -10,8 +10,12 @@ internal static class Check
     public static string FindOriginal(string copy)
     {
         for (var folder = Directory.GetParent(copy); folder is not null; folder = folder.Parent)
-            if (folder is { Name: "Desktop", Parent: { Name: "src", Parent: { } sources } })
-                return Path.Combine(sources.FullName, "content");
+        {
+            if (folder is not { Name: "Desktop", Parent: { Name: "src", Parent: { } sources } }) continue;
+            var original = Path.Combine(sources.FullName, "content");
+            // Somebody may keep a finished game in a folder of that name.
+            if (Directory.Exists(original)) return original;
+        }
         return copy;
     }
 

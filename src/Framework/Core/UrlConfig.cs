@@ -1,7 +1,7 @@
 namespace Farmstead.Core;
 
 /// <summary>A page of the web that the game can open.</summary>
-public sealed class UrlConfig : ConfigAsset
+public sealed class UrlConfig : ConfigAsset, ISelfChecking
 {
     [Authored] private MultiPlatformStringInfo _link = new("", "");
 
@@ -11,5 +11,10 @@ public sealed class UrlConfig : ConfigAsset
     public void OpenLink()
     {
         if (Link.Length > 0) Platform.OpenLink(new Uri(Link));
+    }
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (Link.Length > 0 && !Uri.IsWellFormedUriString(Link, UriKind.Absolute)) yield return $"\"{Link}\" is no page of the web.";
     }
 }

@@ -13,13 +13,13 @@ public enum SocialUrlType
 /// <summary>Opens the game's pages on social networks, of which the publisher sets the addresses.</summary>
 public sealed class SocialManager : Singleton<SocialManager>
 {
-    private Dictionary<string, Uri> _pages = [];
+    private readonly Dictionary<string, Uri> _pages = new(StringComparer.OrdinalIgnoreCase);
 
     public override void Initialize()
     {
         base.Initialize();
-        _pages = new Dictionary<string, Uri>(
-            ServiceSettings.Get<Dictionary<string, Uri>>("social") ?? [], StringComparer.OrdinalIgnoreCase);
+        foreach (var (name, page) in ServiceSettings.Get<Dictionary<string, Uri?>>("social") ?? [])
+            if (page is not null) _pages[name] = page;
     }
 
     public bool HasPage(SocialUrlType urlType) => _pages.ContainsKey(urlType.ToString());
