@@ -51,6 +51,7 @@ internal sealed unsafe class WindowedGame : IDisposable
         }
         var isDrawn = _pace.Begin(Now, Host.Application.HasFocus);
         if (!Step(_pace.Delta, isDrawn)) return false;
+        if (GameStart.IsPlayable) Host.Drawing.Pictures.DrawAhead();
         if (_pace.Rest(Now, Host.Application.TargetFrameRate) is > 0 and var seconds) SDL_DelayNS((ulong)(seconds * 1e9));
         return true;
     }

@@ -8,7 +8,7 @@ public sealed class PictureCacheTests
     [Theory]
     [InlineData(200)]
     [InlineData(1100)]
-    public async Task WhatWasRasterisedOnceIsReadBackUnlessItsFileIsDamaged(int height)
+    public void WhatWasRasterisedOnceIsReadBackUnlessItsFileIsDamaged(int height)
     {
         using var folder = new TestFolder();
         var cache = new PictureCache(folder.Path);
@@ -16,7 +16,7 @@ public sealed class PictureCacheTests
         Assert.NotEqual(key, cache.KeyOf([1, 2, 3], default, 1));
         Assert.Null(cache.Read(key));
 
-        await cache.Keep(key, Draw(height));
+        cache.Keep(key, Draw(height));
         using (var drawn = Draw(height))
         using (var read = cache.Read(key)!)
         {
@@ -27,6 +27,19 @@ public sealed class PictureCacheTests
         var path = folder.PathOf(key);
         File.WriteAllBytes(path, File.ReadAllBytes(path)[..^100]);
         Assert.Null(cache.Read(key));
+    }
+
+    /// <summary>A window that opens for the first time need not wait for it.</summary>
+    [Fact]
+    public void APictureIsKeptBeforeItIsSeen()
+    {
+        using var folder = new TestFolder();
+        folder.Write("Dot.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"><circle cx="4" cy="4" r="3"/></svg>""");
+        var store = new PictureStore(folder.Path, folder.PathOf("kept"));
+        store.Get("Dot");
+        store.DrawAhead();
+        store.Close();
+        Assert.Single(Directory.GetFiles(folder.PathOf("kept")));
     }
 
     private static PixelBlock Draw(int height) => PixelBlock.Draw(new SKRectI(0, 0, 900, height), canvas =>

@@ -31,6 +31,8 @@ internal sealed class PictureCache(string? folder)
         return Convert.ToHexStringLower(digest.GetHashAndReset().AsSpan(0, 16));
     }
 
+    public bool Has(string key) => folder is null || File.Exists(Path.Combine(folder, key));
+
     public PixelBlock? Read(string key)
     {
         if (folder is null) return null;
@@ -46,12 +48,12 @@ internal sealed class PictureCache(string? folder)
         }
     }
 
-    /// <summary>Writes the block on a worker thread and disposes it.</summary>
-    public Task Keep(string key, PixelBlock block) => Task.Run(() =>
+    /// <summary>Writes the block and disposes it.</summary>
+    public void Keep(string key, PixelBlock block)
     {
         using (block)
             if (folder is not null) Write(folder, key, block);
-    });
+    }
 
     private void Write(string target, string key, PixelBlock block)
     {

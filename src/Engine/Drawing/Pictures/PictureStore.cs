@@ -25,7 +25,11 @@ public sealed class PictureStore
     private readonly ConcurrentQueue<Finished> _finished = new();
     private readonly PictureCache _cache;
 
+    /// <summary>Known, but perhaps never to be seen.</summary>
+    private readonly Queue<Sprite> _foreseen = [];
+
     private Task _keeping = Task.CompletedTask;
+    private Task _drawingAhead = Task.CompletedTask;
     private long _mostPixels;
     private int _framesAtScale;
     private int _lastFrame;
@@ -68,12 +72,31 @@ public sealed class PictureStore
     internal Sprite Get(SvgFile file, SpriteLook look)
     {
         if (!_sprites.TryGetValue((file, look), out var sprite))
+        {
             _sprites.Add((file, look), sprite = new Sprite(this, file, look));
+            _foreseen.Enqueue(sprite);
+        }
         return sprite;
     }
 
     /// <summary>Waits until all pictures are kept: nobody may write once the host has ended.</summary>
-    internal void Close() => Task.WaitAny(_keeping);
+    internal void Close() => Task.WaitAny(Task.WhenAll(_keeping, _drawingAhead));
+
+    /// <summary>
+    /// Draws one of the pictures that were never seen, on a worker thread, and keeps it in a file: a window that opens for the first
+    /// time would have to wait for all of its pictures at once. To be called now and then while there is nothing else to do.
+    /// </summary>
+    public void DrawAhead()
+    {
+        if (!_drawingAhead.IsCompleted || _jobs.Count > 0) return;
+        while (_foreseen.TryDequeue(out var sprite))
+        {
+            if (sprite.Rasters.Any) continue;
+            var scale = Scale;
+            _drawingAhead = Task.Run(() => KeepUnseen(sprite, scale));
+            return;
+        }
+    }
 
     /// <summary>Takes the window's new scale over and throws everything away when too much has piled up.</summary>
     internal void BeginFrame(float scale)
@@ -145,13 +168,29 @@ public sealed class PictureStore
         return new Finished(sprite, step, scale, SvgRaster.DrawStripes(file.Size, pixelsPerUnit), null);
     }
 
+    private void KeepUnseen(Sprite sprite, float scale)
+    {
+        var file = sprite.File;
+        try
+        {
+            if (file.IsBroken) return;
+            var drawing = file.ReadAll();
+            var key = _cache.KeyOf(drawing, sprite.Look, scale);
+            if (!_cache.Has(key)) _cache.Keep(key, SvgRaster.Draw(drawing, file.Size, sprite.Look, scale));
+        }
+        catch (Exception exception)
+        {
+            file.Break(exception.Message);
+        }
+    }
+
     private void Deliver()
     {
         while (_finished.TryDequeue(out var done))
         {
             done.Sprite.Rasters.IsUnderWay = false;
             if (done.Scale == Scale) Add(done.Sprite, Place(done.Step, done.Block, mayTake: done.KeepAs is null));
-            if (done.KeepAs is { } key) _keeping = Task.WhenAll(_keeping, _cache.Keep(key, done.Block));
+            if (done.KeepAs is { } key) _keeping = Task.WhenAll(_keeping, Task.Run(() => _cache.Keep(key, done.Block)));
             else done.Block.Dispose();
         }
         _jobs.RemoveAll(static j => j.IsCompleted);
@@ -193,7 +232,12 @@ public sealed class PictureStore
         Atlas.Clear();
         _large.Clear();
         Glyphs.Clear();
-        foreach (var sprite in _sprites.Values) sprite.Rasters.Clear();
+        _foreseen.Clear();
+        foreach (var sprite in _sprites.Values)
+        {
+            sprite.Rasters.Clear();
+            _foreseen.Enqueue(sprite);
+        }
     }
 
     /// <summary>A worker's result.</summary>

@@ -40,6 +40,8 @@ internal sealed class SpriteRasters
     /// <summary>A worker rasterises this picture now.</summary>
     public bool IsUnderWay { get; set; }
 
+    public bool Any => _rasters.Count > 0;
+
     public static float ScaleOf(int step) => MathF.Pow(2, (float)step / StepsPerDoubling);
 
     /// <summary>
