@@ -48,19 +48,9 @@ public abstract class CurrencyHandler<TSelf>
 
     public virtual bool CanSpendValue(double value) => value <= Balance;
 
-    public bool IsEnoughCurrency(double needAmount) => CanSpendValue(needAmount);
-
-    /// <summary>False when there is not enough; then nothing changes.</summary>
-    public bool TrySpend(SpendInfo spendInfo)
-    {
-        if (!CanSpendValue(spendInfo.Value)) return false;
-        RemoveResource(spendInfo.Value, spendInfo.ChangeInfo);
-        return true;
-    }
-
     public virtual void TrySpendValue(SpendInfo spendInfo)
     {
-        if (spendInfo.Callback is { } answer) answer(TrySpend(spendInfo));
+        if (spendInfo.Callback is { } answer) answer(this.TrySpend(spendInfo));
     }
 
     protected override void AddResourceImpl(double addData, ResourceChangeInfo changeInfo) =>

@@ -24,6 +24,23 @@ public interface ICurrencyHandler : IResourceHandler<double>
     void RememberBalance();
 }
 
+/// <summary>Pays at once, whatever kind of store the money lies in.</summary>
+public static class CurrencyPaying
+{
+    extension<T>(T currency) where T : ICurrencyHandler, ISpendImplementation
+    {
+        public bool IsEnoughCurrency(double needAmount) => currency.CanSpendValue(needAmount);
+
+        /// <summary>False when there is not enough; then nothing changes.</summary>
+        public bool TrySpend(SpendInfo spendInfo)
+        {
+            if (!currency.CanSpendValue(spendInfo.Value)) return false;
+            currency.RemoveResource(spendInfo.Value, spendInfo.ChangeInfo);
+            return true;
+        }
+    }
+}
+
 /// <summary>Stands for another currency, which can be exchanged.</summary>
 public interface IComplexHandler
 {

@@ -25,7 +25,12 @@ public interface IResourceHandler<in TData>
 /// </summary>
 public interface IRefreshableHandler
 {
-    void CollectWithoutUpdateBalance(CommonRewardEntity reward, ResourceChangeInfo changeInfo);
+    void CollectWithoutUpdateBalance(CommonRewardEntity reward, ResourceChangeInfo changeInfo)
+    {
+        SwitchHandlerRefresh(false, true);
+        reward.Collect(changeInfo);
+        SwitchHandlerRefresh(true, false);
+    }
 
     /// <summary>Nobody counts who holds the store: letting go once is enough.</summary>
     /// <param name="canRefresh">False holds it.</param>

@@ -1,4 +1,3 @@
-using Farmstead.Rewards;
 using Farmstead.Services;
 
 namespace Farmstead.Economy;
@@ -41,13 +40,6 @@ public abstract class ResourceHandler<TSelf, TData> : Singleton<TSelf>, IResourc
     {
         SwitchHandlerRefresh(false, true);
         AddResourceImpl(data, changeInfo);
-        SwitchHandlerRefresh(true, false);
-    }
-
-    public virtual void CollectWithoutUpdateBalance(CommonRewardEntity reward, ResourceChangeInfo changeInfo)
-    {
-        SwitchHandlerRefresh(false, true);
-        reward.Collect(changeInfo);
         SwitchHandlerRefresh(true, false);
     }
 

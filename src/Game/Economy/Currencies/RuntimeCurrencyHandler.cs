@@ -35,18 +35,9 @@ public class RuntimeCurrencyHandler : RuntimeResourceHandler<double>, ICurrencyH
 
     public virtual bool CanSpendValue(double value) => value <= Balance;
 
-    public bool IsEnoughCurrency(double needAmount) => CanSpendValue(needAmount);
-
-    public bool TrySpend(SpendInfo spendInfo)
-    {
-        if (!CanSpendValue(spendInfo.Value)) return false;
-        RemoveResource(spendInfo.Value, spendInfo.ChangeInfo);
-        return true;
-    }
-
     public virtual void TrySpendValue(SpendInfo spendInfo)
     {
-        if (spendInfo.Callback is { } answer) answer(TrySpend(spendInfo));
+        if (spendInfo.Callback is { } answer) answer(this.TrySpend(spendInfo));
     }
 
     protected override void AddResourceImpl(double addData, ResourceChangeInfo changeInfo) =>

@@ -1,9 +1,8 @@
-using Farmstead.Rewards;
-
 namespace Farmstead.Economy;
 
 /// <summary>
-/// The same as <see cref="ResourceHandler{TSelf,TData}"/>, for stores of which there are several: their owner keeps them.
+/// The same as <see cref="ResourceHandler{TSelf,TData}"/>, for stores of which there are several: their owner keeps them. The
+/// others have a base class already, the singleton, so that both say how a store works.
 /// </summary>
 public abstract class RuntimeResourceHandler<TData> : IResourceHandler<TData>, IRefreshableHandler, IHandler
 {
@@ -31,13 +30,6 @@ public abstract class RuntimeResourceHandler<TData> : IResourceHandler<TData>, I
     {
         SwitchHandlerRefresh(false, true);
         AddResourceImpl(data, changeInfo);
-        SwitchHandlerRefresh(true, false);
-    }
-
-    public virtual void CollectWithoutUpdateBalance(CommonRewardEntity reward, ResourceChangeInfo changeInfo)
-    {
-        SwitchHandlerRefresh(false, true);
-        reward.Collect(changeInfo);
         SwitchHandlerRefresh(true, false);
     }
 
