@@ -11,6 +11,9 @@ public sealed class CustomerDirector : LevelCharactersDirector
     /// <summary>Seconds from one guest to the next.</summary>
     [Authored] private float _delayBetweenSpawn = 1;
 
+    /// <summary>Seconds for which a place stays free. Below zero the next guest sets out at once.</summary>
+    [Authored] private MinMaxFloat _pause;
+
     /// <summary>Guests in addition to those that the containers want.</summary>
     [Authored] private int _startMaxCount;
 
@@ -85,6 +88,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
     {
         while (Container.Count < CurrentMaxCount)
         {
+            if (_pause.Max > 0 && _pause.RandomValue is > 0 and var pause) yield return Wait.Seconds(pause);
             var container = CharactersContainerUtils.GetFreeCustomerContainer(Container);
             container?.CreateCharacter(new ContainerCreateInfo(container.SpawnPoint));
             if (container is not { IsSpawnWithDelay: false }) yield return Wait.Seconds(_delayBetweenSpawn);
