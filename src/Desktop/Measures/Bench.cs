@@ -7,13 +7,14 @@ namespace Farmstead.Desktop;
 /// <summary>Measures whether the game is as light as it should be, and says so in one line for each measure.</summary>
 internal static class Bench
 {
+    public const double FrameSeconds = 1 / 60.0;
+
     /// <summary>
     /// Long enough for the just-in-time compiler to be done with what matters, and for each kind of guest to have come.
     /// </summary>
     private const int WarmUpFrames = 10800;
 
     private const int Frames = 600;
-    private const double FrameSeconds = 1 / 60.0;
 
     public static int Run(Request request, string dataFolder)
     {
@@ -37,7 +38,7 @@ internal static class Bench
             for (var i = 0; i < WarmUpFrames; i++) Step(game, level, isDrawn: i % 480 < 20);
             PrintFrameTime(game, level);
             PrintAllocation("", () => Step(game, level, isDrawn: true));
-            DrawingMeasure.Print(game, Frames / 3, FrameSeconds);
+            DrawingMeasure.Print(game, Frames / 3);
             PrintBackground(game);
         }
         LongList.Print(request, dataFolder);

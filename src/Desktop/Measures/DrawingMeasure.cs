@@ -29,21 +29,21 @@ internal sealed unsafe class DrawingMeasure : IDisposable
         }
     }
 
-    public static void Print(WindowedGame game, int frames, double frameSeconds)
+    public static void Print(WindowedGame game, int frames)
     {
         if (game.Window.Screen is not GraphicsScreen screen)
         {
             Console.WriteLine("-      a drawn frame is not measured: this machine has no graphics interface");
             return;
         }
-        game.Step(frameSeconds);
+        game.Step(Bench.FrameSeconds);
         using var bare = new DrawingMeasure(screen.Renderer, game.Host.Drawing.List);
         var pixel = new byte[4];
         var (whole, alone) = (new double[frames], new double[frames]);
         for (var i = 0; i < frames; i++)
         {
             var start = Stopwatch.GetTimestamp();
-            game.Host.Step(frameSeconds, draw: true);
+            game.Host.Step(Bench.FrameSeconds, draw: true);
             screen.Draw(game.Host.Drawing.List);
             screen.Read(0, 0, 1, 1, pixel);
             whole[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;

@@ -7,8 +7,6 @@ namespace Farmstead.Desktop;
 /// <summary>The café on its busiest day, with all festivals at once.</summary>
 internal static class FestivalDay
 {
-    private const double FrameSeconds = 1 / 60.0;
-
     /// <summary>Two minutes: everything that festivals bring has been there.</summary>
     private const int WarmUpFrames = 7200;
 
@@ -29,6 +27,6 @@ internal static class FestivalDay
         for (var i = 0; i < WarmUpFrames; i++) Step();
         Bench.PrintFrames("four festivals", Step);
 
-        void Step() => game.Step(FrameSeconds, draw: true);
+        void Step() => game.Step(Bench.FrameSeconds, draw: true);
     }
 }

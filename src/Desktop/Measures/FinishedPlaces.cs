@@ -7,8 +7,6 @@ namespace Farmstead.Desktop;
 /// <summary>Places in which everything is built and bought, with everybody who can come.</summary>
 internal static class FinishedPlaces
 {
-    private const double FrameSeconds = 1 / 60.0;
-
     /// <summary>Guests come on foot and in three cars at once, and more people work there than anywhere else.</summary>
     private const int Valley = 11;
 
@@ -23,7 +21,7 @@ internal static class FinishedPlaces
         Bench.Print("people and cars in the busy valley", BusyLevel.CountPeople(level), "", 20, isLeast: true);
         Bench.PrintFrames("busy valley", Step);
 
-        void Step() => game.Step(FrameSeconds, draw: true);
+        void Step() => game.Step(Bench.FrameSeconds, draw: true);
     }
 
     /// <summary>Whoever comes back finds everything as light as at first.</summary>
@@ -39,7 +37,7 @@ internal static class FinishedPlaces
             Open(game, number);
             game.Wait(60);
             ScreensManager.Instance.CloseAllPopups();
-            for (var i = 0; i < 60; i++) game.Step(FrameSeconds, draw: true);
+            for (var i = 0; i < 60; i++) game.Step(Bench.FrameSeconds, draw: true);
             return GC.GetTotalMemory(forceFullCollection: true);
         }
     }

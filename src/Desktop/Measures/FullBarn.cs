@@ -7,8 +7,6 @@ namespace Farmstead.Desktop;
 /// <summary>The barn with every card and recipe in it, which scrolls by itself.</summary>
 internal static class FullBarn
 {
-    private const double FrameSeconds = 1 / 60.0;
-
     /// <summary>Long enough to have seen every card.</summary>
     private const int WarmUpFrames = 600;
 
@@ -23,7 +21,7 @@ internal static class FullBarn
         for (var i = 0; i < WarmUpFrames; i++) Step();
         Bench.PrintAllocation(", full barn", Step);
 
-        void Step() => game.Step(FrameSeconds, draw: true);
+        void Step() => game.Step(Bench.FrameSeconds, draw: true);
     }
 
     private static void Fill(BarnCardsManager barn)

@@ -8,7 +8,6 @@ namespace Farmstead.Desktop;
 internal static class LongList
 {
     private const int Rows = 100;
-    private const double FrameSeconds = 1 / 60.0;
 
     /// <summary>Long enough to have seen every row.</summary>
     private const int WarmUpFrames = 1800;
@@ -22,7 +21,7 @@ internal static class LongList
         for (var i = 0; i < WarmUpFrames; i++) Step();
         Bench.PrintFrames("scrolling list", Step);
 
-        void Step() => host.Step(FrameSeconds, draw: true);
+        void Step() => host.Step(Bench.FrameSeconds, draw: true);
     }
 
     private static void Create(SceneObject canvas)
