@@ -59,9 +59,6 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
         set => _forceModuleActive = value;
     }
 
-    /// <summary>What the mouse rests on.</summary>
-    public SceneObject? CurrentFocused { get; private set; }
-
     private static bool HasFocus => Application.HasFocus;
 
     /// <summary>Drops every listener of <see cref="OnMouseRelease"/>.</summary>
@@ -140,7 +137,6 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
     {
         ReadMouse();
         var left = GetRecord(PointerButton.Left);
-        CurrentFocused = left.Hit.Object;
         ProcessButton(left);
         ProcessMove(left);
         ProcessDrag(left);
