@@ -56,13 +56,13 @@ public sealed class TemporaryHelpTests
     }
 
     [Fact]
-    public void TheMainScreenSaysForHowLongTheKitchenIsStillFast()
+    public void TheWindowOfTheIncomeSaysForHowLongTheKitchenIsStillFast()
     {
         using var shopper = new Shopper();
-        var pill = ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("fast")!.Find("pill")!;
-        Assert.False(pill.Active);
         MoneyGame.Reward("FastKitchen").CollectValue(60, MoneyGame.Change);
-        shopper.Step(20);
+        shopper.Step(19);
+        shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("income")!.Find("pill")!);
+        var pill = Shopper.Popup<ProfitRatingPopup>().Object.Find("fast")!.Find("pill")!;
         Assert.True(pill.Active);
         Assert.Equal("0:40", pill.Find("time")!.Get<TextUniversal>()!.Text);
         shopper.Step(42);
