@@ -3,6 +3,7 @@ using Farmstead.Economy;
 using Farmstead.Festival;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Game.Tests.Levels;
+using Farmstead.Levels;
 using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Ui;
@@ -43,6 +44,20 @@ public sealed class FestivalTimeTests
         Assert.Equal(paidBack, TakeBack().GetValueOrDefault("balloon_tickets"));
         Assert.InRange(paidBack, 0, paid);
         Assert.Empty(TakeBack());
+    }
+
+    [Fact]
+    public void TheFarmTellsOfAFestivalWhenItStartsAndInItsLastMinute()
+    {
+        using var game = new StartedGame();
+        var plate = LocalGameManager.Instance.CurrentScreen!.Object.Find("festivals")!;
+        Village.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(2));
+        Assert.Equal([true, false, true], new[] { 3, 40, 30 }.Select(seconds =>
+        {
+            ScreensManager.Instance.CloseAllPopups();
+            game.Host.Step(seconds * 10);
+            return plate.Transform.LocalScale.X > 0;
+        }));
     }
 
     /// <summary>Only what would not have come without it, also when it ends while the game is closed.</summary>

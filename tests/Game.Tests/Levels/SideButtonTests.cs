@@ -104,10 +104,12 @@ public sealed class SideButtonTests : IDisposable
         foreach (var column in (string[])["left", "right"])
             foreach (var button in Screen.Find(column)!.Children) button.Active = true;
         _game.Host.Step(30);
+        foreach (var plate in Screen.GetBelow<NewsPlate>()) plate.Tell();
+        _game.Host.Step();
     }
 
     private static IEnumerable<(string Name, Area Place)> FindButtons() =>
-        new[] { "left", "right" }.SelectMany(static column => Screen.Find(column)!.Children).Concat([Screen.Find("bar")!, Screen.Find("festivals")!, Screen.Find("waiting")!, Screen.Find("guests")!])
+        new[] { "left", "right" }.SelectMany(static column => Screen.Find(column)!.Children).Concat([Screen.Find("bar")!, Screen.Find("festivals")!, Screen.Find("standing")!, Screen.Find("waiting")!, Screen.Find("guests")!])
             .Select(static button => (button.Name, ComponentUtils.GetRectBounds(button.Rectangle!)));
 
     private static IEnumerable<(string Name, Area Place)> FindThings(Level level)

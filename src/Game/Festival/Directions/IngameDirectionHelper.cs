@@ -56,16 +56,19 @@ public sealed class IngameDirectionHelper(IIngameDirectionController controller)
     private void TrySpawnHelper()
     {
         var target = controller.CanSpawnDirectionHelper ? controller.DirectionTarget : null;
-        if (target != _lastTarget) _nextSpawnDate = DateTime.MinValue;
+        var isNew = target != _lastTarget;
+        if (isNew) _nextSpawnDate = DateTime.MinValue;
         _lastTarget = target;
         var dates = CommonDateManager.Instance;
         _nextSpawnDate = dates.LimitWait(_nextSpawnDate, controller.HelperSpawnDelay);
         if (target is null || _nextSpawnDate > dates.Now) return;
         // Also when the plate is not to be seen: the next try waits all the same.
         _nextSpawnDate = dates.Now + controller.HelperSpawnDelay;
-        if (LocalGameManager.Instance.CurrentScreen?.GetExt<FestivalLevelScreenExt>()?.FestivalMainView is { } plates
-            && plates.Exts.TryGetExt<EntitiesViewsSpawnerExt>(out var shown)
-            && shown.HasView(controller.FestivalEntity, out var plate)) Spawn(plate, target);
+        if (LocalGameManager.Instance.CurrentScreen?.GetExt<FestivalLevelScreenExt>()?.FestivalMainView is not { } plates
+            || !plates.Exts.TryGetExt<EntitiesViewsSpawnerExt>(out var shown)
+            || !shown.HasView(controller.FestivalEntity, out var plate)) return;
+        if (isNew) plates.Exts.GetExt<NewsMainViewExt>()?.Tell();
+        Spawn(plate, target);
     }
 
     private void Spawn(FestivalEntityView plate, IIngameDirectionTarget target)

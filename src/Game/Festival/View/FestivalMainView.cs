@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -67,6 +68,54 @@ public sealed class OpenMainPopupViewExt : FestivalMainViewExt
     {
         base.InitializeImpl();
         this.Hear(_openPopupButton, Manager.ShowPopup);
+    }
+}
+
+/// <summary>Shows the view when festivals begin or end, and in their last minute.</summary>
+public sealed class NewsMainViewExt : FestivalMainViewExt
+{
+    [Authored] private NewsPlate _plate = null!;
+
+    /// <summary>So long before the end.</summary>
+    [Authored] private TimeInfo _timeToLast;
+
+    public void Tell() => _plate.Tell();
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var entity in Manager.Entities)
+        {
+            this.Follow(entity.ActivateExt.IsActive, Tell);
+            this.Hear(entity.ActivateExt.ActivityTimer, left =>
+            {
+                if (entity.ActivateExt.IsActive.Value && left <= _timeToLast.Time) Tell();
+            });
+        }
+    }
+}
+
+/// <summary>Writes how long there is still any festival.</summary>
+public sealed class TimeLeftMainViewExt : FestivalMainViewExt
+{
+    /// <summary>Is there while festivals run.</summary>
+    [Authored] private SceneObject _plate = null!;
+
+    [Authored] private TextUniversal _timer = null!;
+    [Authored] private TimeVisualizeInfo _timerVisualize = new();
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Manager.ActiveCount, count => _plate.Active = count > 0);
+        foreach (var entity in Manager.Entities) this.Hear(entity.ActivateExt.ActivityTimer, Refresh);
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        var left = Manager.Entities.Max(static entity => entity.ActivateExt.ActivityTimer.Value);
+        _timer.SetText(TimeSpanUtils.TimeToString(left, _timerVisualize), false);
     }
 }
 

@@ -1,13 +1,20 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Opens what there is to see of the event, and says when the next one comes.</summary>
+/// <summary>
+/// Opens what there is to see of the event. It says how the player stands and for how long it still goes on, or when the next one
+/// comes.
+/// </summary>
 public sealed class RaceUiButton : IndicatorUiButton
 {
-    /// <summary>Is there while the next event is waited for.</summary>
-    [Authored] private SceneObject _wait = null!;
+    /// <summary>Is there while a race goes on or the next event is waited for.</summary>
+    [Authored] private SceneObject _time = null!;
+
+    /// <summary>Is there while a race goes on, with the picture of the player's place.</summary>
+    [Authored] private Image _medal = null!;
 
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
@@ -40,18 +47,24 @@ public sealed class RaceUiButton : IndicatorUiButton
     private void ShowState(RegularEntity entity)
     {
         _state.StopFollowing();
-        var wait = entity.State as WaitWelcomeState;
-        _wait.Active = wait is not null;
-        if (wait is not null)
-            _state.Follow(wait.Timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
+        var race = entity.IsActive ? entity.Competition.Value : null;
+        var timer = race is not null ? entity.MainTimer : (entity.State as WaitWelcomeState)?.Timer;
+        _medal.Object.Active = race is not null;
+        _time.Active = timer is not null;
+        if (race is not null) _state.Follow(race.Player.CurrentPlace, place => _medal.Sprite = place!.ViewInfo.Sprite);
+        if (timer is not null)
+            _state.Follow(timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
     }
 }
 
-/// <summary>Tells on the farm how the player stands while a race goes on, and opens it. Fish fly here.</summary>
+/// <summary>Tells on the farm when the player stands otherwise than before in a race, and opens it. Fish fly here.</summary>
 public sealed class RaceStandingButton : ButtonBase
 {
     /// <summary>Is there while a race goes on.</summary>
     [Authored] private SceneObject _pill = null!;
+
+    /// <summary>Shows it when the player has more fish or another place.</summary>
+    [Authored(Own = true)] private NewsPlate _news = null!;
 
     [Authored] private Image _medal = null!;
     [Authored] private TextUniversal _countText = null!;
@@ -82,5 +95,7 @@ public sealed class RaceStandingButton : ButtonBase
         _race.Follow(race.Player.MemberData.CurrentProgress, () =>
             _countText.SetText(_countFormat, race.Player.ValueProgress, race.Info.TargetValue));
         _race.Follow(race.Player.CurrentPlace, place => _medal.Sprite = place!.ViewInfo.Sprite);
+        _race.Hear(race.Player.MemberData.CurrentProgress, _news.Tell);
+        _race.Hear(race.Player.CurrentPlace, _news.Tell);
     }
 }

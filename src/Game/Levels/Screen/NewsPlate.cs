@@ -1,0 +1,39 @@
+using Farmstead.Life;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Shows something for a while whenever there is news of it, so that the level's screen is calm otherwise.</summary>
+public sealed class NewsPlate : Component, IScreenComponent
+{
+    [Authored] private SwitchableUiElementBase _switcher = null!;
+
+    /// <summary>How long the player sees the farm with it after the last news. Popups do not count.</summary>
+    [Authored] private int _seconds = 10;
+
+    private int _left;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show()
+    {
+        this.EverySecond(Pass);
+        Refresh();
+    }
+
+    /// <summary>There is news.</summary>
+    public void Tell()
+    {
+        _left = _seconds;
+        Refresh();
+    }
+
+    private void Pass()
+    {
+        if (_left == 0 || ScreensManager.Instance.NestingIndex.Value > 0) return;
+        _left--;
+        Refresh();
+    }
+
+    private void Refresh() => _switcher.SwitchActivity(_left > 0);
+}
