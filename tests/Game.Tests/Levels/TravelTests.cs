@@ -260,6 +260,24 @@ public sealed class TravelTests
     }
 
     [Fact]
+    public void NobodyListensAfterTheirLevelHasGone()
+    {
+        using var journey = new Journey();
+        LivingThings? before = null;
+        for (var time = 0; time < 4; time++)
+        {
+            journey.GoTo(LastMeadow);
+            // Guests who come and go would listen, too.
+            Journey.Level!.Enabled = false;
+            journey.Step(5);
+            ScreensManager.Instance.CloseAllPopups();
+            journey.Step(5);
+            if (time == 1) before = new LivingThings();
+        }
+        Assert.Empty(new LivingThings().FindNewListeners(before!));
+    }
+
+    [Fact]
     public void NoSaveKnowsHalfOfAMove()
     {
         using var journey = new Journey();

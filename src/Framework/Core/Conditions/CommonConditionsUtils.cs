@@ -30,6 +30,14 @@ public static class CommonConditionsUtils
         foreach (var controller in Controllers(conditions)) controller.OnConditionRefresh -= action;
     }
 
+    internal static HashSet<IConditionController> Controllers(IReadOnlyList<CommonConditionBase> conditions)
+    {
+        var controllers = new HashSet<IConditionController>(ReferenceEqualityComparer.Instance);
+        foreach (var condition in conditions)
+            if (condition.ConditionController is { } controller) controllers.Add(controller);
+        return controllers;
+    }
+
     /// <summary>Writes why a condition fails; nothing when it has no words for that.</summary>
     /// <param name="shouldSwitchText">Lets the text's object be there only with words.</param>
     public static void SetCondition(
@@ -47,13 +55,5 @@ public static class CommonConditionsUtils
     {
         result = conditions.OfType<T>().FirstOrDefault();
         return result is not null;
-    }
-
-    private static HashSet<IConditionController> Controllers(IReadOnlyList<CommonConditionBase> conditions)
-    {
-        var controllers = new HashSet<IConditionController>(ReferenceEqualityComparer.Instance);
-        foreach (var condition in conditions)
-            if (condition.ConditionController is { } controller) controllers.Add(controller);
-        return controllers;
     }
 }

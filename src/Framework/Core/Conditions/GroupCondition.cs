@@ -7,38 +7,47 @@ public abstract class GroupCondition : CommonConditionBase
 {
     [Authored] private List<CommonConditionBase> _conditions = [];
 
-    private GroupConditionController? _resultCondition;
-
     protected GroupCondition() { }
 
     protected GroupCondition(IEnumerable<CommonConditionBase> conditions) => _conditions = [.. conditions];
 
     public IReadOnlyList<CommonConditionBase> Conditions => _conditions;
 
-    public sealed override IConditionController ConditionController
+    public sealed override IConditionController ConditionController => field ??= new GroupConditionController(_conditions);
+
+    /// <summary>Watches only while somebody listens: each level brings conditions of its own, which go with it.</summary>
+    private sealed class GroupConditionController(IReadOnlyList<CommonConditionBase> conditions) : IConditionController, IFollower
     {
-        get
+        private Action? _listeners;
+
+        public event Action? OnConditionRefresh
         {
-            if (_resultCondition is not null) return _resultCondition;
-            GameManager.OnGameRestart += ForgetServices;
-            return _resultCondition = new GroupConditionController(_conditions);
+            add
+            {
+                if (_listeners is null) Begin();
+                _listeners += value;
+            }
+            remove
+            {
+                _listeners -= value;
+                if (_listeners is null) this.StopFollowing();
+            }
         }
-    }
 
-    // Content outlives a restart; the services that it watches do not.
-    private void ForgetServices(GameRestartState phase)
-    {
-        if (phase != GameRestartState.Clear) return;
-        _resultCondition = null;
-        GameManager.OnGameRestart -= ForgetServices;
-    }
+        private void Begin()
+        {
+            this.Hear(conditions, () => _listeners?.Invoke());
+            GameManager.OnGameRestart += ForgetServices;
+            this.AtEnd(() => GameManager.OnGameRestart -= ForgetServices);
+        }
 
-    private sealed class GroupConditionController : IConditionController
-    {
-        public GroupConditionController(IReadOnlyList<CommonConditionBase> conditions) =>
-            CommonConditionsUtils.AddListener(conditions, () => OnConditionRefresh?.Invoke());
-
-        public event Action? OnConditionRefresh;
+        // Content outlives a restart; the services that it watches do not.
+        private void ForgetServices(GameRestartState phase)
+        {
+            if (phase != GameRestartState.Clear) return;
+            _listeners = null;
+            this.StopFollowing();
+        }
     }
 }
 

@@ -112,8 +112,12 @@ public static class Following
         /// <summary>Calls whenever the answer of a condition may have changed, but not now.</summary>
         public void Hear(IReadOnlyList<CommonConditionBase> conditions, Action handler)
         {
-            CommonConditionsUtils.AddListener(conditions, handler);
-            follower.AtEnd(() => CommonConditionsUtils.RemoveListener(conditions, handler));
+            // What a condition watches may be another one at the end, such as that of the next level.
+            foreach (var controller in CommonConditionsUtils.Controllers(conditions))
+            {
+                controller.OnConditionRefresh += handler;
+                follower.AtEnd(() => controller.OnConditionRefresh -= handler);
+            }
         }
 
         /// <summary>Calls at each click, if there is such a button.</summary>

@@ -48,6 +48,18 @@ public sealed class ConditionTests : IDisposable
         Assert.Equal((true, null, 1), (container.IsSuccess.Value, container.FailCondition, changes));
     }
 
+    /// <summary>Each level has groups of its own and watches services that stay.</summary>
+    [Fact]
+    public void AGroupLeavesWhatItWatchesWithItsLastListener()
+    {
+        var level = new FollowPhase();
+        var service = new Service();
+        level.Hear([new OrCondition(new AndCondition(new Watching(service)))], () => { });
+        Assert.NotNull(service.Listeners);
+        level.StopFollowing();
+        Assert.Null(service.Listeners);
+    }
+
     [Fact]
     public void ATimerHoldsWhenItsTimeHasPassedOnTheGamesClock()
     {
@@ -63,6 +75,24 @@ public sealed class ConditionTests : IDisposable
         public override IConditionController? ConditionController => null;
 
         protected override bool IsSuccessImpl => answer ?? throw new InvalidOperationException("Nobody should ask.");
+    }
+
+    private sealed class Service : IConditionController
+    {
+        public event Action? OnConditionRefresh
+        {
+            add => Listeners += value;
+            remove => Listeners -= value;
+        }
+
+        public Action? Listeners { get; private set; }
+    }
+
+    private sealed class Watching(Service service) : OneCommonConditionBase
+    {
+        public override IConditionController ConditionController => service;
+
+        protected override bool IsSuccessImpl => true;
     }
 
     private sealed class AtLeast(ChangeableValue<int> count, int least) : OneCommonConditionBase
