@@ -22,6 +22,11 @@ public sealed class BalloonView : Component, IFollower
     /// <summary>Plays as well, but not for the best rewards, which have their own words.</summary>
     [Authored] private DynamicUiElementsSequence? _rewardCollectAnimation;
 
+    [Authored(Own = true)] private CanvasGroup _look = null!;
+
+    /// <summary>The last share of its way, on which it fades away into the sky.</summary>
+    [Authored] private float _fadingShare;
+
     [Authored] private ScreenComponentCaller _caller = new();
 
     private Vector2 _start;
@@ -55,9 +60,14 @@ public sealed class BalloonView : Component, IFollower
         Info = null!;
     }
 
-    private void Place() => _root.AnchoredPosition =
-        _start + _way * Vector2.Clamp(
+    private void Place()
+    {
+        var progress = Vector2.Clamp(
             new Vector2(Info.HorizontalProgress.Value, Info.VerticalProgress.Value), Vector2.Zero, Vector2.One);
+        _root.AnchoredPosition = _start + _way * progress;
+        // One that bursts fades by itself.
+        if (!Info.IsPopped && _fadingShare > 0) _look.Alpha = (1 - progress.Y) / _fadingShare;
+    }
 
     private void Pop()
     {
