@@ -26,6 +26,7 @@ public sealed class MarksTests
     /// <summary>At the edge of the picture, pointing outwards, and only for what is not seen anyway.</summary>
     [Theory]
     [InlineData(0, 0, false, 0)]
+    [InlineData(0, -7, false, 0)]
     [InlineData(-40, 0, true, 180)]
     [InlineData(0, 40, true, 90)]
     public void WhatLiesOutsideThePictureIsMarkedAtItsEdge(float x, float y, bool isMarked, float angle)

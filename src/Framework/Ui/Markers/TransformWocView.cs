@@ -20,6 +20,9 @@ public class TransformWocView : Component, IFollower
 
     public IWocTarget? Target { get; private set; }
 
+    /// <summary>Where the thing itself can be seen.</summary>
+    public Area SightBounds { get; private set; }
+
     /// <summary>Where marks may be.</summary>
     public Area PositionBounds { get; private set; }
 
@@ -32,9 +35,9 @@ public class TransformWocView : Component, IFollower
             _wocExts.Create();
         }
         Target = target;
-        var bounds = ComponentUtils.GetRectBounds(area);
+        SightBounds = ComponentUtils.GetRectBounds(area);
         PositionBounds = new Area(
-            bounds.Min + new Vector2(_borderSize), Vector2.Max(bounds.Size - new Vector2(2 * _borderSize), Vector2.Zero));
+            SightBounds.Min + new Vector2(_borderSize), Vector2.Max(SightBounds.Size - new Vector2(2 * _borderSize), Vector2.Zero));
         _wocExts.Initialize();
         InitializeImpl();
         SetPosition(1);
@@ -89,7 +92,8 @@ public sealed class OffscreenWocViewExt : WocViewExt
 
     public override Vector2 RefreshPosition(Vector2 source, Vector2 result)
     {
-        IsOffscreen.Value = !View.PositionBounds.Contains(source);
+        // Near the edge the thing is still seen: a mark would only cover it and take its taps.
+        IsOffscreen.Value = !View.SightBounds.Contains(source);
         return result;
     }
 

@@ -3,6 +3,9 @@ namespace Farmstead.Cafe;
 /// <summary>Guests who come by car. They order at one window, get everything at the next one, and drive on.</summary>
 public sealed class CarCustomerContainer : CustomerContainer
 {
+    /// <summary>How much faster cars drive than people walk: soon they no longer hide those behind the road.</summary>
+    private const float Haste = 1.7f;
+
     /// <summary>Holds whoever sits in the cars.</summary>
     [Authored] private CustomerContainer _customerContainer = null!;
 
@@ -28,6 +31,8 @@ public sealed class CarCustomerContainer : CustomerContainer
     public bool CanDriveOn => _awaitQueue.HasFreePoint;
 
     public override IEnumerable<LevelCharactersContainer> AllContainers => [this, _customerContainer];
+
+    protected override float DefaultSpeed => base.DefaultSpeed * Haste;
 
     public override Character? CreateCharacter(ContainerCreateInfo info) => base.CreateCharacter(
         info.SpawnData is null && _spawnDatas.Count > 0
