@@ -113,17 +113,20 @@ public sealed class OrderTests : IDisposable
 
     /// <summary>With many guests the counter would vanish behind numbers.</summary>
     [Fact]
-    public void WhatIsPaidCloseTogetherRisesAsOneNumber()
+    public void WhatIsPaidCloseTogetherRisesAsOneNumberAfterAPause()
     {
         var guest = (DefaultCustomerImpl)Guest;
         while (guest.Point is null) _cafe.Step();
         Pay(10);
+        Assert.Equal(["+10"], Rising());
         _cafe.Wait(0.5);
         Pay(15);
-        Assert.Equal(["+25"], Rising());
-        _cafe.Wait(1);
         Pay(5);
-        Assert.Contains("+5", Rising());
+        Assert.Equal(["+10"], Rising());
+        _cafe.Wait(1);
+        Assert.Empty(Rising());
+        _cafe.Wait(1);
+        Assert.Equal(["+20"], Rising());
 
         void Pay(double amount) => guest.PlayCollect(new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), amount), 1, null);
         IEnumerable<string> Rising() => _cafe.Level.CanvasUiSpawnObjectsRoot!.Object.GetBelow<CollectOrderInfo>().Select(sum => sum.Text.Text);

@@ -1,46 +1,68 @@
 using Farmstead.Core;
 using Farmstead.Rewards;
+using Farmstead.Services;
 
 namespace Farmstead.Cafe;
 
 /// <summary>
-/// Lets what guests pay rise above the counter. What comes soon after and close by joins the number that is there.
+/// Lets what guests pay rise above the counter. What is paid close by while a number is there, or soon after, rises as the next
+/// one: in between everybody sees what it hides.
 /// </summary>
 public sealed class PaidSums
 {
-    /// <summary>So long a number can be read.</summary>
-    private const double JoinSeconds = 0.9;
-
     private const float JoinDistance = 1.8f;
 
-    private readonly List<Sum> _fresh = [];
+    private readonly List<Sum> _sums = [];
 
     public void Show(
         CollectOrderInfo template, SceneObject? root, Vector3 place, CommonRewardEntity paid, Sprite? sprite, bool isBoost)
     {
-        _fresh.RemoveAll(static sum => Clock.Time - sum.Since > JoinSeconds);
-        var sum = _fresh.Find(other => other.Paid.Reward == paid.Reward && Vector3.Distance(other.Place, place) < JoinDistance);
-        if (sum is null)
-        {
-            var info = PoolUtils.GetFromPool(template, place, Quaternion.Identity, root);
-            _fresh.Add(sum = new Sum(info, place, new CommonRewardEntity(paid) { Value = 0 }));
-        }
-        sum.Since = Clock.Time;
-        sum.Paid.Value += paid.Value;
-        sum.IsBoost |= isBoost;
-        sum.Info.Initialize(null);
-        sum.Info.SetText(sum.Paid.ValueText);
-        sum.Info.SetData(sprite, sum.IsBoost);
+        var sum = _sums.Find(other => other.Paid.Reward == paid.Reward && Vector3.Distance(other.Place, place) < JoinDistance);
+        if (sum is null) _sums.Add(sum = new Sum(template, root, place, new CommonRewardEntity(paid) { Value = 0 }));
+        sum.Add(paid.Value, sprite, isBoost);
     }
 
     /// <summary>The numbers go with the level.</summary>
-    public void Clear() => _fresh.Clear();
-
-    private sealed record Sum(CollectOrderInfo Info, Vector3 Place, CommonRewardEntity Paid)
+    public void Clear()
     {
-        /// <summary>When it began to rise, or began anew.</summary>
-        public double Since { get; set; }
+        foreach (var sum in _sums) sum.End();
+        _sums.Clear();
+    }
 
-        public bool IsBoost { get; set; }
+    private sealed class Sum(CollectOrderInfo template, SceneObject? root, Vector3 place, CommonRewardEntity paid)
+    {
+        /// <summary>Seconds from one number to the next: about half of them without any.</summary>
+        private const float Pause = 2.2f;
+
+        private Routine? _next;
+        private Sprite? _sprite;
+        private bool _isBoost;
+
+        public Vector3 Place => place;
+
+        /// <summary>What has not been shown yet.</summary>
+        public CommonRewardEntity Paid => paid;
+
+        public void Add(double value, Sprite? sprite, bool isBoost)
+        {
+            paid.Value += value;
+            _sprite = sprite;
+            _isBoost |= isBoost;
+            if (_next is null) Rise();
+        }
+
+        public void End() => _next?.Stop();
+
+        private void Rise()
+        {
+            _next = null;
+            if (paid.Value <= 0) return;
+            var info = PoolUtils.GetFromPool(template, place, Quaternion.Identity, root);
+            info.Initialize(null);
+            info.SetText(paid.ValueText);
+            info.SetData(_sprite, _isBoost);
+            (paid.Value, _isBoost) = (0, false);
+            _next = DelayManager.Instance.ExecuteInTime(Pause, Rise);
+        }
     }
 }
