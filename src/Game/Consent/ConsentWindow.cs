@@ -26,6 +26,12 @@ public abstract class ConsentWindow : ScreenBase
         Hide();
     }
 
+    /// <summary>Brings the back key to an open document, as there is no manager of screens yet that would.</summary>
+    protected override void OnUpdate()
+    {
+        if (Input.WentDown(Key.Back)) Object.GetFirstBelow<INativeBackView>()?.NativeBackClicked();
+    }
+
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();

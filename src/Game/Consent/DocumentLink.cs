@@ -56,7 +56,7 @@ public sealed class DocumentLink : Component, IScreenComponent, IFollower
 }
 
 /// <summary>A sheet with a long text, which lies over its window until it is put away.</summary>
-public sealed class DocumentPage : Component, IScreenComponent, IFollower
+public sealed class DocumentPage : Component, IScreenComponent, IFollower, INativeBackView
 {
     [Authored] private TextUniversal _title = null!;
     [Authored] private TextUniversal _text = null!;
@@ -80,6 +80,8 @@ public sealed class DocumentPage : Component, IScreenComponent, IFollower
         _text.SetText(text, true);
         _scroll.VerticalNormalizedPosition = 1;
     }
+
+    public void NativeBackClicked() => Close();
 
     private void Close() => Object.Active = false;
 }

@@ -75,10 +75,10 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
         var activity = Balloons.ActivateExt;
         if (activity.SaveData.StartsCount > 0 || activity.IsActive.Value) CompleteAndHide();
         else if (_ticketsPopup!.IsActive) SetStep(-1);
-        else if (!_festivalPopup!.IsActive) SetStep(OpenFestivalStep);
+        else if (!ScreensManager.Instance.IsPopupShowed<FestivalMainPopup>()) SetStep(OpenFestivalStep);
         else
         {
-            FindTargets(_festivalPopup.FestivalMainView);
+            FindTargets(_festivalPopup!.FestivalMainView);
             SetStep(HasEnoughBalloonsTickets ? ActivateBalloonsStep
                 : _gemsCycleView is not null ? BuyTicketsStep : -1);
         }

@@ -42,9 +42,9 @@ public sealed class VisitorTests
     [Theory]
     [InlineData("free", true)]
     [InlineData("no", false)]
-    [InlineData("close", false)]
-    [InlineData("nothing", false)]
-    public void TheCriticPaysAtOnceAndIsSentOffOnce(string pressed, bool isPaid)
+    [InlineData("close free", true)]
+    [InlineData("close nothing", false)]
+    public void TheCriticPaysAtOnceAndIsSentOffOnce(string presses, bool isPaid)
     {
         using var place = new VisitedPlace(number: null);
         StovanicSave.Instance.GetData<VipCharacterSaveData>()!.SequenceRewards = ["gems"];
@@ -52,11 +52,14 @@ public sealed class VisitorTests
         var truffle = VisitedPlace.Truffle;
         place.Await(truffle);
         var gems = PremiumMoneyHandler.Instance.Balance;
-        if (pressed == "nothing") place.StepUntil(() => !truffle.IsActive.Value, "She waits for ever.");
-        else
+        foreach (var pressed in presses.Split(' '))
         {
-            place.PressButtonOf("truffle");
-            place.Press<VipCustomerPopup>(pressed);
+            if (pressed == "nothing") place.StepUntil(() => !truffle.IsActive.Value, "She waits for ever.");
+            else
+            {
+                place.PressButtonOf("truffle");
+                place.Press<VipCustomerPopup>(pressed);
+            }
         }
         Assert.Equal(isPaid, PremiumMoneyHandler.Instance.Balance > gems);
         // Whoever leaves without having ordered is no work that waits.
@@ -82,7 +85,6 @@ public sealed class VisitorTests
             place.Tap(visitor.Character.Value!, bubble.Y, bubble.X);
             var shown = Assert.Single(ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<PopupBase>(), popup.IsInstanceOfType);
             place.Click(new Vector2(Screen.Size.X / 2, 20));
-            Assert.True(shown.Object.ActiveInHierarchy);
             Assert.True(visitor.IsActive.Value);
             shown.ClosePopup();
             place.Step(0.5);

@@ -85,7 +85,13 @@ public sealed class ConsentTests : IDisposable, IConsentListener, IConsentForms
         }
         _game.Host.Scenes.Load(0);
         _game.Step(30);
-        new Hand(_game, bringsEvents: false).Click(Find<GDPRWindowController>()!.Object.Find("accept")!);
+        var hand = new Hand(_game, bringsEvents: false);
+        hand.Click(Find<GDPRWindowController>()!.Object.Find("terms")!);
+        _game.Step(10);
+        Assert.NotEmpty(Find<GDPRWindowController>()!.Object.GetBelow<DocumentPage>());
+        _game.Host.Input.Press(Key.Back, true);
+        _game.Step(10);
+        hand.Click(Find<GDPRWindowController>()!.Object.Find("accept")!);
         _game.Step(30);
         Assert.True(new UserConsentContext().GdprConsent);
         Assert.Equal("none", MainGameBehaviour.Instance.UserId);

@@ -10,11 +10,11 @@ namespace Farmstead.Game.Tests.Festival;
 [Collection(RunningGame.Name)]
 public sealed class FestivalTutorialTests
 {
-    /// <summary>Also whoever opens something else first.</summary>
+    /// <summary>Also whoever opens something else first and leaves the festivals before anything is done.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheHandLeadsToTheFirstFestivalWhichCostsNothing(bool opensChest)
+    public void TheHandLeadsToTheFirstFestivalWhichCostsNothing(bool isDistracted)
     {
         using var journey = new Journey();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
@@ -27,12 +27,16 @@ public sealed class FestivalTutorialTests
         stall.Upgrade(default);
         stall.BoxController.OpenAllBoxes();
         journey.Step(5);
-        if (opensChest)
+        if (isDistracted)
         {
             new CommonRewardEntity(ChestsHandler.Instance.Container.FreeRewardsList.Rewards[0]).Collect(ResourceChangeInfo.EmptyCollect);
             var chest = ChestsHandler.Instance.ShowChestPopup(ChestsHandler.Instance.GetLastChestInfo())!;
             journey.Step(1);
             chest.ClosePopup();
+            journey.Step(2);
+            hand.Click(Newcomer.Hint!.Value);
+            journey.Step(1);
+            ScreensManager.Instance.GetScreen<FestivalMainPopup>(FestivalManager.Instance.Config.MainPopupAsset)!.ClosePopup();
         }
         for (var steps = 0; steps < 2; steps++)
         {

@@ -5,7 +5,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Ui;
 
-/// <summary>Takes the back key for the screen or popup that it is on.</summary>
+/// <summary>Takes the back key for the screen or popup that it is on, or lies open within.</summary>
 public interface INativeBackView
 {
     void NativeBackClicked();

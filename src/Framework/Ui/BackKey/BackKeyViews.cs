@@ -2,12 +2,15 @@ using Farmstead.States;
 
 namespace Farmstead.Ui;
 
-/// <summary>Lets the back key close its popup, or its screen with tabs, as the close button does.</summary>
+/// <summary>
+/// Lets the back key close its popup, or its screen with tabs, as the close button does; first whatever lies open within it.
+/// </summary>
 public sealed class ClosePopup_CanvasVisualExt : CanvasVisualExt, INativeBackView
 {
     public void NativeBackClicked()
     {
-        if (Visual is PopupBase popup) popup.CloseInteract();
+        if (Visual.Object.GetFirstBelow<INativeBackView>() is { } within) within.NativeBackClicked();
+        else if (Visual is PopupBase popup) popup.CloseInteract();
         else if (Visual is SectionsScreenBase screen) screen.CloseInteract();
     }
 }

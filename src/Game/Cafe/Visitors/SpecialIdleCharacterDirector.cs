@@ -104,6 +104,9 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
         if (type == IdleCharTimerType.Activate) _idleSaveData.NextEntryDate = CommonDateManager.Instance.Now.AddSeconds(seconds);
     }
 
+    /// <summary>Lets a time that was stopped run on.</summary>
+    protected void ResumeTimer(IdleCharTimerType type) => _timerType = type;
+
     /// <param name="isCompleted">False only stops the time.</param>
     protected void ProcessTimerFinish(bool isCompleted)
     {

@@ -22,6 +22,9 @@ public sealed class VipCustomerExt : DefaultCustomerExt
     /// <summary>Remembered after she has gone: it decides when she comes again.</summary>
     public IdleCharacterState State { get; private set; }
 
+    /// <summary>Has told what she offers.</summary>
+    public bool HasOffered { get; private set; }
+
     private CharacterInfoController Info => Customer.Character.InfoController;
 
     public override void PlayFinish()
@@ -30,10 +33,16 @@ public sealed class VipCustomerExt : DefaultCustomerExt
         TasksManager.Instance.AddProgress<ServeVipTaskImpl>(1);
     }
 
-    public void ShowOffer(LocalTimer timer, CommonRewardsList rewards) =>
+    public void ShowOffer(LocalTimer timer, CommonRewardsList rewards)
+    {
+        HasOffered = true;
         Info.HideCurrentAnimated(() => Info.ShowInfo(_awaitPopup).Setup(timer, rewards));
+    }
 
     public void Click() => State = IdleCharacterState.Clicked;
+
+    /// <summary>The player may ask her again.</summary>
+    public void WaitOn() => State = IdleCharacterState.None;
 
     /// <summary>Goes to the counter as soon as there is a place, before all who wait for one.</summary>
     public void Confirm(float speed)
@@ -53,6 +62,7 @@ public sealed class VipCustomerExt : DefaultCustomerExt
     {
         base.InitializeImpl();
         State = IdleCharacterState.None;
+        HasOffered = false;
         Customer.OrderCollectType = "ad";
         Info.ShowInfo(_entryPopup);
     }

@@ -64,6 +64,16 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
         Level.ShowLimitedOffer(OfferKey);
     }
 
+    /// <summary>The player has looked at her offer and not decided.</summary>
+    public void WaitOn()
+    {
+        if (_vipCharacter is not { State: IdleCharacterState.Clicked } vip) return;
+        vip.WaitOn();
+        if (vip.HasOffered) ResumeTimer(IdleCharTimerType.Active);
+        // She has arrived while she was asked.
+        else if (vip.Customer.Character.StateController.CurrentState is VipCustomerIdleState) StartIdle();
+    }
+
     public void Skip() => ProcessVipResult(isAccepted: false);
 
     /// <summary>The player has decided, or she has lost her patience. It counts once.</summary>

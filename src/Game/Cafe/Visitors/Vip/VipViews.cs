@@ -43,11 +43,11 @@ public sealed class VipCustomerPopupShowInfo : PopupShowInfo
 
     public required VipDirector Director { get; init; }
 
-    /// <summary>Hears whether the player has agreed, as soon as the popup goes.</summary>
+    /// <summary>Hears whether the player has agreed, as soon as the popup goes; nothing while that is open.</summary>
     public required Action<bool> Callback { get; init; }
 }
 
-/// <summary>Asks whether the critic may go first. Whoever closes it says no.</summary>
+/// <summary>Asks whether the critic may go first. She waits on when it is closed without an answer.</summary>
 public sealed class VipCustomerPopup : PopupBase
 {
     [Authored] private TextUniversal _description = null!;
@@ -64,7 +64,7 @@ public sealed class VipCustomerPopup : PopupBase
 
     private readonly List<string> _descriptions = [];
     private VipCustomerPopupShowInfo? _showInfo;
-    private bool _isAccepted;
+    private bool? _isAccepted;
 
     public override void Create()
     {
@@ -75,10 +75,10 @@ public sealed class VipCustomerPopup : PopupBase
     protected override void ShowImpl()
     {
         base.ShowImpl();
-        _isAccepted = false;
+        _isAccepted = null;
         _showInfo = ShowData as VipCustomerPopupShowInfo;
         this.Hear(_confirmButton, Accept);
-        this.Hear(_denyButton, ClosePopup);
+        this.Hear(_denyButton, Deny);
         if (_showInfo is not { } info) return;
         if (info.Vip.Customer.OrderExt?.OrderData.Value?.OrderStationConfig is not { } wanted)
         {
@@ -99,7 +99,8 @@ public sealed class VipCustomerPopup : PopupBase
         _showInfo = null;
         _rewardSpawner.DeSpawn();
         _characterVisual.Dispose();
-        info.Callback(_isAccepted);
+        if (_isAccepted is { } answer) info.Callback(answer);
+        else info.Director.WaitOn();
     }
 
     private void ShowRewards(CommonRewardsList rewards)
@@ -122,6 +123,12 @@ public sealed class VipCustomerPopup : PopupBase
     {
         _isAccepted = true;
         _rewardSpawner.Collect(_confirmButton.ChangeInfo);
+        ClosePopup();
+    }
+
+    private void Deny()
+    {
+        _isAccepted = false;
         ClosePopup();
     }
 }

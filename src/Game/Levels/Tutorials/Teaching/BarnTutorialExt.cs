@@ -75,7 +75,7 @@ public sealed class BarnTutorialExt : LocalTutorialExt
     {
         base.CalculateStep();
         if (_cardPopup!.IsActive) ShowProfits();
-        else if (!_barnPopup!.IsActive) SetStep(OpenBarnStep);
+        else if (!ScreensManager.Instance.IsPopupShowed<BarnPopup>()) SetStep(OpenBarnStep);
         else if (Barn.FoundCount.Value == 0) SetStep(_isCollectedPack ? -1 : OpenGetFreeCardStep);
         else SetStep(IsBarnOnTop ? OpenCardStep : -1);
     }
