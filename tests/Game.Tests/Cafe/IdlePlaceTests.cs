@@ -19,6 +19,7 @@ public sealed class IdlePlaceTests
             var waiting = level.Employees.SelectMany(static staff => staff.SpawnPoints).Select(static point => point.Position).ToList();
             // Further on there are more people than places without a sign: it may hide their hats.
             mistakes.AddRange(FindHidden(level, waiting, number <= 4 ? 1.5f : 0.7f));
+            mistakes.AddRange(FindCoveredStalls(level));
             foreach (var (i, feet) in waiting.Index())
                 foreach (var other in FindBusyPlaces(level).Concat(waiting.Skip(i + 1)))
                     if (Math.Abs(other.X - feet.X) < 0.55f && Math.Abs(other.Y - feet.Y) < 0.4f) mistakes.Add($"{level.Name}: who waits at {feet} stands in somebody at {other}.");
@@ -43,6 +44,22 @@ public sealed class IdlePlaceTests
             {
                 var (beside, above) = (Math.Abs(middle.X - feet.X) - half.X, middle.Y - feet.Y - half.Y);
                 if (beside < 0.25f && above > 0 && above < height) yield return $"{level.Name}: the price of {station.Object.Name} hides who waits at {feet}.";
+            }
+        }
+    }
+
+    /// <summary>Cooks stand at the corners of the stalls, so that their goods are seen.</summary>
+    private static IEnumerable<string> FindCoveredStalls(Level level)
+    {
+        var figure = level.SpawnObjectsRoot!.Find("figures")!.Transform.LocalScale;
+        var (halfCook, hat) = (0.45f * figure.X, 1.8f * figure.Y);
+        foreach (var stall in level.StationsController.Stations)
+        {
+            var (foot, half) = (stall.Transform.Position, 1.6f * stall.Transform.LocalScale.X);
+            foreach (var feet in level.StationsController.Stations.SelectMany(static station => station.Points).Select(static point => point.CookPoint.Position))
+            {
+                var isBefore = feet.Y < foot.Y && feet.Y + hat > foot.Y;
+                if (isBefore && half + halfCook - Math.Abs(feet.X - foot.X) > half / 2) yield return $"{level.Name}: who cooks at {feet} hides more than a quarter of {stall.Object.Name}.";
             }
         }
     }
