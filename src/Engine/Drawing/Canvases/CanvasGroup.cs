@@ -1,7 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>Fades everything below its object as one, and can take it out of the pointer's reach.</summary>
-[NeedsRectangle]
+/// <summary>
+/// Fades everything below its object as one, on a canvas or in the level, and can take it out of the pointer's reach.
+/// </summary>
 public sealed class CanvasGroup : Component, IPointerFilter
 {
     [Authored] private float _alpha = 1;

@@ -44,6 +44,9 @@ public sealed class Character : Component
 
     [Authored(Own = true)] private SortingGroup? _sorting;
 
+    /// <summary>For whoever comes and goes on foot; all others are always seen.</summary>
+    [Authored] private CharacterFade? _fade;
+
     /// <summary>Its clothes belong to it: containers deal it no others.</summary>
     [Authored] private bool _hasSpecialSkin;
 
@@ -83,6 +86,8 @@ public sealed class Character : Component
 
     public CharacterObjectsSkinController? ObjectSkinController => _visualController.ObjectSkinController;
 
+    public CharacterFade? Fade => _fade;
+
     public CharacterComponent? CharacterComponent => _characterComponent;
 
     public IWocTarget? WocTarget => _wocTarget;
@@ -113,6 +118,8 @@ public sealed class Character : Component
     {
         _stateController.Refresh(deltaTime);
         _movingController.Refresh(deltaTime);
+        // It may have left the level meanwhile.
+        if (Level is not null) _fade?.Refresh(deltaTime);
     }
 
     /// <summary>Takes the figure out of the level.</summary>
@@ -155,6 +162,7 @@ public sealed class Character : Component
         _exts.AddExts(_override2Exts);
         _exts.AddExts(_override3Exts);
         IsPlayer = _exts.Contains<PlayerCharacterExtension>();
+        if (_fade is not null) _exts.AddExts([_fade]);
         _exts.AddExts([_impl, _movingController, _animatorController, _stateController]);
         if (_sorting is not null) _defaultSorting = new SortingData(_sorting);
         _visualController.Create();

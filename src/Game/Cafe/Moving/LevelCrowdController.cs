@@ -98,9 +98,12 @@ public sealed class LevelCrowdController : LevelController
         // Everybody arrives where they want to be.
         var reach = mover.Verge * Math.Min(Vector3.Distance(mover.CurrentPosition, mover.Destination) / Arrival, 1);
         var next = new Vector3(Vector2.Clamp(last + speed * deltaTime, -reach, reach), 0);
-        if (!LevelGround.IsHidden(Main.StationsController.Stations, mover.CurrentPosition))
-            while (next.Length() > 0.02f && LevelGround.IsHidden(Main.StationsController.Stations, mover.CurrentPosition + next))
-                next *= 0.85f;
+        if (!IsHidden(mover.CurrentPosition))
+            while (next.Length() > 0.02f && IsHidden(mover.CurrentPosition + next)) next *= 0.85f;
         mover.Sidestep = next;
     }
+
+    /// <summary>By a stall, or by what frames the screen.</summary>
+    private bool IsHidden(Vector3 feet) =>
+        LevelGround.IsHidden(Main.StationsController.Stations, feet) || !Main.Setup.IsInSight(feet);
 }

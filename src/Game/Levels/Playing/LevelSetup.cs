@@ -37,6 +37,9 @@ public sealed class LevelSetup
     /// </summary>
     public bool HasFullEdges { get; set; }
 
+    /// <summary>Where somebody may stand so that neither the screen's edge nor its buttons hide a part of them.</summary>
+    public List<Area> Sight { get; set; } = [];
+
     /// <summary>Heard and felt when a quest is done.</summary>
     public GameImpactInfo CompleteQuestImpact { get; set; } = new();
 
@@ -57,4 +60,12 @@ public sealed class LevelSetup
 
     /// <summary>What greets the player.</summary>
     public List<LevelWelcomeLevelInfo> WelcomeInfos { get; set; } = [];
+
+    /// <summary>Somebody who stands there is seen whole.</summary>
+    public bool IsInSight(Vector3 feet)
+    {
+        foreach (var area in Sight)
+            if (area.Contains(new Vector2(feet.X, feet.Y))) return true;
+        return false;
+    }
 }

@@ -1,0 +1,63 @@
+using Farmstead.Cafe;
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Cafe;
+
+/// <summary>Nobody is cut off by the screen's edge or a button, whether they come, wait or leave.</summary>
+[Collection(RunningGame.Name)]
+public sealed class ComingAndGoingTests
+{
+    /// <summary>From the feet, without the hat: as much of a person as must never be hidden.</summary>
+    private static readonly Area Body = new(-0.4f, 0, 0.8f, 1.3f);
+
+    [Theory]
+    [InlineData(1, 4)]
+    [InlineData(5, 8)]
+    [InlineData(9, 12)]
+    public void WhoeverIsShownIsSeenWhole(int first, int last)
+    {
+        using var place = new VisitedPlace(first);
+        var mistakes = new SortedSet<string>();
+        foreach (var _ in place.TravelFrom(first, last))
+        {
+            var (seen, left) = (new HashSet<Character>(), 0);
+            CallVisitors();
+            for (var second = 0f; second < 40; second += 0.1f)
+            {
+                // By then they have arrived, and lose their patience.
+                if (Math.Abs(second - 25) < 0.05f) CallVisitors();
+                place.Step(0.1);
+                foreach (var person in FindShown())
+                {
+                    seen.Add(person);
+                    if (FindCover(person) is { } cover)
+                        mistakes.Add($"{VisitedPlace.Level.Name}: {cover} hides a part of {person.Object.Name} at {person.Transform.Position.X:0.0}, {person.Transform.Position.Y:0.0}.");
+                }
+                left = seen.Count(static person => person.Level is null || person.Fade!.IsShown is false);
+            }
+            Assert.True(seen.Count > 4 && left > 0, $"{VisitedPlace.Level.Name}: {seen.Count} came and {left} left.");
+        }
+        Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
+    }
+
+    private static void CallVisitors()
+    {
+        VisitedPlace.Truffle.Timer.SetTimerValue(0);
+        VisitedPlace.Penny.Timer.SetTimerValue(0);
+    }
+
+    private static IEnumerable<Character> FindShown() =>
+        VisitedPlace.Level.Object.GetBelow<Character>().Where(static person => person is { Level: not null, Fade: not null } && person.Get<CanvasGroup>()!.Alpha > 0.99f);
+
+    private static string? FindCover(Character person)
+    {
+        var body = Body.Transform(person.Transform.LocalToWorld);
+        var (min, max) = (Camera.Level!.WorldToScreen(new Vector3(body.Min, 0)), Camera.Level.WorldToScreen(new Vector3(body.Max, 0)));
+        var place = Area.Between(new Vector2(min.X, min.Y), new Vector2(max.X, max.Y));
+        if (place.Min.X < 0 || place.Max.X > Screen.Size.X) return "the screen's edge";
+        var screen = ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object;
+        return new[] { "left", "right" }.SelectMany(column => screen.Find(column)!.Children).Concat([screen.Find("bar")!, screen.Find("upgrades")!])
+            .FirstOrDefault(button => ComponentUtils.GetRectBounds(button.Rectangle!).Overlaps(place))?.Name;
+    }
+}
