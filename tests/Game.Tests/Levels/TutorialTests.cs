@@ -6,6 +6,7 @@ using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;
 using Farmstead.Offers;
+using Farmstead.Perks;
 using Farmstead.Rewards;
 using Farmstead.Settings;
 using Farmstead.Skins;
@@ -87,6 +88,26 @@ public sealed class TutorialTests
         player.Host.Step();
         Assert.Equal(0, ScreensManager.Instance.NestingIndex.Value);
         Assert.True(player.PlayUntil(() => player.Learned.Contains(next)));
+    }
+
+    /// <summary>Whoever can pay the road at once does not wait until the view has come down.</summary>
+    [Fact]
+    public void SettingOutWhileALevelStillBeginsLeavesNoHintThatNobodyCanFollow()
+    {
+        using var journey = new Journey();
+        CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!, true);
+        _ = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
+        journey.Step(0.5);
+        Assert.False(Journey.Level!.LaunchController.IsComplete);
+        LocationTransferManager.Instance.TransferStart();
+        journey.Step(1);
+        Doors.Open("Talents");
+        journey.Step(6);
+        journey.Press(nameof(WelcomePopupLevel), "go");
+        journey.Step(3);
+        new Hand(journey.Host, bringsEvents: false).Click(Newcomer.Hint!.Value);
+        journey.Step(1);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<PerksPopup>());
     }
 
     [Fact]

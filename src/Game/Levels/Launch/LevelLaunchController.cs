@@ -65,6 +65,8 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         IsOfflineShowed = false;
         // A tutorial points at what is to be seen: the view has to be there first.
         yield return Main.LocalCameraController.FocusCameraRoutine();
+        // Whoever has set out meanwhile is taught in the next level.
+        if (Main.IsLevelFinished) yield break;
         tutorials?.InitializeTutorial(tutorialData);
         IsComplete = true;
     }

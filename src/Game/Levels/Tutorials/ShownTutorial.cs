@@ -82,8 +82,9 @@ public abstract class ShownTutorial : IFollower
     {
         _window = null;
         RefreshTutorialInfoImpl();
-        ApplyStepInfo();
+        // A hand in a popup that is scaled to nothing cannot be put anywhere.
         RefreshPopupAvailable();
+        ApplyStepInfo();
     }
 
     public void ApplyStepInfo() =>
