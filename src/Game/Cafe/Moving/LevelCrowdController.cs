@@ -73,9 +73,10 @@ public sealed class LevelCrowdController : LevelController
         }
     }
 
-    /// <summary>Only who walks makes room: all others are where they have to be.</summary>
+    /// <summary>Only who walks makes room: all others are where they have to be. Nobody is in the way of who is not seen.</summary>
     private void Separate(int first, int second)
     {
+        if (!IsSeen(first) || !IsSeen(second)) return;
         var (isFirstWalking, isSecondWalking) = (IsWalking(first), IsWalking(second));
         if (!isFirstWalking && !isSecondWalking) return;
         var way = (_places[first] - _places[second]) / Room;
@@ -86,6 +87,8 @@ public sealed class LevelCrowdController : LevelController
         if (isFirstWalking) _missing[first] += missing;
         if (isSecondWalking) _missing[second] -= missing;
     }
+
+    private bool IsSeen(int index) => _people[index].Character.Fade is not { IsShown: false };
 
     private bool IsWalking(int index) => _people[index].Character.MovingController.IsMoving.Value;
 
