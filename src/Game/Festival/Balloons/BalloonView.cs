@@ -24,7 +24,7 @@ public sealed class BalloonView : Component, IFollower
 
     [Authored(Own = true)] private CanvasGroup _look = null!;
 
-    /// <summary>The last share of its way, on which it fades away into the sky.</summary>
+    /// <summary>The first and the last share of its way, on which it appears above the menu and fades away into the sky.</summary>
     [Authored] private float _fadingShare;
 
     [Authored] private ScreenComponentCaller _caller = new();
@@ -66,7 +66,7 @@ public sealed class BalloonView : Component, IFollower
             new Vector2(Info.HorizontalProgress.Value, Info.VerticalProgress.Value), Vector2.Zero, Vector2.One);
         _root.AnchoredPosition = _start + _way * progress;
         // One that bursts fades by itself.
-        if (!Info.IsPopped && _fadingShare > 0) _look.Alpha = (1 - progress.Y) / _fadingShare;
+        if (!Info.IsPopped && _fadingShare > 0) _look.Alpha = MathF.Min(progress.Y, 1 - progress.Y) / _fadingShare;
     }
 
     private void Pop()
