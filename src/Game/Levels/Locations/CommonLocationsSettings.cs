@@ -23,12 +23,6 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     /// <summary>Bonus levels that were won do not count with the others.</summary>
     [Authored] private bool _useAnotherCounterForBonusLevel;
 
-    /// <summary>
-    /// Multiplies what it costs to raise stations wherever the player comes again: what one owns by then would leave nothing to
-    /// do.
-    /// </summary>
-    [Authored] private double _againPriceCf = 1;
-
     /// <summary>How these levels are run.</summary>
     [Authored] private LevelProviderCreateImpl _providerCreator = new DefaultLevelProviderCreateImpl();
 
@@ -41,8 +35,6 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     public IReadOnlyList<CommonLocationInfo> LocationInfos => _locationInfos;
 
     public bool UseAnotherCounterForBonusLevel => _useAnotherCounterForBonusLevel;
-
-    public double AgainPriceCf => _againPriceCf;
 
     public LevelProviderCreateImpl ProviderCreator => _providerCreator;
 

@@ -152,7 +152,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     /// <summary>Multiplies what it costs to raise stations.</summary>
     public double StationsPriceCf =>
-        _setup.StationsPriceCf * (Provider?.Config is { } road && LevelIndex >= road.LevelsCount ? road.AgainPriceCf : 1);
+        _setup.StationsPriceCf * (Provider?.Config is { } road && LevelIndex >= road.LevelsCount ? _setup.AgainPriceCf : 1);
 
     /// <summary>What the level earns in a minute while the game is closed.</summary>
     public double OfflineIncomeInMinute => _stationsController.IncomeInMinute * ProfitService.Instance.OfflineIncome.Value;

@@ -52,6 +52,11 @@ public sealed class LevelSetup
     /// <summary>Multiplies what it costs to raise stations, where they take their prices from the table.</summary>
     public double StationsPriceCf { get; set; }
 
+    /// <summary>
+    /// Multiplies that once more when the player comes again: what one owns by then would leave nothing to do.
+    /// </summary>
+    public double AgainPriceCf { get; set; } = 1;
+
     /// <summary>Multiplies what it costs to build stations, where they take their prices from the table.</summary>
     public double StationsBuildPriceCf { get; set; }
 
