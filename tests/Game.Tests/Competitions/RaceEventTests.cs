@@ -55,7 +55,9 @@ public sealed class RaceEventTests : IDisposable
         Event.GoNextStage();
         Catch(2);
         Event.TryShowCurrentPopup();
-        Pass(TimeSpan.FromHours(50), restarts);
+        Pass(Event.StageTimer.Value - TimeSpan.FromMinutes(1), restarts);
+        Assert.IsType<ProgressState>(Event.State);
+        Pass(TimeSpan.FromMinutes(2), restarts);
         Assert.IsType<ShowResultState>(Event.State);
         var (gems, first) = (Gems + GemsFor(Race.Player.CurrentPlace.Value!), Event.Config.Id);
         Assert.False(Race.IsPlayerWinner);

@@ -67,7 +67,14 @@ public sealed class Competition : IFollower
     /// <summary>How long it has gone on.</summary>
     public TimeSpan TimeProcess => _save.ProgressDate - _save.StartDate;
 
+    /// <summary>Until the fastest rival has everything; endless while nobody is on the way there.</summary>
+    public TimeSpan TimeToWin => IsStarted && float.IsFinite(FirstFinish)
+        ? _save.StartDate + OpponentsTime * FirstFinish - CommonDateManager.Instance.Now : TimeSpan.MaxValue;
+
     private TimeSpan OpponentsTime => _save.OpponentsSave.OpponentsTime;
+
+    /// <summary>The share of the rivals' time at which the fastest one arrives.</summary>
+    private float FirstFinish => OpponentMembers.Min(static rival => rival.FinishTime);
 
     /// <summary>Everybody starts from the bank.</summary>
     public void Launch()
@@ -130,11 +137,10 @@ public sealed class Competition : IFollower
         var now = CommonDateManager.Instance.Now;
         // After the clock was set back the race goes on from where it was.
         if (now < _save.ProgressDate) (_save.StartDate, _save.ProgressDate) = (_save.StartDate - (_save.ProgressDate - now), now);
-        var first = OpponentMembers.Min(static rival => rival.FinishTime);
         var time = (float)((now - _save.StartDate) / OpponentsTime);
         var isOutOfTime = _deadline.Value != DateTime.MinValue && now >= _deadline.Value;
         if (isOutOfTime) time = (float)((_deadline.Value - _save.StartDate) / OpponentsTime);
-        if (time > first) time = first;
+        time = Math.Min(time, FirstFinish);
         _save.ProgressDate = _save.StartDate + OpponentsTime * time;
         foreach (var rival in OpponentMembers) rival.RefreshProgress(time);
         _save.IsOver = isOutOfTime;

@@ -31,6 +31,9 @@ public sealed class RegularEntity(
     /// <summary>Until all stages are over; endless before the player has joined.</summary>
     public ChangeableValue<TimeSpan> MainTimer { get; } = new(TimeSpan.MaxValue);
 
+    /// <summary>Until a rival wins the race that goes on, or all stages are over.</summary>
+    public ChangeableValue<TimeSpan> StageTimer { get; } = new(TimeSpan.MaxValue);
+
     /// <summary>There is a race to join that the player has not looked at.</summary>
     public ChangeableValue<bool> HasJoinNotification { get; } = new();
 
@@ -119,7 +122,9 @@ public sealed class RegularEntity(
         if (_isDisposed) return;
         RefreshMainTimer();
         Competition.Value?.RefreshCompetition();
-        if (!_isDisposed) StatesController.Update(0);
+        if (_isDisposed) return;
+        RefreshStageTimer();
+        StatesController.Update(0);
     }
 
     private void SetRace(CompetitionSave? race)
@@ -143,5 +148,11 @@ public sealed class RegularEntity(
         saved.FinishDate.Value = _dates.LimitWait(saved.FinishDate.Value, longest);
         var left = saved.FinishDate.Value - _dates.Now;
         MainTimer.Value = left > TimeSpan.Zero ? left : TimeSpan.Zero;
+    }
+
+    private void RefreshStageTimer()
+    {
+        var toWin = Competition.Value is { HasWinner.Value: false } race ? race.TimeToWin : TimeSpan.MaxValue;
+        StageTimer.Value = toWin < MainTimer.Value ? toWin : MainTimer.Value;
     }
 }

@@ -21,7 +21,7 @@ public sealed class HeadViewExt : RegularViewExt
         _nameText?.SetText(config.EventName, true);
         _stageText?.SetText(_stageFormat, Math.Max(entity.CurrentStage, 0) + 1, config.StageInfos.Count, config.EventName);
         // Who has not joined yet reads how long it will take.
-        view.Follow(entity.MainTimer, left => ShowTime(left == TimeSpan.MaxValue ? config.FullDuration.Time : left));
+        view.Follow(entity.StageTimer, left => ShowTime(left == TimeSpan.MaxValue ? config.FullDuration.Time : left));
     }
 
     private void ShowTime(TimeSpan left) => _timerText?.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false);

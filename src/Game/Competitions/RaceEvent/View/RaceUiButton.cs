@@ -5,8 +5,8 @@ using Farmstead.Ui;
 namespace Farmstead.Competitions;
 
 /// <summary>
-/// Opens what there is to see of the event. It says how the player stands and for how long it still goes on, or when the next one
-/// comes.
+/// Opens what there is to see of the event. It says how the player stands and for how long the race still goes on, or when the
+/// next event comes.
 /// </summary>
 public sealed class RaceUiButton : IndicatorUiButton
 {
@@ -48,7 +48,7 @@ public sealed class RaceUiButton : IndicatorUiButton
     {
         _state.StopFollowing();
         var race = entity.IsActive ? entity.Competition.Value : null;
-        var timer = race is not null ? entity.MainTimer : (entity.State as WaitWelcomeState)?.Timer;
+        var timer = race is not null ? entity.StageTimer : (entity.State as WaitWelcomeState)?.Timer;
         _medal.Object.Active = race is not null;
         _time.Active = timer is not null;
         if (race is not null) _state.Follow(race.Player.CurrentPlace, place => _medal.Sprite = place!.ViewInfo.Sprite);
