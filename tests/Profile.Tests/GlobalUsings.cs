@@ -1,3 +1,1 @@
-global using System.Numerics;
 global using Farmstead.Engine;
-global using static Farmstead.Engine.Ambient;
