@@ -25,10 +25,12 @@ public sealed class SmallServicesTests : IDisposable
             events.Subscribe(key, new Handler(_ => _trace.Add("new")), shouldAutoUnsubscribe: true);
         });
         events.Subscribe("egg", leaving);
+        events.Subscribe("egg", new Handler(_ => throw new InvalidOperationException("a rotten egg")), shouldAutoUnsubscribe: true);
         events.Subscribe("egg", new Handler(_ => _trace.Add("stays")));
         events.Send("egg");
         events.Send("hay");
         Assert.Equal(["once", "leaves", "stays"], _trace);
+        Assert.Contains("a rotten egg", Assert.Single(_game.TakeErrors()), StringComparison.Ordinal);
         _trace.Clear();
         events.Send("egg");
         Assert.Equal(["stays", "new"], _trace);

@@ -39,10 +39,23 @@ public sealed class EventsManager : Singleton<EventsManager>
     {
         if (!_handlersDictionary.TryGetValue(key, out var handlers)) return;
         var called = handlers.ToArray();
-        foreach (var handler in called) handler.Handler.OnEvent(key, parameters);
+        foreach (var handler in called) Tell(handler.Handler, key, parameters);
         // Only those that were called: a handler that came during the pass still waits for its first key.
         foreach (var handler in called)
             if (handler.ShouldAutoUnsubscribe) handlers.Remove(handler);
+    }
+
+    /// <summary>A handler that fails costs nobody else their turn.</summary>
+    private static void Tell(IEventHandler handler, string key, object[] parameters)
+    {
+        try
+        {
+            handler.OnEvent(key, parameters);
+        }
+        catch (Exception failure)
+        {
+            Log.Error(failure, $"{handler.GetType().Name} at the event {key}");
+        }
     }
 
     public sealed class EventHandlerInfo(IEventHandler handler, bool shouldAutoUnsubscribe)
