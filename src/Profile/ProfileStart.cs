@@ -13,7 +13,7 @@ public static class ProfileStart
         if (Defaults.UserProfile is not null) return;
         try
         {
-            if (ClientConfigProvider.Find() is { } config) _ = new UserProfileService(config).Initialize();
+            if (ClientConfigProvider.Find() is { } config) new UserProfileService(config).Initialize().Forget();
         }
         catch (Exception exception)
         {

@@ -140,26 +140,18 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
     /// <summary>Covers the screen for as long as some work takes. It is uncovered also when the work fails.</summary>
     public void ShowTransitionTask(Func<Task> work, TransitionType type)
     {
-        if (GetTransition(type) is not { } cover)
-        {
-            Run(work).Forget();
-            return;
-        }
-        ScreensManager.Instance.ShowPopup(cover, new CommonTransitionPopupShowInfo
-        {
-            ShowCallback = async () =>
-            {
-                await Run(work);
-                cover.ClosePopup();
-            },
-        });
+        var cover = GetTransition(type);
+        if (cover is null) Begin();
+        else ScreensManager.Instance.ShowPopup(cover, new CommonTransitionPopupShowInfo { ShowCallback = Begin });
+
+        void Begin() => Run(work, cover).Forget();
     }
 
     /// <summary>From a level of its own back to the farm.</summary>
     public void BackToMainLevel() =>
         ShowTransitionTask(() => CreateMainLevel(StartLevelType.ReturnInCommon), TransitionType.Black);
 
-    private static async Task Run(Func<Task> work)
+    private static async Task Run(Func<Task> work, PopupBase? cover)
     {
         try
         {
@@ -169,6 +161,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
         {
             Log.Error(failure, "Work behind a covered screen");
         }
+        cover?.ClosePopup();
     }
 
     /// <summary>A new level begins with its launch; a request that made none has nothing to begin.</summary>

@@ -161,7 +161,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
     {
         var cover = LocalGameManager.Instance.GetTransition(_currentTransferInfo.TransitionType)!;
         ScreensManager.Instance.ShowPopup(
-            cover, new CommonTransitionPopupShowInfo { ShowCallback = async () => await Arrive(cover) });
+            cover, new CommonTransitionPopupShowInfo { ShowCallback = () => Arrive(cover).Forget() });
     }
 
     private async Task Arrive(CommonTransitionPopupBase cover)

@@ -36,7 +36,7 @@ public sealed class LoadingPopup : PopupBase
         _showInfo = info;
         _loadingSprite.ApplyProgress(0);
         _loadingTweener = Tween.To(static () => 0f, _loadingSprite.ApplyProgress, 1, _minLoadingTime).InRealTime();
-        DelayManager.Instance.ExecuteInTimeUnscaled(Math.Max(_startLoadingDelay, _minLoadingTime), async () => await Load(info));
+        DelayManager.Instance.ExecuteInTimeUnscaled(Math.Max(_startLoadingDelay, _minLoadingTime), () => Load(info).Forget());
     }
 
     protected override void HideImpl()
