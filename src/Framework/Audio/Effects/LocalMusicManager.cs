@@ -28,7 +28,7 @@ public sealed class LocalFeedbackConfig : ConfigAsset
 }
 
 /// <summary>Applies and resets such a change whenever the answer of its conditions changes.</summary>
-public sealed class AudioEffectContainer
+public sealed class AudioEffectContainer : IFollower
 {
     private readonly AudioEffectInfo _info;
 
@@ -36,13 +36,12 @@ public sealed class AudioEffectContainer
     {
         _info = info;
         IsActive.OnValueChangedEvent += OnActiveChanged;
-        CommonConditionsUtils.AddListener(info.Conditions, Refresh);
-        Refresh();
+        this.Follow(info.Conditions, Refresh);
     }
 
     public ChangeableValue<bool> IsActive { get; } = new();
 
-    public void Dispose() => CommonConditionsUtils.RemoveListener(_info.Conditions, Refresh);
+    public void Dispose() => this.StopFollowing();
 
     private void Refresh() => IsActive.Value = CommonConditionsUtils.IsConditionsSuccess(_info.Conditions);
 

@@ -19,17 +19,7 @@ public static class CommonConditionsUtils
         return true;
     }
 
-    /// <summary>Calls back when an answer may have changed, once for each source of changes.</summary>
-    public static void AddListener(IReadOnlyList<CommonConditionBase> conditions, Action action)
-    {
-        foreach (var controller in Controllers(conditions)) controller.OnConditionRefresh += action;
-    }
-
-    public static void RemoveListener(IReadOnlyList<CommonConditionBase> conditions, Action action)
-    {
-        foreach (var controller in Controllers(conditions)) controller.OnConditionRefresh -= action;
-    }
-
+    /// <summary>Whatever tells when an answer may have changed, each once.</summary>
     internal static HashSet<IConditionController> Controllers(IReadOnlyList<CommonConditionBase> conditions)
     {
         var controllers = new HashSet<IConditionController>(ReferenceEqualityComparer.Instance);

@@ -3,7 +3,7 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>Shows something while its conditions hold, and says why not while they fail.</summary>
-public abstract class CommonConditionComponentBase : Component
+public abstract class CommonConditionComponentBase : Component, IFollower
 {
     [Authored] private List<CommonConditionBase> _conditions = [];
 
@@ -47,7 +47,7 @@ public abstract class CommonConditionComponentBase : Component
             _exts.Create();
         }
         _isSubscribed = true;
-        CommonConditionsUtils.AddListener(_conditions, Refresh);
+        this.Hear(_conditions, Refresh);
         _exts.Initialize();
         Refresh();
     }
@@ -56,7 +56,7 @@ public abstract class CommonConditionComponentBase : Component
     {
         if (!_isSubscribed) return;
         _exts!.Dispose();
-        CommonConditionsUtils.RemoveListener(_conditions, Refresh);
+        this.StopFollowing();
         _isSubscribed = false;
     }
 
