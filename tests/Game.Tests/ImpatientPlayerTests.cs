@@ -1,7 +1,5 @@
-using Farmstead.Configs;
 using Farmstead.Economy;
 using Farmstead.Festival;
-using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Ui;
 
@@ -25,7 +23,7 @@ public sealed class ImpatientPlayerTests : IDisposable
     public void NothingBreaksWhateverIsPressed(int seed)
     {
         var random = new Random(seed);
-        foreach (var door in GameConfigsProvider.Instance.GetConfig<FeatureDoorsConfig>()!.Doors) FeatureDoorsManager.Instance.Open(door);
+        Doors.OpenAll();
         PremiumMoneyHandler.Instance.AddResource(1000, ResourceChangeInfo.EmptyCollect);
         for (var i = 0; i < 400; i++)
         {

@@ -41,7 +41,7 @@ public sealed class SideButtonTests : IDisposable
     [Fact]
     public void SeldomNeededButtonsUnfoldAndTellFromOutsideThatSomethingWaits()
     {
-        OpenDoors();
+        Doors.OpenAll();
         _game.Host.Step(5);
         var hand = new Hand(_game.Host, bringsEvents: false);
         var folded = Screen.GetBelow<FoldedButtons>().Single();
@@ -69,7 +69,7 @@ public sealed class SideButtonTests : IDisposable
     [Fact]
     public void TheFreeChestBehindTheOthersIsOpenedForAnAdvert()
     {
-        OpenDoors();
+        Doors.OpenAll();
         _game.LeaveFor("04:00");
         ScreensManager.Instance.CloseAllPopups();
         _game.Host.Step(5);
@@ -82,11 +82,6 @@ public sealed class SideButtonTests : IDisposable
         Assert.True(ScreensManager.Instance.IsPopupShowed<AdvertPopup>());
     }
 
-    private static void OpenDoors()
-    {
-        Doors.OpenAll();
-    }
-
     private void GoTo(int number)
     {
         var provider = LevelsManager.Instance.MainProvider;
@@ -96,7 +91,7 @@ public sealed class SideButtonTests : IDisposable
         _game.Host.Step(30);
         creation.GetAwaiter().GetResult();
         ScreensManager.Instance.CloseAllPopups();
-        OpenDoors();
+        Doors.OpenAll();
         // Built stalls and the boxes that come with them.
         foreach (var station in LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations)
             for (var i = 0; i < 12; i++) station.Upgrade(default);
