@@ -33,6 +33,9 @@ internal sealed class VisitedPlace : IDisposable
 
     public static InvestorDirector Penny => Level.InvestorDirector!;
 
+    /// <summary>What the investor offered before anything was built.</summary>
+    public double FirstOffer { get; private set; }
+
     public void Dispose() => _game.Dispose();
 
     public void GoTo(int number)
@@ -46,6 +49,7 @@ internal sealed class VisitedPlace : IDisposable
         Step(3);
         creation.GetAwaiter().GetResult();
         ScreensManager.Instance.CloseAllPopups();
+        FirstOffer = Penny.Offer.ResultIncome.Value;
         // In some places guests pick for themselves what the first stall sells.
         foreach (var station in Level.StationsController.Stations.OrderBy(static station => station.BuildPrice).Take(2).ToList()) station.Upgrade(new StationUpgradeInfo());
         Step(1);

@@ -22,6 +22,9 @@ public sealed class VisitorTests
         using var place = new VisitedPlace(first);
         foreach (var _ in place.TravelFrom(first, last))
         {
+            var upgrade = VisitedPlace.Level.StationsController.Stations.Min(static station => station.Price.Value);
+            Assert.True(place.FirstOffer >= upgrade, $"{VisitedPlace.Level.Name}: the investor offers {place.FirstOffer}, and the first upgrade costs {upgrade}.");
+
             place.Await(VisitedPlace.Truffle);
             place.Tap(VisitedPlace.Truffle.Character.Value!);
             Assert.True(ScreensManager.Instance.IsPopupShowed<VipCustomerPopup>(), $"{VisitedPlace.Level.Name}: a tap does not reach the critic.");

@@ -76,7 +76,8 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
     protected override void InitializeImpl()
     {
         InvestorConfig = ProfitService.Instance.Config.InvestorConfig;
-        _offer = new InvestorOffer(InvestorConfig, IsActive);
+        var firstUpgrade = Level.StationsController.Stations.Min(static station => station.GetPriceForLevel(0));
+        _offer = new InvestorOffer(InvestorConfig, IsActive, firstUpgrade);
         base.InitializeImpl();
         this.Once(_availableConditions, () => StartFirstTimer(InvestorConfig.StartSpawnDelay));
     }

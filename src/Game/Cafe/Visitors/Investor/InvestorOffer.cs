@@ -13,6 +13,7 @@ public sealed class InvestorOffer : IFollower
 
     private readonly InvestorConfig _config;
     private readonly ChangeableValue<bool> _isWaiting;
+    private readonly double _least;
 
     /// <summary>How generous he is to a young level. He makes up his mind once for each visit.</summary>
     private double _startupMult = 1;
@@ -20,9 +21,10 @@ public sealed class InvestorOffer : IFollower
     private double _extraGems;
 
     /// <param name="isWaiting">True from his arrival until the player has decided.</param>
-    public InvestorOffer(InvestorConfig config, ChangeableValue<bool> isWaiting)
+    /// <param name="least">What is of use to somebody whose stalls earn next to nothing yet.</param>
+    public InvestorOffer(InvestorConfig config, ChangeableValue<bool> isWaiting, double least)
     {
-        (_config, _isWaiting) = (config, isWaiting);
+        (_config, _isWaiting, _least) = (config, isWaiting, least);
         this.Hear(Profits.InvestorBasicValue, RefreshComplexIncome);
         this.Follow(Profits.InvestorIncome.OnVoidRefreshed, RefreshComplexIncome);
     }
@@ -82,7 +84,7 @@ public sealed class InvestorOffer : IFollower
 
     private void RefreshComplexIncome()
     {
-        var value = Profits.InvestorBasicValue.Value * _startupMult * Profits.InvestorIncome.Value
+        var value = Math.Max(Profits.InvestorBasicValue.Value * _startupMult * Profits.InvestorIncome.Value, _least)
             * (HasXProfit ? _config.XProfitMult : 1);
         if (_isWaiting.Value)
         {
