@@ -148,7 +148,8 @@ public static class Following
         public void StopFollowing()
         {
             if (!Ends.TryGetValue(follower, out var ends)) return;
-            foreach (var end in ends) end();
+            // One that fails must not leave the others undone, for good. Any of them may lead here again.
+            for (var i = 0; i < ends.Count; i++) Listeners.Tell(ends[i], follower);
             ends.Clear();
         }
     }

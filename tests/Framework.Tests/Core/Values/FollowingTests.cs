@@ -2,6 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Framework.Tests.Core;
 
+[Collection(RunningGame.Name)]
 public sealed class FollowingTests
 {
     [Fact]
@@ -21,6 +22,19 @@ public sealed class FollowingTests
             bonuses.Clear();
             Assert.Equal([3 + i * 2, 0, 4 + i * 2, -1, 7 + i], window.Heard);
         }
+    }
+
+    [Fact]
+    public void WhatCannotBeUndoneLeavesNothingElseToBeHeard()
+    {
+        using var game = new TestHost();
+        var (price, window) = (new ChangeableValue<int>(3), new Window());
+        window.AtEnd(() => throw new InvalidOperationException("The button has gone."));
+        window.Hear(price, window.Heard.Add);
+        window.StopFollowing();
+        price.Value = 4;
+        Assert.Empty(window.Heard);
+        Assert.Contains("The button has gone.", Assert.Single(game.TakeErrors()), StringComparison.Ordinal);
     }
 
     private sealed class Window : IFollower
