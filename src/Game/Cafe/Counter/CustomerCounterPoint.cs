@@ -12,7 +12,7 @@ public enum CounterRotationType
 public sealed class CustomerCounterPoint
 {
     /// <summary>So far from each other two of the staff serve the same guest.</summary>
-    private const float Distance = 0.75f;
+    private const float Distance = 0.78f;
 
     /// <summary>Where others of the staff can stand for it.</summary>
     private readonly List<Vector3> _besideServePoint = [];

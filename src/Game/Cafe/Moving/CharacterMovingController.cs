@@ -14,7 +14,7 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>
     /// Two of the staff who stand closer to each other than this, sideways and in depth, are drawn into each other.
     /// </summary>
-    private static readonly Vector2 Room = new(0.6f, 0.45f);
+    private static readonly Vector2 Room = new(0.75f, 0.45f);
 
     /// <summary>What is moved; left out, the figure's own object.</summary>
     [Authored] private Transform? _movingTransform;
