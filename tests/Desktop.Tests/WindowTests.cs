@@ -142,6 +142,11 @@ public sealed class WindowTests
             image.Sprite = window.Game.Host.Drawing.Pictures.Get("Art/Currencies/" + name);
             image.Color = new Color(1, 1, 1, alpha);
         }
+        var person = new SceneObject("person", canvas);
+        person.Transform.LocalScale = new Vector3(4, 4, 1);
+        var figure = person.Add<Skeleton>();
+        figure.Rig = Content.Load<Rig>("Rigs/Villager");
+        figure.Color = Color.White.WithAlpha(0.5f);
         window.Game.Step(0.1);
         // A new device has to get everything again.
         window.Send(SDL_EventType.SDL_EVENT_RENDER_DEVICE_LOST);

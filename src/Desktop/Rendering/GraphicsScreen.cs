@@ -56,24 +56,10 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
     public void Draw(DrawList list)
     {
         Upload(list);
-        GrowIndices(list);
-        var background = list.Background.Premultiplied;
+        FreeDropped();
         var stretch = Stretch;
         SDL_SetRenderScale(renderer, stretch, stretch);
-        SDL_SetRenderClipRect(renderer, null);
-        SDL_SetRenderDrawColorFloat(renderer, background.X, background.Y, background.Z, 1);
-        SDL_RenderClear(renderer);
-
-        Area? clip = null;
-        fixed (DrawVertex* vertices = list.Vertices)
-        fixed (int* indices = _indices)
-        {
-            foreach (ref readonly var run in list.Runs)
-            {
-                if (run.Clip != clip) SetClip(clip = run.Clip);
-                Draw((SDL_Texture*)_textures[run.Texture], run, vertices + run.FirstQuad * 4, indices);
-            }
-        }
+        Draw(list, list.Background.Premultiplied with { W = 1 });
     }
 
     public void Present() => SDL_RenderPresent(renderer);
@@ -101,6 +87,25 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
         SDL_DestroyRenderer(renderer);
     }
 
+    private void Draw(DrawList list, Vector4 background)
+    {
+        GrowIndices(list);
+        SDL_SetRenderClipRect(renderer, null);
+        SDL_SetRenderDrawColorFloat(renderer, background.X, background.Y, background.Z, background.W);
+        SDL_RenderClear(renderer);
+
+        Area? clip = null;
+        fixed (DrawVertex* vertices = list.Vertices)
+        fixed (int* indices = _indices)
+        {
+            foreach (ref readonly var run in list.Runs)
+            {
+                if (run.Clip != clip) SetClip(clip = run.Clip);
+                Draw((SDL_Texture*)_textures[run.Texture], run, vertices + run.FirstQuad * 4, indices);
+            }
+        }
+    }
+
     private void Draw(SDL_Texture* texture, in DrawRun run, DrawVertex* vertices, int* indices)
     {
         var blending = run.Blending == Blending.Additive ? SDL_BLENDMODE_ADD_PREMULTIPLIED : SDL_BLENDMODE_BLEND_PREMULTIPLIED;
@@ -123,22 +128,40 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
         SDL_SetRenderClipRect(renderer, &rectangle);
     }
 
-    /// <summary>Copies what changed in the pages that the frame shows, and frees those that nothing shows any more.</summary>
+    /// <summary>Copies what changed in the pages that a list shows, and paints those that are made of parts.</summary>
     private void Upload(DrawList list)
     {
         foreach (ref readonly var run in list.Runs)
         {
             var page = run.Texture;
-            ref var texture = ref CollectionsMarshal.GetValueRefOrAddDefault(_textures, page, out var isKnown);
-            if (!isKnown) texture = (nint)Create(page);
-            var (first, end) = isKnown ? page.ChangedRows : (0, page.UsedHeight);
-            if (first == end) continue;
-            var rows = new SDL_Rect { x = 0, y = first, w = page.Width, h = end - first };
-            var pitch = page.Width * 4;
-            fixed (byte* pixels = page.Pixels) SDL_UpdateTexture(
-                (SDL_Texture*)texture, &rows, (nint)(pixels + first * pitch), pitch);
-            page.ChangedRows = (0, 0);
+            ref var known = ref CollectionsMarshal.GetValueRefOrAddDefault(_textures, page, out var isKnown);
+            if (!isKnown) known = (nint)Create(page);
+            var texture = (SDL_Texture*)known;
+            if (page.Parts is { } parts) Paint(texture, parts);
+            else Copy(page, texture, isKnown ? page.ChangedRows : (0, page.UsedHeight));
         }
+    }
+
+    private void Paint(SDL_Texture* texture, DrawList parts)
+    {
+        Upload(parts);
+        SDL_SetRenderTarget(renderer, texture);
+        Draw(parts, background: Vector4.Zero);
+        SDL_SetRenderTarget(renderer, null);
+    }
+
+    private static void Copy(TexturePage page, SDL_Texture* texture, (int First, int End) rows)
+    {
+        if (rows.First == rows.End) return;
+        var area = new SDL_Rect { x = 0, y = rows.First, w = page.Width, h = rows.End - rows.First };
+        var pitch = page.Width * 4;
+        fixed (byte* pixels = page.Pixels) SDL_UpdateTexture(texture, &area, (nint)(pixels + rows.First * pitch), pitch);
+        page.ChangedRows = (0, 0);
+    }
+
+    /// <summary>Frees the copies of pages that nothing shows any more.</summary>
+    private void FreeDropped()
+    {
         foreach (var page in _textures.Keys)
             if (page.IsDropped) _dropped.Add(page);
         foreach (var page in _dropped)
@@ -148,8 +171,8 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
 
     private SDL_Texture* Create(TexturePage page)
     {
-        var texture = SDL_CreateTexture(
-            renderer, SDL_PIXELFORMAT_RGBA32, SDL_TextureAccess.SDL_TEXTUREACCESS_STATIC, page.Width, page.Height);
+        var access = page.Parts is null ? SDL_TextureAccess.SDL_TEXTUREACCESS_STATIC : SDL_TextureAccess.SDL_TEXTUREACCESS_TARGET;
+        var texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, access, page.Width, page.Height);
         if (texture == null) throw new InvalidOperationException($"No texture of {page.Width} x {page.Height}: {SDL_GetError()}");
         SDL_SetTextureScaleMode(texture, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
         return texture;

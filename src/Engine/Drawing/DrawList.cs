@@ -24,7 +24,7 @@ public readonly record struct DrawRun(TexturePage Texture, int FirstQuad, int Qu
 public sealed class DrawList
 {
     private readonly List<DrawRun> _runs = [];
-    private DrawVertex[] _vertices = new DrawVertex[4096];
+    private DrawVertex[] _vertices = new DrawVertex[256];
 
     public int QuadCount { get; private set; }
 
@@ -39,6 +39,23 @@ public sealed class DrawList
     {
         _runs.Clear();
         QuadCount = 0;
+    }
+
+    /// <summary>The area that all corners lie in.</summary>
+    internal Area FindReach()
+    {
+        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (ref readonly var vertex in Vertices)
+        {
+            min = Vector2.Min(min, vertex.Position);
+            max = Vector2.Max(max, vertex.Position);
+        }
+        return Area.Between(min, max);
+    }
+
+    internal void Move(Vector2 way)
+    {
+        foreach (ref var vertex in _vertices.AsSpan(0, QuadCount * 4)) vertex.Position += way;
     }
 
     /// <summary>Adds a quad and gives its four corners to fill.</summary>

@@ -23,17 +23,7 @@ public sealed class SkiaRenderer : IDisposable
             _bitmap.Dispose();
             _bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         }
-        using var canvas = new SKCanvas(_bitmap);
-        canvas.Clear(ToSkia(list.Background.Premultiplied));
-        foreach (ref readonly var run in list.Runs)
-        {
-            canvas.Save();
-            if (run.Clip is { } clip) canvas.ClipRect(new SKRect(clip.Min.X, clip.Min.Y, clip.Max.X, clip.Max.Y));
-            for (var first = 0; first < run.QuadCount; first += MostQuads)
-                Draw(canvas, list, run, run.FirstQuad + first, Math.Min(run.QuadCount - first, MostQuads));
-            canvas.Restore();
-        }
-        canvas.Flush();
+        Paint(list, _bitmap);
         foreach (var shader in _shaders.Values) shader.Dispose();
         _shaders.Clear();
         return _bitmap;
@@ -51,6 +41,23 @@ public sealed class SkiaRenderer : IDisposable
         var plain = color / color.W;
         return new SKColor(ToByte(plain.X), ToByte(plain.Y), ToByte(plain.Z), ToByte(color.W));
         static byte ToByte(float share) => (byte)MathF.Round(Math.Clamp(share, 0, 1) * 255);
+    }
+
+    private void Paint(DrawList list, SKBitmap target)
+    {
+        foreach (ref readonly var run in list.Runs)
+            if (run.Texture.Parts is { } parts) Paint(parts, run.Texture.Bitmap);
+        using var canvas = new SKCanvas(target);
+        canvas.Clear(ToSkia(list.Background.Premultiplied));
+        foreach (ref readonly var run in list.Runs)
+        {
+            canvas.Save();
+            if (run.Clip is { } clip) canvas.ClipRect(new SKRect(clip.Min.X, clip.Min.Y, clip.Max.X, clip.Max.Y));
+            for (var first = 0; first < run.QuadCount; first += MostQuads)
+                Draw(canvas, list, run, run.FirstQuad + first, Math.Min(run.QuadCount - first, MostQuads));
+            canvas.Restore();
+        }
+        canvas.Flush();
     }
 
     private void Draw(SKCanvas canvas, DrawList list, in DrawRun run, int firstQuad, int count)

@@ -14,6 +14,10 @@ public sealed class TexturePage
         (Width, Height) = (width, height);
     }
 
+    /// <summary>A page that the renderer paints.</summary>
+    internal TexturePage(int width, int height, DrawList parts)
+        : this(width, height) => Parts = parts;
+
     /// <summary>Takes a finished picture over as it is.</summary>
     internal TexturePage(SKBitmap bitmap)
     {
@@ -25,6 +29,9 @@ public sealed class TexturePage
     public int Width { get; }
 
     public int Height { get; }
+
+    /// <summary>What the renderer paints the page from, anew for every frame that shows it, in place of copying its pixels.</summary>
+    public DrawList? Parts { get; }
 
     /// <summary>Red, green, blue, opacity; premultiplied. They never move in memory; a dropped page has none.</summary>
     public Span<byte> Pixels => IsDropped ? [] : _bitmap.GetPixelSpan();
@@ -46,18 +53,13 @@ public sealed class TexturePage
     /// <summary>Nothing will show this page any more: the renderer can free its copy.</summary>
     public bool IsDropped { get; private set; }
 
+    internal SKBitmap Bitmap => _bitmap;
+
     /// <summary>Frees the pixels of a page that nothing will show any more.</summary>
     public void Drop()
     {
         IsDropped = true;
         _bitmap.Dispose();
-    }
-
-    /// <summary>Writes all pixels anew.</summary>
-    internal void Replace(ReadOnlySpan<byte> pixels)
-    {
-        pixels.CopyTo(Pixels);
-        MarkChanged(0, Height);
     }
 
     internal void Write(int x, int y, PixelBlock block)

@@ -48,6 +48,7 @@ public class Transform : Component
         get => _localPosition;
         set
         {
+            if (_localPosition == value) return;
             _localPosition = value;
             Invalidate();
         }
@@ -58,6 +59,7 @@ public class Transform : Component
         get => _localRotation;
         set
         {
+            if (_localRotation == value) return;
             _localRotation = value;
             Invalidate();
         }
@@ -68,6 +70,7 @@ public class Transform : Component
         get => _localScale;
         set
         {
+            if (_localScale == value) return;
             _localScale = value;
             Invalidate();
         }

@@ -190,11 +190,15 @@ public sealed class PictureStore
         {
             done.Sprite.Rasters.IsUnderWay = false;
             if (done.Scale == Scale) Add(done.Sprite, Place(done.Step, done.Block, mayTake: done.KeepAs is null));
-            if (done.KeepAs is { } key) _keeping = Task.WhenAll(_keeping, Task.Run(() => _cache.Keep(key, done.Block)));
+            if (done.KeepAs is { } key) Keep(key, done.Block);
             else done.Block.Dispose();
         }
         _jobs.RemoveAll(static j => j.IsCompleted);
     }
+
+    /// <summary>Apart from its caller, which runs in every frame and would allocate what the task needs even without one.</summary>
+    private void Keep(string key, PixelBlock block) =>
+        _keeping = Task.WhenAll(_keeping, Task.Run(() => _cache.Keep(key, block)));
 
     private void Add(Sprite sprite, SpriteRaster raster)
     {
