@@ -3,68 +3,59 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-public sealed class CardPopupShowInfo : PopupShowInfo
+/// <summary>A request to look at one thing of the barn.</summary>
+public abstract class BarnItemPopupShowInfo : PopupShowInfo
+{
+    /// <summary>Off, it is only looked at.</summary>
+    public bool IsInteractable { get; set; } = true;
+}
+
+/// <summary>One thing of the barn by itself, with what the player can do with it.</summary>
+public abstract class BarnItemPopup<TView, TInfo> : PopupBase where TView : BoundView where TInfo : BarnItemPopupShowInfo
+{
+    [Authored] private SwitchableUiElementBase _interactableSwitcher = null!;
+    [Authored] private List<CustomResizableRect> _sizeFitters = [];
+
+    [Authored] public TView View { get; private set; } = null!;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not TInfo info) return;
+        ShowItem(info);
+        _interactableSwitcher.SwitchActivity(info.IsInteractable);
+        GuiUtils.ForceRefresh(_sizeFitters);
+    }
+
+    protected override void HideFinishImpl()
+    {
+        base.HideFinishImpl();
+        View.Dispose();
+    }
+
+    protected abstract void ShowItem(TInfo info);
+}
+
+public sealed class CardPopupShowInfo : BarnItemPopupShowInfo
 {
     public BarnCardEntity Card { get; set; } = null!;
-
-    /// <summary>Off, it is only looked at.</summary>
-    public bool IsInteractable { get; set; } = true;
 }
 
-/// <summary>A card by itself: what it is good for, and the button that makes it better.</summary>
-public sealed class CardPopup : PopupBase
+/// <summary>A card: what it is good for, and the button that makes it better.</summary>
+public sealed class CardPopup : BarnItemPopup<BarnCardView, CardPopupShowInfo>
 {
-    [Authored] private SwitchableUiElementBase _interactableSwitcher = null!;
-    [Authored] private List<CustomResizableRect> _sizeFitters = [];
-
-    [Authored] public BarnCardView View { get; private set; } = null!;
-
-    protected override void ShowImpl()
-    {
-        base.ShowImpl();
-        if (ShowData is not CardPopupShowInfo info) return;
-        View.Initialize(info.Card, this);
-        _interactableSwitcher.SwitchActivity(info.IsInteractable);
-        GuiUtils.ForceRefresh(_sizeFitters);
-    }
-
-    protected override void HideFinishImpl()
-    {
-        base.HideFinishImpl();
-        View.Dispose();
-    }
+    protected override void ShowItem(CardPopupShowInfo info) => View.Initialize(info.Card, this);
 }
 
-public sealed class BarnBlueprintPopupShowInfo : PopupShowInfo
+public sealed class BarnBlueprintPopupShowInfo : BarnItemPopupShowInfo
 {
     public BarnBlueprintEntity BlueprintData { get; set; } = null!;
-
-    /// <summary>Off, it is only looked at.</summary>
-    public bool IsInteractable { get; set; } = true;
 }
 
-/// <summary>A recipe by itself: what it makes, and of what.</summary>
-public sealed class BarnBlueprintPopup : PopupBase
+/// <summary>A recipe: what it makes, and of what.</summary>
+public sealed class BarnBlueprintPopup : BarnItemPopup<BarnBlueprintView, BarnBlueprintPopupShowInfo>
 {
-    [Authored] private SwitchableUiElementBase _interactableSwitcher = null!;
-    [Authored] private List<CustomResizableRect> _sizeFitters = [];
-
-    [Authored] public BarnBlueprintView View { get; private set; } = null!;
-
-    protected override void ShowImpl()
-    {
-        base.ShowImpl();
-        if (ShowData is not BarnBlueprintPopupShowInfo info) return;
-        View.Initialize(info.BlueprintData, this);
-        _interactableSwitcher.SwitchActivity(info.IsInteractable);
-        GuiUtils.ForceRefresh(_sizeFitters);
-    }
-
-    protected override void HideFinishImpl()
-    {
-        base.HideFinishImpl();
-        View.Dispose();
-    }
+    protected override void ShowItem(BarnBlueprintPopupShowInfo info) => View.Initialize(info.BlueprintData, this);
 }
 
 /// <summary>Lists all that cards add to the economy.</summary>
