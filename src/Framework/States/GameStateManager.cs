@@ -57,11 +57,8 @@ public class GameStateManager : SingletonComponentResource<GameStateManager>, IC
     public static T? SpecificInstance<T>() where T : GameStateManager => Instance as T;
 
     /// <summary>Calls back when the game goes from one state to another: before and after the change's listeners.</summary>
-    public void RegisterState(GameState state, GameState prevState, Action? callback, Action? postCallback = null)
-    {
-        if (!_registeredStates.TryGetValue(state, out var switches)) _registeredStates[state] = switches = [];
-        switches.Add(new GameStateSwitchInfo(prevState, callback, postCallback));
-    }
+    public void RegisterState(GameState state, GameState prevState, Action? callback, Action? postCallback = null) =>
+        _registeredStates.ExtractValue(state).Add(new GameStateSwitchInfo(prevState, callback, postCallback));
 
     public void RegisterState(GameState state, IReadOnlyList<GameState> prevStates, Action? callback, Action? postCallback = null)
     {

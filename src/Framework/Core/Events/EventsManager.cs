@@ -22,11 +22,8 @@ public sealed class EventsManager : Singleton<EventsManager>
 {
     private readonly Dictionary<string, List<EventHandlerInfo>> _handlersDictionary = [];
 
-    public void Subscribe(string key, IEventHandler handler, bool shouldAutoUnsubscribe = false)
-    {
-        if (!_handlersDictionary.TryGetValue(key, out var handlers)) _handlersDictionary[key] = handlers = [];
-        handlers.Add(new EventHandlerInfo(handler, shouldAutoUnsubscribe));
-    }
+    public void Subscribe(string key, IEventHandler handler, bool shouldAutoUnsubscribe = false) =>
+        _handlersDictionary.ExtractValue(key).Add(new EventHandlerInfo(handler, shouldAutoUnsubscribe));
 
     public void Unsubscribe(string key, IEventHandler handler)
     {

@@ -97,9 +97,8 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
 
     private void AddCard(IdleProgressionConfigInfoBase config)
     {
-        if (!_saveData.ProgressionInfos.TryGetValue(config.Type, out var save))
-            _saveData.ProgressionInfos[config.Type] = save = new ProgressionSaveInfo();
         var model = new IdleProgressionUiModel(config.Header, config.ActiveSprite, config.DisabledSprite, Buy);
+        var save = _saveData.ProgressionInfos.ExtractValue(config.Type);
         var card = new Card(config, save, model) { PaidInARow = _config.LevelCountBetweenFreeCards };
         _cards.Add(card);
         this.Hear(card.Conditions.IsSuccess, RequestRefresh);

@@ -143,8 +143,7 @@ public sealed class LevelStationsController : LevelController
         station.OnStationUpgradeWithGrade += OnStationUpgradeWithGrade;
         station.OnStationLevelChanged += OnLevelChanged;
         this.Hear(station.Reward, RefreshIncome);
-        if (!SaveData.Stations.TryGetValue(index, out var save)) SaveData.Stations[index] = save = new StationSaveData();
-        station.Initialize(Main, index, save);
+        station.Initialize(Main, index, SaveData.Stations.ExtractValue(index));
         if (station.State != StationState.Foundation) CurrentStationsLevel.Value += station.CurrentLevel.Value;
     }
 

@@ -2,7 +2,10 @@ using Farmstead.Core;
 
 namespace Farmstead.Levels;
 
-/// <summary>A part that lies on an object below the level.</summary>
+/// <summary>
+/// A part that lies on an object below the level. It is a component, so that it cannot share the steps of
+/// <see cref="LevelController"/>.
+/// </summary>
 public abstract class LevelControllerMB : Component, IAutoLevelComponent
 {
     /// <summary>From the start of its initialisation to the start of its end.</summary>
