@@ -16,6 +16,12 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
     /// <summary>Plays meanwhile in place of the level's own music.</summary>
     [Authored] private AudioSystemUnit? _music;
 
+    /// <summary>
+    /// Where a balloon that comes alone rises, in shares of the way from the left edge to the right one: between the stalls, so that
+    /// it covers no price. Several spread out.
+    /// </summary>
+    [Authored] public MinMaxFloat BalloonLane { get; private set; } = new(0.45f, 0.55f);
+
     private AudioSystemSource? _playing;
 
     public void FillRewards(CommonRewardsList rewards)

@@ -29,11 +29,6 @@ public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     /// <summary>Keeps them off the edges.</summary>
     [Authored] public float HorizontalPadding { get; private set; }
 
-    /// <summary>
-    /// Where one that comes alone rises, in shares of the way from the left edge to the right one. Several spread out.
-    /// </summary>
-    [Authored] public MinMaxFloat Lane { get; private set; } = new(0, 1);
-
     /// <summary>How far below the screen they start.</summary>
     [Authored] public float SpawnBottomOffset { get; private set; } = 200;
 

@@ -69,6 +69,8 @@ public sealed class BalloonsMiniGameLevelExt(BalloonsMiniGameEntityExt entityExt
 
     private BalloonsMiniGameConfigExt Config => entityExt.ConfigExt;
 
+    private MinMaxFloat Lane => LocalLevel.Exts.GetExt<FestivalLevelExt>()?.BalloonLane ?? MinMaxFloat.Progress;
+
     public override void StartLevel()
     {
         base.StartLevel();
@@ -118,7 +120,7 @@ public sealed class BalloonsMiniGameLevelExt(BalloonsMiniGameEntityExt entityExt
             var balloon =
                 new BalloonInfo(Config.BalloonPrefabs.GetRandomElement()!, Config.MovingSpeed.RandomValue, Config, wave);
             // Side by side: none hides another.
-            balloon.HorizontalProgress.Value = count == 1 ? Config.Lane.RandomValue : (i + Chance.Value) / count;
+            balloon.HorizontalProgress.Value = count == 1 ? Lane.RandomValue : (i + Chance.Value) / count;
             balloon.OnClicked += Collect;
             balloon.OnFinished += Hide;
             _balloons.Add(balloon);
