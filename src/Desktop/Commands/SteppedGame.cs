@@ -69,6 +69,7 @@ internal sealed class SteppedGame : IDisposable
         var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
         while (!creation.IsCompleted) Step();
         creation.GetAwaiter().GetResult();
+        LevelDebugging.RememberWay();
         Wait(1);
     }
 

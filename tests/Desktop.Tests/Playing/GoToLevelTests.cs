@@ -10,24 +10,37 @@ public sealed class GoToLevelTests : IDisposable
 
     public void Dispose() => _folder.Dispose();
 
+    /// <summary>Only what opens there or later is new: in the first beach level the festivals.</summary>
+    [Fact]
+    public void WhatEarlierLevelsHaveTaughtIsKnown()
+    {
+        using var game = new SteppedGame(new Request { Seed = 1 }, _folder.Path);
+        game.GoToLevel(5);
+        var tutorials = LevelsManager.Instance.GetCurrentLevel<Level>()!.LocalProvider!.TutorialController!.Exts;
+        Assert.Equal(["first_ladder", "first_talent", "first_festival"], tutorials.Where(static lesson => !lesson.IsCompleted).Select(static lesson => lesson.Tutorial.Key));
+    }
+
     [Fact]
     public void AnyLevelBeginsAnewAndIsPlayedOnFromThere()
     {
-        var last = 0;
+        (int Level, int Stations) left;
         using (var game = new SteppedGame(new Request { Seed = 1 }, _folder.Path))
         {
             game.GoToLevel(2);
             LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.StationByIndex(0).Upgrade(default);
-            game.GoToLevel(last = LevelsManager.Instance.MainProvider.Config.LevelsCount);
+            var last = LevelsManager.Instance.MainProvider.Config.LevelsCount;
+            game.GoToLevel(last);
             Assert.Equal((last, 0), Describe());
             game.Player = new AutomaticPlayer();
-            game.Wait(60);
+            game.Wait(180);
+            left = Describe();
+            Assert.True(left.Stations > 0);
             game.Host.Application.Quit();
         }
         using (var game = new SteppedGame(new Request { Seed = 1 }, _folder.Path))
         {
             game.WaitUntilPlayable();
-            Assert.Equal((last, 1), Describe());
+            Assert.Equal(left, Describe());
         }
 
         static (int Level, int Stations) Describe() =>

@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.DebugMenu;
 using Farmstead.Economy;
+using Farmstead.Offers;
 
 namespace Farmstead.Levels;
 
@@ -59,7 +60,7 @@ public static class LevelDebugging
     }
 
     /// <summary>Begins a level as if the player had just come there. Levels that they have finished stay so.</summary>
-    public static Task GoTo(CommonLevelInfo level, CommonLocationInfo location)
+    public static async Task GoTo(CommonLevelInfo level, CommonLocationInfo location)
     {
         var game = LocalGameManager.Instance;
         if (game.CurrentScreen?.Name == LocalGameManager.MainScreen)
@@ -67,7 +68,28 @@ public static class LevelDebugging
         var save = LevelsManager.Instance.MainProvider.Save;
         save.CompletedLevelsCount.Value = Math.Max(save.CompletedLevelsCount.Value, level.Number - 1);
         (save.CurrentLocationIndex, save.CurrentLocationLevelIndex) = (location.Index, level.Index);
-        return game.CreateMainLevel(new LocalCreateLevelInfo { LevelInfo = level, LocationInfo = location });
+        await game.CreateMainLevel(new LocalCreateLevelInfo { LevelInfo = level, LocationInfo = location });
+        RememberWay();
+    }
+
+    /// <summary>
+    /// Opens what has opened in earlier levels, and counts what was taught and given there as known. What comes on arrival is still
+    /// new.
+    /// </summary>
+    public static void RememberWay()
+    {
+        var provider = LevelsManager.Instance.MainProvider;
+        var completed = provider.Save.CompletedLevelsCount;
+        if (completed.Value == 0) return;
+        // Nothing shows itself before it is known.
+        var isGameStarted = LocalGameManager.Instance.GameSequential.IsGameStarted;
+        isGameStarted.Value = false;
+        completed.Value--;
+        FeatureDoorsManager.Instance.OpenAll();
+        OffersManager.Instance.MarkPresentsTaken();
+        (provider as LocalLevelProvider)?.TutorialController?.CompleteEarlier();
+        completed.Value++;
+        isGameStarted.Value = true;
     }
 
     /// <summary>A duration as the log tells it.</summary>

@@ -45,6 +45,13 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
         OnConditionRefresh?.Invoke();
     }
 
+    /// <summary>Opens at once all whose moment has come.</summary>
+    public void OpenAll()
+    {
+        foreach (var door in _config.Doors)
+            if (door.CanOpen) Open(door);
+    }
+
     /// <summary>One at a time, so that each has its feast; also those whose moment came in another order.</summary>
     private void OpenNext()
     {

@@ -69,6 +69,16 @@ public sealed class CommonTutorialController : Component
             if (!ext.IsCompleted) ext.CompleteAndHide();
     }
 
+    /// <summary>Whatever could have begun by the features that are open and the levels that are done was learned then.</summary>
+    public void CompleteEarlier()
+    {
+        foreach (var ext in _exts)
+        {
+            var progress = ext.Tutorial.ActivateConditions.Where(static c => c is DoorOpenCondition or CompletedLevelsCondition);
+            if (!ext.IsCompleted && CommonConditionsUtils.IsConditionsSuccess([.. progress])) ext.CompleteTutorial(shouldHide: true);
+        }
+    }
+
     /// <summary>The first tutorial of exactly this class.</summary>
     public bool TryGetExt(Type type, [NotNullWhen(true)] out TutorialExt? ext) =>
         (ext = _exts.Find(e => e.GetType() == type)) is not null;

@@ -96,14 +96,20 @@ public sealed class OfferEntity : IFollower
     {
         Rewards.TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo), new CurrencyAnimationSpawnInfo(position, null));
-        SaveData.IsTaken = true;
-        foreach (var ext in Exts.Exts) ext.MarkTaken();
-        RefreshCanShow();
+        MarkTaken();
         foreach (var entity in Rewards.Rewards)
         {
             if (entity.Reward is not LocalChestReward chest) continue;
             for (var i = 0; i < entity.Value; i++) ChestsHandler.Instance.DefaultShow.Show(chest);
         }
+    }
+
+    /// <summary>The player has everything.</summary>
+    public void MarkTaken()
+    {
+        SaveData.IsTaken = true;
+        foreach (var ext in Exts.Exts) ext.MarkTaken();
+        RefreshCanShow();
     }
 
     /// <summary>Places a view of it; none where it has no look.</summary>

@@ -14,9 +14,9 @@ public sealed class ForceShowOfferSequentialExecutorImpl : SequentialExecutorImp
 
     public override IEnumerator ProcessRoutine()
     {
-        // The player may have opened something since it was this offer's turn.
+        // The player may have opened something since it was this offer's turn, and taken it there.
         while (!LocalGameManager.Instance.GameSequential.CanLaunch.Value) yield return null;
-        if (!Offer.OfferEntity.CanPay) yield break;
+        if (Offer.OfferEntity is not { CanShow.Value: true, CanPay: true }) yield break;
         var info = new CommonOfferPopupShowInfo { LockDelay = LockDelay };
         LockDelay = -1;
         yield return Offer.OfferEntity.ShowPopupRoutine(info);

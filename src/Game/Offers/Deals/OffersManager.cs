@@ -1,3 +1,4 @@
+using Farmstead.Economy;
 using Farmstead.Saving;
 using Farmstead.Services;
 
@@ -86,6 +87,13 @@ public sealed class OffersManager : Singleton<OffersManager>
     {
         base.Initialize();
         SaveData = StovanicSave.Instance.GetData<AllOffersSaveData>()!;
+    }
+
+    /// <summary>Whatever can be had for nothing by now was taken when it came.</summary>
+    public void MarkPresentsTaken()
+    {
+        foreach (var offer in _offers.Values)
+            if (offer is { CanShow.Value: true, Config.RewardInfo.UnlockInfo: FreeMultiStateInfo }) offer.MarkTaken();
     }
 
     public OfferEntity GetOfferByConfig(OfferConfig config)
