@@ -34,11 +34,8 @@ public sealed class PerksManager : Singleton<PerksManager>
         SaveData = StovanicSave.Instance.GetData<PerksSaveData>()!;
         foreach (var config in GameConfigsProvider.Instance.GetConfig<PerksContainer>()?.Perks ?? []) Add(config);
         foreach (var payer in _perks.SelectMany(static perk => new[] { perk.Config.UpgradeInfo, perk.Config.BuySpendInfo })
-            .Select(static price => price.Settings?.Implementation).OfType<ISpendImplementation>().Distinct())
-        {
-            payer.OnSpendImplRefresh += RefreshNotification;
-            this.AtEnd(() => payer.OnSpendImplRefresh -= RefreshNotification);
-        }
+            .Select(static price => price.Settings?.Implementation).Distinct())
+            this.Hear(payer, RefreshNotification);
         RefreshOwnedCount();
         RefreshNotification();
     }

@@ -76,10 +76,11 @@ public sealed class SwitcherUiElementExt : DataUiElementExt<IStateCommonSettings
 
     protected override void ShowWithData()
     {
-        Data.StateController.OnStateChangedEvent += OnStateChanged;
-        this.AtEnd(() => Data.StateController.OnStateChangedEvent -= OnStateChanged);
+        var state = Data.StateController;
+        state.OnStateChangedEvent += OnStateChanged;
+        this.AtEnd(() => state.OnStateChangedEvent -= OnStateChanged);
         Switch();
-        if (Data.StateController.StateValue) _changeStateSequence.ForceShow();
+        if (state.StateValue) _changeStateSequence.ForceShow();
         else _changeStateSequence.ForceHide();
     }
 

@@ -45,8 +45,7 @@ public sealed class FeedAnimalInfo : FeedableAnimalInfoBase
         base.InitializeImpl();
         _currencyHandler = Feedable.Config.Handler;
         _foodIcon.Sprite = _currencyHandler.CurrencyData.DefaultReward?.UiInfo(null).Sprite;
-        _currencyHandler.OnUpdateBalanceEvent += Refresh;
-        this.AtEnd(() => _currencyHandler.OnUpdateBalanceEvent -= Refresh);
+        this.HearBalance(_currencyHandler, Refresh);
         Refresh();
     }
 

@@ -73,13 +73,10 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
             CreatePass(season);
         }
         else GeneratePass();
-        Points.UpdateBalance += GoOn;
-        Date.OnTickEvent += Tick;
-        this.AtEnd(() =>
-        {
-            Points.UpdateBalance -= GoOn;
-            Date.OnTickEvent -= Tick;
-        });
+        this.HearBalance(Points, GoOn);
+        var dates = Date;
+        dates.OnTickEvent += Tick;
+        this.AtEnd(() => dates.OnTickEvent -= Tick);
         Tick();
         TasksManager.Instance.TryAdd(Missions);
     }

@@ -40,8 +40,9 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
                 Add(config, saved);
         TryReset();
         RefreshNotification();
-        CommonDateManager.Instance.OnTickEvent += TryReset;
-        this.AtEnd(() => CommonDateManager.Instance.OnTickEvent -= TryReset);
+        var dates = CommonDateManager.Instance;
+        dates.OnTickEvent += TryReset;
+        this.AtEnd(() => dates.OnTickEvent -= TryReset);
     }
 
     protected override void DestroyImpl()

@@ -34,8 +34,7 @@ public sealed class Competition : IFollower
         OpponentMembers = save.OpponentsSave.Opponents.ConvertAll(saved => new OpponentMember(info, saved, people));
         Members = [Player, .. OpponentMembers];
         ReadPurse();
-        CurrencyHandler.OnUpdateBalanceEvent += CountCatch;
-        this.AtEnd(() => CurrencyHandler.OnUpdateBalanceEvent -= CountCatch);
+        this.HearBalance(CurrencyHandler, CountCatch);
         RefreshCompetition();
     }
 

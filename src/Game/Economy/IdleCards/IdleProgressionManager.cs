@@ -102,11 +102,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         var card = new Card(config, save, model) { PaidInARow = _config.LevelCountBetweenFreeCards };
         _cards.Add(card);
         this.Hear(card.Conditions.IsSuccess, RequestRefresh);
-        foreach (var payer in card.Payers)
-        {
-            payer.Implementation.OnSpendImplRefresh += RequestRefresh;
-            this.AtEnd(() => payer.Implementation.OnSpendImplRefresh -= RequestRefresh);
-        }
+        foreach (var payer in card.Payers) this.Hear(payer.Implementation, RequestRefresh);
     }
 
     /// <summary>Now and at the end of the frame, however often it is asked for meanwhile.</summary>

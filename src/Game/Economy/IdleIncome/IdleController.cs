@@ -37,8 +37,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
         foreach (var card in config.IdleCardConfigs)
             _models.Add(new IdleProgressionUiModel(card.Name, card.CardIcon, card.DisabledCardIcon, Buy));
         _lastUpgraded = _models.FirstOrDefault();
-        Purse.OnUpdateBalanceEvent += Refresh;
-        this.AtEnd(() => Purse.OnUpdateBalanceEvent -= Refresh);
+        this.HearBalance(Purse, Refresh);
         Refresh();
     }
 

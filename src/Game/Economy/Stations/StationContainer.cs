@@ -311,9 +311,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     {
         this.Follow(ProduceSpeedProfitService.Instance.IsActive, HasProduceBonusActive.SetValue);
         this.Follow(Price, ShowStep);
-        var payer = _spendSettings.Implementation;
-        payer.OnSpendImplRefresh += ShowStep;
-        this.AtEnd(() => payer.OnSpendImplRefresh -= ShowStep);
+        this.Hear(_spendSettings.Implementation, ShowStep);
     }
 
     private void ShowStep() => _look.ShowStep(this);

@@ -105,7 +105,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             info.SetTexts(level);
         }
         _specialController.Initialize();
-        Payer?.OnSpendImplRefresh += RefreshNotification;
+        this.Hear(Payer, RefreshNotification);
         this.Follow(Main.CanChangeLocation, RefreshNotification);
     }
 
@@ -118,7 +118,6 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             info.OnPurchasedEvent -= OnPurchased;
             info.Dispose();
         }
-        Payer?.OnSpendImplRefresh -= RefreshNotification;
     }
 
     private void OnPurchased(LevelBoosterInfo info)

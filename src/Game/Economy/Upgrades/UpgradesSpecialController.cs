@@ -63,7 +63,7 @@ public sealed class UpgradesSpecialController : IFollower
         this.EverySecond(TryResetAds);
         TryResetAds();
         _upgrades.OnBoosterPurchased += RefreshCurrentUpgrade;
-        _upgrades.Payer?.OnSpendImplRefresh += RefreshIfAllowed;
+        this.Hear(_upgrades.Payer, RefreshIfAllowed);
         this.Hear(CanRefreshSpecial, RefreshIfAllowed);
         RefreshCurrentUpgrade();
         this.Follow(CurrentSpecialUpgrade, RefreshState);
@@ -72,7 +72,6 @@ public sealed class UpgradesSpecialController : IFollower
     public void Dispose()
     {
         this.StopFollowing();
-        _upgrades.Payer?.OnSpendImplRefresh -= RefreshIfAllowed;
         _upgrades.OnBoosterPurchased -= RefreshCurrentUpgrade;
     }
 

@@ -48,8 +48,7 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
     {
         base.InitializeImpl();
         this.Hear(Entity.ActivateExt.IsActive, SayWhatIsOwed);
-        LevelCurrencyHandler.Instance.UpdateBalance += Count;
-        this.AtEnd(() => LevelCurrencyHandler.Instance.UpdateBalance -= Count);
+        this.HearBalance(LevelCurrencyHandler.Instance, Count);
     }
 
     private void Count(CurrencyUpdateData change)

@@ -68,8 +68,9 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
         this.Follow(SaveData.StartTime, RefreshSaveDuration);
         this.Follow(SaveData.FinishTime, RefreshActive);
         this.Hear(IsActive, ClearWhenOver);
-        CommonDateManager.Instance.OnTickEvent += RefreshActive;
-        this.AtEnd(() => CommonDateManager.Instance.OnTickEvent -= RefreshActive);
+        var dates = CommonDateManager.Instance;
+        dates.OnTickEvent += RefreshActive;
+        this.AtEnd(() => dates.OnTickEvent -= RefreshActive);
     }
 
     private void RefreshSaveDuration() => SaveDuration.Value = SaveData.FinishTime.Value - SaveData.StartTime.Value;

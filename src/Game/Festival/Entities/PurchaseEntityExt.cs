@@ -36,8 +36,7 @@ public sealed class PurchaseEntityExt : FestivalEntityExt
         base.InitializeImpl();
         Rewards.Initialize();
         if (UnlockInfo is not SpendMultiStateInfo { SpendInfo.Settings.Implementation: var payer }) return;
-        payer.OnSpendImplRefresh += RefreshNotification;
-        this.AtEnd(() => payer.OnSpendImplRefresh -= RefreshNotification);
+        this.Hear(payer, RefreshNotification);
         RefreshNotification();
     }
 

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Economy;
 
 namespace Farmstead.Levels;
 
@@ -19,9 +20,7 @@ internal sealed class LevelReadiness : OwnedPart<Level>
         this.Hear(Owner.StationsController.NotMaxCount, OnNotMaxChanged);
         this.Hear(Owner.CanChangeLocation, Tell);
         this.Hear(Owner.GoNextLocationPrice, OnPriceChanged);
-        if (Owner.Setup.GoNextLocationSpend.Settings is not { } settings) return;
-        settings.Implementation.OnSpendImplRefresh += Tell;
-        this.AtEnd(() => settings.Implementation.OnSpendImplRefresh -= Tell);
+        this.Hear(Owner.Setup.GoNextLocationSpend.Settings?.Implementation, Tell);
     }
 
     private void OnNotMaxChanged(int count) => Owner.CanChangeLocation.Value = count == 0;

@@ -209,15 +209,9 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         }
     }
 
-    private void HearIncome(ICurrencyHandler currency, string key)
+    private void HearIncome(ICurrencyHandler currency, string key) => this.HearBalance(currency, change =>
     {
-        currency.UpdateBalance += Report;
-        this.AtEnd(() => currency.UpdateBalance -= Report);
-
-        void Report(CurrencyUpdateData change)
-        {
-            var increase = change.newBalance - change.oldBalance;
-            if (increase > 0) AddProgress<AddCurrencyQuestImpl>(increase, key);
-        }
-    }
+        var increase = change.newBalance - change.oldBalance;
+        if (increase > 0) AddProgress<AddCurrencyQuestImpl>(increase, key);
+    });
 }

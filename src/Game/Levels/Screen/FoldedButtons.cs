@@ -48,8 +48,9 @@ public sealed class FoldedButtons : Component, IScreenComponent
         this.Hear(_beside, Fold);
         this.Hear(ScreensManager.Instance.NestingIndex, Fold);
         foreach (var indicator in _indicators) this.Hear(indicator.IsNotification, Refresh);
-        FeatureDoorsManager.Instance.OnConditionRefresh += Refresh;
-        this.AtEnd(() => FeatureDoorsManager.Instance.OnConditionRefresh -= Refresh);
+        var doors = FeatureDoorsManager.Instance;
+        doors.OnConditionRefresh += Refresh;
+        this.AtEnd(() => doors.OnConditionRefresh -= Refresh);
         Refresh();
     }
 

@@ -19,8 +19,7 @@ public sealed class ChestRoomButton : ButtonBase
     public override void Show()
     {
         base.Show();
-        KeysCurrencyHandler.Instance.OnUpdateBalanceEvent += Refresh;
-        this.AtEnd(() => KeysCurrencyHandler.Instance.OnUpdateBalanceEvent -= Refresh);
+        this.HearBalance(KeysCurrencyHandler.Instance, Refresh);
         Refresh();
     }
 

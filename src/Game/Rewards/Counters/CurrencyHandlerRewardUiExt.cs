@@ -1,4 +1,3 @@
-using Farmstead.Core;
 using Farmstead.Economy;
 
 namespace Farmstead.Rewards;
@@ -24,10 +23,8 @@ public abstract class CurrencyHandlerRewardUiExt : RewardUiExt
     {
         base.InitializeImpl();
         if (RewardView.Reward is not ICurrencyReward reward) return;
-        var handler = reward.CurrencyHandler;
-        (CurrencyReward, CurrencyHandler) = (reward, handler);
-        handler.UpdateBalance += UpdateBalance;
-        this.AtEnd(() => handler.UpdateBalance -= UpdateBalance);
+        (CurrencyReward, CurrencyHandler) = (reward, reward.CurrencyHandler);
+        this.HearBalance(CurrencyHandler, UpdateBalance);
         RefreshBalanceForce();
     }
 

@@ -58,12 +58,8 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
         manager.Hear(ProgressToNext, RefreshUpgradeAvailable);
         manager.Hear(UpgradeValue, RefreshUpgradeAvailable);
         manager.Hear(saveData.IsPurchased, RefreshUpgradeAvailable);
+        manager.Hear(Payment?.Implementation, RefreshUpgradeAvailable);
         Progression.OnCurrentLevelChanged += _ => ApplyLevel();
-        if (Payment?.Implementation is { } payer)
-        {
-            payer.OnSpendImplRefresh += RefreshUpgradeAvailable;
-            manager.AtEnd(() => payer.OnSpendImplRefresh -= RefreshUpgradeAvailable);
-        }
         RefreshProgress();
         ApplyLevel();
         RefreshUpgradeAvailable();

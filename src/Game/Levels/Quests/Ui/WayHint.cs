@@ -21,8 +21,7 @@ public sealed class WayHint : Component, IScreenComponent
     {
         if (VisualRoot.ShowData is not LevelScreenShowInfo { Level: { } level }) return;
         this.Follow(level.GoNextLocationPrice, Write);
-        LevelCurrencyHandler.Instance.OnUpdateBalanceEvent += Write;
-        this.AtEnd(() => LevelCurrencyHandler.Instance.OnUpdateBalanceEvent -= Write);
+        this.HearBalance(LevelCurrencyHandler.Instance, Write);
 
         void Write()
         {
