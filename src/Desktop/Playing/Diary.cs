@@ -109,9 +109,9 @@ internal sealed class Diary
         _level = level;
         if (level.QuestsController.CurrentQuest.Value is not { } goal || goal == _goal) return;
         _goal = goal;
-        if (!isFirst && goal.State.Value == LevelQuestState.ReadyToCollect)
-            _remarks.Add(
-                (Time, Invariant($"level {level.LevelIndex + 1}: the goal {goal.QuestInfo.Id} was reached before its turn")));
+        var isReached = !isFirst && goal.State.Value == LevelQuestState.ReadyToCollect;
+        _remarks.Add((Time, Invariant(
+            $"level {level.LevelIndex + 1}: the goal {goal.QuestInfo.Id} {(isReached ? "was reached before its turn" : "begins")}")));
     }
 
     private void LookForWishes(Level level)

@@ -6,7 +6,7 @@ using Farmstead.Ui;
 namespace Farmstead.Desktop;
 
 /// <summary>Watches what a player's money goes into.</summary>
-/// <param name="remarks">Takes what there is to complain about, with the time since when.</param>
+/// <param name="remarks">Takes every upgrade that was bought, and what there is to complain about with the time since when.</param>
 internal sealed class Spending(List<(double Time, string What)> remarks)
 {
     /// <summary>Seconds for which nobody minds that everything goes into one stall.</summary>
@@ -58,6 +58,9 @@ internal sealed class Spending(List<(double Time, string What)> remarks)
         TurnTo("");
         level.StationsController.OnStationLevelChanged += (station, _) => TurnTo(station.StationConfig.Id);
         level.BoostersController.OnBoosterPurchased += () => TurnTo("");
+        foreach (var upgrade in level.BoostersController.BoosterInfos)
+            upgrade.OnPurchasedEvent += bought => remarks.Add((_time, string.Create(CultureInfo.InvariantCulture,
+                $"level {level.LevelIndex + 1}: bought {bought.Id} for {bought.ResultPrice.Value:0.0e0}")));
     }
 
     private void TurnTo(string stall)
