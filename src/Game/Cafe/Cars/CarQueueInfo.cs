@@ -32,9 +32,11 @@ public sealed class CarQueueInfo
         CounterPoint.CustomerPoint = _pointInfos[0].Point;
         CounterPoint.ServePoint = ServePoint ?? _pointInfos[0].Point;
         CounterPoint.TipsPoint = TipsPoint;
-        // On both sides of the window.
-        CounterPoint.AddRoomTowards(CounterPoint.ServePoint.Position + Vector3.UnitX);
-        CounterPoint.AddRoomTowards(CounterPoint.ServePoint.Position - Vector3.UnitX);
+        // On both sides of the window: on that of the car first, as other guests may stand on the other one.
+        var place = CounterPoint.ServePoint.Position;
+        var side = Vector3.UnitX * MathF.CopySign(1, CounterPoint.CustomerPoint.Position.X - place.X);
+        CounterPoint.AddRoomTowards(place + side);
+        CounterPoint.AddRoomTowards(place - side);
     }
 
     /// <summary>The foremost place that is free or the car's own; whoever finds none shares the last one.</summary>
