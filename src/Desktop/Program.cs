@@ -40,13 +40,13 @@ internal static class Program
     {
         using var data = request.IsPlay ? DataFolder.OfPlayer(request) : DataFolder.OfTrial(request);
         using var log = new GameLog(data.Path, ConsoleLevelOf(request));
-        var report = "";
         AppDomain.CurrentDomain.UnhandledException += (_, crash) =>
         {
-            report = CrashReport.Write(log, (Exception)crash.ExceptionObject);
-            Tell(request, $"The game crashed on another thread. This file tells what happened: {report}");
+            var file = CrashReport.Write(log, (Exception)crash.ExceptionObject);
+            Tell(request, $"The game crashed on another thread. This file tells what happened: {file}");
             Environment.Exit(Failed);
         };
+        var report = "";
         try
         {
             return Obey(request, data.Path);

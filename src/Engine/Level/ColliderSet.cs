@@ -15,9 +15,9 @@ public sealed class ColliderSet
     }
 
     /// <summary>
-    /// Of these colliders, the one whose object is drawn last: what a player who taps there means. Only what stands above or below
-    /// the point counts, or a sign at the other end of a stall would take the tap from whoever walks before this one. Neither does
-    /// what somebody carries high overhead, for it covers nobody.
+    /// Of these colliders, the one whose object is drawn last: what a player who taps there means. Only what is drawn right above
+    /// or below the point counts: a sign at the other end of a stall takes no tap from whoever walks before this one. What somebody
+    /// carries high overhead does not count either, for it covers nobody.
     /// </summary>
     public BoxCollider? FindTopmost(Vector2 worldPoint, int layerMask)
     {

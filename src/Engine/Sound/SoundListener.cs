@@ -1,4 +1,4 @@
 namespace Farmstead.Engine;
 
-/// <summary>The level's ear; one is on at a time. How loud something is depends on the middle of the view, not on its place.</summary>
+/// <summary>The level's ear; one is on at a time. Its place does not matter: what is near the middle of the view is loud.</summary>
 public sealed class SoundListener : Component;

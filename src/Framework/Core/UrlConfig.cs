@@ -15,6 +15,7 @@ public sealed class UrlConfig : ConfigAsset, ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        if (Link.Length > 0 && !Uri.IsWellFormedUriString(Link, UriKind.Absolute)) yield return $"\"{Link}\" is no page of the web.";
+        if (Link.Length > 0 && !Uri.IsWellFormedUriString(Link, UriKind.Absolute))
+            yield return $"\"{Link}\" is no page of the web.";
     }
 }

@@ -1,8 +1,8 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// A component that knows how large its object wants to be: a text, a picture, a row. Call <see cref="LayoutQueue.Mark(Rectangle)"/>
-/// when the answer changes.
+/// A component that knows how large its object wants to be: a text, a picture, a row. Call
+/// <see cref="LayoutQueue.Mark(Rectangle)"/> when the answer changes.
 /// </summary>
 public interface ILayoutElement
 {

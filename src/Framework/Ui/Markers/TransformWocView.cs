@@ -36,8 +36,8 @@ public class TransformWocView : Component, IFollower
         }
         Target = target;
         SightBounds = ComponentUtils.GetRectBounds(area);
-        PositionBounds = new Area(
-            SightBounds.Min + new Vector2(_borderSize), Vector2.Max(SightBounds.Size - new Vector2(2 * _borderSize), Vector2.Zero));
+        var border = new Vector2(_borderSize);
+        PositionBounds = new Area(SightBounds.Min + border, Vector2.Max(SightBounds.Size - 2 * border, Vector2.Zero));
         _wocExts.Initialize();
         InitializeImpl();
         SetPosition(1);

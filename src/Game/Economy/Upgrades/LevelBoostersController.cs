@@ -31,7 +31,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
 
     public UpgradesSpecialController SpecialController => _specialController;
 
-    /// <summary>The next upgrade can be paid, and is still worth it: in a finished level the player saves for the way on.</summary>
+    /// <summary>The next upgrade can be paid, and is worth it: in a finished level the player saves for the way on.</summary>
     public ChangeableValue<bool> HasNotification { get; } = new();
 
     public LevelBoostersSave SaveData { get; private set; } = null!;

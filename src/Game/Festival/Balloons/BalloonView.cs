@@ -24,7 +24,7 @@ public sealed class BalloonView : Component, IFollower
 
     [Authored(Own = true)] private CanvasGroup _look = null!;
 
-    /// <summary>The first and the last share of its way, on which it appears above the menu and fades away into the sky.</summary>
+    /// <summary>The first and the last share of its way, on which it appears above the menu and fades into the sky.</summary>
     [Authored] private float _fadingShare;
 
     [Authored] private ScreenComponentCaller _caller = new();

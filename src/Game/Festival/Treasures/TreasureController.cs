@@ -116,8 +116,8 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
     private void Find(TreasureInfo treasure)
     {
         OnStartClicked?.Invoke(this);
-        FestivalEntity.Pay(
-            treasure.Rewards, new ResourceChangeInfo(LocalGameManager.Instance.CurrentScreen?.Placement ?? "", RewardPurpose, "free"));
+        var placement = LocalGameManager.Instance.CurrentScreen?.Placement ?? "";
+        FestivalEntity.Pay(treasure.Rewards, new ResourceChangeInfo(placement, RewardPurpose, "free"));
         StreakIndex.Value++;
         TrySpawnTreasure();
     }

@@ -11,7 +11,8 @@ public abstract class OfflineSequentialExecutorImpl : SequentialExecutorImpl
 
     public override IEnumerator ProcessRoutine()
     {
-        if (Provider.GetCurrentLevel<Level>()?.OfflineRewardEntity?.TryShowRewardPopupCoroutine(0) is { } taken) yield return taken;
+        var reward = Provider.GetCurrentLevel<Level>()?.OfflineRewardEntity;
+        if (reward?.TryShowRewardPopupCoroutine(0) is { } taken) yield return taken;
     }
 }
 

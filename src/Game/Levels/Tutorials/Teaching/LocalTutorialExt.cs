@@ -40,7 +40,7 @@ public class LocalTutorialExt : TutorialExt
             if (ScreensManager.Instance.GetExistedScreen(name) is PopupBase { IsActive: true } popup) popup.ClosePopup();
     }
 
-    /// <summary>The window of a class. Until the hint goes, the step is worked out anew whenever the window comes or goes.</summary>
+    /// <summary>The window of a class. Until the hint goes, the step is worked out anew whenever that comes or goes.</summary>
     protected T Watch<[FoundByName("Popups", "Screens")] T>() where T : CanvasVisualBase
     {
         var window = ScreensManager.Instance.GetScreen<T>()!;
