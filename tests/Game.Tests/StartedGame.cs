@@ -5,6 +5,7 @@ using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Services;
 using Farmstead.Start;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests;
 
@@ -35,6 +36,18 @@ internal sealed class StartedGame : IDisposable
     public TestHost Host { get; }
 
     public void Dispose() => Host.Dispose();
+
+    /// <summary>Puts the player into a level, counted through all places.</summary>
+    public void GoTo(int number)
+    {
+        var provider = LevelsManager.Instance.MainProvider;
+        var (level, location) = provider.Config.LevelInfoByNumber(number);
+        (provider.Save.CurrentLocationIndex, provider.Save.CurrentLocationLevelIndex) = (location!.Index, level!.Index);
+        var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
+        Host.Step(30);
+        creation.GetAwaiter().GetResult();
+        ScreensManager.Instance.CloseAllPopups();
+    }
 
     /// <summary>Minimises the window for so long. Below zero, somebody sets the clock back meanwhile.</summary>
     public void LeaveFor(string time)

@@ -41,14 +41,9 @@ internal sealed class VisitedPlace : IDisposable
     public void GoTo(int number)
     {
         var provider = LevelsManager.Instance.MainProvider;
-        var (level, location) = provider.Config.LevelInfoByNumber(number);
-        (provider.Save.CurrentLocationIndex, provider.Save.CurrentLocationLevelIndex) = (location!.Index, level!.Index);
         provider.Save.CompletedLevelsCount.Value = provider.Config.LevelsCount;
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = null;
-        var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
-        Step(3);
-        creation.GetAwaiter().GetResult();
-        ScreensManager.Instance.CloseAllPopups();
+        _game.GoTo(number);
         FirstOffer = Penny.Offer.ResultIncome.Value;
         // In some places guests pick for themselves what the first stall sells.
         foreach (var station in Level.StationsController.Stations.OrderBy(static station => station.BuildPrice).Take(2).ToList()) station.Upgrade(new StationUpgradeInfo());

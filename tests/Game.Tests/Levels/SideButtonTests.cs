@@ -84,13 +84,7 @@ public sealed class SideButtonTests : IDisposable
 
     private void GoTo(int number)
     {
-        var provider = LevelsManager.Instance.MainProvider;
-        var (level, location) = provider.Config.LevelInfoByNumber(number);
-        (provider.Save.CurrentLocationIndex, provider.Save.CurrentLocationLevelIndex) = (location!.Index, level!.Index);
-        var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
-        _game.Host.Step(30);
-        creation.GetAwaiter().GetResult();
-        ScreensManager.Instance.CloseAllPopups();
+        _game.GoTo(number);
         Doors.OpenAll();
         // Built stalls and the boxes that come with them.
         foreach (var station in LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations)
