@@ -23,6 +23,8 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
     [Authored] private string _cancelButton = "Cancel";
     [Authored] private float _inputActionsPerSecond = 10;
     [Authored] private float _repeatDelay = 0.5f;
+
+    /// <summary>It is the active one without any input.</summary>
     [Authored] private bool _forceModuleActive;
 
     private readonly KeyEvent _keys = new();
@@ -50,13 +52,6 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
     {
         get => State.Value.OverridePressResult;
         set => State.Value.OverridePressResult = value;
-    }
-
-    /// <summary>Lets the module become the active one without any input.</summary>
-    public bool AllowActivationOnMobileDevice
-    {
-        get => _forceModuleActive;
-        set => _forceModuleActive = value;
     }
 
     private static bool HasFocus => Application.HasFocus;
