@@ -62,7 +62,7 @@ public sealed class TemporaryHelpTests
         MoneyGame.Reward("FastKitchen").CollectValue(60, MoneyGame.Change);
         shopper.Step(19);
         shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("income")!.Find("pill")!);
-        var pill = Shopper.Popup<ProfitRatingPopup>().Object.Find("fast")!.Find("pill")!;
+        var pill = Shopper.Popup<ProfitRatingPopup>().Object.Find("fast")!;
         Assert.True(pill.Active);
         Assert.Equal("0:40", pill.Find("time")!.Get<TextUniversal>()!.Text);
         shopper.Step(42);
