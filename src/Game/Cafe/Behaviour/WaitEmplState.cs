@@ -1,6 +1,8 @@
+using Farmstead.Core;
+
 namespace Farmstead.Cafe;
 
-/// <summary>Is free for work; somebody with a place of their own goes back to it meanwhile.</summary>
+/// <summary>Is free for work, and meanwhile stands where nobody is in the way of anybody.</summary>
 public sealed class WaitEmplStateLink : CharacterStateLink<WaitEmplState>;
 
 public sealed class WaitEmplState : EmployeeStateBase
@@ -23,11 +25,10 @@ public sealed class WaitEmplState : EmployeeStateBase
     public override void UpdateState(float deltaTime)
     {
         base.UpdateState(deltaTime);
-        if (_stay <= 0 || (_stay -= deltaTime) > 0 || Employee!.RestPoint is not { } place) return;
-        if (Core.VectorUtills.IsEquals(place, Character.MovingController.CurrentPosition)) return;
-        // Somebody else may still be at work there.
-        if (Character.MovingController.HasRoomAt(place)) Character.MovingController.SetMove(place);
-        else _stay = StayBeforeReturn;
+        _stay -= deltaTime;
+        if (_stay > 0 || Character.MovingController.IsMoving.Value) return;
+        _stay = StayBeforeReturn;
+        if (FindPlace() is { } place) Character.MovingController.SetMove(place);
     }
 
     public override void StateExit()
@@ -35,5 +36,25 @@ public sealed class WaitEmplState : EmployeeStateBase
         base.StateExit();
         Character.MovingController.FinishMoving();
         Employee!.SwitchWait(false);
+    }
+
+    /// <summary>Its own place, or the nearest one of a colleague as long as somebody works there. None if it can stay.</summary>
+    private Vector3? FindPlace()
+    {
+        var mover = Character.MovingController;
+        var here = mover.CurrentPosition;
+        if (Employee!.RestPoint is not { } own) return null;
+        var isWaitingPlace = VectorUtills.IsEquals(here, own);
+        Vector3? nearest = null;
+        foreach (var staff in Character.Level!.Employees)
+            foreach (var point in staff.SpawnPoints)
+            {
+                var place = point.Position;
+                isWaitingPlace |= VectorUtills.IsEquals(here, place);
+                var isNearer = nearest is not { } best || Vector3.DistanceSquared(here, place) < Vector3.DistanceSquared(here, best);
+                if (isNearer && mover.HasRoomAt(place)) nearest = place;
+            }
+        if (isWaitingPlace && mover.HasRoomAt(here)) return null;
+        return mover.HasRoomAt(own) ? own : nearest;
     }
 }

@@ -12,10 +12,10 @@ public enum CounterRotationType
 public sealed class CustomerCounterPoint
 {
     /// <summary>So far from each other two of the staff serve the same guest.</summary>
-    private const float Distance = 0.78f;
+    private const float Distance = 0.75f;
 
-    /// <summary>Where others of the staff can stand for it.</summary>
-    private readonly List<Vector3> _besideServePoint = [];
+    /// <summary>In which directions, and how far, others of the staff can stand for it.</summary>
+    private readonly List<Vector3> _room = [];
 
     public event Action<CustomerCounterPoint>? OnGetPointFree;
 
@@ -42,15 +42,20 @@ public sealed class CustomerCounterPoint
     public void AddRoomTowards(Vector3 place)
     {
         var way = place - ServePoint.Position;
-        if (way.Length() > Distance) _besideServePoint.Add(ServePoint.Position + Vector3.Normalize(way) * Distance);
+        if (way.Length() > Distance) _room.Add(way);
     }
 
-    /// <summary>Where somebody of the staff can serve without standing in a colleague.</summary>
+    /// <summary>Where somebody of the staff can serve without standing in a colleague, or where one may soon come to cook.</summary>
     public Vector3 FindRoomToServe(Character server)
     {
-        if (server.MovingController.HasRoomAt(ServePoint.Position)) return ServePoint.Position;
-        foreach (var place in _besideServePoint)
-            if (server.MovingController.HasRoomAt(place)) return place;
-        return ServePoint.Position + server.MovingController.Aside;
+        var mover = server.MovingController;
+        if (mover.HasRoomAt(ServePoint.Position)) return ServePoint.Position;
+        for (var steps = 1; steps <= 2; steps++)
+            foreach (var way in _room)
+            {
+                var place = ServePoint.Position + Vector3.Normalize(way) * Distance * steps;
+                if (way.Length() >= Distance * steps && mover.HasRoomAt(place) && !mover.IsAtWorkplace(place)) return place;
+            }
+        return ServePoint.Position + mover.Aside;
     }
 }

@@ -14,7 +14,7 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>
     /// Two of the staff who stand closer to each other than this, sideways and in depth, are drawn into each other.
     /// </summary>
-    private static readonly Vector2 Room = new(0.75f, 0.45f);
+    private static readonly Vector2 Room = new(0.75f, 0.8f);
 
     /// <summary>What is moved; left out, the figure's own object.</summary>
     [Authored] private Transform? _movingTransform;
@@ -89,23 +89,28 @@ public abstract class CharacterMovingController : CharacterController
         MovingStart(target);
     }
 
-    /// <summary>
-    /// Could stand there without standing in one of the staff. Those who have nothing to do give way to each other.
-    /// </summary>
+    /// <summary>Could stand there without standing in one of the staff, wherever they are going.</summary>
     public bool HasRoomAt(Vector3 place)
     {
-        var isIdle = Character.Impl is EmployeeImpl { IsFree: true };
         foreach (var staff in Character.Level!.Employees)
-            if (staff.FindImpl<EmployeeImpl>(other => other.Character != Character && IsTooClose(other)) is not null)
-                return false;
+            for (var i = 0; i < staff.Count; i++)
+            {
+                if (staff[i] == Character) continue;
+                if (IsTooClose(staff[i].MovingController.Destination, place)) return false;
+            }
         return true;
+    }
 
-        bool IsTooClose(EmployeeImpl other)
+    /// <summary>Would stand in whoever cooks at one of the stations that are open.</summary>
+    public bool IsAtWorkplace(Vector3 place)
+    {
+        foreach (var station in Character.Level!.StationsController.Stations)
         {
-            if (isIdle && other.IsFree) return false;
-            var way = other.Character.MovingController.Destination - place;
-            return MathF.Abs(way.X) < Room.X && MathF.Abs(way.Y) < Room.Y;
+            if (station.State == StationState.Foundation) continue;
+            foreach (var point in station.Points)
+                if (IsTooClose(point.CookPoint.Position, place)) return true;
         }
+        return false;
     }
 
     public void Stop() => FinishMoving();
@@ -166,7 +171,16 @@ public abstract class CharacterMovingController : CharacterController
 
     protected abstract void MovingStart(Vector3 target);
 
+    /// <summary>Ends the walk. Whoever stepped aside on the way stands there exactly all the same.</summary>
+    protected void Arrive(Vector3 place)
+    {
+        (Sidestep, CurrentPosition) = (Vector3.Zero, place);
+        FinishMoving();
+    }
+
     protected virtual void RefreshImpl(float deltaTime) { }
+
+    private static bool IsTooClose(Vector3 one, Vector3 other) => MathF.Abs(one.X - other.X) < Room.X && MathF.Abs(one.Y - other.Y) < Room.Y;
 
     private void OnSpeedProfitRefreshed(LevelProfitImpl profit) => SpeedValues.SetValue(profit.Config.Name, profit.Value);
 

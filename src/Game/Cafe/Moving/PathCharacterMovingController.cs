@@ -55,8 +55,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         if (_pathPoints.Count == 0)
         {
             // A level without ways: nobody can get there on foot.
-            CurrentPosition = target;
-            FinishMoving();
+            Arrive(target);
             return;
         }
         for (var i = 1; i < _pathPoints.Count - 1; i++) _pathPoints[i] += _lane;
@@ -91,8 +90,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         }
         if (_pathIndex < _maxIndex || !isThere) return;
         Rotate(_pathPoints[^1]);
-        CurrentPosition = _pathPoints[^1];
-        FinishMoving();
+        Arrive(_pathPoints[^1]);
     }
 
     private static bool IsStep(Vector3 from, Vector3 to) => Vector3.Distance(from, to) < 0.5f;
