@@ -21,12 +21,8 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
 
     private static readonly PerHost<QuitFlag> Quit = new();
 
-    private readonly Dictionary<EngineUpdateType, ActionsContainer> _updates = new()
-    {
-        [EngineUpdateType.Default] = new(),
-        [EngineUpdateType.Fixed] = new(),
-        [EngineUpdateType.Late] = new(),
-    };
+    /// <summary>By the number of their phase: looking an enum up in a dictionary allocates until the runtime has optimised it.</summary>
+    private readonly ActionsContainer[] _updates = [new(), new(), new()];
 
     private double _oftenTimer = -1;
     private double _sometimeTimer = -1;
@@ -69,12 +65,12 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
 
     public void AddUpdater(EngineUpdateType phase, Action callback)
     {
-        if (phase != EngineUpdateType.None) _updates[phase].Add(callback);
+        if (phase != EngineUpdateType.None) _updates[(int)phase].Add(callback);
     }
 
     public void RemoveUpdater(EngineUpdateType phase, Action callback)
     {
-        if (phase != EngineUpdateType.None) _updates[phase].Remove(callback);
+        if (phase != EngineUpdateType.None) _updates[(int)phase].Remove(callback);
     }
 
     /// <summary>Raises the three timed events at once: the clock was moved, and everything timed must look again.</summary>
@@ -113,19 +109,19 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
         if (HasPassed(ref _sometimeTimer, delta, SometimeUpdateTime)) Listeners.Tell(SometimeUpdateEvent, "Every 5 seconds");
         if (HasPassed(ref _rarelyTimer, delta, RarelyUpdateTime)) Listeners.Tell(RarelyUpdateEvent, "Every 30 seconds");
         Listeners.Tell(UpdateEvent, "Every frame");
-        _updates[EngineUpdateType.Default].InvokeAll();
+        _updates[(int)EngineUpdateType.Default].InvokeAll();
     }
 
     protected override void OnLateUpdate()
     {
         Listeners.Tell(LateUpdateEvent, "Late in the frame");
-        _updates[EngineUpdateType.Late].InvokeAll();
+        _updates[(int)EngineUpdateType.Late].InvokeAll();
     }
 
     protected override void OnFixedUpdate()
     {
         Listeners.Tell(FixedUpdateEvent, "Every fixed step");
-        _updates[EngineUpdateType.Fixed].InvokeAll();
+        _updates[(int)EngineUpdateType.Fixed].InvokeAll();
     }
 
     /// <summary>A timer goes off at most once a frame; what it missed carries over.</summary>
