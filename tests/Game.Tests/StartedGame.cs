@@ -13,7 +13,7 @@ namespace Farmstead.Game.Tests;
 internal sealed class StartedGame : IDisposable
 {
     /// <param name="prepare">Runs before anything starts.</param>
-    /// <param name="disk">Holds the player's files; the next game may take it over.</param>
+    /// <param name="disk">Holds the player's files; the next game may take it over. Left out, they end with the game.</param>
     /// <param name="contentFolder">Left out, the game's own content.</param>
     /// <param name="later">How far the calendar is ahead of that of a first game.</param>
     /// <param name="zone">Hours by which the machine's own clock is ahead of universal time.</param>
@@ -22,7 +22,8 @@ internal sealed class StartedGame : IDisposable
         Action? prepare = null, IDisk? disk = null, string? contentFolder = null, TimeSpan later = default, bool isBeginner = false,
         double zone = 0)
     {
-        Host = new TestHost(contentFolder ?? TestHost.GameContent, disk, zone);
+        // In memory: to make every save last, a real disk takes a third of all time.
+        Host = new TestHost(contentFolder ?? TestHost.GameContent, disk ?? new MemoryDisk(), zone);
         if (!isBeginner) CommonTutorialManager.AddCreateListener(LearnEverything);
         if (!isBeginner) OffersManager.AddCreateListener(SeeEveryOffer);
         GuidsFile.Write(Host.Host.Disk, Host.Host.Content);
