@@ -138,6 +138,9 @@ public sealed class Text : Graphic, ILayoutElement
     /// <summary>The size that the letters are shown in.</summary>
     public float FittedSize => FitInto(Rectangle.Size);
 
+    /// <summary>All of the text finds room, in smaller letters if need be.</summary>
+    public bool IsWhole => HasRoom(FittedSize, Rectangle.Size);
+
     public LayoutSize GetLayoutSize(int axis) => new(-1, axis == 0 ? PreferredWidth : PreferredHeight, -1);
 
     // For good: pooled texts come and go all the time, and each listener costs a copy of the list of all others.

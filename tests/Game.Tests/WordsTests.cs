@@ -1,0 +1,59 @@
+using Farmstead.Cards;
+using Farmstead.Competitions;
+using Farmstead.DailyRewards;
+using Farmstead.Festival;
+using Farmstead.Game.Tests.Cafe;
+using Farmstead.LadderRewards;
+using Farmstead.Levels;
+using Farmstead.Perks;
+using Farmstead.Skins;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests;
+
+/// <summary>Translators write words that are longer than those the windows were drawn with.</summary>
+[Collection(RunningGame.Name)]
+public sealed class WordsTests
+{
+    private static readonly Action[] Windows =
+    [
+        static () => { },
+        static () => LocalGameManager.Instance.ShowShop(),
+        static () => LocalGameManager.Instance.ShowBoosters(),
+        static () => LocationTransferManager.OpenWindow(),
+        static () => BarnCardsManager.Instance.ShowPopup(),
+        static () => BarnCardsManager.Instance.ShowTotalProfitPopup(),
+        static () => DailyRewardsManager.Instance.ShowPopup(),
+        static () => FestivalManager.Instance.ShowPopup(),
+        static () => FestivalManager.Instance.ShowHowToPlay(),
+        static () => LadderRewardsManager.Instance.ShopPopup(),
+        static () => MissionsMarathonManager.Instance.ShowPopup(),
+        static () => PerksManager.Instance.ShowPopup(),
+        static () => RegularCompetitionManager.Instance.Entity.Value!.TryShowCurrentPopup(),
+        static () => ScreensManager.Instance.ShowPopup<BattlePassPopup>(),
+        static () => ScreensManager.Instance.ShowPopup<InventoryKitsPopup>(),
+        static () => LocalGameManager.Instance.ShowInventory(),
+    ];
+
+    [Fact]
+    public void InEveryLanguageAllOfThemFindRoom()
+    {
+        using var place = new VisitedPlace(8);
+        HashSet<string> cut = [];
+        foreach (var language in Texts.Languages)
+        {
+            Texts.Language = language;
+            LocalGameManager.Instance.ShowGameScreen();
+            foreach (var open in Windows)
+            {
+                open();
+                place.Step(1);
+                foreach (var text in ScreensManager.Instance.Object.GetBelow<Text>())
+                    if (text.Object.ActiveInHierarchy && !text.IsWhole) cut.Add($"{language}: {text.Words}");
+                ScreensManager.Instance.CloseAllPopups();
+                place.Step(0.5);
+            }
+        }
+        Assert.Empty(cut);
+    }
+}
