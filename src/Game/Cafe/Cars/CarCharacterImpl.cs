@@ -1,3 +1,5 @@
+using Farmstead.Core;
+
 namespace Farmstead.Cafe;
 
 /// <summary>A car full of guests. It is served when everybody in it has got everything.</summary>
@@ -49,11 +51,13 @@ public sealed class CarCharacterImpl : CustomerImpl
         CarContainer = Character.Container as CarCustomerContainer;
         if (CarContainer is null) return;
         for (var i = 0; i < CharactersCount; i++) Seat(_seatPoints[i], CarContainer);
+        this.Follow(Character.MovingController.IsMoving, ShowWishes);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
+        ShowWishes(isDriving: false);
         foreach (var customer in _seatsCharacters) customer.OnFinishOrder -= OnCustomerFinished;
         _seatsCharacters.Clear();
         CarContainer = null;
@@ -79,6 +83,13 @@ public sealed class CarCharacterImpl : CustomerImpl
         customer.SetPoint(container.AwaitOrderPoint);
         customer.OnFinishOrder += OnCustomerFinished;
         _seatsCharacters.Add(customer);
+    }
+
+    /// <summary>On the way they would cover the faces of those whom the car passes.</summary>
+    private void ShowWishes(bool isDriving)
+    {
+        foreach (var customer in _seatsCharacters)
+            if (customer.Character.InfoController.InfoRoot is { } wishes) wishes.Active = !isDriving;
     }
 
     private void OnCustomerFinished()
