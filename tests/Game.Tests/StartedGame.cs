@@ -12,6 +12,9 @@ namespace Farmstead.Game.Tests;
 /// <summary>The real game with all its content, started until the player may play.</summary>
 internal sealed class StartedGame : IDisposable
 {
+    /// <summary>As the last game left it.</summary>
+    private static byte[]? _guids;
+
     /// <param name="prepare">Runs before anything starts.</param>
     /// <param name="disk">Holds the player's files; the next game may take it over. Left out, they end with the game.</param>
     /// <param name="contentFolder">Left out, the game's own content.</param>
@@ -26,7 +29,7 @@ internal sealed class StartedGame : IDisposable
         Host = new TestHost(contentFolder ?? TestHost.GameContent, disk ?? new MemoryDisk(), zone);
         if (!isBeginner) CommonTutorialManager.AddCreateListener(LearnEverything);
         if (!isBeginner) OffersManager.AddCreateListener(SeeEveryOffer);
-        GuidsFile.Write(Host.Host.Disk, Host.Host.Content);
+        WriteGuids();
         Host.Time.Advance(later);
         FirstStart.Pass();
         prepare?.Invoke();
@@ -86,6 +89,15 @@ internal sealed class StartedGame : IDisposable
             if (!LoadingGameEntryPoint.IsCreated && MainGameEntryPoint.IsCreated && MainGameEntryPoint.Instance.IsLaunched) return;
         }
         Assert.Fail("The game did not start within ten seconds.");
+    }
+
+    /// <summary>To make the file anew, each game would have to read all content.</summary>
+    private void WriteGuids()
+    {
+        var (disk, content) = (Host.Host.Disk, Host.Host.Content);
+        if (_guids is not null && !disk.Exists(GuidsFile.Name)) disk.Write(GuidsFile.Name, _guids);
+        GuidsFile.Write(disk, content);
+        _guids = content.Guids;
     }
 
     /// <summary>None opens its window by itself any more.</summary>
