@@ -44,7 +44,9 @@ public sealed class WaitEmplState : EmployeeStateBase
         var mover = Character.MovingController;
         var here = mover.CurrentPosition;
         if (Employee!.RestPoint is not { } own) return null;
-        var isWaitingPlace = VectorUtills.IsEquals(here, own);
+        // So it is nearly always.
+        if (VectorUtills.IsEquals(here, own) && mover.HasRoomAt(own)) return null;
+        var isWaitingPlace = false;
         Vector3? nearest = null;
         foreach (var staff in Character.Level!.Employees)
             foreach (var point in staff.SpawnPoints)

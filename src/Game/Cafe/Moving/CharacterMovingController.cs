@@ -92,11 +92,13 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>Could stand there without standing in one of the staff, wherever they are going.</summary>
     public bool HasRoomAt(Vector3 place)
     {
-        foreach (var staff in Character.Level!.Employees)
-            for (var i = 0; i < staff.Count; i++)
+        // Asked all the time, by each of the staff: a foreach over the level's lists would allocate.
+        var employees = Character.Level!.Employees;
+        for (var kind = 0; kind < employees.Count; kind++)
+            for (var i = 0; i < employees[kind].Count; i++)
             {
-                if (staff[i] == Character) continue;
-                if (IsTooClose(staff[i].MovingController.Destination, place)) return false;
+                var other = employees[kind][i];
+                if (other != Character && IsTooClose(other.MovingController.Destination, place)) return false;
             }
         return true;
     }

@@ -23,7 +23,8 @@ public sealed class CardsViewContainer
     [Authored] public CustomScrollRect Scroll { get; private set; } = null!;
 
     /// <summary>The first card that the player has; none while there is none.</summary>
-    public BarnCardView? OwnedCardView => _cardViews.OfType<BarnCardView>().FirstOrDefault(static view => view.IsPurchased);
+    public BarnCardView? OwnedCardView =>
+        (BarnCardView?)_cardViews.Find(static view => view is BarnCardView { IsPurchased: true });
 
     public IReadOnlyList<ICardsContainerView> CardViews => _cardViews;
 
