@@ -40,7 +40,8 @@ public static class ShownWindows
         /// <param name="except">Does not count.</param>
         public bool IsWithinReach(CanvasVisualBase window, CanvasVisualBase? except = null)
         {
-            if (manager.CurrentScreen.Value != window && !manager.ShowedPopups.Contains(window)) return false;
+            var isShown = window is PopupBase own ? manager.ShowedPopups.Contains(own) : manager.CurrentScreen.Value == window;
+            if (!isShown) return false;
             foreach (var popup in manager.ShowedPopups)
                 if (popup != except && popup.ShouldChangeNesting && popup.SortingOrder > window.SortingOrder) return false;
             return true;

@@ -48,10 +48,12 @@ public sealed class WaitEmplState : EmployeeStateBase
         if (VectorUtills.IsEquals(here, own) && mover.HasRoomAt(own)) return null;
         var isWaitingPlace = false;
         Vector3? nearest = null;
-        foreach (var staff in Character.Level!.Employees)
-            foreach (var point in staff.SpawnPoints)
+        // Some of many look around in nearly every frame: a foreach over the level's lists would allocate.
+        var employees = Character.Level!.Employees;
+        for (var kind = 0; kind < employees.Count; kind++)
+            for (var i = 0; i < employees[kind].SpawnPoints.Count; i++)
             {
-                var place = point.Position;
+                var place = employees[kind].SpawnPoints[i].Position;
                 isWaitingPlace |= VectorUtills.IsEquals(here, place);
                 var isNearer = nearest is not { } best || Vector3.DistanceSquared(here, place) < Vector3.DistanceSquared(here, best);
                 if (isNearer && mover.HasRoomAt(place)) nearest = place;
