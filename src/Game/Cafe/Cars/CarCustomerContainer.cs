@@ -4,7 +4,7 @@ namespace Farmstead.Cafe;
 public sealed class CarCustomerContainer : CustomerContainer
 {
     /// <summary>How much faster cars drive than people walk: soon they no longer hide those behind the road.</summary>
-    private const float Haste = 1.7f;
+    private const float Haste = 2.2f;
 
     /// <summary>Holds whoever sits in the cars.</summary>
     [Authored] private CustomerContainer _customerContainer = null!;
