@@ -42,23 +42,11 @@ public sealed class WaitEmplState : EmployeeStateBase
     private Vector3? FindPlace()
     {
         var mover = Character.MovingController;
-        var here = mover.CurrentPosition;
-        if (Employee!.RestPoint is not { } own) return null;
-        // So it is nearly always.
-        if (VectorUtills.IsEquals(here, own) && mover.HasRoomAt(own)) return null;
-        var isWaitingPlace = false;
-        Vector3? nearest = null;
-        // Some of many look around in nearly every frame: a foreach over the level's lists would allocate.
-        var employees = Character.Level!.Employees;
-        for (var kind = 0; kind < employees.Count; kind++)
-            for (var i = 0; i < employees[kind].SpawnPoints.Count; i++)
-            {
-                var place = employees[kind].SpawnPoints[i].Position;
-                isWaitingPlace |= VectorUtills.IsEquals(here, place);
-                var isNearer = nearest is not { } best || Vector3.DistanceSquared(here, place) < Vector3.DistanceSquared(here, best);
-                if (isNearer && mover.HasRoomAt(place)) nearest = place;
-            }
-        if (isWaitingPlace && mover.HasRoomAt(here)) return null;
-        return mover.HasRoomAt(own) ? own : nearest;
+        var (here, own) = (mover.CurrentPosition, Employee!.RestPoint!.Value);
+        var places = Character.Level!.Employees.SelectMany(static staff => staff.SpawnPoints).Select(static point => point.Position).Append(own);
+        if (mover.HasRoomAt(here) && places.Any(place => VectorUtills.IsEquals(here, place))) return null;
+        if (mover.HasRoomAt(own)) return own;
+        var free = places.Where(mover.HasRoomAt).ToList();
+        return free.Count > 0 ? free.MinBy(place => Vector3.DistanceSquared(here, place)) : null;
     }
 }
