@@ -124,12 +124,19 @@ internal static class Bench
     {
         const double Seconds = 2;
         game.Host.Application.SetFocus(false);
-        game.RunFrame();
-        var (pictures, time, start) = (game.Pictures, Clock.UnscaledTime, Stopwatch.GetTimestamp());
-        while (Stopwatch.GetElapsedTime(start).TotalSeconds < Seconds) game.RunFrame();
-        var passed = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        // The game's clock shows when its last frame began.
+        var (start, passed) = (RunFrame(game), 0.0);
+        var (pictures, time) = (game.Pictures, Clock.UnscaledTime);
+        while (passed < Seconds) passed = Stopwatch.GetElapsedTime(start, RunFrame(game)).TotalSeconds;
         // Both ends of the time may fall on a picture.
         Print("pictures a second without focus", (game.Pictures - pictures - 1) / passed, "", 15);
         Print("speed of the game without focus", (Clock.UnscaledTime - time) / passed, "times", 0.98, isLeast: true);
+    }
+
+    private static long RunFrame(WindowedGame game)
+    {
+        var begin = Stopwatch.GetTimestamp();
+        game.RunFrame();
+        return begin;
     }
 }
