@@ -64,6 +64,24 @@ public sealed class PeopleTests : IDisposable
         Assert.Equal(3, places.Distinct().Count());
     }
 
+    [Fact]
+    public void WhoseOwnPlaceIsTakenWaitsAtAnother()
+    {
+        var waiter = (EmployeeImpl)_cafe.Find<WaitersContainer>().CreateCharacter()!.Impl;
+        var cooks = _cafe.Find<ChefsContainer>();
+        cooks.OnPreInitCharacter += static cook => cook.StateController.StartLink = null;
+        var taken = cooks.CreateCharacter(new ContainerCreateInfo(waiter.RestPoint!.Value))!.Transform.Position;
+        var (standing, longest) = (0.0, 0.0);
+        for (var time = 0.0; time < 30; time += OpenCafe.Frame)
+        {
+            _cafe.Step();
+            standing = waiter.IsFree && !waiter.Character.MovingController.IsMoving.Value ? standing + OpenCafe.Frame : 0;
+            longest = Math.Max(longest, standing);
+            if (standing > 1) Assert.True(Vector3.Distance(waiter.Character.Transform.Position, taken) > 0.7f, $"They stand in each other at {taken}.");
+        }
+        Assert.True(longest > 1, "The waiter never has time to wait.");
+    }
+
     /// <summary>Faces stay to be seen, and both arrive where they wanted to be, no later than if they were alone.</summary>
     [Fact]
     public void WhoMeetStepAsideForEachOther()
