@@ -6,7 +6,7 @@ namespace Farmstead.Cafe;
 /// </summary>
 public sealed class CharacterFade : CharacterController
 {
-    private const float Seconds = 0.25f;
+    private const float Seconds = 0.15f;
 
     /// <summary>How large they are when they begin to appear.</summary>
     private const float FirstSize = 0.85f;

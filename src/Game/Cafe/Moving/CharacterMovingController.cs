@@ -65,6 +65,9 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>How far it may step aside. Whoever has not walked yet, or sits in a car, stays where it is.</summary>
     public Vector2 Verge { get; protected set; }
 
+    /// <summary>The share of its speed at which it goes now, because somebody goes ahead.</summary>
+    public float Pace { get; set; } = 1;
+
     /// <summary>Where to and how fast it goes, in units of the level in a second.</summary>
     public virtual Vector3 Velocity => Vector3.Zero;
 

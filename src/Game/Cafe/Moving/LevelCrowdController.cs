@@ -3,8 +3,8 @@ using Farmstead.Levels;
 namespace Farmstead.Cafe;
 
 /// <summary>
-/// Lets people who come close to each other step aside, so that nobody is seen standing in another. It changes only where they
-/// are seen: nobody arrives any later for it.
+/// Lets people who come close to each other step aside, so that nobody is seen standing in another, and those who go the same way
+/// follow each other.
 /// </summary>
 public sealed class LevelCrowdController : LevelController
 {
@@ -27,6 +27,12 @@ public sealed class LevelCrowdController : LevelController
     /// So far from where they go people begin to return to their way: not so late that they would walk on the spot.
     /// </summary>
     private const float Arrival = 1.6f;
+
+    /// <summary>The cosine of the largest angle between two ways that are the same.</summary>
+    private const float SameWay = 0.7f;
+
+    /// <summary>The share of their speed at which people follow each other until there is room between them.</summary>
+    private const float FollowingPace = 0.6f;
 
     private readonly List<LevelCharactersContainer> _containers = [];
     private readonly List<CharacterImpl> _people = [];
@@ -67,6 +73,7 @@ public sealed class LevelCrowdController : LevelController
         foreach (var person in _people)
         {
             var mover = person.Character.MovingController;
+            mover.Pace = 1;
             var place = mover.MovingTransform.Position + mover.Velocity * Foresight;
             _places.Add(new Vector2(place.X, place.Y));
             _missing.Add(Vector2.Zero);
@@ -83,9 +90,21 @@ public sealed class LevelCrowdController : LevelController
         var distance = way.Length();
         if (distance >= 1) return;
         var missing = (distance > 0.01f ? way / distance : Vector2.UnitX) * (1 - distance) * Room;
-        if (isFirstWalking && isSecondWalking) missing /= 2;
+        if (isFirstWalking && isSecondWalking)
+        {
+            missing /= 2;
+            LetFollow(_people[first].Character.MovingController, _people[second].Character.MovingController);
+        }
         if (isFirstWalking) _missing[first] += missing;
         if (isSecondWalking) _missing[second] -= missing;
+    }
+
+    /// <summary>Of two who go the same way, the one behind falls back.</summary>
+    private static void LetFollow(CharacterMovingController one, CharacterMovingController other)
+    {
+        if (Vector3.Dot(one.Velocity, other.Velocity) < SameWay * one.Speed * other.Speed) return;
+        var isAhead = Vector3.Dot(one.CurrentPosition - other.CurrentPosition, one.Velocity) > 0;
+        (isAhead ? other : one).Pace = FollowingPace;
     }
 
     private bool IsSeen(int index) => _people[index].Character.Fade is not { IsShown: false };

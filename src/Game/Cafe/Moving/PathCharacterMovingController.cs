@@ -78,7 +78,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
 
         // Far from the next corner the figure keeps its heading, near to it it aims.
         var direction = Direction(MathF.Cos(progress * MathF.PI / 2) * _currentDirection + toTarget);
-        var step = Speed * deltaTime;
+        var step = Speed * Pace * deltaTime;
         var next = step * step > Vector3.DistanceSquared(current, target) ? target : current + direction * step;
         CurrentPosition = next;
 
