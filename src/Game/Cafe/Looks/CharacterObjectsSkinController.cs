@@ -7,7 +7,7 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
 
     public event Action<ObjectSkinContainerInfo>? OnSkinContainerChanged;
 
-    public IReadOnlyList<ObjectSkinContainerInfo> SkinContainers => _skinContainers;
+    public List<ObjectSkinContainerInfo> SkinContainers => _skinContainers;
 
     /// <summary>Puts an object to its place, in place of what was there; none empties it.</summary>
     /// <returns>The place that has it now.</returns>

@@ -26,9 +26,7 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
         get
         {
             var income = ProfitService.Instance.AllStationsIncomeMult;
-            return Entity.Exts.GetExt<ProfitsEntityExt>() is { } added
-                ? added.Profits.Where(profit => profit.Profit == income).Sum(static profit => profit.Info.Value) / income.Value
-                : 0;
+            return Entity.Exts.GetExt<ProfitsEntityExt>() is { } added ? added.SumFor(income) / income.Value : 0;
         }
     }
 

@@ -22,6 +22,15 @@ public sealed class ProfitsEntityExt(ProfitsEntityConfigExt configExt) : Festiva
 
     public IReadOnlyList<FestivalEntityProfit> Profits => _profits;
 
+    /// <summary>How much it adds to one of the economy's channels.</summary>
+    public double SumFor(LevelProfitImpl channel)
+    {
+        var sum = 0.0;
+        foreach (var profit in _profits)
+            if (profit.Profit == channel) sum += profit.Info.Value;
+        return sum;
+    }
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
