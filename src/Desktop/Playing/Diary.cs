@@ -110,8 +110,8 @@ internal sealed class Diary
         if (level.QuestsController.CurrentQuest.Value is not { } goal || goal == _goal) return;
         _goal = goal;
         var isReached = !isFirst && goal.State.Value == LevelQuestState.ReadyToCollect;
-        _remarks.Add((Time, Invariant(
-            $"level {level.LevelIndex + 1}: the goal {goal.QuestInfo.Id} {(isReached ? "was reached before its turn" : "begins")}")));
+        var what = isReached ? "was reached before its turn" : "begins";
+        _remarks.Add((Time, Invariant($"level {level.LevelIndex + 1}: the goal {goal.QuestInfo.Id} {what}")));
     }
 
     private void LookForWishes(Level level)

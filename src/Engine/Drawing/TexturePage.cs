@@ -30,7 +30,7 @@ public sealed class TexturePage
 
     public int Height { get; }
 
-    /// <summary>What the renderer paints the page from, anew for every frame that shows it, in place of copying its pixels.</summary>
+    /// <summary>What the renderer paints the page from, in every frame that shows it, in place of copying its pixels.</summary>
     public DrawList? Parts { get; }
 
     /// <summary>Red, green, blue, opacity; premultiplied. They never move in memory; a dropped page has none.</summary>

@@ -21,7 +21,7 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
 
     private static readonly PerHost<QuitFlag> Quit = new();
 
-    /// <summary>By the number of their phase: looking an enum up in a dictionary allocates until the runtime has optimised it.</summary>
+    /// <summary>By the number of their phase: a dictionary would allocate until the runtime has optimised it.</summary>
     private readonly ActionsContainer[] _updates = [new(), new(), new()];
 
     private double _oftenTimer = -1;

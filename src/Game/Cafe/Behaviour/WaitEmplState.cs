@@ -43,7 +43,8 @@ public sealed class WaitEmplState : EmployeeStateBase
     {
         var mover = Character.MovingController;
         var (here, own) = (mover.CurrentPosition, Employee!.RestPoint!.Value);
-        var places = Character.Level!.Employees.SelectMany(static staff => staff.SpawnPoints).Select(static point => point.Position).Append(own);
+        var places = Character.Level!.Employees.SelectMany(static staff => staff.SpawnPoints)
+            .Select(static point => point.Position).Append(own);
         if (mover.HasRoomAt(here) && places.Any(place => VectorUtills.IsEquals(here, place))) return null;
         if (mover.HasRoomAt(own)) return own;
         var free = places.Where(mover.HasRoomAt).ToList();

@@ -45,7 +45,7 @@ public sealed class CustomerCounterPoint
         if (way.Length() > Distance) _room.Add(way);
     }
 
-    /// <summary>Where somebody of the staff can serve without standing in a colleague, or where one may soon come to cook.</summary>
+    /// <summary>Where somebody of the staff can serve without standing in a colleague, or in the place of a cook.</summary>
     public Vector3 FindRoomToServe(Character server)
     {
         var mover = server.MovingController;

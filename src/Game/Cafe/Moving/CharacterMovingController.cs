@@ -185,7 +185,8 @@ public abstract class CharacterMovingController : CharacterController
 
     protected virtual void RefreshImpl(float deltaTime) { }
 
-    private static bool IsTooClose(Vector3 one, Vector3 other) => MathF.Abs(one.X - other.X) < Room.X && MathF.Abs(one.Y - other.Y) < Room.Y;
+    private static bool IsTooClose(Vector3 one, Vector3 other) =>
+        MathF.Abs(one.X - other.X) < Room.X && MathF.Abs(one.Y - other.Y) < Room.Y;
 
     private void OnSpeedProfitRefreshed(LevelProfitImpl profit) => SpeedValues.SetValue(profit.Config.Name, profit.Value);
 

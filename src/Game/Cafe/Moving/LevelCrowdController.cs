@@ -80,7 +80,7 @@ public sealed class LevelCrowdController : LevelController
         }
     }
 
-    /// <summary>Only who walks makes room: all others are where they have to be. Nobody is in the way of who is not seen.</summary>
+    /// <summary>Only who walks makes room: all others are where they have to be. Nobody gives way to who is not seen.</summary>
     private void Separate(int first, int second)
     {
         if (!IsSeen(first) || !IsSeen(second)) return;

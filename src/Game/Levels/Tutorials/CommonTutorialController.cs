@@ -75,7 +75,8 @@ public sealed class CommonTutorialController : Component
         foreach (var ext in _exts)
         {
             var progress = ext.Tutorial.ActivateConditions.Where(static c => c is DoorOpenCondition or CompletedLevelsCondition);
-            if (!ext.IsCompleted && CommonConditionsUtils.IsConditionsSuccess([.. progress])) ext.CompleteTutorial(shouldHide: true);
+            if (!ext.IsCompleted && CommonConditionsUtils.IsConditionsSuccess([.. progress]))
+                ext.CompleteTutorial(shouldHide: true);
         }
     }
 
