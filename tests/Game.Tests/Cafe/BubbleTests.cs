@@ -47,7 +47,7 @@ public sealed class BubbleTests
             var offer = FindBubbles<T>(level).Single();
             if (Camera.Level!.WorldToScreen(new Vector3(offer.Min, 0)).X < 0 || Camera.Level.WorldToScreen(new Vector3(offer.Max, 0)).X > Screen.Size.X)
                 yield return $"{level.Name}: the edge of the screen cuts {typeof(T).Name}.";
-            if (FindBubbles<CustomerOrderView>(level).Any(offer.Overlaps)) yield return $"{level.Name}: {typeof(T).Name} hides an order.";
+            if (FindBubbles<CustomerOrderView>(level).Concat(FindBubbles<CarOrderView>(level)).Any(offer.Overlaps)) yield return $"{level.Name}: {typeof(T).Name} hides an order.";
         }
     }
 

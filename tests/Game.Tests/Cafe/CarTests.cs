@@ -38,6 +38,13 @@ public sealed class CarTests : IDisposable
         _place.StepUntil(() => Cars.Any(static car => car.IsOrderFinished), "No other car was served.");
     }
 
+    /// <summary>Else all cooks would wait for the one car at the window.</summary>
+    [Fact]
+    public void TheKitchenAlsoWorksForCarsThatLineUp() => _place.StepUntil(
+        () => Cars.Any(static car => car is { IsRolling: false, Character.MovingController.IsMoving.Value: true }
+            && car.SeatsCharacters.Any(static rider => rider.OrderExt!.OrderData.Value is { State: OrderState.AwaitCook })),
+        "Nobody cooked for the second car.");
+
     [Fact]
     public void CarsCloseUpTowardsTheWindow()
     {

@@ -36,7 +36,8 @@ public sealed class ComingAndGoingTests
                 }
                 left = seen.Count(static person => person.Level is null || person.Fade!.IsShown is false);
             }
-            Assert.True(seen.Count > 4 && left > 0, $"{VisitedPlace.Level.Name}: {seen.Count} came and {left} left.");
+            // To some places all others come by car.
+            Assert.True(seen.Count > 1 && left > 0, $"{VisitedPlace.Level.Name}: {seen.Count} came and {left} left.");
         }
         Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
     }

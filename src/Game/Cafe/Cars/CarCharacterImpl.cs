@@ -8,6 +8,9 @@ public sealed class CarCharacterImpl : CustomerImpl
     /// <summary>Where people sit.</summary>
     [Authored] private List<Transform> _seatPoints = [];
 
+    /// <summary>Shows what everybody in it wants.</summary>
+    [Authored] private CarOrderView _orderView = null!;
+
     private readonly List<CustomerImpl> _seatsCharacters = [];
     private bool _canCreateOrder = true;
 
@@ -18,8 +21,12 @@ public sealed class CarCharacterImpl : CustomerImpl
 
     public CarCustomerContainer? CarContainer { get; private set; }
 
+    public bool IsRolling => Moving.IsRolling.Value;
+
     /// <summary>Those who sit in it, in the order of the seats.</summary>
     public IReadOnlyList<CustomerImpl> SeatsCharacters => _seatsCharacters;
+
+    private CarCharacterMoving Moving => (CarCharacterMoving)Character.MovingController;
 
     /// <summary>Nobody in it will choose anything more.</summary>
     public void LockCreateOrder() => _canCreateOrder = false;
@@ -36,6 +43,7 @@ public sealed class CarCharacterImpl : CustomerImpl
     {
         base.PlayFinish();
         foreach (var customer in _seatsCharacters) customer.PlayFinish();
+        ShowWishes();
     }
 
     public override void Kill()
@@ -51,13 +59,12 @@ public sealed class CarCharacterImpl : CustomerImpl
         CarContainer = Character.Container as CarCustomerContainer;
         if (CarContainer is null) return;
         for (var i = 0; i < CharactersCount; i++) Seat(_seatPoints[i], CarContainer);
-        this.Follow(Character.MovingController.IsMoving, ShowWishes);
+        this.Follow(Moving.IsRolling, OnRollingChanged);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        ShowWishes(isDriving: false);
         foreach (var customer in _seatsCharacters) customer.OnFinishOrder -= OnCustomerFinished;
         _seatsCharacters.Clear();
         CarContainer = null;
@@ -72,8 +79,9 @@ public sealed class CarCharacterImpl : CustomerImpl
             if (_canCreateOrder && customer.OrderExt is { HasOrder: false })
                 Character.Level!.OrdersController.CreateOrder(customer);
             customer.FinishServe();
-            customer.ShowVisualOrder();
+            if (customer.OrderExt?.OrderData.Value is { } order) this.Hear(order.Count, ShowWishes);
         }
+        ShowWishes();
     }
 
     private void Seat(Transform seat, CarCustomerContainer container)
@@ -85,11 +93,19 @@ public sealed class CarCharacterImpl : CustomerImpl
         _seatsCharacters.Add(customer);
     }
 
-    /// <summary>On the way they would cover the faces of those whom the car passes.</summary>
-    private void ShowWishes(bool isDriving)
+    private void OnRollingChanged(bool isRolling)
     {
-        foreach (var customer in _seatsCharacters)
-            if (customer.Character.InfoController.InfoRoot is { } wishes) wishes.Active = !isDriving;
+        Character.AnimatorController.IsMoving = isRolling;
+        ShowWishes();
+    }
+
+    /// <summary>On the way they would cover the faces of those whom the car passes.</summary>
+    private void ShowWishes()
+    {
+        var info = Character.InfoController;
+        if (IsRolling) info.HideCurrentForce();
+        else if (info.CurrentInfo is null) info.ShowInfo(_orderView).Setup(this);
+        else _orderView.Setup(this);
     }
 
     private void OnCustomerFinished()

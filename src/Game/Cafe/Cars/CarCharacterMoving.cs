@@ -8,6 +8,9 @@ public sealed class CarCharacterMoving : CharacterMovingController
     private CarPointInfo? _currentPoint;
     private CarCharacterImpl? _carCharacterImpl;
 
+    /// <summary>The wheels turn. A car that lines up is on its way and stands still all the same.</summary>
+    public ChangeableValue<bool> IsRolling { get; } = new(false);
+
     private CarPointInfo? CurrentPoint
     {
         get => _currentPoint;
@@ -18,6 +21,12 @@ public sealed class CarCharacterMoving : CharacterMovingController
             _currentPoint = value;
             if (value is not null) value.IsFree = false;
         }
+    }
+
+    public override void FinishMoving()
+    {
+        base.FinishMoving();
+        IsRolling.Value = false;
     }
 
     protected override void InitializeImpl()
@@ -32,13 +41,14 @@ public sealed class CarCharacterMoving : CharacterMovingController
         CurrentPoint = null;
     }
 
-    protected override void MovingStart(Vector3 target) { }
+    protected override void MovingStart(Vector3 target) => IsRolling.Value = true;
 
     protected override void RefreshImpl(float deltaTime)
     {
         if (_carCharacterImpl?.CarContainer is not { } container) return;
         CurrentPoint = container.GetCarPoint(CurrentPoint, Target);
         var way = CurrentPoint!.Point.Position - CurrentPosition;
+        IsRolling.Value = !VectorUtills.IsEquals(CurrentPosition, CurrentPoint.Point.Position);
         var step = Speed * deltaTime;
         CurrentPosition = way.Length() <= step ? CurrentPoint.Point.Position : CurrentPosition + Vector3.Normalize(way) * step;
         if (VectorUtills.IsEquals(CurrentPosition, Target)) FinishMoving();

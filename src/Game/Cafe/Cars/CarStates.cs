@@ -32,7 +32,7 @@ public sealed class CarMoveToCounterForOrderState : CarMoveToCounterStateBase
     }
 }
 
-/// <summary>A car drives on to where it gets what was ordered.</summary>
+/// <summary>A car drives on to where it gets what was ordered. While it lines up there, the kitchen begins with its goods.</summary>
 public sealed class CarMoveToCounterForAwaitOrderStateLink : CharacterStateLink<CarMoveToCounterForAwaitOrderState>;
 
 public sealed class CarMoveToCounterForAwaitOrderState : CarMoveToCounterStateBase
@@ -42,6 +42,12 @@ public sealed class CarMoveToCounterForAwaitOrderState : CarMoveToCounterStateBa
             && Car.CarContainer!.CanDriveOn;
 
     protected override CustomerCounterPoint? GetCurrentPoint => Car?.CarContainer?.AwaitOrderPoint;
+
+    public override void UpdateState(float deltaTime)
+    {
+        base.UpdateState(deltaTime);
+        if (Car!.OrderExt?.OrderData.Value is { State: OrderState.CarAwaitMoveToPickUp } && !Car.IsRolling) Car.FinishMoveToPickUp();
+    }
 }
 
 /// <summary>A car stands there until everybody in it has everything.</summary>

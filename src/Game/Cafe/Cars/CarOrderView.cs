@@ -1,0 +1,62 @@
+using System.Globalization;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>
+/// Above a car: what everybody in it wants together. Until somebody has asked them it says how many they are, and at the end that
+/// they are glad.
+/// </summary>
+public sealed class CarOrderView : CharacterInfoBase
+{
+    /// <summary>Side by side, one for each kind of goods.</summary>
+    [Authored] private List<CarOrderItem> _items = [];
+
+    [Authored] private Sprite _guests = null!;
+    [Authored] private Sprite _joy = null!;
+
+    /// <summary>How much wider it becomes with each kind.</summary>
+    [Authored] private float _itemWidth = 76;
+
+    /// <summary>What it measures besides.</summary>
+    [Authored] private float _margin = 24;
+
+    private readonly List<(Sprite? Sprite, int Count)> _wishes = [];
+
+    public void Setup(CarCharacterImpl car)
+    {
+        _wishes.Clear();
+        foreach (var customer in car.SeatsCharacters)
+            if (customer.OrderExt?.OrderData.Value is { Count.Value: > 0 } order) Add(order);
+        if (car.IsOrderFinished) _wishes.Add((_joy, 0));
+        else if (_wishes.Count == 0) _wishes.Add((_guests, car.CharactersCount));
+        for (var i = 0; i < _items.Count; i++)
+        {
+            _items[i].Object.Active = i < _wishes.Count;
+            if (i < _wishes.Count) _items[i].Show(_wishes[i].Sprite, _wishes[i].Count);
+        }
+        ((Rectangle)Transform).SetSize(0, _margin + _itemWidth * _wishes.Count);
+    }
+
+    private void Add(OrderData order)
+    {
+        var sprite = order.OrderStationConfig?.OrderSprite;
+        var same = _wishes.FindIndex(wish => wish.Sprite == sprite);
+        if (same < 0) _wishes.Add((sprite, order.Count.Value));
+        else _wishes[same] = (sprite, _wishes[same].Count + order.Count.Value);
+    }
+}
+
+/// <summary>One kind of goods, and how many.</summary>
+public sealed class CarOrderItem : Component
+{
+    [Authored] private Image _image = null!;
+    [Authored] private TextUniversal _amount = null!;
+
+    /// <param name="count">0 shows the picture alone.</param>
+    public void Show(Sprite? sprite, int count)
+    {
+        _image.Sprite = sprite;
+        _amount.SetText(count == 0 ? "" : count.ToString(CultureInfo.InvariantCulture), false);
+    }
+}
