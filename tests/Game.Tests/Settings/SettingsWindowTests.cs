@@ -38,7 +38,7 @@ public sealed class SettingsWindowTests : IDisposable
         Click(settings, "Music", "switch");
         Assert.Equal([0, 1], AudioSystemManager.Instance.Entities.Select(channel => channel.Volume.Value));
 
-        Click(settings, "language", "choose");
+        Click(settings, "language", "name");
         var languages = ScreensManager.Instance.GetScreen<LanguagesPopup>()!;
         var spanish = languages.Object.GetBelow<LanguageUiElement>().Single(element => element.Language == "es");
         Assert.False(spanish.IsCurrent);
