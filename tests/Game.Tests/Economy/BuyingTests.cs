@@ -154,8 +154,13 @@ public sealed class BuyingTests
         button.Get<MultiStateUiController>()!.OnFailedEvent += () => refused++;
         shopper.Hold(button, 3);
         Assert.Equal(2, milk.CurrentLevel.Value);
-        // Once while it is held, and once by the finger that leaves it.
+        // Once while it is held, and once by the finger that leaves it: nobody needs words for that, but for a press on a grey price.
         Assert.InRange(refused, 1, 2);
+        Assert.Empty(Words());
+        shopper.Press(button);
+        Assert.Single(Words());
+
+        static IEnumerable<UniversalInfoBubble> Words() => ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>();
     }
 
     [Fact]

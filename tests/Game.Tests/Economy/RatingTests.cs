@@ -31,6 +31,11 @@ public sealed class RatingTests : IDisposable
     [Fact]
     public void AnUpgradeIsSeenWhereItIsBoughtAndExplainedAfterwards()
     {
+        // There is nothing to tell of it before the second stall, which brings the first boost.
+        Assert.False(Find("GameScreen", "income").Find("pill")!.ActiveInHierarchy);
+        foreach (var stall in new[] { "milk", "eggs" }) _shopper.Buy(stall);
+        foreach (var box in Shopper.Level.Object.GetBelow<ContentBox>()) box.ProcessInputClick();
+        _shopper.Step(2);
         Assert.Equal(("Income 100%", 0), Read("GameScreen"));
         _shopper.Press(Find("GameScreen", "upgrades"));
         for (var i = 0; i < 2; i++) _shopper.Press(Shopper.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!);

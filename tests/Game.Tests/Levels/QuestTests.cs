@@ -122,6 +122,12 @@ public sealed class QuestTests
         Assert.Equal(view, Level.CameraController.Position);
         Assert.Equal((first, LevelQuestState.ReadyToCollect), (panel.Quest, first.AnimatedState.Value));
 
+        // The first upgrade is paid with it: whoever leaves it there for a while is shown where it is.
+        var pointer = panel.Object.Find("reminder")!.Find("hand")!;
+        Assert.Equal(0, pointer.Transform.LocalScale.X);
+        game.Host.Step(45);
+        Assert.Equal(1, pointer.Transform.LocalScale.X);
+
         hand.Click(panel.ActionButton.Object);
         game.Host.Step(10);
         Assert.Equal(first.RewardAmount.Value, LevelCurrencyHandler.Instance.Balance);

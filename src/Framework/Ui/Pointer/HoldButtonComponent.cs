@@ -20,6 +20,9 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
     private float _holdCoolDownTime;
     private int _clickCount;
 
+    /// <summary>It has clicked by itself since the player pressed.</summary>
+    public bool HasClicked { get; private set; }
+
     public override void Hide()
     {
         base.Hide();
@@ -33,7 +36,7 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
     protected override void OnDisabled() => Release();
 
     protected override void OnPointerDown(PointerRecord pointer) =>
-        (_pointerDown, _holdTime, _holdCoolDownTime) = (true, 0, _timeToClick);
+        (_pointerDown, HasClicked, _holdTime, _holdCoolDownTime) = (true, false, 0, _timeToClick);
 
     protected override void OnPointerUp() => Release();
 
@@ -44,5 +47,6 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
         if (_holdTime < _holdCoolDownTime - Tolerance) return;
         _holdCoolDownTime = _holdTime + _holdCooldownCurve.Evaluate(_clickCount++);
         (_button ??= Get<Button>())?.Click();
+        HasClicked = true;
     }
 }

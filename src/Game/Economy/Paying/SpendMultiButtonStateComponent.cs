@@ -137,7 +137,10 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
         Refresh();
         Main.InvokeCallback(isPaid);
         if (isPaid) return;
-        Get<HoldButtonComponent>()?.Release();
+        var hold = Get<HoldButtonComponent>();
+        hold?.Release();
+        // Whoever holds it until the money has gone needs no words.
+        if (hold is { HasClicked: true }) return;
         foreach (var ext in _exts) ext.FailSpend(price);
     }
 
