@@ -10,7 +10,7 @@ public sealed class CrateTests
     [Fact]
     public void ATappedCrateBreaksOnceAndItsPiecesLieOnTheGround()
     {
-        using var place = new VisitedPlace(8);
+        using var place = new VisitedPlace(5);
         var crate = VisitedPlace.Level.Object.GetBelow<OneEntityBreakableObject>()[0];
         var fragments = crate.Object.GetBelow<Fragment>(includeInactive: true);
         var breaks = 0;
