@@ -25,6 +25,9 @@ internal sealed class DayBook
     /// <summary>How many gems each day's gifts brought.</summary>
     public List<double> GiftGems { get; } = [];
 
+    /// <summary>How many gems came in all from everything else.</summary>
+    public double PlayGems { get; private set; }
+
     /// <summary>How many things were new each day.</summary>
     public List<int> News { get; } = [];
 
@@ -66,5 +69,6 @@ internal sealed class DayBook
         if (currency != "gems" || amount < 0) return;
         _gems += amount;
         if (DailyGifts.Any(source.Contains)) _giftGems += amount;
+        else PlayGems += amount;
     }
 }

@@ -48,7 +48,11 @@ internal static class Pace
         }
         var speed = diary.Time / Stopwatch.GetElapsedTime(start).TotalSeconds;
         PrintPace(diary, request.Level ?? 1);
-        if (request.Visit is null) Print("bought on return after two hours", diary.Spending.BoughtOnReturn, "things", 3, 10);
+        if (request.Visit is null)
+        {
+            Print("bought on return after two hours", diary.Spending.BoughtOnReturn, "things", 3, 10);
+            Print("gems an hour from play", days.PlayGems / diary.Time * 3600, "gems", 40, 80);
+        }
         if (request is { Visit: not null, Days: > 1 }) PrintDays(days, ledger, errors);
         Bench.Print("speed without a window", speed, "times", 100, isLeast: true);
         return 0;
