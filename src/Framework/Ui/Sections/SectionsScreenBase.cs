@@ -50,9 +50,10 @@ public abstract class SectionsScreenBase : ScreenBase, ISectionsComponent
         this.Hear(_closeButton, CloseInteract);
     }
 
-    protected override void HideImpl()
+    /// <summary>Not before: it would be seen empty.</summary>
+    protected override void HideFinishImpl()
     {
-        base.HideImpl();
+        base.HideFinishImpl();
         _sections.Dispose();
     }
 

@@ -22,9 +22,10 @@ public sealed class BattlePassPopup : PopupBase
         this.Hear(_infoButton, static () => ScreensManager.Instance.ShowPopup<DailyMissionsInfoPopup>());
     }
 
-    protected override void HideImpl()
+    /// <summary>Not before: it would be seen empty.</summary>
+    protected override void HideFinishImpl()
     {
-        base.HideImpl();
+        base.HideFinishImpl();
         _sections.Dispose();
     }
 }

@@ -62,9 +62,10 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
         else Focus(info.OpenType);
     }
 
-    protected override void HideImpl()
+    /// <summary>Not before: it would be seen empty.</summary>
+    protected override void HideFinishImpl()
     {
-        base.HideImpl();
+        base.HideFinishImpl();
         _sections.Dispose();
     }
 
