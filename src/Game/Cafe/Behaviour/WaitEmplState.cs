@@ -38,13 +38,18 @@ public sealed class WaitEmplState : EmployeeStateBase
         Employee!.SwitchWait(false);
     }
 
-    /// <summary>Its own place, or the nearest one of a colleague as long as somebody works there. None if it can stay.</summary>
+    /// <summary>
+    /// Its own place, or the nearest one of a colleague as long as somebody works there: of those who have the same ways, as others
+    /// may be in another building. None if it can stay.
+    /// </summary>
     private Vector3? FindPlace()
     {
         var mover = Character.MovingController;
         var (here, own) = (mover.CurrentPosition, Employee!.RestPoint!.Value);
-        var places = Character.Level!.Employees.SelectMany(static staff => staff.SpawnPoints)
-            .Select(static point => point.Position).Append(own);
+        var paths = Character.Level!.PathController;
+        var ways = paths.GraphForPoint(own);
+        var places = Character.Level.Employees.SelectMany(static staff => staff.SpawnPoints).Select(static point => point.Position)
+            .Where(place => paths.GraphForPoint(place) == ways).Append(own);
         if (mover.HasRoomAt(here) && places.Any(place => VectorUtills.IsEquals(here, place))) return null;
         if (mover.HasRoomAt(own)) return own;
         var free = places.Where(mover.HasRoomAt).ToList();

@@ -8,6 +8,9 @@ public sealed class CarCharacterImpl : CustomerImpl
     /// <summary>Where people sit.</summary>
     [Authored] private List<Transform> _seatPoints = [];
 
+    /// <summary>How far it reaches from its middle, to the back and to the front.</summary>
+    [Authored] private MinMaxFloat _reach;
+
     /// <summary>Shows what everybody in it wants.</summary>
     [Authored] private CarOrderView _orderView = null!;
 
@@ -21,10 +24,19 @@ public sealed class CarCharacterImpl : CustomerImpl
 
     public CarCustomerContainer? CarContainer { get; private set; }
 
+    public float BackReach => _reach.Min * Scale;
+
+    public float FrontReach => _reach.Max * Scale;
+
+    /// <summary>Where it ends.</summary>
+    public float Back => Character.Transform.Position.X - BackReach;
+
     public bool IsRolling => Moving.IsRolling.Value;
 
     /// <summary>Those who sit in it, in the order of the seats.</summary>
     public IReadOnlyList<CustomerImpl> SeatsCharacters => _seatsCharacters;
+
+    private float Scale => Character.Transform.PointToWorld(Vector3.UnitX).X - Character.Transform.Position.X;
 
     private CarCharacterMoving Moving => (CarCharacterMoving)Character.MovingController;
 

@@ -17,9 +17,9 @@ public sealed class CarCharacterMoving : CharacterMovingController
         set
         {
             if (_currentPoint == value) return;
-            if (_currentPoint is not null) _currentPoint.IsFree = true;
+            if (_currentPoint is not null) (_currentPoint.IsFree, _currentPoint.Car) = (true, null);
             _currentPoint = value;
-            if (value is not null) value.IsFree = false;
+            if (value is not null) (value.IsFree, value.Car) = (false, _carCharacterImpl);
         }
     }
 
@@ -47,10 +47,11 @@ public sealed class CarCharacterMoving : CharacterMovingController
     {
         if (_carCharacterImpl?.CarContainer is not { } container) return;
         CurrentPoint = container.GetCarPoint(CurrentPoint, Target);
-        var way = CurrentPoint!.Point.Position - CurrentPosition;
-        IsRolling.Value = !VectorUtills.IsEquals(CurrentPosition, CurrentPoint.Point.Position);
+        var place = container.GetStandingPlace(CurrentPoint!, _carCharacterImpl, Target);
+        IsRolling.Value = !VectorUtills.IsEquals(CurrentPosition, place);
+        var way = place - CurrentPosition;
         var step = Speed * deltaTime;
-        CurrentPosition = way.Length() <= step ? CurrentPoint.Point.Position : CurrentPosition + Vector3.Normalize(way) * step;
-        if (VectorUtills.IsEquals(CurrentPosition, Target)) FinishMoving();
+        CurrentPosition = way.Length() <= step ? place : CurrentPosition + Vector3.Normalize(way) * step;
+        if (VectorUtills.IsEquals(CurrentPosition, place) && VectorUtills.IsEquals(CurrentPoint!.Point.Position, Target)) FinishMoving();
     }
 }

@@ -42,6 +42,9 @@ public sealed class CarCustomerContainer : CustomerContainer
     /// <summary>Where a car has to be now on its way to the head of a row.</summary>
     public CarPointInfo GetCarPoint(CarPointInfo? current, Vector3 target) => _queues[target].GetFreePoint(current);
 
+    /// <summary>Where a car stands that has a place on its way to the head of a row.</summary>
+    public Vector3 GetStandingPlace(CarPointInfo info, CarCharacterImpl car, Vector3 target) => _queues[target].PlaceOf(info, car);
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();

@@ -9,7 +9,7 @@ namespace Farmstead.Cafe;
 /// </summary>
 public sealed class CarOrderView : CharacterInfoBase
 {
-    /// <summary>Side by side, one for each kind of goods.</summary>
+    /// <summary>Side by side, one for each kind of goods. Those that find no room follow when others are there.</summary>
     [Authored] private List<CarOrderItem> _items = [];
 
     [Authored] private Sprite _guests = null!;
@@ -35,7 +35,7 @@ public sealed class CarOrderView : CharacterInfoBase
             _items[i].Object.Active = i < _wishes.Count;
             if (i < _wishes.Count) _items[i].Show(_wishes[i].Sprite, _wishes[i].Count);
         }
-        ((Rectangle)Transform).SetSize(0, _margin + _itemWidth * _wishes.Count);
+        ((Rectangle)Transform).SetSize(0, _margin + _itemWidth * Math.Min(_wishes.Count, _items.Count));
     }
 
     private void Add(OrderData order)

@@ -1,5 +1,13 @@
 namespace Farmstead.Cafe;
 
+/// <summary>What of a car stands at the first place of a row.</summary>
+public enum CarPart
+{
+    Middle = 0,
+    Front = 1,
+    Back = 2,
+}
+
 /// <summary>A row of places for cars, one behind the other. The first one is where the row leads.</summary>
 [Authored]
 public sealed class CarQueueInfo
@@ -14,6 +22,12 @@ public sealed class CarQueueInfo
 
     /// <summary>Where its tips lie.</summary>
     public TipsPoint? TipsPoint { get; set; }
+
+    /// <summary>Other than its middle, the cars behind it close up, however long they are.</summary>
+    public CarPart PartAtPlace { get; set; }
+
+    /// <summary>The room between cars that close up.</summary>
+    public float Gap { get; set; } = 0.3f;
 
     /// <summary>The first place, as the staff see it.</summary>
     internal CustomerCounterPoint CounterPoint { get; } = new();
@@ -39,6 +53,16 @@ public sealed class CarQueueInfo
         CounterPoint.AddRoomTowards(place - side);
     }
 
+    /// <summary>Where a car stands that has one of the places.</summary>
+    internal Vector3 PlaceOf(CarPointInfo info, CarCharacterImpl car)
+    {
+        var place = info.Point.Position;
+        if (PartAtPlace == CarPart.Middle) return place;
+        if (_pointInfos.IndexOf(info) is > 0 and var index && _pointInfos[index - 1].Car is { } before)
+            return place with { X = before.Back - Gap - car.FrontReach };
+        return place with { X = place.X + (PartAtPlace == CarPart.Front ? -car.FrontReach : car.BackReach) };
+    }
+
     /// <summary>The foremost place that is free or the car's own; whoever finds none shares the last one.</summary>
     internal CarPointInfo GetFreePoint(CarPointInfo? current)
     {
@@ -54,4 +78,7 @@ public sealed class CarPointInfo(Transform point)
     public Transform Point { get; } = point;
 
     public bool IsFree { get; set; } = true;
+
+    /// <summary>Whose place it is.</summary>
+    public CarCharacterImpl? Car { get; set; }
 }
