@@ -110,6 +110,9 @@ public sealed class CustomerCounter : LevelControllerMB
         /// <summary>Where its tips lie.</summary>
         public TipsPoint? TipsPoint { get; set; }
 
+        /// <summary>Above it rises what is paid here; left out, above the staff.</summary>
+        public Transform? PaidPoint { get; set; }
+
         public CounterRotationType RotationType { get; set; }
 
         internal CustomerCounterPoint ToCounterPoint() => new()
@@ -117,6 +120,7 @@ public sealed class CustomerCounter : LevelControllerMB
             CustomerPoint = TargetMovePoint,
             ServePoint = ServePoint,
             TipsPoint = TipsPoint,
+            PaidPoint = PaidPoint,
             RotationType = RotationType,
         };
     }

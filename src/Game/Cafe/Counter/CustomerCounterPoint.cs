@@ -28,6 +28,9 @@ public sealed class CustomerCounterPoint
     /// <summary>Where its tips lie.</summary>
     [Authored] public TipsPoint? TipsPoint { get; set; }
 
+    /// <summary>Above it rises what is paid here; left out, above the staff.</summary>
+    [Authored] public Transform? PaidPoint { get; set; }
+
     [Authored] public CounterRotationType RotationType { get; set; }
 
     public bool IsGetFree { get; private set; } = true;
