@@ -15,6 +15,7 @@ public sealed class KitchenCounter : LevelControllerMB
     [Authored] private List<Point> _datas = [];
 
     private readonly List<KitchenCounterPoint> _points = [];
+    private readonly List<EmployeeImpl> _workers = [];
 
     public IReadOnlyList<KitchenCounterPoint> Points => _points;
 
@@ -58,9 +59,25 @@ public sealed class KitchenCounter : LevelControllerMB
         foreach (var point in _points)
         {
             if (!point.TryGetFreeOrder(out var order)) continue;
-            if (CharactersContainerUtils.GetFreeEmployee(_pickupWorkers) is not { } employee) return;
+            if (FindNearestFree(point) is not { } employee) return;
             employee.Character.Exts.GetExt<KitchenCharacterExt>()?.TargetToOrder(order, point);
         }
+    }
+
+    /// <summary>Nobody squeezes past a colleague who stands right there.</summary>
+    private EmployeeImpl? FindNearestFree(KitchenCounterPoint point)
+    {
+        _workers.Clear();
+        _pickupWorkers.GetImpls(_workers);
+        EmployeeImpl? nearest = null;
+        var best = float.PositiveInfinity;
+        foreach (var worker in _workers)
+        {
+            var distance = Vector3.DistanceSquared(worker.Character.Transform.Position, point.GetPoint.Position);
+            if (!worker.IsFree || distance >= best) continue;
+            (nearest, best) = (worker, distance);
+        }
+        return nearest;
     }
 
     private void OnWorkerCame(Character character)
