@@ -67,7 +67,8 @@ public sealed class PreferenceTests : IDisposable
         // A thread of its own: those of the pool may all be busy as long as the file is waited for.
         var release = new Thread(() =>
         {
-            Thread.SpinWait(1_000_000);
+            using var nothing = new ManualResetEvent(false);
+            nothing.WaitOne(5);
             held.Dispose();
         });
         release.Start();
