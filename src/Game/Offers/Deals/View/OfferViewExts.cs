@@ -105,6 +105,18 @@ public sealed class SaleOfferViewExt : OfferViewExt
     }
 }
 
+/// <summary>Is on for a present: nobody should miss it.</summary>
+public sealed class FreeOfferViewExt : OfferViewExt
+{
+    [Authored] private SwitchableUiElementBase _switcher = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _switcher.SwitchActivity(Offer.Config.RewardInfo.UnlockInfo is FreeMultiStateInfo);
+    }
+}
+
 /// <summary>Shows the offer's small picture.</summary>
 public sealed class IconOfferViewExt : OfferViewExt
 {
