@@ -39,6 +39,24 @@ public sealed class StoryTests
     }
 
     [Fact]
+    public void APressOnThePicturesGoesOnToTheNextOneAndFromTheLastToTheFarm()
+    {
+        using var game = new NewGame(_disk);
+        var hand = new Hand(game.Host, bringsEvents: false);
+        hand.Click(game.WaitFor("accept"));
+        game.WaitFor("skip");
+        game.Host.Step(5);
+        for (var i = 0; i < 3; i++)
+        {
+            Assert.True(ScreensManager.Instance.IsUiBlocked);
+            hand.Click(game.WaitFor("letterWords"));
+            game.Host.Step(3);
+        }
+        game.WaitForFarm();
+        Assert.InRange(Clock.RealTime, 0, 7);
+    }
+
+    [Fact]
     public void WhoeverHasSeenTheStoryBeginsOnTheFarm()
     {
         using (var first = new NewGame(_disk))

@@ -21,6 +21,12 @@ public sealed class IntroBehaviour : Component
     [Authored] private DynamicShowHideUiElementsSequence _finishAnimation = new();
     [Authored] private Button _skipButton = null!;
 
+    /// <summary>A press anywhere beside the other one goes on to the next picture.</summary>
+    [Authored] private Button _pageButton = null!;
+
+    /// <summary>Seconds at which the pictures come.</summary>
+    [Authored] private float[] _pictureTimes = [];
+
     private Routine? _playRoutine;
     private Action? _callback;
     private bool _isFinishing;
@@ -40,6 +46,7 @@ public sealed class IntroBehaviour : Component
         _startAnimation.Create();
         _finishAnimation.Create();
         _skipButton.Clicked += Skip;
+        _pageButton.Clicked += GoOn;
     }
 
     protected override void OnDisabled()
@@ -61,6 +68,13 @@ public sealed class IntroBehaviour : Component
         if (_isFinishing) return;
         AnalyticsManager.Instance.SendEvent(EventName);
         Finish();
+    }
+
+    private void GoOn()
+    {
+        var next = Array.Find(_pictureTimes, time => time > _playable.Time);
+        if (next > 0) _playable.Time = next;
+        else Finish();
     }
 
     private void Finish()
