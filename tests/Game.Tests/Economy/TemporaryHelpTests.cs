@@ -61,7 +61,8 @@ public sealed class TemporaryHelpTests
         using var shopper = new Shopper();
         MoneyGame.Reward("FastKitchen").CollectValue(60, MoneyGame.Change);
         shopper.Step(19);
-        shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("income")!.Find("pill")!);
+        Shopper.Level.RatingController.ShowPopup();
+        shopper.Step(0.5);
         var pill = Shopper.Popup<ProfitRatingPopup>().Object.Find("fast")!;
         Assert.True(pill.Active);
         Assert.Equal("0:40", pill.Find("time")!.Get<TextUniversal>()!.Text);
