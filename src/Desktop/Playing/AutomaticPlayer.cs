@@ -82,8 +82,9 @@ internal sealed class AutomaticPlayer
 
     private SceneObject? Choose(Wish? wish)
     {
-        // A message without buttons lies above others and is in nobody's way.
-        var shown = ScreensManager.Instance.AllVisualsIEnumeratorFromTop().ToList();
+        // A message without buttons lies above others and is in nobody's way. A chest lies above what was opened after it.
+        var shown = ScreensManager.Instance.AllVisualsIEnumeratorFromTop()
+            .OrderByDescending(static visual => visual.SortingOrder).ToList();
         var top = shown.Find(visual => _sight.Things.Any(thing => thing.IsBelow(visual.Object)));
         // Not what was pressed below: it may be what has opened this one.
         if (top != _popup) _tried.RemoveWhere(thing => !shown.Exists(visual => thing.IsBelow(visual.Object)));
