@@ -7,7 +7,7 @@ public sealed class WalkGraph : Component, ISelfChecking
     [Authored] private List<List<string>> _links = [];
 
     /// <summary>How far beside the ways there is ground on which somebody can step aside.</summary>
-    [Authored] private Vector2 _verge = new(0.8f, 0.25f);
+    [Authored] private Vector2 _verge = new(1, 1);
 
     private WalkNode[]? _built;
 

@@ -26,13 +26,19 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>
     /// So far from where they go people begin to return to their way: not so late that they would walk on the spot.
     /// </summary>
-    private const float Arrival = 1.6f;
+    private const float Arrival = 1.4f;
 
     /// <summary>The cosine of the largest angle between two ways that are the same.</summary>
     private const float SameWay = 0.7f;
 
     /// <summary>The share of their speed at which people follow each other until there is room between them.</summary>
     private const float FollowingPace = 0.6f;
+
+    /// <summary>What stands about and hides who is behind it.</summary>
+    [Authored] private SceneObject? _scenery;
+
+    /// <summary>Where nobody steps aside to: there they would be hidden.</summary>
+    private readonly List<Area> _covers = [];
 
     private readonly List<LevelCharactersContainer> _containers = [];
     private readonly List<CharacterImpl> _people = [];
@@ -46,12 +52,14 @@ public sealed class LevelCrowdController : LevelController
         base.InitializeImpl();
         foreach (var container in Main.Object.GetBelow<LevelCharactersContainer>())
             if (container is ISpecificContainer) _containers.Add(container);
+        _covers.AddRange(LevelGround.FindCovers(Main.StationsController.Stations, _scenery));
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
         _containers.Clear();
+        _covers.Clear();
         _people.Clear();
     }
 
@@ -125,7 +133,11 @@ public sealed class LevelCrowdController : LevelController
         mover.Sidestep = next;
     }
 
-    /// <summary>By a stall, or by what frames the screen.</summary>
-    private bool IsHidden(Vector3 feet) =>
-        LevelGround.IsHidden(Main.StationsController.Stations, feet) || !Main.Setup.IsInSight(feet);
+    /// <summary>By what stands there, or by what frames the screen.</summary>
+    private bool IsHidden(Vector3 feet)
+    {
+        foreach (var cover in _covers)
+            if (cover.Contains(new Vector2(feet.X, feet.Y))) return true;
+        return !Main.Setup.IsInSight(feet);
+    }
 }

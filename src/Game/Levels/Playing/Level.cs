@@ -25,6 +25,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     [Authored] private LevelCameraController _localCameraController = new();
     [Authored] private LevelBoostersController _boostersController = new();
     [Authored] private LevelPathController _pathController = new();
+    [Authored] private LevelCrowdController _crowdController = new();
     [Authored] private LevelQuestsController _questsController = new();
     [Authored] private LevelAnimalsController _animalsController = new();
 
@@ -49,7 +50,6 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     private readonly LevelPopupController _popupController = new();
     private readonly LevelWocController _wocController = new();
-    private readonly LevelCrowdController _crowdController = new();
     private readonly LevelReadiness _readiness = new();
     private readonly LevelParts _parts = new();
     private bool _isRunning;

@@ -6,18 +6,25 @@ namespace Farmstead.Levels;
 /// <summary>Knows where stations stand, and finds those that are in the way of those who cook.</summary>
 internal static class LevelGround
 {
+    /// <summary>As much of a person may be hidden.</summary>
+    private const float Shins = 0.2f;
+
     /// <summary>The ground that a stall takes up, seen from the middle of its foot.</summary>
     private static readonly Area Foot = new(-1.6f, 0.1f, 3.2f, 0.5f);
 
     /// <summary>Where people are hidden by a stall.</summary>
     private static readonly Area Behind = new(-1.9f, 0, 3.8f, 2.5f);
 
-    /// <summary>Somebody there would be hidden by one of the stations.</summary>
-    public static bool IsHidden(IReadOnlyList<StationContainer> stations, Vector3 place)
+    /// <summary>Where people would be hidden by more than their shins.</summary>
+    public static IEnumerable<Area> FindCovers(IReadOnlyList<StationContainer> stations, SceneObject? scenery)
     {
-        for (var i = 0; i < stations.Count; i++)
-            if (IsIn(Behind, stations[i], place)) return true;
-        return false;
+        foreach (var station in stations) yield return Behind.Transform(station.Transform.LocalToWorld);
+        foreach (var thing in scenery?.GetBelow<Picture>() ?? [])
+        {
+            var (area, foot) = (thing.WorldBounds, thing.Transform.Position.Y);
+            if (thing.SortingOrder == 0 && area.Max.Y - foot > Shins)
+                yield return Area.Between(new Vector2(area.Min.X, foot), area.Max - new Vector2(0, Shins));
+        }
     }
 
     public static IEnumerable<string> FindMistakes(IReadOnlyList<StationContainer> stations, LevelPathController paths)
