@@ -3,8 +3,10 @@ using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.Economy;
+using Farmstead.Game.Tests.Levels;
 using Farmstead.Levels;
 using Farmstead.Services;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Competitions;
 
@@ -17,6 +19,16 @@ public sealed class SeasonTests
     private static IReadOnlyList<DailyMissionEntity> Missions => DailyMissionsManager.Instance.CurrentMissions;
 
     private static BattlePass Season => RegularBattlePass.Instance.CurrentPass.Value!;
+
+    [Fact]
+    public void TheHandLeadsToTheFirstGiftAndLeavesTheMissionsToBeRead()
+    {
+        using var journey = new Journey();
+        Doors.Open("Missions");
+        journey.Learn("FirstSeason", levelIndex: 3, steps: 2);
+        Assert.Equal(LineElementState.Collected, Season.Lines[0].Elements[0].SaveData.State.Value);
+        Assert.Equal((true, null), (ScreensManager.Instance.IsPopupShowed<BattlePassPopup>(), Newcomer.Hint));
+    }
 
     [Fact]
     public void WhatIsDoneBeyondAStageCountsForTheNext()

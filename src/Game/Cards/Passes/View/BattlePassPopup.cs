@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Offers;
+using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Cards;
@@ -14,6 +15,9 @@ public sealed class BattlePassPopup : PopupBase
     [Authored] private Button _infoButton = null!;
 
     public SectionsComponent Sections => _sections;
+
+    /// <summary>What can be taken now of the pass that is seen.</summary>
+    public RewardView? ReadyGift => (_sections.CurrentSection.Value as PassSectionBase)?.ReadyGift;
 
     protected override void ShowImpl()
     {
@@ -37,6 +41,8 @@ public abstract class PassSectionBase : LocalSectionBase
 
     /// <summary>The title of the window.</summary>
     [Authored] private TextUniversal _nameText = null!;
+
+    public RewardView? ReadyGift => _passUiController.ReadyGift;
 
     /// <summary>The window has still to show how far the player has come: gifts lie there that cannot be taken yet.</summary>
     public bool IsCatchingUp => _passUiController.CurrentPass is { } pass && pass.Lines.Exists(static line =>

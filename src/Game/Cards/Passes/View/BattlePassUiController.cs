@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Cards;
@@ -25,6 +26,9 @@ public sealed class BattlePassUiController : Component, IFollower
     [Authored] private Image? _progressImage;
 
     public BattlePass? CurrentPass { get; private set; }
+
+    /// <summary>The first that can be taken now.</summary>
+    public RewardView? ReadyGift => _lines.Select(static line => line.ReadyGift).FirstOrDefault(static gift => gift is not null);
 
     /// <summary>Shows a pass in place of another one; with none the window goes.</summary>
     public void SetPass(BattlePass? pass, ICanvasVisual visualRoot)

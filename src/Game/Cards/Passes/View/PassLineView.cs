@@ -26,6 +26,9 @@ public sealed class PassLineView : Component, IFollower
 
     private readonly List<PassLineElementView> _elements = [];
 
+    /// <summary>The first that can be taken now.</summary>
+    public RewardView? ReadyGift => _elements.Select(static element => element.ReadyGift).FirstOrDefault(static gift => gift is not null);
+
     public void Initialize(PassLine line, ICanvasVisual visualRoot)
     {
         foreach (var element in line.Elements)
@@ -63,6 +66,9 @@ public sealed class PassLineElementView : Component
     [Authored] private PassPlaceView? _place;
 
     private readonly List<RewardView> _elementsUi = [];
+
+    public RewardView? ReadyGift =>
+        _elementsUi.Find(static view => view.TryGetExt<PassLineRewardUiExt>(out var ext) && ext.CanTake);
 
     public void Initialize(PassLineElement element, ICanvasVisual visualRoot, string rewardTag)
     {
