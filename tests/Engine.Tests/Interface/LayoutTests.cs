@@ -72,6 +72,11 @@ public sealed class LayoutTests : IDisposable
             [[90, 0, 100, 100], [200, 0, 100, 100], [310, 0, 100, 100], [90, 110, 100, 100]]
         },
         {
+            "a grid whose last row stands in the middle",
+            o => Set(o.Add<Grid>(), columns: 3).CentersLastLine = true, new(320, 400), [.. Enumerable.Repeat(new Child(1, 1), 5)],
+            [[0, 0, 100, 100], [110, 0, 100, 100], [220, 0, 100, 100], [55, 110, 100, 100], [165, 110, 100, 100]]
+        },
+        {
             "a grid takes as many columns as fit exactly",
             o => Set(o.Add<Grid>()), new(320, 400), [.. Enumerable.Repeat(new Child(1, 1), 4)],
             [[0, 0, 100, 100], [110, 0, 100, 100], [220, 0, 100, 100], [0, 110, 100, 100]]

@@ -34,6 +34,7 @@ public class Grid : LayoutGroup
     [Authored] private GridAxis _startAxis;
     [Authored] private GridConstraint _constraint;
     [Authored] private int _constraintCount = 2;
+    [Authored] private bool _centersLastLine;
 
     public Vector2 CellSize
     {
@@ -73,6 +74,13 @@ public class Grid : LayoutGroup
     {
         get => Math.Max(_constraintCount, 1);
         set => Change(ref _constraintCount, Math.Max(value, 1));
+    }
+
+    /// <summary>A last line that is not full stands in the middle of the others.</summary>
+    public bool CentersLastLine
+    {
+        get => _centersLastLine;
+        set => Change(ref _centersLastLine, value);
     }
 
     public override void SetLayoutHorizontal() => Set(0);
@@ -126,9 +134,11 @@ public class Grid : LayoutGroup
             ? _startCorner is GridCorner.UpperRight or GridCorner.LowerRight
             : _startCorner >= GridCorner.LowerLeft;
         var start = StartOf(axis, Length(axis, used));
+        var last = count - (count - 1) % perLine - 1;
+        var inset = _centersLastLine && axis == lineAxis ? (used - (count - last)) / 2f : 0;
         for (var i = 0; i < count; i++)
         {
-            var cell = axis == lineAxis ? i % perLine : i / perLine;
+            var cell = axis == lineAxis ? i % perLine + (i >= last ? inset : 0) : i / perLine;
             if (mirrored) cell = used - 1 - cell;
             Place(Children[i], axis, start + cell * (_cellSize[axis] + _spacing[axis]), _cellSize[axis]);
         }
