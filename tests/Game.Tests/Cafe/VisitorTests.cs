@@ -94,7 +94,7 @@ public sealed class VisitorTests
         }
     }
 
-    /// <summary>The fifth offer that is taken brings the big reward. No does not count.</summary>
+    /// <summary>The first offer is free, and the fifth one that is taken brings the big reward. No does not count.</summary>
     [Theory]
     [InlineData(0, true, 1, false)]
     [InlineData(3, false, 3, false)]
@@ -103,7 +103,7 @@ public sealed class VisitorTests
     {
         using var place = new VisitedPlace();
         var save = StovanicSave.Instance.GetData<InvestorSaveData>()!;
-        save.WatchedAdCount = taken;
+        (save.WatchedAdCount, save.IsKnown) = (taken, taken > 0);
         foreach (var luck in (LevelProfitImpl[])[ProfitService.Instance.InvestorExtraGemsChance, ProfitService.Instance.InvestorGemsAndCashChance, ProfitService.Instance.InvestorDoubleRewardChance])
             luck.WriteValue("test", "test", -1);
         place.Await(VisitedPlace.Penny);
@@ -111,7 +111,9 @@ public sealed class VisitorTests
         Assert.Equal(offered, VisitedPlace.Penny.Offer.SuccessRewards[InvestorOffer.RewardKeyMain].Value);
         place.PressButtonOf("penny");
         var money = LevelCurrencyHandler.Instance.Balance;
-        place.Press<InvestorPopup>(isTaken ? "advert" : "close");
+        var button = ScreensManager.Instance.GetScreen<InvestorPopup>()!.Object.Find("collect")!.Get<MultiStateUiController>()!;
+        Assert.Equal(taken == 0, button.CurrentState == button.FreeImpl);
+        place.Press<InvestorPopup>(isTaken ? "collect" : "close");
         place.Step(7);
         Assert.Equal((after, isRewarded), (save.WatchedAdCount, PremiumMoneyHandler.Instance.Balance > had));
         if (isTaken) Assert.True(LevelCurrencyHandler.Instance.Balance >= money + offered);

@@ -60,4 +60,7 @@ public sealed class InvestorSaveData : IdleCharacterSaveData
 {
     /// <summary>Offers taken since the last big reward.</summary>
     [StovanicSave] public int WatchedAdCount { get; set; }
+
+    /// <summary>The player has taken an offer before. The first one is free.</summary>
+    [StovanicSave] public bool IsKnown { get; set; }
 }

@@ -141,6 +141,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
             new InvestorPopupShowInfo
             {
                 AdCompleteCount = _streakAtClick,
+                IsFree = !SaveData.IsKnown,
                 Config = InvestorConfig,
                 Director = this,
                 Callback = PopupOnOnHide,
@@ -173,6 +174,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
         Level.CollectLimitedOffer(OfferKey);
         TasksManager.Instance.AddProgress<InvestorCollectTaskImpl>(1);
         SaveData.WatchedAdCount++;
+        SaveData.IsKnown = true;
     }
 
     private void Report(int streak, string action) => AnalyticsManager.Instance.SendEvent(

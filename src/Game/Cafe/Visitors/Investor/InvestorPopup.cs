@@ -12,6 +12,8 @@ public sealed class InvestorPopupShowInfo : PopupShowInfo
     /// <summary>Offers taken since the last big reward.</summary>
     public required int AdCompleteCount { get; init; }
 
+    public required bool IsFree { get; init; }
+
     public required InvestorConfig Config { get; init; }
 
     public required InvestorDirector Director { get; init; }
@@ -52,6 +54,7 @@ public sealed class InvestorPopup : PopupBase
         this.Hear(_collectButton, Collect);
         if (ShowData is not InvestorPopupShowInfo info) return;
         _showInfo = info;
+        if (info.IsFree) _collectButton.SetSpecificState(_collectButton.FreeImpl);
         _rewardImage.Sprite = info.Config.Reward.UiInfo(null).SpriteFor(Offer.ResultIncome.Value);
         this.Follow(Offer.ResultIncome, WriteReward);
         AdSequenceReward = Offer.SuccessRewards.GetValueOrDefault(InvestorOffer.RewardKeySequence)
