@@ -11,6 +11,8 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>Whoever is nearer to somebody than this, sideways and in depth, hides a face.</summary>
     private static readonly Vector2 Room = new(1.1f, 1.4f);
 
+    private static readonly Vector2 RoomForAnimals = new(0.8f, 1);
+
     /// <summary>So many seconds before they meet, people begin to step aside.</summary>
     private const float Foresight = 0.1f;
 
@@ -69,6 +71,7 @@ public sealed class LevelCrowdController : LevelController
         FindPeople();
         for (var i = 0; i < _people.Count; i++)
             for (var j = i + 1; j < _people.Count; j++) Separate(i, j);
+        for (var i = 0; i < Main.AnimalsController.Animals.Count; i++) StepAround(Main.AnimalsController.Animals[i]);
         for (var i = 0; i < _people.Count; i++) Step(_people[i].Character.MovingController, _missing[i], deltaTime);
     }
 
@@ -94,10 +97,8 @@ public sealed class LevelCrowdController : LevelController
         if (!IsSeen(first) || !IsSeen(second)) return;
         var (isFirstWalking, isSecondWalking) = (IsWalking(first), IsWalking(second));
         if (!isFirstWalking && !isSecondWalking) return;
-        var way = (_places[first] - _places[second]) / Room;
-        var distance = way.Length();
-        if (distance >= 1) return;
-        var missing = (distance > 0.01f ? way / distance : Vector2.UnitX) * (1 - distance) * Room;
+        var missing = FindMissing(_places[first], _places[second], Room);
+        if (missing == Vector2.Zero) return;
         if (isFirstWalking && isSecondWalking)
         {
             missing /= 2;
@@ -105,6 +106,23 @@ public sealed class LevelCrowdController : LevelController
         }
         if (isFirstWalking) _missing[first] += missing;
         if (isSecondWalking) _missing[second] -= missing;
+    }
+
+    /// <summary>Animals stay where they are.</summary>
+    private void StepAround(Animal animal)
+    {
+        if (!animal.Object.ActiveInHierarchy) return;
+        var place = new Vector2(animal.Transform.Position.X, animal.Transform.Position.Y);
+        for (var i = 0; i < _people.Count; i++)
+            if (IsWalking(i)) _missing[i] += FindMissing(_places[i], place, RoomForAnimals);
+    }
+
+    /// <summary>How far one of two is too close to the other, away from it.</summary>
+    private static Vector2 FindMissing(Vector2 one, Vector2 other, Vector2 room)
+    {
+        var way = (one - other) / room;
+        var distance = way.Length();
+        return distance >= 1 ? Vector2.Zero : (distance > 0.01f ? way / distance : Vector2.UnitX) * (1 - distance) * room;
     }
 
     /// <summary>Of two who go the same way, the one behind falls back.</summary>
@@ -128,16 +146,17 @@ public sealed class LevelCrowdController : LevelController
         // Everybody arrives where they want to be.
         var reach = mover.Verge * Math.Min(Vector3.Distance(mover.CurrentPosition, mover.Destination) / Arrival, 1);
         var next = new Vector3(Vector2.Clamp(last + speed * deltaTime, -reach, reach), 0);
-        if (!IsHidden(mover.CurrentPosition))
-            while (next.Length() > 0.02f && IsHidden(mover.CurrentPosition + next)) next *= 0.85f;
+        while (next.Length() > 0.02f && !CanStep(mover.CurrentPosition, mover.CurrentPosition + next)) next *= 0.85f;
         mover.Sidestep = next;
     }
 
-    /// <summary>By what stands there, or by what frames the screen.</summary>
-    private bool IsHidden(Vector3 feet)
+    /// <summary>Not out of sight, nor behind what stands there, unless the way itself leads behind it.</summary>
+    private bool CanStep(Vector3 way, Vector3 place) => Main.Setup.IsInSight(place) && (!IsCovered(place) || IsCovered(way));
+
+    private bool IsCovered(Vector3 feet)
     {
         foreach (var cover in _covers)
             if (cover.Contains(new Vector2(feet.X, feet.Y))) return true;
-        return !Main.Setup.IsInSight(feet);
+        return false;
     }
 }
