@@ -29,7 +29,9 @@ public sealed class CustomerSkinsFestivalLevelExt(CustomerSkinsEntityConfigExt c
         foreach (var container in all.OfType<CustomerContainer>())
         {
             if (container.GetExt<SkinCharacterContainerExt>() is not { } guests) continue;
-            var skins = guests.Skins.Select((own, i) => $"{own},{config.Skins[i % config.Skins.Count]}").ToList();
+            // Of those in cars little more than hats is seen: every other one stays as it is.
+            var every = container is CarSeatsCustomerContainer ? 2 : 1;
+            var skins = guests.Skins.Select((own, i) => i % every == 0 ? $"{own},{config.Skins[i % config.Skins.Count]}" : own).ToList();
             guests.ApplySkins(new LevelSkinsContribution(Priority: 1, LevelSkinsApplyMode.ReplaceBase, skins));
             _dressed.Add((guests, skins));
         }
