@@ -21,7 +21,9 @@ internal static class LevelGround
         foreach (var station in stations) yield return Behind.Transform(station.Transform.LocalToWorld);
         foreach (var thing in scenery?.GetBelow<Picture>() ?? [])
         {
-            var (area, foot) = (thing.WorldBounds, thing.Transform.Position.Y);
+            // What stands on something else, or hangs, is before or behind people by the foot of the whole.
+            var whole = thing.Object.GetAbove<SortingGroup>()?.Transform ?? thing.Transform;
+            var (area, foot) = (thing.WorldBounds, whole.Position.Y);
             if (thing.SortingOrder == 0 && area.Max.Y - foot > Shins)
                 yield return Area.Between(new Vector2(area.Min.X, foot), area.Max - new Vector2(0, Shins));
         }
