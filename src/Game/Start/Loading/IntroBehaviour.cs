@@ -72,6 +72,7 @@ public sealed class IntroBehaviour : Component
 
     private void GoOn()
     {
+        if (_isFinishing) return;
         var next = Array.Find(_pictureTimes, time => time > _playable.Time);
         if (next > 0) _playable.Time = next;
         else Finish();
