@@ -71,8 +71,10 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
 
     protected override void CloseButtonClicked()
     {
+        // Asked first: a window that is gone at once has no section any more.
+        var hasSeenOffers = _sections.CurrentSection.Value == _offersSection;
         base.CloseButtonClicked();
-        if (_sections.CurrentSection.Value != _offersSection)
+        if (!hasSeenOffers)
             Configs.GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
     }
 
