@@ -11,6 +11,10 @@ public sealed class CarTests : IDisposable
 
     private IEnumerable<CarCharacterImpl> Cars => _traffic.ImplsEnumerable<CarCharacterImpl>();
 
+    /// <summary>On their way to a window, but others stand before them.</summary>
+    private IEnumerable<CarCharacterImpl> CarsInRow =>
+        Cars.Where(static car => car is { IsRolling: false, Character.MovingController.IsMoving.Value: true });
+
     public void Dispose() => _place.Dispose();
 
     [Fact]
@@ -40,10 +44,17 @@ public sealed class CarTests : IDisposable
 
     /// <summary>Else all cooks would wait for the one car at the window.</summary>
     [Fact]
-    public void TheKitchenAlsoWorksForCarsThatLineUp() => _place.StepUntil(
-        () => Cars.Any(static car => car is { IsRolling: false, Character.MovingController.IsMoving.Value: true }
-            && car.SeatsCharacters.Any(static rider => rider.OrderExt!.OrderData.Value is { State: OrderState.AwaitCook })),
-        "Nobody cooked for the second car.");
+    public void TheKitchenAlsoWorksForCarsThatLineUpButServesThemAtTheWindow()
+    {
+        _place.StepUntil(
+            () => CarsInRow.Any(static car => car.SeatsCharacters.Any(static rider => rider.OrderExt!.OrderData.Value is { State: OrderState.AwaitCook })),
+            "Nobody cooked for the second car.");
+        for (var i = 0; i < 1000; i++)
+        {
+            _place.Step(0.1);
+            Assert.DoesNotContain(CarsInRow, static car => car.IsOrderFinished);
+        }
+    }
 
     [Fact]
     public void CarsCloseUpTowardsTheWindow()
@@ -53,20 +64,24 @@ public sealed class CarTests : IDisposable
         var row = new CarQueueInfo { QueueRoot = root.Transform };
         row.Initialize();
 
-        var first = Enter(row, null);
-        var second = Enter(row, null);
+        CarCharacterImpl one = new(), two = new(), three = new();
+        var first = Enter(row, null, one);
+        var second = Enter(row, null, two);
         Assert.Equal(-3, second.Point.Position.X);
         Assert.False(row.HasFreePoint);
-        Assert.Same(second, Enter(row, null));
+        Assert.Same(second, Enter(row, null, three));
 
-        first.IsFree = true;
-        Assert.Same(first, row.GetFreePoint(second));
+        first.Leave(one);
+        Assert.Same(first, Enter(row, second, two));
+        second.Leave(two);
+        Assert.Same(second, Enter(row, second, three));
+        Assert.False(row.HasFreePoint);
     }
 
-    private static CarPointInfo Enter(CarQueueInfo row, CarPointInfo? current)
+    private static CarPointInfo Enter(CarQueueInfo row, CarPointInfo? current, CarCharacterImpl car)
     {
         var point = row.GetFreePoint(current);
-        point.IsFree = false;
+        point.Take(car);
         return point;
     }
 

@@ -43,12 +43,19 @@ public sealed class CarCharacterImpl : CustomerImpl
     /// <summary>Nobody in it will choose anything more.</summary>
     public void LockCreateOrder() => _canCreateOrder = false;
 
-    /// <summary>The car stands where it gets its things: now they can be made.</summary>
+    /// <summary>The car stands in the row where it gets its things: now they can be made.</summary>
     public void FinishMoveToPickUp()
     {
         if (OrderExt?.OrderData.Value is { } own) own.State = OrderState.AwaitCook;
         foreach (var customer in _seatsCharacters)
             if (customer.OrderExt?.OrderData.Value is { AwaitCount: > 0 } order) order.State = OrderState.AwaitTakeCook;
+    }
+
+    /// <summary>The car stands at the window. Before, nobody in it could reach what is handed out there.</summary>
+    public void ReachGoods()
+    {
+        foreach (var customer in _seatsCharacters) customer.SetPoint(CarContainer!.AwaitOrderPoint);
+        FinishMoveToPickUp();
     }
 
     public override void PlayFinish()
@@ -100,7 +107,6 @@ public sealed class CarCharacterImpl : CustomerImpl
     {
         var character = container.CustomerContainer.CreateCharacter(new ContainerCreateInfo(seat.Position, Root: seat.Object));
         if (character?.Impl is not CustomerImpl customer) return;
-        customer.SetPoint(container.AwaitOrderPoint);
         customer.OnFinishOrder += OnCustomerFinished;
         _seatsCharacters.Add(customer);
     }

@@ -16,10 +16,9 @@ public sealed class CarCharacterMoving : CharacterMovingController
         get => _currentPoint;
         set
         {
-            if (_currentPoint == value) return;
-            if (_currentPoint is not null) (_currentPoint.IsFree, _currentPoint.Car) = (true, null);
+            if (_currentPoint != value) _currentPoint?.Leave(_carCharacterImpl!);
             _currentPoint = value;
-            if (value is not null) (value.IsFree, value.Car) = (false, _carCharacterImpl);
+            value?.Take(_carCharacterImpl!);
         }
     }
 

@@ -16,10 +16,10 @@ public sealed class CarOrderView : CharacterInfoBase
     [Authored] private Sprite _joy = null!;
 
     /// <summary>How much wider it becomes with each kind.</summary>
-    [Authored] private float _itemWidth = 76;
+    [Authored] private float _itemWidth;
 
     /// <summary>What it measures besides.</summary>
-    [Authored] private float _margin = 24;
+    [Authored] private float _margin;
 
     private readonly List<(Sprite? Sprite, int Count)> _wishes = [];
 

@@ -12,6 +12,9 @@ public enum CarPart
 [Authored]
 public sealed class CarQueueInfo
 {
+    /// <summary>Between cars that close up.</summary>
+    private const float Gap = 0.3f;
+
     private readonly List<CarPointInfo> _pointInfos = [];
 
     /// <summary>Bears the places, the first one first. Without any it is itself the only place.</summary>
@@ -26,9 +29,6 @@ public sealed class CarQueueInfo
     /// <summary>Other than its middle, the cars behind it close up, however long they are.</summary>
     public CarPart PartAtPlace { get; set; }
 
-    /// <summary>The room between cars that close up.</summary>
-    public float Gap { get; set; } = 0.3f;
-
     /// <summary>The first place, as the staff see it.</summary>
     internal CustomerCounterPoint CounterPoint { get; } = new();
 
@@ -36,7 +36,7 @@ public sealed class CarQueueInfo
     internal Vector3 Key => _pointInfos[0].Point.Position;
 
     /// <summary>A car can come without standing in another one.</summary>
-    internal bool HasFreePoint => _pointInfos.Exists(static info => info.IsFree);
+    internal bool HasFreePoint => _pointInfos.Exists(static info => info.Car is null);
 
     internal void Initialize()
     {
@@ -67,7 +67,7 @@ public sealed class CarQueueInfo
     internal CarPointInfo GetFreePoint(CarPointInfo? current)
     {
         foreach (var info in _pointInfos)
-            if (info == current || info.IsFree) return info;
+            if (info == current || info.Car is null) return info;
         return _pointInfos[^1];
     }
 }
@@ -77,8 +77,14 @@ public sealed class CarPointInfo(Transform point)
 {
     public Transform Point { get; } = point;
 
-    public bool IsFree { get; set; } = true;
-
     /// <summary>Whose place it is.</summary>
-    public CarCharacterImpl? Car { get; set; }
+    public CarCharacterImpl? Car { get; private set; }
+
+    /// <summary>Whoever shares it with another car gets it when that one has driven on.</summary>
+    public void Take(CarCharacterImpl car) => Car ??= car;
+
+    public void Leave(CarCharacterImpl car)
+    {
+        if (Car == car) Car = null;
+    }
 }

@@ -61,6 +61,6 @@ public sealed class WaitOrderCarCustomerState : WaitOrderCustomerState
     public override void StateEntry()
     {
         base.StateEntry();
-        (Customer as CarCharacterImpl)?.FinishMoveToPickUp();
+        (Customer as CarCharacterImpl)?.ReachGoods();
     }
 }

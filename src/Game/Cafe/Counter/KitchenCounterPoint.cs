@@ -27,9 +27,9 @@ public sealed class KitchenCounterPoint(KitchenCounter.Point point, SceneObject?
 
     public bool IsPointFree => TargetingCounter == 0 && _orders.Count == 0;
 
-    /// <summary>The first item that nobody is on the way to.</summary>
+    /// <summary>The first item that nobody is on the way to, and whose guest is where it can be brought.</summary>
     public bool TryGetFreeOrder([NotNullWhen(true)] out KitchenOrderData? order) =>
-        (order = _orders.Find(static o => o.Order.OrderState == CookOrderState.TransitionToCollect)) is not null;
+        (order = _orders.Find(static o => o.Order is { OrderState: CookOrderState.TransitionToCollect, SourceOrder.Owner.Point: not null })) is not null;
 
     public void PlaceOrder(CookOrderData order)
     {
