@@ -11,8 +11,8 @@ public enum CounterRotationType
 /// <summary>A place for one guest at a counter.</summary>
 public sealed class CustomerCounterPoint
 {
-    /// <summary>So far from each other two of the staff serve the same guest.</summary>
-    private const float Distance = 0.75f;
+    /// <summary>So far from each other two of the staff serve the same guest, side by side or one behind the other.</summary>
+    private static readonly Vector2 Distance = new(0.75f, 1.15f);
 
     /// <summary>In which directions, and how far, others of the staff can stand for it.</summary>
     private readonly List<Vector3> _room = [];
@@ -45,7 +45,7 @@ public sealed class CustomerCounterPoint
     public void AddRoomTowards(Vector3 place)
     {
         var way = place - ServePoint.Position;
-        if (way.Length() > Distance) _room.Add(way);
+        if (way.Length() > DistanceAlong(way)) _room.Add(way);
     }
 
     /// <summary>Where somebody of the staff can serve without standing in a colleague, or in the place of a cook.</summary>
@@ -56,9 +56,12 @@ public sealed class CustomerCounterPoint
         for (var steps = 1; steps <= 2; steps++)
             foreach (var way in _room)
             {
-                var place = ServePoint.Position + Vector3.Normalize(way) * Distance * steps;
-                if (way.Length() >= Distance * steps && mover.HasRoomAt(place) && !mover.IsAtWorkplace(place)) return place;
+                var distance = DistanceAlong(way) * steps;
+                var place = ServePoint.Position + Vector3.Normalize(way) * distance;
+                if (way.Length() >= distance && mover.HasRoomAt(place) && !mover.IsAtWorkplace(place)) return place;
             }
         return ServePoint.Position + mover.Aside;
     }
+
+    private static float DistanceAlong(Vector3 way) => MathF.Abs(way.X) > MathF.Abs(way.Y) ? Distance.X : Distance.Y;
 }
