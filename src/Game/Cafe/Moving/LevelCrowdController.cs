@@ -11,6 +11,7 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>Whoever is nearer to somebody than this, sideways and in depth, hides a face.</summary>
     private static readonly Vector2 Room = new(1.1f, 1.4f);
 
+    /// <summary>The same beside animals, which are smaller.</summary>
     private static readonly Vector2 RoomForAnimals = new(0.8f, 1);
 
     /// <summary>So many seconds before they meet, people begin to step aside.</summary>

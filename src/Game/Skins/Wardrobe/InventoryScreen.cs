@@ -55,7 +55,6 @@ public sealed class InventoryScreen : SectionsScreenBase
     {
         base.HideImpl();
         LocalSkinsHandler.Instance.HasNews.Value = false;
-        _player.Dispose();
         _prevSection = null;
     }
 
@@ -71,6 +70,8 @@ public sealed class InventoryScreen : SectionsScreenBase
     {
         _player.TryCreate();
         _player.Initialize((ShowData as InventoryScreenShowInfo)?.Level);
+        // Not before: Robin would be seen undressed.
+        OnHide += _player.Dispose;
         LocalSkinsHandler.Instance.OnSkinChanged += Rejoice;
         _anyUiListener.EventPointerDown += LookAt;
         this.AtEnd(() =>
