@@ -99,7 +99,7 @@ public sealed class PeopleTests : IDisposable
             _cafe.Step();
             closest = Math.Min(closest, Vector3.Distance(one.Transform.Position, other.Transform.Position));
         }
-        Assert.True(closest > 0.4f, $"They come as close as {closest}.");
+        Assert.True(closest > 0.8f, $"They come as close as {closest}.");
         Assert.Equal((right, left), (one.Transform.Position, other.Transform.Position));
     }
 
