@@ -147,7 +147,7 @@ public sealed class LevelCrowdController : LevelController
         // Everybody arrives where they want to be.
         var reach = mover.Verge * Math.Min(Vector3.Distance(mover.CurrentPosition, mover.Destination) / Arrival, 1);
         var next = new Vector3(Vector2.Clamp(last + speed * deltaTime, -reach, reach), 0);
-        while (next.Length() > 0.02f && !CanStep(mover.CurrentPosition, mover.CurrentPosition + next)) next *= 0.85f;
+        while (next.Length() > 0.02f && !CanStep(mover.CurrentPosition, mover.CurrentPosition + next)) next *= 0.7f;
         mover.Sidestep = next;
     }
 

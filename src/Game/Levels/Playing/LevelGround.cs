@@ -9,6 +9,9 @@ internal static class LevelGround
     /// <summary>As much of a person may be hidden.</summary>
     private const float Shins = 0.2f;
 
+    /// <summary>Flowers and other things that are lower than this are in nobody's way.</summary>
+    private const float Low = 0.6f;
+
     /// <summary>The ground that a stall takes up, seen from the middle of its foot.</summary>
     private static readonly Area Foot = new(-1.6f, 0.1f, 3.2f, 0.5f);
 
@@ -24,7 +27,7 @@ internal static class LevelGround
             // What stands on something else, or hangs, is before or behind people by the foot of the whole.
             var whole = thing.Object.GetAbove<SortingGroup>()?.Transform ?? thing.Transform;
             var (area, foot) = (thing.WorldBounds, whole.Position.Y);
-            if (thing.SortingOrder == 0 && area.Max.Y - foot > Shins)
+            if (thing.SortingOrder == 0 && area.Max.Y - foot > Low)
                 yield return Area.Between(new Vector2(area.Min.X, foot), area.Max - new Vector2(0, Shins));
         }
     }
