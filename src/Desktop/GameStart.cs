@@ -26,7 +26,11 @@ internal static class GameStart
             ContentFolder = request.ContentFolder,
             DataFolder = dataFolder,
             PictureCache = pictureCache ?? Path.Combine(dataFolder, "PictureCache"),
-            Assemblies = [typeof(MainGameBehaviour).Assembly, typeof(MainGameEntryPoint).Assembly, typeof(GameStart).Assembly],
+            Assemblies =
+            [
+                typeof(MainGameBehaviour).Assembly, typeof(MainGameEntryPoint).Assembly, typeof(GameServices).Assembly,
+                typeof(GameStart).Assembly,
+            ],
             Platform = platform,
             SoundOutput = sound,
             Time = time ?? TimeProvider.System,

@@ -1,6 +1,6 @@
-using Farmstead.Economy;
 using Farmstead.Festival;
 using Farmstead.Life;
+using Farmstead.Money;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests;

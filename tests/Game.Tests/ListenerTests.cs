@@ -1,10 +1,9 @@
 using System.Reflection;
 using Farmstead.Cafe;
-using Farmstead.Economy;
-using Farmstead.Game.Tests.Economy;
 using Farmstead.Game.Tests.Start;
 using Farmstead.LadderRewards;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Skins;
 using Farmstead.Ui;
 

@@ -2,7 +2,6 @@ using Farmstead.Cards;
 using Farmstead.Competitions;
 using Farmstead.DailyRewards;
 using Farmstead.Festival;
-using Farmstead.Game.Tests.Cafe;
 using Farmstead.LadderRewards;
 using Farmstead.Levels;
 using Farmstead.Perks;

@@ -1,5 +1,5 @@
 using Farmstead.Cards;
-using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Ui;
 
 namespace Farmstead.Desktop;

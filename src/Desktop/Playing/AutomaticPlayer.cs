@@ -6,6 +6,7 @@ using Farmstead.Economy;
 using Farmstead.Festival;
 using Farmstead.LadderRewards;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Perks;
 using Farmstead.Rewards;

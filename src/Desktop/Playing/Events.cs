@@ -1,5 +1,5 @@
-using Farmstead.Economy;
 using Farmstead.Festival;
+using Farmstead.Money;
 using Farmstead.Ui;
 
 namespace Farmstead.Desktop;

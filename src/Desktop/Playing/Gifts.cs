@@ -4,8 +4,10 @@ using Farmstead.Competitions;
 using Farmstead.DailyRewards;
 using Farmstead.Economy;
 using Farmstead.LadderRewards;
+using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Desktop;

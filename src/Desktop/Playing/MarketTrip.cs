@@ -1,5 +1,6 @@
 using Farmstead.Competitions;
 using Farmstead.Levels;
+using Farmstead.Tasks;
 
 namespace Farmstead.Desktop;
 

@@ -1,5 +1,6 @@
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Money;
 
 namespace Farmstead.Desktop;
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Ui;
 
 namespace Farmstead.Desktop;

@@ -1,3 +1,4 @@
+using Farmstead.Money;
 using Farmstead.Services;
 
 namespace Farmstead.Economy;

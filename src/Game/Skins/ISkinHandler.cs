@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Farmstead.Core;
-using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Rewards;
 
 namespace Farmstead.Skins;

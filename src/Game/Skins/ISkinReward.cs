@@ -1,5 +1,5 @@
 using Farmstead.Cafe;
-using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Rewards;
 
 namespace Farmstead.Skins;

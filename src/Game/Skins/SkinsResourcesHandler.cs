@@ -1,6 +1,6 @@
 using Farmstead.Configs;
 using Farmstead.Core;
-using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Rewards;
 

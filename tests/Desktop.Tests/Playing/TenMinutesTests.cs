@@ -1,4 +1,4 @@
-using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Outside;
 
 namespace Farmstead.Desktop.Tests.Playing;

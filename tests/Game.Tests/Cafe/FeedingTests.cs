@@ -1,7 +1,7 @@
 using Farmstead.Cafe;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.Levels;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 

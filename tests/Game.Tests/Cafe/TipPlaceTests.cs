@@ -1,6 +1,5 @@
 using Farmstead.Cafe;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.Economy;
 using Farmstead.Rewards;
 
 namespace Farmstead.Game.Tests.Cafe;

@@ -1,5 +1,5 @@
 using Farmstead.Cafe;
-using Farmstead.Economy;
+using Farmstead.Money;
 
 namespace Farmstead.Game.Tests.Cafe;
 

@@ -1,8 +1,8 @@
 using Farmstead.Cards;
 using Farmstead.DebugMenu;
-using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Life;
+using Farmstead.Money;
 using Farmstead.Services;
 using Farmstead.Skins;
 using Farmstead.Ui;

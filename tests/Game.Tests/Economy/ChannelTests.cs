@@ -1,6 +1,5 @@
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;

@@ -2,6 +2,7 @@ using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Life;
+using Farmstead.Money;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Ui;

@@ -1,5 +1,6 @@
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Services;
 
 namespace Farmstead.Game.Tests.Economy;

@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Money;
 
 namespace Farmstead.Game.Tests.Economy;
 

@@ -1,6 +1,7 @@
 using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Saving;
 using Farmstead.Services;
 

@@ -1,4 +1,3 @@
-using Farmstead.Game.Tests.Cafe;
 using Farmstead.Levels;
 
 namespace Farmstead.Game.Tests.Levels;

@@ -2,6 +2,7 @@ using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Game.Tests.Cafe;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Saving;
 using Farmstead.Ui;
 

@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Game.Tests.Economy;
 using Farmstead.Offers;
 using Farmstead.Services;
 using Farmstead.Ui;

@@ -1,7 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Services;

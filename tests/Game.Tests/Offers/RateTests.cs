@@ -1,5 +1,4 @@
 using Farmstead.Economy;
-using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Saving;

@@ -1,6 +1,6 @@
 using Farmstead.Economy;
-using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Ui;
 

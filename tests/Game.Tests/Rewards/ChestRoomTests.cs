@@ -1,6 +1,4 @@
-using Farmstead.Economy;
-using Farmstead.Game.Tests.Economy;
-using Farmstead.Game.Tests.Levels;
+using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Skins;

@@ -1,4 +1,4 @@
-using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Services;

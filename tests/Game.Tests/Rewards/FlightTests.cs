@@ -1,6 +1,5 @@
-using Farmstead.Economy;
 using Farmstead.Effects;
-using Farmstead.Game.Tests.Economy;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 

@@ -1,7 +1,7 @@
 using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.Economy;
+using Farmstead.Money;
 using Farmstead.Rewards;
 
 namespace Farmstead.Game.Tests.Rewards;

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Reflection;
-using Farmstead.Game.Tests.Economy;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 

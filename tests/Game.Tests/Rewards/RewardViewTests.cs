@@ -1,5 +1,5 @@
-using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Rewards;
 
 namespace Farmstead.Game.Tests.Rewards;

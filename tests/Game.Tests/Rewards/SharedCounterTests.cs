@@ -1,6 +1,5 @@
-using Farmstead.Economy;
-using Farmstead.Game.Tests.Economy;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Settings;
 using Farmstead.Ui;

@@ -1,6 +1,5 @@
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.Economy;
 using Farmstead.Rewards;
 using Farmstead.Skins;
 

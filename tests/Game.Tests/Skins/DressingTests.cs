@@ -1,6 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Game.Tests.Economy;
+using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Services;

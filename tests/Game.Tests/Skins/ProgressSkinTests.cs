@@ -1,5 +1,4 @@
-using Farmstead.Economy;
-using Farmstead.Game.Tests.Economy;
+using Farmstead.Money;
 using Farmstead.Skins;
 using Farmstead.Ui;
 

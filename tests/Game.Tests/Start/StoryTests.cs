@@ -1,7 +1,5 @@
 using Farmstead.Consent;
-using Farmstead.Economy;
-using Farmstead.Game.Tests.Economy;
-using Farmstead.Game.Tests.Levels;
+using Farmstead.Money;
 using Farmstead.Start;
 using Farmstead.Ui;
 

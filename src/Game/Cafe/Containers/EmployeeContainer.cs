@@ -1,8 +1,8 @@
-using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Saving;
+using Farmstead.Tasks;
 
 namespace Farmstead.Cafe;
 

@@ -1,11 +1,11 @@
-using Farmstead.Competitions;
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Effects;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Services;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Cafe;

@@ -1,8 +1,9 @@
-using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Tasks;
 
 namespace Farmstead.Cafe;
 

@@ -1,12 +1,12 @@
 using System.Collections;
-using Farmstead.Competitions;
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Effects;
 using Farmstead.Levels;
 using Farmstead.Life;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.States;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Cafe;

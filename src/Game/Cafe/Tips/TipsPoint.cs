@@ -1,8 +1,8 @@
 using Farmstead.Configs;
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Life;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 

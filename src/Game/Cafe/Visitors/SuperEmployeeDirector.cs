@@ -1,9 +1,9 @@
-using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Services;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Cafe;

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Outside;
 using Farmstead.Services;
 using Farmstead.Ui;

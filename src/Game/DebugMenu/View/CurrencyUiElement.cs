@@ -1,6 +1,6 @@
 using System.Globalization;
 using Farmstead.Core;
-using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Ui;
 
 namespace Farmstead.DebugMenu;

@@ -1,4 +1,5 @@
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 

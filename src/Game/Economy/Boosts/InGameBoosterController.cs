@@ -1,5 +1,5 @@
-using Farmstead.Competitions;
 using Farmstead.Core;
+using Farmstead.Tasks;
 
 namespace Farmstead.Economy;
 

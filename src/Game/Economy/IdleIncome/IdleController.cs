@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Saving;
 using Farmstead.Services;

@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Farmstead.Configs;
 using Farmstead.Core;
+using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Services;
 using Farmstead.Skins;

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Farmstead.Core;
+using Farmstead.Money;
 using Farmstead.Rewards;
 
 namespace Farmstead.Economy;

@@ -1,7 +1,8 @@
-using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Tasks;
 
 namespace Farmstead.Economy;
 

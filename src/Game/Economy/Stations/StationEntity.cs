@@ -1,5 +1,5 @@
 using Farmstead.Cafe;
-using Farmstead.Competitions;
+using Farmstead.Tasks;
 
 namespace Farmstead.Economy;
 

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Rewards;
 
 namespace Farmstead.Economy;

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Life;
+using Farmstead.Money;
 using Farmstead.Services;
 
 namespace Farmstead.Economy;

@@ -1,6 +1,7 @@
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Services;
 

@@ -1,6 +1,6 @@
 using Farmstead.Core;
 using Farmstead.DebugMenu;
-using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Offers;
 
 namespace Farmstead.Levels;

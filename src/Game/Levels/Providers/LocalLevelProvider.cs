@@ -4,6 +4,7 @@ using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Life;
+using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Saving;
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 

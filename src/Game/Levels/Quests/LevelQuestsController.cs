@@ -1,9 +1,10 @@
 using System.Globalization;
-using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Saving;
+using Farmstead.Tasks;
 
 namespace Farmstead.Levels;
 

@@ -1,6 +1,6 @@
 using Farmstead.Cafe;
-using Farmstead.Competitions;
 using Farmstead.Economy;
+using Farmstead.Tasks;
 
 namespace Farmstead.Levels;
 

@@ -1,7 +1,6 @@
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Festival;
 
 namespace Farmstead.Levels;
 
@@ -71,4 +70,14 @@ public sealed class LimitedOfferSaveData
     public int ShowCount { get; set; }
 
     public int CollectCount { get; set; }
+}
+
+/// <summary>How far what is built for the festival has come.</summary>
+public sealed class LevelFestivalBuildingSave
+{
+    /// <summary>The levels of all stations, as far as they count.</summary>
+    public ChangeableValue<float> CollectedAmount { get; private set; } = new();
+
+    /// <summary>How many steps are built.</summary>
+    public int LastStageIndex { get; set; }
 }

@@ -1,12 +1,12 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
-using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Offers;
 using Farmstead.Settings;
 using Farmstead.Skins;
 using Farmstead.Start;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;

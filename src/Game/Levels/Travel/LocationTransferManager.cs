@@ -1,7 +1,7 @@
 using System.Collections;
 using Farmstead.Configs;
 using Farmstead.Economy;
-using Farmstead.Festival;
+using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Saving;
@@ -91,7 +91,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
     {
         var screens = ScreensManager.Instance;
         if (info.Level.Provider?.Config is { IsRoundStart: true }) return screens.ShowPopup<WelcomePopupRound>(info);
-        if (info.Level.FestivalBuilding is { HasBuilding: true }) return screens.ShowPopup<BuildingWelcomePopup>(info);
+        if (info.Level.Exts.GetExt<IGreetingExt>()?.Greet(info) is { } greeting) return greeting;
         return changeType == LocationChangeType.NextLevel
             ? screens.ShowPopup<WelcomePopupLevel>(info)
             : screens.ShowPopup<WelcomePopupLocation>(info);

@@ -1,8 +1,8 @@
 using Farmstead.Audio;
 using Farmstead.Configs;
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Life;
+using Farmstead.Money;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Ui;

@@ -1,6 +1,6 @@
 using System.Collections;
 using Farmstead.Core;
-using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Start;

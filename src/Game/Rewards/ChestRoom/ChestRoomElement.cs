@@ -1,6 +1,6 @@
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Effects;
+using Farmstead.Money;
 using Farmstead.Skins;
 using Farmstead.Ui;
 

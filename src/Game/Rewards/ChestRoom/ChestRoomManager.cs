@@ -1,6 +1,6 @@
 using Farmstead.Configs;
 using Farmstead.Core;
-using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Saving;
 using Farmstead.Services;

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;

@@ -1,4 +1,4 @@
-using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Saving;
 
 namespace Farmstead.Rewards;

@@ -1,11 +1,11 @@
-using Farmstead.Competitions;
 using Farmstead.Configs;
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Life;
+using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Services;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;

@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Life;
+using Farmstead.Money;
 using Farmstead.States;
 using Farmstead.Ui;
 

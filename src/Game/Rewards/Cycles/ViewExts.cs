@@ -1,5 +1,5 @@
 using Farmstead.Core;
-using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.States;
 using Farmstead.Ui;
 

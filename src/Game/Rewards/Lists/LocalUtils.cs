@@ -1,5 +1,5 @@
+using Farmstead.Configs;
 using Farmstead.Core;
-using Farmstead.Festival;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
@@ -13,7 +13,7 @@ public static class LocalUtils
         var rewards = new CommonRewardsList();
         rewards.Exts.AddExt(new LevelRewardListExt());
         rewards.Exts.AddExt(new DurationExtendRewardListExt());
-        rewards.Exts.AddExt(new TicketPackUnpackListExt());
+        foreach (var step in GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>()?.ListSteps ?? []) step.ApplyRewards(rewards);
         return rewards;
     }
 

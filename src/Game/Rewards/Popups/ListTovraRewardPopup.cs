@@ -1,6 +1,5 @@
 using Farmstead.Core;
-using Farmstead.Economy;
-using Farmstead.Festival;
+using Farmstead.Money;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
@@ -17,14 +16,14 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
 
     [Authored] private Button[] _collectButtons = [];
 
-    /// <summary>On when there are festival tickets among them: what was left of a festival is paid back.</summary>
+    /// <summary>On when there is money among them whose time is over: what was left is paid back.</summary>
     [Authored] private SwitchableUiElementBase _refundRewardsSwitcher = null!;
 
     protected override void PreShowImpl()
     {
         base.PreShowImpl();
         _rewardsSpawner.Spawn(Rewards, this);
-        _refundRewardsSwitcher.SwitchActivity(Rewards.Any(static reward => reward.Reward.BaseHandler is FestivalTicketHandler));
+        _refundRewardsSwitcher.SwitchActivity(Rewards.Any(static reward => reward.Reward.BaseHandler is IPassingHandler));
     }
 
     protected override void ShowImpl()

@@ -1,6 +1,5 @@
 using System.Collections;
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;

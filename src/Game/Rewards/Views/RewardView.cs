@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Farmstead.Audio;
 using Farmstead.Core;
-using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Services;
 using Farmstead.Ui;
 

@@ -1,6 +1,6 @@
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Effects;
+using Farmstead.Money;
 using Farmstead.Ui;
 
 namespace Farmstead.Skins;

@@ -1,6 +1,6 @@
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Effects;
+using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Services;
 using Farmstead.Ui;

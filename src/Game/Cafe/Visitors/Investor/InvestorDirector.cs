@@ -1,11 +1,12 @@
-using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Effects;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Saving;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Cafe;

@@ -1,7 +1,7 @@
 using Farmstead.Configs;
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 

@@ -1,6 +1,6 @@
-using Farmstead.Competitions;
 using Farmstead.Rewards;
 using Farmstead.Services;
+using Farmstead.Tasks;
 
 namespace Farmstead.Cafe;
 

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Ui;

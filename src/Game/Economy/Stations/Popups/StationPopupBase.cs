@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Effects;
+using Farmstead.Money;
 using Farmstead.Skins;
 using Farmstead.Ui;
 

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Ui;

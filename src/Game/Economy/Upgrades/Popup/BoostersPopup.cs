@@ -1,6 +1,7 @@
 using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Services;
 using Farmstead.Ui;
 

@@ -74,5 +74,9 @@ public sealed class WelcomePopupRound : WelcomePopupBase
     }
 }
 
-/// <summary>Wherever there is a building for the festival.</summary>
-public sealed class BuildingWelcomePopup : WelcomePopupBase;
+/// <summary>A part of a level that greets whoever arrives in its own way.</summary>
+public interface IGreetingExt
+{
+    /// <summary>None leaves the greeting to the level.</summary>
+    WelcomePopupBase? Greet(WelcomePopupShowInfo info);
+}

@@ -1,4 +1,5 @@
 using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 

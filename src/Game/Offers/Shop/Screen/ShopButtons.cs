@@ -1,6 +1,6 @@
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Ui;
 
 namespace Farmstead.Offers;

@@ -1,0 +1,169 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Outside;
+using Farmstead.Rewards;
+using Farmstead.Saving;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>Keeps the player's barn: cards that make the whole farm better, recipes, and packs that bring more of them.</summary>
+public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
+{
+    /// <summary>The kind of feature under which cards write into the channels.</summary>
+    public const string Key = "barn";
+
+    private readonly List<PackOfferEntity> _createdPackOffers = [];
+    private readonly Dictionary<BarnCardRarity, List<RewardSO>> _rarityToReward = [];
+    private readonly Dictionary<BarnCardRarity, Curve> _rarityToCardUpgradeCurve = [];
+
+    public BarnCardsManager() => (News, Reports) = (new BarnNews(this), new BarnReports(this));
+
+    public BarnCardsConfig Config { get; private set; } = null!;
+
+    public BarnCardsSaveData SaveData { get; private set; } = null!;
+
+    public BarnNews News { get; }
+
+    public BarnReports Reports { get; }
+
+    /// <summary>Before that nothing of it is given.</summary>
+    public bool IsOpen => FeatureDoorsManager.Instance.IsOpen(Config.Door);
+
+    /// <summary>By the ids of their rewards.</summary>
+    public Dictionary<string, BarnCardEntity> Entities { get; } = [];
+
+    /// <summary>By the ids of their rewards.</summary>
+    public Dictionary<string, BarnBlueprintEntity> Blueprints { get; } = [];
+
+    /// <summary>How good packs are.</summary>
+    public UpgradablePackController UpgradablePack { get; private set; } = null!;
+
+    /// <summary>For sale in the barn, in their order.</summary>
+    public List<PackOfferEntity> PackOffers { get; } = [];
+
+    public List<CycleRewardEntity> CycleRewardEntities { get; } = [];
+
+    /// <summary>How many cards the player has.</summary>
+    public ChangeableValue<int> FoundCount { get; } = new();
+
+    /// <summary>The numbers of the economy that cards can add to.</summary>
+    public List<LevelProfitImpl> AllBarnProfits { get; } = [];
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        Config = GameConfigsProvider.Instance.GetConfig<BarnCardsConfig>()!;
+        SaveData = StovanicSave.Instance.GetData<BarnCardsSaveData>()!;
+    }
+
+    public BarnCardEntity GetEntity(BarnCardsReward reward)
+    {
+        if (Entities.TryGetValue(reward.Id, out var entity)) return entity;
+        entity = new BarnCardEntity(reward, SaveData.CardSaves.ExtractValue(reward.Id), this);
+        this.Hear(entity.SaveData.IsPurchased, RefreshFoundCount);
+        News.Watch(entity.SaveData.IsNew, entity.IsNotification);
+        Entities.Add(reward.Id, entity);
+        _rarityToReward.ExtractValue(reward.Rarity).Add(reward);
+        entity.Initialize();
+        foreach (var profit in entity.Profits)
+            if (!AllBarnProfits.Contains(profit.Profit)) AllBarnProfits.Add(profit.Profit);
+        return entity;
+    }
+
+    public BarnBlueprintEntity GetBlueprint(BarnBlueprintReward reward)
+    {
+        if (Blueprints.TryGetValue(reward.Id, out var entity)) return entity;
+        entity = new BarnBlueprintEntity(reward, SaveData.BlueprintSaves.ExtractValue(reward.Id), this);
+        News.Watch(entity.Save.IsNew, entity.IsNotification);
+        Blueprints.Add(reward.Id, entity);
+        _rarityToReward.ExtractValue(reward.Rarity).Add(reward);
+        entity.Initialize();
+        return entity;
+    }
+
+    public CycleRewardEntity GetCycleReward(CycleRewardConfig config)
+    {
+        if (CycleRewardEntities.Find(cycle => cycle.Config == config) is { } known) return known;
+        var cycle = new CycleRewardEntity(config, SaveData.CycleRewardSaves.ExtractValue(config.Id));
+        CycleRewardEntities.Add(cycle);
+        News.Watch(cycle);
+        return cycle;
+    }
+
+    /// <summary>The offer with that config, also one that is not for sale in general.</summary>
+    public PackOfferEntity GetOrCreatePackOffer(PackOfferConfig config)
+    {
+        if (_createdPackOffers.Find(offer => offer.OfferInfo == config) is { } known) return known;
+        var offer = new PackOfferEntity(config);
+        _createdPackOffers.Add(offer);
+        return offer;
+    }
+
+    /// <summary>The offer with that config among those that are for sale.</summary>
+    public PackOfferEntity? GetPackOffer(PackOfferConfig config) => PackOffers.Find(offer => offer.OfferInfo == config);
+
+    /// <summary>The price of going on from each level.</summary>
+    public Curve GetCardUpgradeCurve(BarnCardRarity rarity)
+    {
+        if (!_rarityToCardUpgradeCurve.TryGetValue(rarity, out var curve))
+            _rarityToCardUpgradeCurve[rarity] = curve = rarity.UpgradeValueProgression.CalculateExpForLvl;
+        return curve;
+    }
+
+    /// <summary>Any card or recipe of that rarity; none when there is none.</summary>
+    public RewardSO? GetRewardByRarity(BarnCardRarity rarity) => _rarityToReward.ExtractValue(rarity).GetRandomElement();
+
+    /// <summary>However many copies come together: packs get better by one step.</summary>
+    public void AddCard(BarnCardCollectData data, ResourceChangeInfo changeInfo)
+    {
+        var level = UpgradablePack.Progression.CurrentLevel;
+        GetEntity(data.Reward).AddCollected(data.Count, changeInfo);
+        UpgradablePack.SaveData.CurrentProgression.Value++;
+        if (UpgradablePack.Progression.CurrentLevel > level)
+            Reports.SendDropLevelUpgrade(level, UpgradablePack.Progression.CurrentLevel);
+    }
+
+    public void RemoveCard(BarnCardCollectData data, ResourceChangeInfo changeInfo) =>
+        GetEntity(data.Reward).AddCollected(-data.Count, changeInfo);
+
+    public void AddBlueprint(BlueprintCollectData data, ResourceChangeInfo changeInfo) =>
+        GetBlueprint(data.Reward).AddCollected(data.Count, changeInfo);
+
+    public void RemoveBlueprint(BlueprintCollectData data, ResourceChangeInfo changeInfo) =>
+        GetBlueprint(data.Reward).AddCollected(-data.Count, changeInfo);
+
+    /// <summary>Opens the barn. Whoever leaves it has seen what was new there.</summary>
+    public void ShowPopup()
+    {
+        if (ScreensManager.Instance.ShowPopup<BarnPopup>() is { } popup) popup.OnHide += News.DisableNotification;
+    }
+
+    public void ShowTotalProfitPopup() => ScreensManager.Instance.ShowPopup<BarnTotalProfitsPopup>();
+
+    protected override void PostInitialize()
+    {
+        base.PostInitialize();
+        UpgradablePack = new UpgradablePackController(this, Config.UpgradableConfig, SaveData.UpgradableSave);
+        foreach (var offer in Config.PackOffers) PackOffers.Add(GetOrCreatePackOffer(offer));
+        foreach (var cycle in Config.CycleRewards) GetCycleReward(cycle);
+        foreach (var card in Config.Rewards) GetEntity(card);
+        foreach (var blueprint in Config.Blueprints) GetBlueprint(blueprint);
+        RefreshFoundCount();
+        News.Initialize();
+        AnalyticsManager.Instance.RegisterGlobalExt(Reports);
+        if (!IsOpen && FoundCount.Value == 0) CardsForTalents.Give(this);
+    }
+
+    protected override void DestroyImpl()
+    {
+        foreach (var cycle in CycleRewardEntities) cycle.Dispose();
+        base.DestroyImpl();
+    }
+
+    private void RefreshFoundCount() => FoundCount.Value = Entities.Values.Count(static card => card.SaveData.IsPurchased.Value);
+}

@@ -1,0 +1,121 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>Leads into the barn, to a first pack that costs nothing, and to what a card is good for.</summary>
+public sealed class BarnTutorialExt : LocalTutorialExt
+{
+    public const string Key = "barn_tutorial";
+    public const int OpenBarnStep = 0;
+    public const int OpenGetFreeCardStep = 1;
+    public const int OpenCardStep = 2;
+    public const int ProfitsSelectStep = 3;
+
+    /// <summary>Seconds in which the player sees what the card brings.</summary>
+    [Authored] private float _completeDelay = 2;
+
+    /// <summary>The offer in whose place the first pack lies.</summary>
+    [Authored] private PackOfferConfig _defaultPackConfig = null!;
+
+    [Authored] private PackOfferConfig _tutorialPackConfig = null!;
+
+    private BarnPopup? _barnPopup;
+    private CardPopup? _cardPopup;
+    private Routine? _completeCoroutine;
+    private bool _isCollectedPack;
+
+    protected override bool CanActivate => base.CanActivate && Button is not null;
+
+    private static MenuBarnCardButton? Button => MainScreen?.Object.GetFirstBelow<MenuBarnCardButton>();
+
+    private static BarnCardsManager Barn => BarnCardsManager.Instance;
+
+    /// <summary>No pack is being opened before it.</summary>
+    private bool IsBarnOnTop =>
+        ScreensManager.Instance.AllVisualsIEnumeratorFromTop()
+            .First(static visual => visual is not CommonTutorialMaskPopup) == _barnPopup;
+
+    private PackOfferEntity? DefaultPack => Barn.GetPackOffer(_defaultPackConfig);
+
+    private PackOfferEntity TutorialPack => Barn.GetOrCreatePackOffer(_tutorialPackConfig);
+
+    protected override void ClearData()
+    {
+        base.ClearData();
+        (_barnPopup, _cardPopup, _isCollectedPack) = (null, null, false);
+    }
+
+    protected override void SubscribeShowed()
+    {
+        base.SubscribeShowed();
+        _barnPopup = ScreensManager.Instance.GetScreen<BarnPopup>()!;
+        _cardPopup = ScreensManager.Instance.GetScreen<CardPopup>()!;
+        ScreensManager.Instance.OnAnyShowHide += CalculateStep;
+        TutorialPack.OnCollected += OnCollected;
+        this.Hear(Barn.FoundCount, CalculateStep);
+        _barnPopup.CardsContainer.Scroll.Enabled = false;
+    }
+
+    protected override void UnsubscribeShowed()
+    {
+        base.UnsubscribeShowed();
+        ScreensManager.Instance.OnAnyShowHide -= CalculateStep;
+        TutorialPack.OnCollected -= OnCollected;
+        ShowOwnPack(false);
+        _barnPopup!.CardsContainer.Scroll.Enabled = true;
+        _completeCoroutine?.Stop();
+        _completeCoroutine = null;
+        ScreensManager.Instance.UnBlockUi(Key);
+    }
+
+    protected override void CalculateStep()
+    {
+        base.CalculateStep();
+        if (_cardPopup!.IsActive) ShowProfits();
+        else if (!ScreensManager.Instance.IsPopupShowed<BarnPopup>()) SetStep(OpenBarnStep);
+        else if (Barn.FoundCount.Value == 0) SetStep(_isCollectedPack ? -1 : OpenGetFreeCardStep);
+        else SetStep(IsBarnOnTop ? OpenCardStep : -1);
+    }
+
+    protected override void SetStepImpl()
+    {
+        base.SetStepImpl();
+        ShowOwnPack(Step == OpenGetFreeCardStep);
+    }
+
+    protected override void RefreshTutorialInfoImpl()
+    {
+        base.RefreshTutorialInfoImpl();
+        if (Step == OpenBarnStep && Button is { } button) PointAtWidget(Step, button);
+        if (Step == OpenGetFreeCardStep && _barnPopup!.GetPackView(TutorialPack) is { } pack)
+            PointAtWidget(Step, pack.MultiStateUi);
+        if (Step == OpenCardStep && _barnPopup!.CardsContainer.OwnedCardView is { } card) PointAtWidget(Step, card);
+        if (Step == ProfitsSelectStep && _cardPopup!.View.Exts.GetExt<SpawnProfitsBarnCardViewExt>() is { } profits)
+            PointAtWidget(Step, profits.MainRoot);
+    }
+
+    private void ShowOwnPack(bool isShown)
+    {
+        if (DefaultPack is not { } replaced) return;
+        if (!isShown) _barnPopup!.ClearPackOfferOverride(replaced);
+        else if (_barnPopup!.GetActualPackOffer(replaced) != TutorialPack)
+            _barnPopup.SetPackOfferOverride(replaced, TutorialPack);
+    }
+
+    private void ShowProfits()
+    {
+        if (Step == ProfitsSelectStep) return;
+        SetStep(ProfitsSelectStep);
+        ScreensManager.Instance.BlockUi(Key);
+        _completeCoroutine ??= DelayManager.Instance.ExecuteInTime(_completeDelay, CompleteAndHide);
+    }
+
+    private void OnCollected()
+    {
+        _isCollectedPack = true;
+        CalculateStep();
+    }
+}

@@ -1,0 +1,10 @@
+using Farmstead.Money;
+using Farmstead.Rewards;
+
+namespace Farmstead.Cards;
+
+/// <summary>Makes the cards of the barn better.</summary>
+public sealed class BarnUpgradeCurrency() : OwnCurrencyReward<BarnUpgradeCurrencyHandler>(RewardTypes.BarnCurrency)
+{
+    public override bool CanCollect => BarnCardsManager.Instance.IsOpen;
+}

@@ -1,0 +1,97 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>A recipe as it is now. Each use takes one copy of it.</summary>
+public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprintSave save, BarnCardsManager manager)
+{
+    public BarnBlueprintReward Reward => reward;
+
+    public BarnBlueprintSave Save => save;
+
+    /// <summary>What it makes.</summary>
+    public BarnCardEntity TargetCard { get; } = manager.GetEntity(reward.Reward);
+
+    /// <summary>What it takes.</summary>
+    public List<MergeEntity> MergeCards { get; } = [];
+
+    /// <summary>The player has it and everything that it takes.</summary>
+    public ChangeableValue<bool> CanCreate { get; } = new();
+
+    public ChangeableValue<bool> IsNotification { get; } = new();
+
+    /// <summary>What it follows ends with the barn.</summary>
+    public void Initialize()
+    {
+        foreach (var merge in reward.Merges)
+        {
+            var card = new MergeEntity(merge.Count, manager.GetEntity(merge.Card));
+            MergeCards.Add(card);
+            manager.Hear(card.IsUpgradeAvailable, RefreshCanCreate);
+        }
+        manager.Hear(save.IsNew, RefreshNotification);
+        manager.Hear(CanCreate, RefreshNotification);
+        manager.Follow(save.Count, RefreshCanCreate);
+        RefreshNotification();
+    }
+
+    /// <summary>Copies come, or go when there are fewer than none.</summary>
+    public void AddCollected(int count, ResourceChangeInfo changeInfo)
+    {
+        var old = save.Count.Value;
+        save.Count.Value = Math.Max(0, old + count);
+        if (old == 0) save.IsNew.Value = true;
+        manager.Reports.SendBlueprintGet(this, count, changeInfo);
+    }
+
+    /// <summary>Whoever asks for it has looked whether it is possible.</summary>
+    public void CreateBlueprint(ResourceChangeInfo changeInfo)
+    {
+        manager.AddCard(new BarnCardCollectData(1, reward.Reward), changeInfo);
+        foreach (var merge in MergeCards)
+            manager.RemoveCard(new BarnCardCollectData(merge.TargetCount, merge.TargetCard.Reward), changeInfo);
+        manager.RemoveBlueprint(new BlueprintCollectData(1, reward), changeInfo);
+    }
+
+    public void ShowPopup(BarnBlueprintPopupShowInfo? info = null)
+    {
+        info ??= new BarnBlueprintPopupShowInfo();
+        info.BlueprintData = this;
+        save.IsNew.Value = false;
+        ScreensManager.Instance.ShowPopup<BarnBlueprintPopup>(info);
+    }
+
+    public void ShowCreatePopup() =>
+        ScreensManager.Instance.ShowPopup<CreateBarnBlueprintPopup>(new CreateBarnBlueprintPopupShowInfo { Blueprint = this });
+
+    private void RefreshCanCreate() =>
+        CanCreate.Value = save.Count.Value > 0 && MergeCards.TrueForAll(static card => card.IsUpgradeAvailable.Value);
+
+    private void RefreshNotification() => IsNotification.Value = CanCreate.Value && !save.IsNew.Value;
+}
+
+/// <summary>One of the cards that a recipe takes.</summary>
+public sealed class MergeEntity
+{
+    public MergeEntity(int targetCount, BarnCardEntity targetCard)
+    {
+        (TargetCount, TargetCard) = (targetCount, targetCard);
+        targetCard.Manager.Follow(
+            CurrentProgress, copies => IsUpgradeAvailable.Value = MathUtils.RoundToInt(copies) >= targetCount);
+    }
+
+    public int TargetCount { get; }
+
+    public BarnCardEntity TargetCard { get; }
+
+    /// <summary>Copies that no upgrade has taken yet.</summary>
+    public ChangeableValue<float> CurrentProgress => TargetCard.SaveData.CollectedExpValue;
+
+    /// <summary>How many of these the recipe can take.</summary>
+    public int UsableCount => Math.Min(MathUtils.RoundToInt(CurrentProgress.Value), TargetCount);
+
+    /// <summary>There are enough copies.</summary>
+    public ChangeableValue<bool> IsUpgradeAvailable { get; } = new();
+}

@@ -1,0 +1,34 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Rewards;
+
+namespace Farmstead.Cards;
+
+/// <summary>An old recipe: with copies of some cards it makes a copy of another one.</summary>
+public sealed class BarnBlueprintReward : RewardSO
+{
+    [Authored] public BarnCardRarity Rarity { get; private set; } = null!;
+
+    /// <summary>The card that it makes.</summary>
+    [Authored] public BarnCardsReward Reward { get; private set; } = null!;
+
+    /// <summary>What it takes for that.</summary>
+    [Authored] public List<BlueprintMergeData> Merges { get; private set; } = [];
+
+    public override string RewardType => Reward.RewardType;
+
+    public override IHandler BaseHandler => Reward.BaseHandler;
+
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
+        BarnCardsManager.Instance.AddBlueprint(new BlueprintCollectData(MathUtils.RoundToInt(value), this), changeInfo);
+
+    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
+        BarnCardsManager.Instance.RemoveBlueprint(new BlueprintCollectData(MathUtils.RoundToInt(value), this), changeInfo);
+}
+
+/// <summary>Copies of a card that a recipe takes.</summary>
+[Authored]
+public readonly record struct BlueprintMergeData(int Count, BarnCardsReward Card);
+
+/// <summary>Copies of a recipe that come or go.</summary>
+public readonly record struct BlueprintCollectData(int Count, BarnBlueprintReward Reward);

@@ -1,0 +1,124 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>
+/// A card of the barn as it is now. Copies lie beside it until an upgrade takes them; what has gone into it decides its level,
+/// which counts from 0.
+/// </summary>
+public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData, BarnCardsManager manager) : IConditionController
+{
+    private const float Accuracy = 0.001f;
+
+    /// <summary>It has another level.</summary>
+    public event Action? OnConditionRefresh;
+
+    public event Action? OnCardUpgraded;
+
+    public BarnCardsReward Reward => reward;
+
+    public BarnCardData SaveData => saveData;
+
+    public BarnCardsManager Manager => manager;
+
+    public CommonProgressionController Progression { get; } = new(reward.Rarity.CardsCountProgression);
+
+    /// <summary>The price of going on from each level.</summary>
+    public Curve CurrentUpgradeCurve { get; } = manager.GetCardUpgradeCurve(reward.Rarity);
+
+    public List<BarnCardProfit> Profits { get; } = [];
+
+    /// <summary>The copies beside it as a share of what the next level takes; 0 at the last one.</summary>
+    public ChangeableValue<float> ProgressToNext { get; } = new();
+
+    /// <summary>The price of the next upgrade.</summary>
+    public ChangeableValue<float> UpgradeValue { get; } = new();
+
+    /// <summary>There are enough copies, and the price can be paid.</summary>
+    public ChangeableValue<bool> UpgradeAvailable { get; } = new();
+
+    public ChangeableValue<bool> IsNotification { get; } = new();
+
+    public SpendMultiStateInfo UpgradeInfo => reward.Rarity.UpgradeInfo;
+
+    public bool CanUpgradeByProgress => ProgressToNext.Value >= 1;
+
+    private SpendSettingsBase? Payment => UpgradeInfo.SpendInfo.Settings;
+
+    /// <summary>What it follows ends with the barn.</summary>
+    public void Initialize()
+    {
+        foreach (var info in reward.ProfitInfos) Profits.Add(new BarnCardProfit(info, this));
+        manager.Hear(saveData.CurrentExpValue, RefreshProgress);
+        manager.Hear(saveData.CollectedExpValue, RefreshProgress);
+        manager.Hear(saveData.IsNew, RefreshNotification);
+        manager.Hear(UpgradeAvailable, RefreshNotification);
+        manager.Hear(ProgressToNext, RefreshUpgradeAvailable);
+        manager.Hear(UpgradeValue, RefreshUpgradeAvailable);
+        manager.Hear(saveData.IsPurchased, RefreshUpgradeAvailable);
+        manager.Hear(Payment?.Implementation, RefreshUpgradeAvailable);
+        Progression.OnCurrentLevelChanged += _ => ApplyLevel();
+        RefreshProgress();
+        ApplyLevel();
+        RefreshUpgradeAvailable();
+        RefreshNotification();
+    }
+
+    /// <summary>Copies come, or go when there are fewer than none. The first ones bring the card.</summary>
+    public void AddCollected(int count, ResourceChangeInfo changeInfo)
+    {
+        var isFirst = !saveData.IsPurchased.Value;
+        if (isFirst) Purchase();
+        saveData.CollectedExpValue.Value = Math.Max(0, saveData.CollectedExpValue.Value + count);
+        manager.Reports.SendCardGet(this, count, isFirst, changeInfo);
+    }
+
+    public void Purchase()
+    {
+        saveData.IsPurchased.Value = true;
+        saveData.IsNew.Value = true;
+    }
+
+    /// <summary>Whoever asks for it has looked whether it is possible, and has taken the price.</summary>
+    public void UpgradeCardForce()
+    {
+        var (level, copies) = (Progression.CurrentLevel, Progression.ExpForNextLevel);
+        saveData.CollectedExpValue.Value -= copies;
+        // From where the level began at least: else the copies would be gone and the level still the same.
+        saveData.CurrentExpValue.Value = Math.Max(saveData.CurrentExpValue.Value, Progression.Settings.MinValue) + copies;
+        if (Progression.CurrentLevel > level) manager.Reports.SendCardUpgrade(this, level, Progression.CurrentLevel);
+        OnCardUpgraded?.Invoke();
+    }
+
+    public void ClearNew() => saveData.IsNew.Value = false;
+
+    public void ShowCardPopup(CardPopupShowInfo? info = null)
+    {
+        info ??= new CardPopupShowInfo();
+        info.Card = this;
+        ScreensManager.Instance.ShowPopup<CardPopup>(info);
+        ClearNew();
+    }
+
+    private void RefreshProgress()
+    {
+        Progression.CurrentValue = saveData.CurrentExpValue.Value;
+        var copies = Progression.ExpForNextLevel;
+        ProgressToNext.Value = MathUtils.IsEquals(copies, 0, Accuracy) ? 0 : saveData.CollectedExpValue.Value / copies;
+    }
+
+    private void ApplyLevel()
+    {
+        UpgradeValue.Value = CurrentUpgradeCurve.Evaluate(Progression.CurrentLevel);
+        OnConditionRefresh?.Invoke();
+        RefreshUpgradeAvailable();
+    }
+
+    private void RefreshUpgradeAvailable() => UpgradeAvailable.Value =
+        !Progression.IsMax && CanUpgradeByProgress && saveData.IsPurchased.Value
+        && Payment?.CanSpendValue(UpgradeValue.Value) == true;
+
+    private void RefreshNotification() => IsNotification.Value = UpgradeAvailable.Value && !saveData.IsNew.Value;
+}

@@ -1,0 +1,86 @@
+using Farmstead.Money;
+using Farmstead.Rewards;
+
+namespace Farmstead.Cards;
+
+/// <summary>How rare a barn card is, how many copies its levels take, and what they cost.</summary>
+public sealed class BarnCardRarity : ConfigAsset, ISelfChecking
+{
+    /// <summary>The rarer, the higher: it decides which cards come first.</summary>
+    [Authored] public int Priority { get; private set; }
+
+    /// <summary>Its place where there is one thing for each rarity.</summary>
+    [Authored] public int Index { get; private set; }
+
+    [Authored] public string AnalyticsName { get; private set; } = "";
+
+    /// <summary>How many copies have gone into a card at each of its levels, from 0 on.</summary>
+    [Authored] public ProgressionConfigImpl CardsCountProgression { get; private set; } = null!;
+
+    /// <summary>What an upgrade is paid with.</summary>
+    [Authored] public SpendMultiStateInfo UpgradeInfo { get; private set; } = new();
+
+    /// <summary>What it costs to go on from each level.</summary>
+    [Authored] public ProgressionConfigImpl UpgradeValueProgression { get; private set; } = null!;
+
+    /// <summary>How it looks.</summary>
+    [Authored] public UiInfoSetups Info { get; private set; } = new BarnRarityComplexInfoSetup();
+
+    public BarnRarityInfo UiInfo(string tag) => UiInfo(AnalyticsName, tag);
+
+    public BarnRarityInfo UiInfo(string id, string tag) => BarnRarityInfoContainer.Instance.GetInfo(id, tag, Info);
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (CardsCountProgression.CalculateExpForLvl.Keys[0].Value != 0)
+            yield return "\"cardsCountProgression\" has to begin with 0: nobody needs copies for the first level of a card.";
+    }
+}
+
+/// <summary>The places that a rarity of barn cards can have a look of its own for.</summary>
+public static class BarnRarityInfoTag
+{
+    public const string BlueprintDefault = "BlueprintDefault";
+    public const string BlueprintPopup = "BlueprintPopup";
+    public const string CardPopup = "CardPopup";
+    public const string Header = "Header";
+    public const string ChancePopup = "ChancePopup";
+}
+
+/// <summary>
+/// How a rarity of barn cards looks in some place of the interface. Whatever is left out comes from its general look.
+/// </summary>
+public sealed class BarnRarityInfo : IUiInfo
+{
+    [Authored] private string _tag = "";
+    [Authored] private Color? _color;
+
+    /// <summary>What lies behind the picture.</summary>
+    [Authored] private Sprite? _padSprite;
+
+    [Authored(Text = true)] private string _name = "";
+
+    public string Tag => _tag;
+
+    public Color Color => _color ?? Color.White;
+
+    public Sprite? PadSprite => _padSprite;
+
+    public string Name => _name;
+
+    public void SetupFromInfo(IUiInfo? sourceInfo)
+    {
+        if (sourceInfo is not BarnRarityInfo source) return;
+        _color ??= source._color;
+        _padSprite ??= source._padSprite;
+        if (_name.Length == 0) _name = source._name;
+    }
+}
+
+public sealed class BarnRarityInfoContainer : UiInfoContainer<BarnRarityInfo, BarnRarityInfoContainer>;
+
+public sealed class BarnRaritySpecificInfoSetup : SpecificUiInfoSetups<BarnRarityInfo>;
+
+public sealed class BarnRarityAdditionalInfoSetup : AdditionalUiInfoSetups<BarnRarityInfo>;
+
+public sealed class BarnRarityComplexInfoSetup : ComplexUiInfoSetups;

@@ -1,0 +1,44 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Money;
+using Farmstead.Rewards;
+
+namespace Farmstead.Cards;
+
+/// <summary>A card of the barn. The first copy brings it, further ones and barn stamps raise its level.</summary>
+public sealed class BarnCardsReward : RewardSO
+{
+    [Authored] public BarnCardRarity Rarity { get; private set; } = null!;
+
+    /// <summary>A line about who or what it is.</summary>
+    [Authored(Text = true)] public string Description { get; private set; } = "";
+
+    /// <summary>What it is good for.</summary>
+    [Authored] public List<BarnCardProfitInfo> ProfitInfos { get; private set; } = [];
+
+    public override string RewardType => RewardTypes.BarnCard;
+
+    public override IHandler BaseHandler => BarnCardsManager.Instance;
+
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
+        BarnCardsManager.Instance.AddCard(new BarnCardCollectData(MathUtils.RoundToInt(value), this), changeInfo);
+
+    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
+        BarnCardsManager.Instance.RemoveCard(new BarnCardCollectData(MathUtils.RoundToInt(value), this), changeInfo);
+}
+
+/// <summary>Copies of a card that come or go.</summary>
+public readonly record struct BarnCardCollectData(int Count, BarnCardsReward Reward);
+
+/// <summary>What a card adds to a number of the economy.</summary>
+[Authored]
+public sealed class BarnCardProfitInfo
+{
+    public ItemProfitConfig Config { get; set; } = null!;
+
+    /// <summary>The addition at each level of the card.</summary>
+    public ProgressionConfigImpl ValuesProgression { get; set; } = null!;
+
+    /// <summary>It begins at this level, as players count them; left out, with the first copy.</summary>
+    public int TargetLevel { get; set; } = -1;
+}

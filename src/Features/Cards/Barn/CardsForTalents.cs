@@ -1,0 +1,32 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Perks;
+
+namespace Farmstead.Cards;
+
+/// <summary>Whoever played before there was a barn finds cards there for the talents that Robin has.</summary>
+internal static class CardsForTalents
+{
+    private static readonly ResourceChangeInfo Change = new("migrate", "migrate", "free");
+
+    public static void Give(BarnCardsManager barn)
+    {
+        foreach (var info in barn.Config.MigrationInfo)
+        {
+            if (PerksManager.Instance.GetPerk(info.Perk) is not { IsOwned: true } talent) continue;
+            foreach (var card in info.CollectCards)
+                Give(barn, barn.GetEntity(card), (float)talent.CurrentLevel.Value / talent.MaxLvl);
+        }
+    }
+
+    /// <param name="share">How far the talent is.</param>
+    private static void Give(BarnCardsManager barn, BarnCardEntity card, float share)
+    {
+        card.Purchase();
+        var level = MathUtils.RoundToInt(share * card.Progression.MaxLevel, ValueRoundType.RoundUp);
+        var copies = card.Progression.ValueForLevel(level);
+        card.SaveData.CurrentExpValue.Value += copies;
+        barn.Reports.SendCardGet(card, MathUtils.RoundToInt(copies), isFirst: true, Change);
+        barn.Reports.SendCardUpgrade(card, 0, level);
+    }
+}

@@ -1,0 +1,103 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Saving;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>Packs that are still closed.</summary>
+[SaveName("BarnCards.CardsPackSaveData")]
+public sealed class CardsPackSaveData : StovanicSaveData
+{
+    /// <summary>In the order in which they came.</summary>
+    [StovanicSave] public List<PackSaveInfo> SaveInfos { get; private set; } = [];
+}
+
+/// <summary>A closed pack, and where it came from.</summary>
+public readonly record struct PackSaveInfo(string Id, ResourceChangeInfo CollectInfo);
+
+/// <summary>
+/// Opens the player's packs: all that came in one frame in one popup, as soon as no other present is being opened. The cards are
+/// the player's before the first one is seen.
+/// </summary>
+public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackReward>
+{
+    private Routine? _tryOpenCoroutine;
+
+    public CardsPackSaveData PackSaveData { get; private set; } = null!;
+
+    public AllRewardsContainer AllRewardsContainer { get; private set; } = null!;
+
+    public LocalMetaConfig MetaConfig { get; private set; } = null!;
+
+    public override void Initialize()
+    {
+        PackSaveData = StovanicSave.Instance.GetData<CardsPackSaveData>()!;
+        AllRewardsContainer = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>()!;
+        MetaConfig = GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()!;
+        base.Initialize();
+    }
+
+    /// <summary>Opens everything that is closed at the end of the frame.</summary>
+    public void TryOpenPopup()
+    {
+        if (_tryOpenCoroutine is null or { IsDone: true })
+            _tryOpenCoroutine = DelayManager.Instance.ExecuteInEndOnFrame(FinishOpen);
+    }
+
+    /// <param name="popupAsset">Left out, the usual popup.</param>
+    public void OpenAllRewards(ResourceChangeInfo changeInfo, AssetLinkBase? popupAsset = null)
+    {
+        // All are opened before any card is the player's: so they are equally good.
+        var opened = new List<(CommonRewardEntity Reward, ResourceChangeInfo From)>();
+        var isAutoOpen = false;
+        for (var i = PackSaveData.SaveInfos.Count - 1; i >= 0; i--)
+        {
+            var saved = PackSaveData.SaveInfos[i];
+            if (AllRewardsContainer.GetReward<CardPackReward>(saved.Id) is not { } pack
+                || pack.UnpackImpl.Unpack is not { } reward) continue;
+            isAutoOpen |= pack.TryGetExt<AutoOpenPackConfigExt>(out _);
+            opened.Add((reward, saved.CollectInfo));
+        }
+        if (opened.Count == 0 || MetaConfig.MaxPackSize <= 0) return;
+        // First of all: what lies in a pack may be another pack.
+        PackSaveData.SaveInfos.Clear();
+        var progress = BarnCardsManager.Instance.UpgradablePack.Progression.CurrentValue;
+        var popup = Show(popupAsset ?? MetaConfig.PacksPopupAsset, new ChestTovraRewardPopupShowInfo
+        {
+            Rewards = [.. opened.Take(MetaConfig.MaxPackSize).Select(static card => card.Reward)],
+            ChestPrefab = MetaConfig.PacksChestAsset.GetLoadedAssetAs<RewardChestUiController>()!,
+            RewardChangeInfo = changeInfo,
+            ShouldCollectReward = false,
+            IsAutoOpen = isAutoOpen,
+        });
+        foreach (var (reward, from) in opened) reward.Collect(from);
+        if (popup?.Chest?.TryGetExt<UpgradablePackRewardChestUiExt>(out var packs) == true) packs.ShowBefore(progress);
+    }
+
+    protected override void AddResourceImpl(CardPackReward addData, ResourceChangeInfo changeInfo)
+    {
+        PackSaveData.SaveInfos.Add(new PackSaveInfo(addData.Id, changeInfo));
+        TryOpenPopup();
+    }
+
+    protected override void RemoveResourceImpl(CardPackReward removeData, ResourceChangeInfo changeInfo) { }
+
+    protected override void SetResourceImpl(CardPackReward setData, ResourceChangeInfo changeInfo) { }
+
+    private static ChestTovraRewardPopup? Show(AssetLinkBase popupAsset, ChestTovraRewardPopupShowInfo info) =>
+        ScreensManager.Instance.ShowPopup<ChestTovraRewardPopup>(popupAsset, info);
+
+    private void FinishOpen()
+    {
+        _tryOpenCoroutine = null;
+        // One present after the other, also when a chest held the pack.
+        if (ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<TovraRewardPopup>().FirstOrDefault() is { } other)
+            other.OnHide += TryOpenPopup;
+        else OpenAllRewards(ResourceChangeInfo.EmptyCollect);
+    }
+}

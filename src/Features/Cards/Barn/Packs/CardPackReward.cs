@@ -1,0 +1,80 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Rewards;
+
+namespace Farmstead.Cards;
+
+/// <summary>A pack of cards. Given to the player, it is opened at once.</summary>
+public sealed class CardPackReward : CustomizableRewardSO<CardPackHandler, CardPackReward>
+{
+    /// <summary>What is in it.</summary>
+    [Authored] public CardPackRewardUnpackImpl UnpackImpl { get; private set; } = null!;
+
+    [Authored] public List<CardPackRewardConfigExt> Exts { get; private set; } = [];
+
+    public override string RewardType => RewardTypes.BarnCard;
+
+    public override CardPackHandler Handler => CardPackHandler.Instance;
+
+    public override bool CanCollect => BarnCardsManager.Instance.IsOpen;
+
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
+
+    protected override CardPackReward DataForAdd(double value) => this;
+
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo)
+    {
+        for (var i = MathUtils.RoundToInt(value); i > 0; i--) Handler.AddResource(this, changeInfo);
+    }
+
+    /// <summary>It is open already.</summary>
+    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) { }
+}
+
+/// <summary>Something more about a pack.</summary>
+public abstract class CardPackRewardConfigExt;
+
+/// <summary>It opens without being pressed.</summary>
+public sealed class AutoOpenPackConfigExt : CardPackRewardConfigExt;
+
+/// <summary>What is in a pack.</summary>
+public abstract class CardPackRewardUnpackImpl
+{
+    /// <summary>Drawn anew each time; none when there is nothing to draw.</summary>
+    public abstract CommonRewardEntity? Unpack { get; }
+}
+
+/// <summary>Copies of any card or recipe of a rarity that is drawn.</summary>
+public sealed class RandomUnpackImpl : CardPackRewardUnpackImpl
+{
+    [Authored] public RandomData<RandomCardPackData> RandomData { get; private set; } = new();
+
+    public override CommonRewardEntity? Unpack =>
+        RandomData.RandomInfo() is { } info && BarnCardsManager.Instance.GetRewardByRarity(info.Rarity) is { } reward
+            ? new CommonRewardEntity(reward, Chance.Range(info.Count.Min, info.Count.Max + 1))
+            : null;
+}
+
+/// <summary>Always the same.</summary>
+public sealed class SpecificCardPackRewardUnpackImpl : CardPackRewardUnpackImpl
+{
+    [Authored] private CommonRewardEntity _reward = null!;
+
+    public override CommonRewardEntity Unpack => new(_reward);
+}
+
+/// <summary>What packs hold on the level that they have just now.</summary>
+public sealed class UpgradablePackUnpackImpl : CardPackRewardUnpackImpl
+{
+    public override CommonRewardEntity? Unpack => BarnCardsManager.Instance.UpgradablePack.CurrentPack.Value?.UnpackImpl.Unpack;
+}
+
+/// <summary>So many copies of a card of that rarity.</summary>
+public sealed class RandomCardPackData : RandomDataInfo
+{
+    /// <summary>Both ends included.</summary>
+    [Authored] public MinMaxInt Count { get; private set; } = new(1, 1);
+
+    [Authored] public BarnCardRarity Rarity { get; private set; } = null!;
+}

@@ -1,0 +1,55 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Offers;
+using Farmstead.Rewards;
+
+namespace Farmstead.Cards;
+
+/// <summary>Packs that the barn sells, gives for an advert or gives away.</summary>
+public sealed class PackOfferConfig : ConfigAsset
+{
+    [Authored] public List<CommonRewardEntity> Rewards { get; private set; } = [];
+
+    /// <summary>What the player does for it.</summary>
+    [Authored] public MultiButtonStateInfo PurchaseInfo { get; private set; } = new FreeMultiStateInfo();
+
+    [Authored] public List<PackOfferInfoExt> Exts { get; private set; } = [];
+
+    /// <summary>Its name in the statistics.</summary>
+    [Authored] public string AnalyticsPurpose { get; private set; } = "";
+
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
+}
+
+/// <summary>Something more about an offer.</summary>
+public abstract class PackOfferInfoExt;
+
+/// <summary>What the player is offered who cannot pay.</summary>
+public sealed class SpendBuyInappsListInfoExt : PackOfferInfoExt
+{
+    [Authored] public List<ShopElementConfig> ShopElementConfigs { get; private set; } = [];
+}
+
+/// <summary>An offer of the barn. It can be taken again and again.</summary>
+public sealed class PackOfferEntity
+{
+    public PackOfferEntity(PackOfferConfig config)
+    {
+        OfferInfo = config;
+        Rewards = LocalUtils.CreateLocalRewardsWith(config.Rewards);
+        Rewards.Initialize();
+    }
+
+    public event Action? OnCollected;
+
+    public PackOfferConfig OfferInfo { get; }
+
+    public CommonRewardsList Rewards { get; }
+
+    public void Collect(ResourceChangeInfo changeInfo)
+    {
+        Rewards.CollectAll(changeInfo);
+        OnCollected?.Invoke();
+    }
+}

@@ -1,0 +1,242 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+// What is seen of a card.
+
+public sealed class SpriteBarnCardViewExt : BarnCardViewExt
+{
+    [Authored] private Image _image = null!;
+
+    /// <summary>Which of its pictures.</summary>
+    [Authored] private string _tag = "";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _image.Sprite = Card.Reward.UiInfo(_tag).Sprite;
+    }
+}
+
+public sealed class NameBarnCardViewExt : BarnCardViewExt
+{
+    [Authored] private TextUniversal _nameText = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _nameText.SetText(Card.Reward.Name, true);
+    }
+}
+
+public sealed class DescriptionBarnCardViewExt : BarnCardViewExt
+{
+    [Authored] private TextUniversal _descriptionText = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _descriptionText.SetText(Card.Reward.Description, true);
+    }
+}
+
+/// <summary>Paints what tells how rare it is.</summary>
+public sealed class RaritySetupCardViewExt : BarnCardViewExt
+{
+    /// <summary>The place; see <see cref="BarnRarityInfoTag"/>.</summary>
+    [Authored] private string _tag = "";
+
+    [Authored] private RarityInfoView _view = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _view.Initialize(Card.Reward.Rarity.UiInfo(_tag));
+    }
+}
+
+/// <summary>Writes how many copies there are, and how many the next level takes.</summary>
+public class RangeCardViewExt : BarnCardViewExt
+{
+    [Authored] private TextUniversal _rangeText = null!;
+
+    /// <summary>{0} copies of {1}, in the colour {2}.</summary>
+    [Authored(Text = true)] private string _rangeTextFormat = "{0}/{1}";
+
+    protected virtual string Color => "";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Card.SaveData.CollectedExpValue, Refresh);
+        this.Hear(Card.SaveData.CurrentExpValue, Refresh);
+    }
+
+    private void Refresh() =>
+        _rangeText.SetText(_rangeTextFormat, Card.SaveData.CollectedExpValue.Value, Card.Progression.ExpForNextLevel, Color);
+}
+
+/// <summary>The same in two colours.</summary>
+public sealed class ColoredRangeCardViewExt : RangeCardViewExt
+{
+    [Authored] private Color _availableColor = Engine.Color.White;
+    [Authored] private Color _notAvailableColor = Engine.Color.White;
+
+    protected override string Color => (Card.CanUpgradeByProgress ? _availableColor : _notAvailableColor).ToHex();
+}
+
+/// <summary>Fills something on the way to the next level.</summary>
+public sealed class ProgressToNextCardViewExt : BarnCardViewExt
+{
+    [Authored] private ProgressUiElementBase _progress = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Card.ProgressToNext, _progress.ApplyProgress);
+    }
+}
+
+/// <summary>Shows its level, and what has gone into it.</summary>
+public sealed class ProgressionBarnCardViewExt : BarnCardViewExt
+{
+    [Authored] private CommonProgressionUiControllerBase _progressionUi = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _progressionUi.Initialize(Card.Progression, View.CanvasVisual);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _progressionUi.Dispose();
+    }
+}
+
+/// <summary>Drives the widgets of the view.</summary>
+public sealed class ScreenCallerCardViewExt : BarnCardViewExt
+{
+    [Authored] private ScreenComponentCaller _caller = new();
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _caller.ShowFor(this, View.Object, View.CanvasVisual);
+    }
+}
+
+/// <summary>Shows the same card once more within the view.</summary>
+public sealed class ChildCardViewExt : BarnCardViewExt
+{
+    [Authored] private BarnCardView _view = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _view.ShowFor(this, Card, View.CanvasVisual);
+    }
+}
+
+/// <summary>Shows all that it is good for.</summary>
+public sealed class SpawnProfitsBarnCardViewExt : BarnCardViewExt
+{
+    [Authored] private BarnProfitView _profitPrefab = null!;
+    [Authored] private SceneObject _spawnRoot = null!;
+
+    /// <summary>Around all of them.</summary>
+    [Authored] public Rectangle MainRoot { get; private set; } = null!;
+
+    [Authored] private List<CustomResizableRect> _sizeFitters = [];
+
+    /// <summary>Tell them apart, in turn.</summary>
+    [Authored] private List<Color> _indicatorColors = [];
+
+    private readonly List<BarnProfitView> _profits = [];
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var profit in Card.Profits)
+        {
+            var view = _profits.Spawn(_profitPrefab, _spawnRoot, profit, View.CanvasVisual);
+            view.Exts.GetExt<ColoredIndicatorBarnProfitExt>()
+                ?.SetColor(_indicatorColors[(_profits.Count - 1) % _indicatorColors.Count]);
+        }
+        GuiUtils.ForceRefresh(_sizeFitters);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _profits.Release();
+    }
+}
+
+/// <summary>Plays whenever it gets better.</summary>
+public sealed class UpgradeAnimationCardViewExt : BarnCardViewExt
+{
+    [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _sequence.Create();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        var card = Card;
+        card.OnCardUpgraded += _sequence.ShowSilent;
+        this.AtEnd(() => card.OnCardUpgraded -= _sequence.ShowSilent);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _sequence.Close();
+    }
+}
+
+/// <summary>Opens the card by itself.</summary>
+public sealed class OpenPopupBarnCardViewExt : BarnCardViewExt
+{
+    [Authored] private Button _openButton = null!;
+
+    /// <summary>It can be upgraded there.</summary>
+    [Authored] private bool _isInteractable = true;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(_openButton, () => Card.ShowCardPopup(new CardPopupShowInfo { IsInteractable = _isInteractable }));
+    }
+}
+
+/// <summary>Shows whether copies are missing; nothing at the last level.</summary>
+public sealed class InProgressStateSwitcherViewExt : BarnCardViewExt
+{
+    [Authored] private SwitcherValueContainer<State> _stateSwitcher = new();
+
+    public enum State
+    {
+        None = 0,
+        InProgress = 1,
+        AvailableForUpgrade = 2,
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Card.ProgressToNext, Refresh);
+        this.Hear(Card.SaveData.CurrentExpValue, Refresh);
+    }
+
+    private void Refresh() => _stateSwitcher.ApplyState(
+        Card.Progression.IsMax ? State.None : Card.CanUpgradeByProgress ? State.AvailableForUpgrade : State.InProgress);
+}

@@ -1,0 +1,82 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Offers;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>Takes the price of an upgrade.</summary>
+public sealed class UpgradeMainCardViewExt : BarnCardViewExt
+{
+    /// <summary>The card's own vote on whether it can be upgraded.</summary>
+    public const string MainKey = "barn_card";
+
+    [Authored] public MultiStateUiController UpgradeButton { get; private set; } = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Card.UpgradeInfo.FullInitState(UpgradeButton);
+        this.Follow(Card.UpgradeValue, price => UpgradeButton.SpendImpl!.SetSpendValue(price, false));
+        this.Follow(Card.UpgradeAvailable, isAvailable => UpgradeButton.SpendImpl!.CanSpend.SetValue(MainKey, isAvailable));
+        this.Hear(UpgradeButton, Card.UpgradeCardForce);
+    }
+}
+
+/// <summary>Helps when an upgrade is not possible.</summary>
+public abstract class UpgradeBaseViewExt : BarnCardViewExt
+{
+    protected UpgradeMainCardViewExt Main { get; private set; } = null!;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        Main = View.Exts.GetExt<UpgradeMainCardViewExt>()!;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Main.UpgradeButton.OnFailedEvent += Fail;
+        this.AtEnd(() => Main.UpgradeButton.OnFailedEvent -= Fail);
+    }
+
+    /// <param name="key">What was missing.</param>
+    protected abstract void OnFailed(string key);
+
+    private void Fail() => OnFailed(Main.UpgradeButton.InvokeEventKey);
+}
+
+/// <summary>Says that copies are missing.</summary>
+public sealed class ShowBubbleForCardOnFailCardViewExt : UpgradeBaseViewExt
+{
+    [Authored] private UniversalInfoBubble _bubble = null!;
+    [Authored(Text = true)] private string _bubbleText = "";
+
+    protected override void OnFailed(string key)
+    {
+        if (key == UpgradeMainCardViewExt.MainKey)
+            ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()
+                ?.ShowText(_bubble, Main.UpgradeButton.Rectangle, _bubbleText);
+    }
+}
+
+/// <summary>Brings the free pack when copies are missing.</summary>
+public sealed class ShowCycleOnFailCardViewExt : UpgradeBaseViewExt
+{
+    protected override void OnFailed(string key)
+    {
+        if (key == UpgradeMainCardViewExt.MainKey) BarnCycleRewardSpawnPopupExt.TrySpawn(View.CanvasVisual);
+    }
+}
+
+/// <summary>Sells barn stamps when these are missing.</summary>
+public sealed class ShowSpendBuyOnFailViewExt : UpgradeBaseViewExt
+{
+    protected override void OnFailed(string key)
+    {
+        if (key == SpendMultiButtonStateComponent.SpendKey
+            && Main.UpgradeButton.SpendImpl!.TryGetExt<SpendBuySpendButtonExt>(out var offer)) offer.ApplyPopup();
+    }
+}

@@ -1,0 +1,64 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>A request to use a recipe.</summary>
+public sealed class CreateBarnBlueprintPopupShowInfo : PopupShowInfo
+{
+    public required BarnBlueprintEntity Blueprint { get; init; }
+}
+
+/// <summary>Lets the cards fly into a pot, and gives the player what comes of it.</summary>
+public sealed class CreateBarnBlueprintPopup : MergePopupBase
+{
+    /// <summary>Names it in the statistics.</summary>
+    [Authored] private string _analyticsPurpose = "";
+
+    [Authored] private SceneObject _newSkinRoot = null!;
+    [Authored] private SceneObject _mergeSkinsRoot = null!;
+
+    /// <summary>What is made.</summary>
+    [Authored] private BarnCardView _resultCardPrefab = null!;
+
+    [Authored] private BarnBlueprintView _blueprintCardPrefab = null!;
+
+    /// <summary>The pot: it is hit by each card that flies in.</summary>
+    [Authored] private DynamicUiElementsSequence? _beakerAnimation;
+
+    private readonly List<BarnCardView> _results = [];
+    private readonly List<BarnBlueprintView> _blueprints = [];
+
+    protected override IReadOnlyList<Component> Pieces =>
+        _blueprints.FirstOrDefault()?.Exts.GetExt<CreateMergeItemsBlueprintViewExt>()?.Views ?? [];
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not CreateBarnBlueprintPopupShowInfo info) return;
+        _results.Spawn(_resultCardPrefab, _newSkinRoot, info.Blueprint.TargetCard, this);
+        var recipe = PoolUtils.GetFromPool(_blueprintCardPrefab, BlueprintRoot);
+        _blueprints.Add(recipe);
+        // The cards lie beside the recipe here.
+        recipe.Exts.GetExt<CreateMergeItemsBlueprintViewExt>()?.ViewsRoot = _mergeSkinsRoot;
+        recipe.Initialize(info.Blueprint, this);
+        StartMerge();
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        _results.Release();
+        _blueprints.Release();
+    }
+
+    protected override void PieceMerged() => _beakerAnimation?.AnimateShow();
+
+    protected override bool TryFinishMerge()
+    {
+        _blueprints[0].Entity.CreateBlueprint(new ResourceChangeInfo(VisualAnalyticsId, _analyticsPurpose, "untracked"));
+        return true;
+    }
+}

@@ -1,0 +1,198 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>Shows how good packs are, and how far it is to better ones.</summary>
+public sealed class UpgradablePackView : BoundView<UpgradablePackView, UpgradablePackController, UpgradablePackViewExt>
+{
+    [Authored] public CommonProgressionUiControllerBase ProgressionUi { get; private set; } = null!;
+
+    public override void Initialize(UpgradablePackController entity, ICanvasVisual canvasVisual)
+    {
+        ProgressionUi.Initialize(entity.Progression, canvasVisual);
+        base.Initialize(entity, canvasVisual);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        ProgressionUi.Dispose();
+    }
+}
+
+/// <summary>Adds something to it.</summary>
+public abstract class UpgradablePackViewExt : OwnedPart<UpgradablePackView>
+{
+    public UpgradablePackView View => Owner;
+
+    protected UpgradablePackController Packs => Owner.Entity;
+}
+
+/// <summary>Shows the present that waits, or else that of the next level.</summary>
+public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
+{
+    [Authored] private RewardSpawner _rewardSpawner = new RewardViewSpawnInfo();
+
+    /// <summary>On while a present waits.</summary>
+    [Authored] private SwitchableUiElementBase _hasUncollectedSwitcher = null!;
+
+    /// <summary>On while there is any to come.</summary>
+    [Authored] private SwitchableUiElementBase _hasRewardSwitcher = null!;
+
+    /// <summary>On while more presents wait than <see cref="_someRewardsMinValue"/>.</summary>
+    [Authored] private SwitchableUiElementBase? _someRewardsSwitcher;
+
+    [Authored] private int _someRewardsMinValue = 1;
+
+    /// <summary>How many wait.</summary>
+    [Authored] private TextUniversal? _someRewardsText;
+
+    [Authored] private Button _collectButton = null!;
+
+    /// <summary>Names it in the statistics.</summary>
+    [Authored] private string _collectPurpose = "";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(_collectButton, Collect);
+        this.Follow(Packs.UncollectedRewardsCount, ShowCount);
+        this.Follow(Packs.NextProgressionReward, RefreshReward);
+        this.Hear(Packs.UnCollectedProgressionReward, RefreshReward);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _rewardSpawner.DeSpawn();
+    }
+
+    private void Collect()
+    {
+        _rewardSpawner.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
+        Packs.CollectUncollectedReward(new ResourceChangeInfo(View.CanvasVisual.FindPlacement(), _collectPurpose, "free"));
+    }
+
+    private void ShowCount(int count)
+    {
+        _someRewardsSwitcher?.SwitchActivity(count > _someRewardsMinValue);
+        _someRewardsText?.SetText("{0}", count);
+    }
+
+    private void RefreshReward()
+    {
+        var waiting = Packs.UnCollectedProgressionReward.Value;
+        _hasUncollectedSwitcher.SwitchActivity(waiting is not null);
+        var shown = waiting ?? Packs.NextProgressionReward.Value;
+        _hasRewardSwitcher.SwitchActivity(shown is not null);
+        _rewardSpawner.DeSpawn();
+        if (shown is not null) _rewardSpawner.Spawn(new CommonRewardEntity(shown), View.CanvasVisual);
+    }
+}
+
+/// <summary>Tells what packs hold on each level.</summary>
+public sealed class ShowInfoPopupViewExt : UpgradablePackViewExt
+{
+    [Authored] private Button _showPopupButton = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(_showPopupButton, () => Packs.ShowInfoPopup());
+    }
+}
+
+/// <summary>Celebrates better packs as soon as the player sees the barn again and the bar has filled.</summary>
+public sealed class AnimatedProgressionChangeViewExt : UpgradablePackViewExt
+{
+    public const string ControllerKey = "upgradable_barn_lvl_change";
+
+    private Routine? _changeLevelCoroutine;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        var progression = Packs.Progression;
+        progression.OnLevelChanged += Celebrate;
+        this.AtEnd(() => progression.OnLevelChanged -= Celebrate);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Stop();
+    }
+
+    private void Celebrate(int oldLevel, int newLevel)
+    {
+        Stop();
+        _changeLevelCoroutine = View.StartRoutine(Celebrate(Packs, oldLevel));
+    }
+
+    private void Stop()
+    {
+        _changeLevelCoroutine?.Stop();
+        _changeLevelCoroutine = null;
+        ScreensManager.Instance.UnBlockUi(ControllerKey);
+    }
+
+    private IEnumerator Celebrate(UpgradablePackController packs, int oldLevel)
+    {
+        while (ScreensManager.Instance.TopVisual() is not BarnPopup) yield return null;
+        ScreensManager.Instance.BlockUi(ControllerKey);
+        while (View.ProgressionUi.IsAnimated) yield return null;
+        yield return Wait.Seconds(packs.Config.DelayAfterProgressFill);
+        if (packs.ShowFakeInfoPopup(oldLevel) is { } popup)
+        {
+            yield return popup.AnimateLevelTransition();
+            popup.ClosePopup();
+        }
+        Stop();
+    }
+}
+
+/// <summary>Shows it for as long as a screen or popup is shown.</summary>
+public sealed class AutoInitUpgradableView : Component, IScreenComponent
+{
+    /// <summary>Left out, the own one.</summary>
+    [Authored(Own = true)] private UpgradablePackView _controller = null!;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show() => _controller.Initialize(BarnCardsManager.Instance.UpgradablePack, VisualRoot);
+
+    public void Hide() => _controller.Dispose();
+}
+
+/// <summary>Shows it where packs are opened: the bar fills when the player opens them.</summary>
+public sealed class UpgradablePackRewardChestUiExt : RewardChestUiExt
+{
+    [Authored] public UpgradablePackView Controller { get; private set; } = null!;
+
+    /// <summary>The cards are counted already, but the player does not know yet.</summary>
+    public void ShowBefore(float progress)
+    {
+        var bar = Controller.ProgressionUi;
+        bar.RefreshValue(progress, false);
+        Main.OnStartOpening += Fill;
+        this.AtEnd(() => Main.OnStartOpening -= Fill);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Controller.Initialize(BarnCardsManager.Instance.UpgradablePack, Main.VisualRoot);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Controller.Dispose();
+    }
+
+    private void Fill() => Controller.ProgressionUi.RefreshValue(Controller.Entity.Progression.CurrentValue, true);
+}

@@ -1,0 +1,131 @@
+using Farmstead.Core;
+using Farmstead.Money;
+
+namespace Farmstead.Cards;
+
+/// <summary>What of a pass a window lets run after the true progress.</summary>
+[Flags]
+public enum RefreshProgressType
+{
+    None = 0,
+    Visual = 1,
+    Ratio = 2,
+}
+
+/// <summary>
+/// A pass that the player is on. Its progress opens steps; what lies there can be taken as soon as a window has shown how the way
+/// leads up to it.
+/// </summary>
+public sealed class BattlePass : IFollower
+{
+    private const float Accuracy = 0.001f;
+
+    private RefreshProgressType _canRefresh;
+    private Tween? _visualTween;
+    private Tween? _ratioTween;
+
+    /// <param name="saveData">Whoever owns the pass moves it on by writing the current progress here.</param>
+    public BattlePass(BattlePassConfig config, BattlePassSaveData saveData)
+    {
+        (Config, SaveData) = (config, saveData);
+        Progression = new CommonProgressionController(config.Progression);
+        for (var i = 0; i < config.Lines.Count; i++)
+        {
+            var line = new PassLine(this, config.Lines[i], BattlePassSaveData.Entry(saveData.LinesData, i));
+            Lines.Add(line);
+            this.Hear(line.IsActive, () => CatchUp(line));
+            this.Hear(line.IsNotification, RefreshNotification);
+        }
+        this.Follow(saveData.CurrentProgress, ApplyProgress);
+        this.Hear(saveData.RatioProgress, ShowReached);
+        Progression.OnCurrentLevelChanged += _ => RefreshRatio();
+        RefreshNotification();
+    }
+
+    public BattlePassConfig Config { get; }
+
+    public BattlePassSaveData SaveData { get; }
+
+    public CommonProgressionController Progression { get; }
+
+    public List<PassLine> Lines { get; } = [];
+
+    /// <summary>A gift waits on one of the lines.</summary>
+    public ChangeableValue<bool> IsNotification { get; } = new();
+
+    /// <summary>How many steps there are.</summary>
+    public int LevelsCount => Progression.MaxLevel + 1;
+
+    /// <summary>The value of the last step.</summary>
+    public float MaxValue => Progression.MaxValue;
+
+    /// <summary>
+    /// The progress up to which the way was shown. At a step it is exactly that step's: shares of the way are not.
+    /// </summary>
+    private float ReachedValue
+    {
+        get
+        {
+            var steps = SaveData.RatioProgress.Value * LevelsCount;
+            var step = MathF.Round(steps);
+            return MathUtils.IsEquals(steps, step, Accuracy)
+                ? Progression.ValueForLevel((int)step) : Progression.ValueForAllRatio(SaveData.RatioProgress.Value, 1);
+        }
+    }
+
+    /// <summary>A window begins or ends to show it.</summary>
+    public void SwitchRefresh(RefreshProgressType types, bool canRefresh)
+    {
+        _canRefresh = canRefresh ? _canRefresh | types : _canRefresh & ~types;
+        RefreshVisual();
+        RefreshRatio();
+    }
+
+    /// <summary>Another one takes its place.</summary>
+    public void Dispose()
+    {
+        this.StopFollowing();
+        SwitchRefresh(RefreshProgressType.Visual | RefreshProgressType.Ratio, false);
+        foreach (var line in Lines) line.Dispose();
+    }
+
+    private void ApplyProgress(float progress)
+    {
+        Progression.CurrentValue = progress;
+        foreach (var line in Lines) line.ApplyProgress(progress);
+        ShowReached();
+        RefreshVisual();
+    }
+
+    /// <summary>The player has just got the line: what lies behind can be taken at once.</summary>
+    private void CatchUp(PassLine line)
+    {
+        line.ApplyProgress(SaveData.CurrentProgress.Value);
+        line.ApplyVisualProgress(Math.Max(SaveData.VisualProgress.Value, ReachedValue));
+    }
+
+    private void ShowReached()
+    {
+        foreach (var line in Lines) line.ApplyVisualProgress(ReachedValue);
+    }
+
+    private void RefreshVisual()
+    {
+        _visualTween?.Kill();
+        var (shown, now) = (SaveData.VisualProgress, SaveData.CurrentProgress.Value);
+        if (_canRefresh.HasFlag(RefreshProgressType.Visual) && !MathUtils.IsEquals(shown.Value, now, Accuracy))
+            _visualTween = Fill(shown, now);
+    }
+
+    private void RefreshRatio()
+    {
+        _ratioTween?.Kill();
+        if (_canRefresh.HasFlag(RefreshProgressType.Ratio))
+            _ratioTween = Fill(SaveData.RatioProgress, (float)Progression.CurrentLevel / LevelsCount);
+    }
+
+    private Tween Fill(ChangeableValue<float> shown, float end) =>
+        Tween.To(() => shown.Value, value => shown.Value = value, end, Config.VisualFillDuration).InRealTime();
+
+    private void RefreshNotification() => IsNotification.Value = Lines.Exists(static line => line.IsNotification.Value);
+}

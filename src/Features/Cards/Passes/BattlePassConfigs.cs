@@ -1,0 +1,78 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Rewards;
+
+namespace Farmstead.Cards;
+
+/// <summary>A way of many steps with something to collect at each.</summary>
+public sealed class BattlePassConfig : ConfigAsset
+{
+    /// <summary>Its name in saves.</summary>
+    [Authored] public string Id { get; private set; } = "";
+
+    [Authored(Text = true)] public new string Name { get; private set; } = "";
+
+    /// <summary>Its name in the statistics.</summary>
+    [Authored] public string AnalyticsName { get; private set; } = "";
+
+    /// <summary>Seconds in which a window catches up with the progress.</summary>
+    [Authored] public float VisualFillDuration { get; private set; } = 1;
+
+    /// <summary>The progress at which each step is reached, the first one included.</summary>
+    [Authored] public CommonProgressionConfig Progression { get; private set; } = null!;
+
+    /// <summary>In the order in which they are shown.</summary>
+    [Authored] public List<PassLineConfig> Lines { get; private set; } = [];
+}
+
+/// <summary>Gifts along the way, one at each step.</summary>
+[Authored]
+public sealed class PassLineConfig
+{
+    /// <summary>Its name in the statistics, behind that of the pass.</summary>
+    public string AnalyticsName { get; set; } = "";
+
+    /// <summary>What lies behind its gifts.</summary>
+    public Sprite? ElementPadSprite { get; set; }
+
+    public List<LineElementConfig> ElementConfigs { get; set; } = [];
+
+    /// <summary>What the player does to have it; a free one is there from the start.</summary>
+    public MultiButtonStateInfo UnlockInfo { get; set; } = new FreeMultiStateInfo();
+}
+
+/// <summary>What lies at a step.</summary>
+[Authored]
+public sealed class LineElementConfig
+{
+    public CommonRewardsListInfo Rewards { get; set; } = new();
+}
+
+/// <summary>The pass that goes on with each place that the player reaches.</summary>
+public sealed class LevelPassConfig : ConfigAsset
+{
+    /// <summary>The places. Its progress is the number of the highest one.</summary>
+    [Authored] public CommonLocationsSettings Location { get; private set; } = null!;
+
+    [Authored] public BattlePassConfig Pass { get; private set; } = null!;
+}
+
+/// <summary>The seasons, of which one always runs.</summary>
+public sealed class RegularBattlePassConfig : ConfigAsset
+{
+    [Authored] public List<RegularBattlePassInfo> RegularBattlePasses { get; private set; } = [];
+
+    /// <summary>The first season begins when all of them hold.</summary>
+    [Authored] public List<CommonConditionBase> MainConditions { get; private set; } = [];
+}
+
+/// <summary>A season.</summary>
+[Authored]
+public sealed class RegularBattlePassInfo
+{
+    public BattlePassConfig Config { get; set; } = null!;
+
+    /// <summary>Whole days, of which the one on which it begins is the first.</summary>
+    public TimeInfo Duration { get; set; }
+}

@@ -1,0 +1,115 @@
+using Farmstead.Competitions;
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Saving;
+using Farmstead.Services;
+using Farmstead.Tasks;
+
+namespace Farmstead.Cards;
+
+/// <summary>
+/// The pass of the season, which goes on with what daily missions bring. When its time is over, the next season begins at once
+/// and from the start.
+/// </summary>
+public sealed class RegularBattlePass : Singleton<RegularBattlePass>
+{
+    private RegularBattlePassSaveData _save = null!;
+
+    public RegularBattlePassConfig Config { get; private set; } = null!;
+
+    /// <summary>None before the first season.</summary>
+    public ChangeableValueObject<BattlePass> CurrentPass { get; } = new();
+
+    public bool HasPass => CurrentPass.Value is not null;
+
+    /// <summary>How long the season lasts.</summary>
+    public ChangeableValue<TimeSpan> Timer { get; } = new();
+
+    /// <summary>A gift waits, or a mission.</summary>
+    public ChangeableValue<bool> IsNotification { get; } = new();
+
+    private static DailyMissionsManager Missions => DailyMissionsManager.Instance;
+
+    private static DailyMissionsCurrencyHandler Points => DailyMissionsCurrencyHandler.Instance;
+
+    private static CommonDateManager Date => CommonDateManager.Instance;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        Config = GameConfigsProvider.Instance.GetConfig<RegularBattlePassConfig>() ?? new RegularBattlePassConfig();
+        _save = StovanicSave.Instance.GetData<RegularBattlePassSaveData>()!;
+        this.Follow(Missions.IsNotification, RefreshNotification);
+        this.Once(Config.MainConditions, StartPass);
+    }
+
+    /// <summary>Begins a season, maybe the same once more.</summary>
+    public void GeneratePass()
+    {
+        if (Config.RegularBattlePasses.GetRandomElement() is not { } season) return;
+        Points.SetResource(0, ResourceChangeInfo.EmptyCollect);
+        _save.PassId = season.Config.Id;
+        _save.BattlePass = new BattlePassSaveData();
+        _save.PassFinishTime = FullEnd(season);
+        CreatePass(season);
+    }
+
+    protected override void DestroyImpl()
+    {
+        CurrentPass.Value?.Dispose();
+        base.DestroyImpl();
+    }
+
+    /// <summary>The end of a season that begins today.</summary>
+    private static DateTime FullEnd(RegularBattlePassInfo season) => Clock.ToUniversal(Date.Today + season.Duration.Time);
+
+    private void StartPass()
+    {
+        if (FindSeason() is { } season && _save.PassFinishTime > Date.Now)
+        {
+            // Points that were on their way when the game was closed.
+            var progress = _save.BattlePass.CurrentProgress;
+            if (Points.Balance > progress.Value) progress.Value = (float)Points.Balance;
+            CreatePass(season);
+        }
+        else GeneratePass();
+        this.HearBalance(Points, GoOn);
+        var dates = Date;
+        dates.OnTickEvent += Tick;
+        this.AtEnd(() => dates.OnTickEvent -= Tick);
+        Tick();
+        TasksManager.Instance.TryAdd(Missions);
+    }
+
+    private RegularBattlePassInfo? FindSeason() => Config.RegularBattlePasses.Find(season => season.Config.Id == _save.PassId);
+
+    private void CreatePass(RegularBattlePassInfo season)
+    {
+        var old = CurrentPass.Value;
+        var pass = new BattlePass(season.Config, _save.BattlePass);
+        pass.Hear(pass.IsNotification, RefreshNotification);
+        CurrentPass.Value = pass;
+        old?.Dispose();
+        RefreshNotification();
+    }
+
+    private void Tick()
+    {
+        if (FindSeason() is not { } season) return;
+        // The clock was set back: no season is longer than all of it.
+        var end = FullEnd(season);
+        if (_save.PassFinishTime > end) _save.PassFinishTime = end;
+        if (_save.PassFinishTime <= Date.Now) GeneratePass();
+        Timer.Value = _save.PassFinishTime - Date.Now;
+    }
+
+    private void GoOn(CurrencyUpdateData change)
+    {
+        var gained = change.newBalance - change.oldBalance;
+        if (gained > 0) _save.BattlePass.CurrentProgress.Value += (float)gained;
+    }
+
+    private void RefreshNotification() =>
+        IsNotification.Value = CurrentPass.Value?.IsNotification.Value == true || Missions.IsNotification.Value;
+}

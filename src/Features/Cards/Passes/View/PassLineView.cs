@@ -1,0 +1,135 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Services;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>The gifts of a line, one below the other, and the button that buys the line.</summary>
+public sealed class PassLineView : Component, IFollower
+{
+    [Authored] private SceneObject _elementsRoot = null!;
+
+    /// <summary>Copied for each step.</summary>
+    [Authored] private PassLineElementView _elementPrefab = null!;
+
+    /// <summary>On when the player has the line.</summary>
+    [Authored] private SwitchableUiElementBase? _activitySwitcher;
+
+    [Authored] private MultiStateUiController? _enableButton;
+
+    /// <summary>In which look the gifts are shown.</summary>
+    [Authored] private string _rewardTag = RewardUiElementTag.Pass;
+
+    private readonly List<PassLineElementView> _elements = [];
+
+    /// <summary>The first that can be taken now.</summary>
+    public RewardView? ReadyGift => _elements.Select(static element => element.ReadyGift).FirstOrDefault(static gift => gift is not null);
+
+    public void Initialize(PassLine line, ICanvasVisual visualRoot)
+    {
+        foreach (var element in line.Elements)
+        {
+            var view = PoolUtils.GetFromPool(_elementPrefab, _elementsRoot);
+            _elements.Add(view);
+            view.Initialize(element, visualRoot, _rewardTag);
+        }
+        this.Follow(line.IsActive, isActive => _activitySwitcher?.SwitchActivity(isActive));
+        if (_enableButton is not { } button) return;
+        line.Config.UnlockInfo.FullInitState(button);
+        // A season may have ended within this second: then the press buys the line of the next one.
+        button.OnStartProcessEvent += CommonDateManager.Instance.RefreshDate;
+        this.AtEnd(() => button.OnStartProcessEvent -= CommonDateManager.Instance.RefreshDate);
+        this.Hear(button, line.Enable);
+    }
+
+    public void Dispose()
+    {
+        this.StopFollowing();
+        PoolUtils.ReturnAll(_elements, static element => element.Dispose());
+    }
+}
+
+/// <summary>The gifts at one step.</summary>
+public sealed class PassLineElementView : Component
+{
+    [Authored] private Image _padImage = null!;
+    [Authored] private SceneObject _rewardsRoot = null!;
+
+    /// <summary>Copied for each gift.</summary>
+    [Authored] private RewardView _rewardPrefab = null!;
+
+    /// <summary>Shows the place that belongs to the step.</summary>
+    [Authored] private PassPlaceView? _place;
+
+    private readonly List<RewardView> _elementsUi = [];
+
+    public RewardView? ReadyGift =>
+        _elementsUi.Find(static view => view.TryGetExt<PassLineRewardUiExt>(out var ext) && ext.CanTake);
+
+    public void Initialize(PassLineElement element, ICanvasVisual visualRoot, string rewardTag)
+    {
+        _padImage.Sprite = element.Line.Config.ElementPadSprite;
+        foreach (var reward in element.Rewards)
+        {
+            var view = PoolUtils.GetFromPool(_rewardPrefab, _rewardsRoot);
+            _elementsUi.Add(view);
+            if (view.TryGetExt<PassLineRewardUiExt>(out var ext)) ext.ElementReward = reward;
+            view.Initialize(reward.Reward, visualRoot, reward.Reward.UiInfo(rewardTag));
+        }
+        _place?.Show(element);
+    }
+
+    public void Dispose() => PoolUtils.ReturnAll(_elementsUi, static view => view.Dispose());
+}
+
+/// <summary>A place that the player has reached, or will reach.</summary>
+public sealed class PassPlaceView : Component
+{
+    [Authored] private Image _iconImage = null!;
+    [Authored] private TextUniversal _numberText = null!;
+
+    public void Show(PassLineElement element)
+    {
+        var number = (int)Math.Round(element.ProgressForOpen);
+        if (LevelBattlePass.Instance.Config.Location.LevelInfoByNumber(number).Level?.GetInfoImpl<LocalLevelInfoImpl>()
+            is not { } place) return;
+        _iconImage.Sprite = element.SaveData.State.Value == LineElementState.None ? place.DisabledIcon : place.Icon;
+        _numberText.SetText(place.LevelNumberText, false);
+    }
+}
+
+/// <summary>Lets the player take a gift of a pass, once.</summary>
+public sealed class PassLineRewardUiExt : RewardUiExt
+{
+    /// <summary>What is on in each state.</summary>
+    [Authored] private SwitcherValueContainer<LineElementState> _stateSwitcher = new();
+
+    /// <summary>On while the player does not have the line.</summary>
+    [Authored] private SwitchableUiElementBase? _lockSwitcher;
+
+    [Authored] private Button _collectButton = null!;
+
+    public PassLineElementReward ElementReward { get; set; } = null!;
+
+    public bool CanTake => ElementReward.State.Value == LineElementState.ReadyCollect;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(ElementReward.State, state => _stateSwitcher.ApplyState(state));
+        this.Follow(ElementReward.IsLineActive, isActive => _lockSwitcher?.SwitchActivity(!isActive));
+        this.Hear(_collectButton, Take);
+    }
+
+    private void Take()
+    {
+        if (!CanTake) return;
+        var change = new ResourceChangeInfo(RewardView.VisualRoot.FindPlacement(), ElementReward.AnalyticsName, "free");
+        RewardView.Collect(change, false);
+        ElementReward.Collect(change);
+    }
+}

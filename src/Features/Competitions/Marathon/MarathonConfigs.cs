@@ -1,0 +1,89 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Tasks;
+
+namespace Farmstead.Competitions;
+
+/// <summary>The missions marathons, and when they come.</summary>
+public sealed class MarathonManagerConfig : ConfigAsset
+{
+    /// <summary>How long a player waits for the very first one.</summary>
+    [Authored] public TimeInfo FirstLockedDuration { get; private set; }
+
+    /// <summary>Each time another one is drawn.</summary>
+    [Authored] public List<MarathonEntityConfig> Entities { get; private set; } = [];
+
+    /// <summary>The first one is announced when all of them hold.</summary>
+    [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
+
+    /// <summary>What was left behind is handed over only while all of them hold.</summary>
+    [Authored] public List<CommonConditionBase> ShowCollectConditions { get; private set; } = [];
+
+    /// <summary>The screen over the level.</summary>
+    [Authored] public ResourceAssetLink LevelScreen { get; private set; } = new();
+
+    /// <summary>Seconds in which a task's bar fills.</summary>
+    [Authored] public float UiFillDuration { get; private set; } = 0.5f;
+
+    public MarathonEntityConfig? GetConfig(string id) => Entities.Find(config => config.Id == id);
+
+    /// <summary>Any but the one that was there last, if there is another.</summary>
+    public MarathonEntityConfig GetRandomConfig(string excludeId) =>
+        Entities.Where(config => config.Id != excludeId).ToList().GetRandomElement() ?? GetConfig(excludeId)!;
+}
+
+/// <summary>Some days with a level of their own and tasks that count only there.</summary>
+public sealed class MarathonEntityConfig : ConfigAsset
+{
+    /// <summary>Names it in saves.</summary>
+    [Authored] public string Id { get; private set; } = "";
+
+    [Authored] public string AnalyticsName { get; private set; } = "";
+
+    /// <summary>How long it is announced before it begins.</summary>
+    [Authored] public TimeInfo LockedDuration { get; private set; }
+
+    /// <summary>How long it can be visited.</summary>
+    [Authored] public TimeInfo ActiveDuration { get; private set; }
+
+    /// <summary>Its last level is the one that is played.</summary>
+    [Authored] public CommonLocationsSettings Location { get; private set; } = null!;
+
+    /// <summary>What is earned there.</summary>
+    [Authored] public RewardSO LevelCurrency { get; private set; } = null!;
+
+    [Authored] public List<MarathonTaskData> Tasks { get; private set; } = [];
+
+    public ICurrencyHandler CurrencyHandler => (ICurrencyHandler)LevelCurrency.BaseHandler!;
+}
+
+/// <summary>Something to be done on the level of a marathon.</summary>
+[Authored]
+public sealed class MarathonTaskData
+{
+    /// <summary>What is to be done, with {0} for how often.</summary>
+    [Authored(Text = true)] public string Name { get; set; } = "";
+
+    /// <summary>Names it in saves.</summary>
+    public string Id { get; set; } = "";
+
+    public Sprite? Icon { get; set; }
+
+    /// <summary>The stages, one after another.</summary>
+    public List<MarathonStageInfo> MissionsInfos { get; set; } = [];
+
+    /// <summary>What counts.</summary>
+    public TaskConfig Task { get; set; } = null!;
+}
+
+/// <summary>A stage of such a task.</summary>
+[Authored]
+public sealed class MarathonStageInfo
+{
+    /// <summary>How often it has to be done; each marathon draws it from this range.</summary>
+    public MinMaxInt Target { get; set; }
+
+    public CommonRewardEntity Reward { get; set; } = null!;
+}

@@ -1,0 +1,188 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Life;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Saving;
+using Farmstead.Services;
+using Farmstead.Tasks;
+using Farmstead.Ui;
+
+namespace Farmstead.Competitions;
+
+/// <summary>What the player does about the marathon.</summary>
+public enum MarathonState
+{
+    None = 0,
+
+    /// <summary>Reads about it.</summary>
+    Popup = 1,
+
+    /// <summary>Plays its level, or is on the way there.</summary>
+    Level = 2,
+}
+
+/// <summary>Lets one missions marathon follow another, and leads to its level and back.</summary>
+public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
+{
+    private static readonly ResourceChangeInfo Payout = new("", "missions_marathon_rewards", "free");
+    private static readonly ResourceChangeInfo NewLevel = new("level", "level_start", "reset");
+
+    /// <summary>The player has been there since the game started.</summary>
+    private bool _isMarathonPlayed;
+
+    private PopupBase? _payoutPopup;
+
+    public MarathonManagerConfig Config { get; private set; } = null!;
+
+    public MissionsMarathonSaveData SaveData { get; private set; } = null!;
+
+    /// <summary>None until the player has come far enough.</summary>
+    public ChangeableValueObject<MarathonEntity> Entity { get; } = new();
+
+    public ChangeableValue<MarathonState> State { get; } = new();
+
+    /// <summary>There is something to do that the player may have forgotten.</summary>
+    public ChangeableValue<bool> IsNotification { get; } = new();
+
+    private static bool IsLaunched => LevelsManager.Instance.GetCurrentLevel<Level>()?.LaunchController.IsComplete == true;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        Config = GameConfigsProvider.Instance.GetConfig<MarathonManagerConfig>() ?? new MarathonManagerConfig();
+        SaveData = StovanicSave.Instance.GetData<MissionsMarathonSaveData>()!;
+        if (Config.Entities.Count == 0) return;
+        LocalGameManager.Instance.OnReturnedOnMainLevel += OnReturned;
+        this.Once(Config.Conditions, Begin);
+    }
+
+    /// <summary>Tells about the marathon.</summary>
+    public void ShowPopup()
+    {
+        if (Entity.Value is null || State.Value != MarathonState.None
+            || ScreensManager.Instance.ShowPopup<EntityPopup>() is not { } popup) return;
+        State.Value = MarathonState.Popup;
+        popup.OnHide += () => State.Value = State.Value == MarathonState.Popup ? MarathonState.None : State.Value;
+    }
+
+    /// <summary>Shows what is to be done.</summary>
+    public void ShowTasksPopup()
+    {
+        if (Entity.Value is not null) ScreensManager.Instance.ShowPopup<TasksPopup>();
+    }
+
+    /// <summary>Brings the player to the marathon's level.</summary>
+    public void GoToLevel()
+    {
+        if (Entity.Value is not { } marathon || State.Value == MarathonState.Level) return;
+        State.Value = MarathonState.Level;
+        LocalGameManager.Instance.ShowTransitionTask(() => CreateLevel(marathon), TransitionType.Black);
+    }
+
+    /// <summary>Hands over what was won in a marathon that is over, if there is anything and nothing stands in the way.</summary>
+    /// <returns>Over when the player is done with it.</returns>
+    public WaitForComplete? TryShowCollect()
+    {
+        if (State.Value != MarathonState.None || _payoutPopup is not null) return null;
+        if (Entity.Value is not
+            { State.Value: MarathonEntityState.ReadyToCollect, TasksController: { HasUncollectedMission: true } tasks })
+            return null;
+        if (!CommonConditionsUtils.IsConditionsSuccess(Config.ShowCollectConditions)) return null;
+        var taken = new WaitForComplete();
+        _payoutPopup = ScreensManager.Instance.ShowPopup<ListTovraRewardPopup>(new ListTovraRewardPopupShowInfo
+        {
+            Rewards = tasks.UncollectedRewards,
+            RewardChangeInfo = Payout,
+            FullCoroutine = taken,
+            // With the rewards, not after them: a game that is closed in between must not pay twice.
+            StartCollectCallback = tasks.SetCollected,
+        });
+        if (_payoutPopup is null) return null;
+        _payoutPopup.OnHide += () => _payoutPopup = null;
+        return taken;
+    }
+
+    private void Begin()
+    {
+        var saved = SaveData.EntitySave;
+        if (saved is not null && Config.GetConfig(saved.EntityId) is { } known) SetEntity(known, saved);
+        else
+        {
+            BeginNext();
+            if (saved is null) Entity.Value!.Begin(MarathonEntityState.Locked, Config.FirstLockedDuration.Time);
+        }
+        Refresh();
+        this.EverySecond(Refresh);
+    }
+
+    private void Refresh()
+    {
+        Entity.Value!.Refresh();
+        if (Entity.Value.State.Value == MarathonEntityState.Finished && State.Value != MarathonState.Level)
+        {
+            BeginNext();
+            Entity.Value.Refresh();
+        }
+        if (IsLaunched) TryShowCollect();
+        IsNotification.Value = !_isMarathonPlayed
+            && Entity.Value is { State.Value: not MarathonEntityState.Locked, TasksController: var tasks }
+            && tasks.CompleteCount.Value < tasks.CurrentMissions.Count;
+    }
+
+    /// <summary>Draws a marathon. Its level is new, and so is the purse for it.</summary>
+    private void BeginNext()
+    {
+        var config = Config.GetRandomConfig(SaveData.EntitySave?.EntityId ?? "");
+        SaveData.EntitySave = new MarathonEntitySaveData { EntityId = config.Id };
+        config.CurrencyHandler.SetResource(config.CurrencyHandler.CurrencyData.DefaultValue, NewLevel);
+        // Nobody has been away from a level that is new.
+        if (config.Location.LevelInfoByNumber(0).Level?.GetInfoImpl<LocalLevelInfoImpl>()?.OfflineConfig is { } offline)
+            offline.GetSaveData().GoOfflineTime = DateTime.MaxValue;
+        SetEntity(config, SaveData.EntitySave);
+    }
+
+    private void SetEntity(MarathonEntityConfig config, MarathonEntitySaveData saved)
+    {
+        var old = Entity.Value;
+        _isMarathonPlayed = false;
+        Entity.Value = new MarathonEntity(config, saved, Config.UiFillDuration);
+        old?.TasksController.Dispose();
+    }
+
+    private async Task CreateLevel(MarathonEntity marathon)
+    {
+        var game = LocalGameManager.Instance;
+        try
+        {
+            var (level, location) = marathon.Config.Location.LevelInfoByNumber(0);
+            await game.CreateCustomLevel(new LocalCreateLevelInfo
+            {
+                Screen = ScreensManager.Instance.GetScreen<LevelScreen>(Config.LevelScreen)
+                    ?? throw new InvalidOperationException("The marathon's level has no screen."),
+                LocationInfo = location,
+                LevelInfo = level,
+                SaveData = marathon.SaveData.LevelSaveData,
+                CurrencyHandler = marathon.Config.CurrencyHandler,
+                ProviderConfig = marathon.Config.Location,
+                StartLevelType = StartLevelType.Marathon,
+            });
+        }
+        catch
+        {
+            await game.CreateMainLevel(StartLevelType.ReturnInCommon);
+            throw;
+        }
+        _isMarathonPlayed = true;
+        TasksManager.Instance.TryAdd(marathon.TasksController);
+    }
+
+    private void OnReturned()
+    {
+        State.Value = MarathonState.None;
+        if (Entity.Value is not { } marathon) return;
+        TasksManager.Instance.TryRemove(marathon.TasksController);
+        Refresh();
+    }
+}

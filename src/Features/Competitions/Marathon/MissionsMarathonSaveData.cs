@@ -1,0 +1,53 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Saving;
+using Farmstead.Tasks;
+
+namespace Farmstead.Competitions;
+
+public enum MarathonEntityState
+{
+    None = 0,
+
+    /// <summary>It is announced.</summary>
+    Locked = 1,
+    Active = 2,
+
+    /// <summary>It is over, and something that was won there still waits.</summary>
+    ReadyToCollect = 4,
+    Finished = 8,
+}
+
+/// <summary>The marathon of these days.</summary>
+[SaveName("Tovra.MissionsMarathon.MissionsMarathonSaveData")]
+public sealed class MissionsMarathonSaveData : StovanicSaveData
+{
+    /// <summary>None before the first one.</summary>
+    [StovanicSave] public MarathonEntitySaveData? EntitySave { get; set; }
+}
+
+public sealed class MarathonEntitySaveData
+{
+    public string EntityId { get; set; } = "";
+
+    public ChangeableValue<MarathonEntityState> State { get; set; } = new();
+
+    /// <summary>When the present state ends.</summary>
+    public DateTime FinishTime { get; set; }
+
+    /// <summary>How long the present state lasts in all.</summary>
+    public TimeSpan Duration { get; set; }
+
+    /// <summary>The level as the player left it.</summary>
+    public LevelSaveData LevelSaveData { get; set; } = new();
+
+    public List<TaskSaveData> Tasks { get; set; } = [];
+
+    /// <summary>The player has looked at the tasks.</summary>
+    public bool WasShowedTasks { get; set; }
+}
+
+public sealed class TaskSaveData : StagedTaskSaveData
+{
+    public List<TaskSaveInfo> MissionsInfos { get; set; } = [];
+}

@@ -1,0 +1,105 @@
+using Farmstead.Core;
+using Farmstead.Outside;
+using Farmstead.Rewards;
+using Farmstead.Tasks;
+
+namespace Farmstead.Competitions;
+
+/// <summary>A task of a marathon.</summary>
+public sealed class TaskEntity(MarathonTaskData data, TaskSaveData saved, float fillDuration) : StagedTask(
+    saved, saved.MissionsInfos, data.MissionsInfos.Select(static stage => new CommonRewardEntity(stage.Reward)), fillDuration)
+{
+    public override TaskConfig TaskConfig => data.Task;
+
+    public override string Name => data.Name;
+
+    public override Sprite? Icon => data.Icon;
+}
+
+/// <summary>The tasks of one marathon.</summary>
+public sealed class TasksController : ITasksManager
+{
+    private readonly MarathonEntityConfig _config;
+    private readonly MarathonEntitySaveData _saved;
+    private readonly List<TaskEntity> _currentMissions = [];
+
+    public TasksController(MarathonEntityConfig config, MarathonEntitySaveData saved, float fillDuration)
+    {
+        (_config, _saved) = (config, saved);
+        if (saved.Tasks.Count == 0) saved.Tasks.AddRange(config.Tasks.Select(Draw));
+        foreach (var task in saved.Tasks)
+            if (config.Tasks.Find(data => data.Id == task.Id) is { } data && task.MissionsInfos.Count > 0)
+                Add(new TaskEntity(data, task, fillDuration));
+        Refresh();
+    }
+
+    public IReadOnlyList<TaskEntity> CurrentMissions => _currentMissions;
+
+    public IEnumerable<ITaskEntity> GetTasks => _currentMissions;
+
+    /// <summary>One of them can be collected, or the player has not seen them yet.</summary>
+    public ChangeableValue<bool> IsNotification { get; } = new();
+
+    /// <summary>How many are done to the last stage.</summary>
+    public ChangeableValue<int> CompleteCount { get; } = new();
+
+    public bool HasUncollectedMission => _currentMissions.Exists(static task => task.TaskState == TaskState.ReadyToCollect);
+
+    /// <summary>What was won and not collected, each kind once.</summary>
+    public List<CommonRewardEntity> UncollectedRewards => Sum(static task => task.UncollectedRewards);
+
+    /// <summary>What can still be had, each kind once.</summary>
+    public List<CommonRewardEntity> RemainingRewards => Sum(static task => task.RemainingRewards);
+
+    /// <summary>The player looks at them.</summary>
+    public void ShowTasks()
+    {
+        _saved.WasShowedTasks = true;
+        Refresh();
+    }
+
+    /// <summary>The player has been given all that was won.</summary>
+    public void SetCollected()
+    {
+        foreach (var task in _currentMissions)
+            while (task.TryCollect(change: null)) { }
+    }
+
+    public void Dispose()
+    {
+        foreach (var task in _currentMissions) task.Dispose();
+    }
+
+    private static TaskSaveData Draw(MarathonTaskData data)
+    {
+        var target = 0;
+        var stages = data.MissionsInfos.Select(stage => new TaskSaveInfo { Target = target += stage.Target.RandomValue });
+        return new TaskSaveData { Id = data.Id, MissionsInfos = [.. stages] };
+    }
+
+    private List<CommonRewardEntity> Sum(Func<TaskEntity, IEnumerable<CommonRewardEntity>> rewards) =>
+        [.. _currentMissions.SelectMany(rewards)
+            .GroupBy(static reward => reward.Reward)
+            .Select(static kind => new CommonRewardEntity(kind.Key, kind.Sum(static reward => reward.Value)))];
+
+    private void Add(TaskEntity task)
+    {
+        _currentMissions.Add(task);
+        task.Hear(task.State, Refresh);
+        task.OnCollectedEvent += () => SendCollectEvent(task);
+    }
+
+    private void Refresh()
+    {
+        CompleteCount.Value = _currentMissions.Count(static task => task.TaskState == TaskState.Completed);
+        IsNotification.Value = HasUncollectedMission || !_saved.WasShowedTasks;
+    }
+
+    private void SendCollectEvent(TaskEntity task) =>
+        AnalyticsManager.Instance.SendEvent("marathon_event_mission_complete", new Dictionary<string, object>
+    {
+        ["mission_name"] = task.TaskConfig.AnalyticsName,
+        ["mission_count"] = CompleteCount.Value,
+        ["event_type"] = _config.AnalyticsName,
+    });
+}

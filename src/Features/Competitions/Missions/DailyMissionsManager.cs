@@ -1,0 +1,120 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Outside;
+using Farmstead.Saving;
+using Farmstead.Services;
+using Farmstead.Tasks;
+
+namespace Farmstead.Competitions;
+
+/// <summary>Has some missions for the player each day. At midnight they go, collected or not, and others come.</summary>
+public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITasksManager
+{
+    private readonly List<DailyMissionEntity> _currentMissions = [];
+    private DailyMissionsContainer _container = null!;
+    private DailyMissionsSaveData _save = null!;
+
+    /// <summary>They were chosen before there was a level to ask what is still to be done in it.</summary>
+    private bool _isFirstChoice;
+
+    /// <summary>There are other missions now.</summary>
+    public event Action? OnRegenerateEvent;
+
+    public IReadOnlyList<DailyMissionEntity> CurrentMissions => _currentMissions;
+
+    public IEnumerable<ITaskEntity> GetTasks => _currentMissions;
+
+    /// <summary>One of them can be collected.</summary>
+    public ChangeableValue<bool> IsNotification { get; } = new();
+
+    /// <summary>How long they stay.</summary>
+    public static ChangeableValue<TimeSpan> Timer => CommonDateManager.Instance.NextDayTimer;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _container = GameConfigsProvider.Instance.GetConfig<DailyMissionsContainer>() ?? new DailyMissionsContainer();
+        _save = StovanicSave.Instance.GetData<DailyMissionsSaveData>()!;
+        foreach (var saved in _save.MissionInfos)
+            if (_container.AllMissions.Find(config => config.Id == saved.Id) is { } config && saved.MissionsInfos.Count > 0)
+                Add(config, saved);
+        TryReset();
+        RefreshNotification();
+        var dates = CommonDateManager.Instance;
+        dates.OnTickEvent += TryReset;
+        this.AtEnd(() => dates.OnTickEvent -= TryReset);
+    }
+
+    protected override void DestroyImpl()
+    {
+        foreach (var mission in _currentMissions) mission.Dispose();
+        base.DestroyImpl();
+    }
+
+    private static void SendCollectEvent(DailyMissionEntity mission) => AnalyticsManager.Instance.SendEvent(
+        "missions_complete_tasks", new Dictionary<string, object> { ["tasks_names"] = $"{mission.Config.AnalyticsName}_{mission.StageIndex + 1}" });
+
+    private static DailyMissionSaveInfo Draw(DailyMissionConfig config)
+    {
+        var saved = new DailyMissionSaveInfo { Id = config.Id };
+        var target = 0;
+        foreach (var stage in config.MissionsInfos)
+            saved.MissionsInfos.Add(
+                new MissionSaveInfo { Target = target += stage.Target.RandomValue, Reward = stage.Reward.RandomValue });
+        return saved;
+    }
+
+    private void TryReset()
+    {
+        var date = CommonDateManager.Instance;
+        var hasLevel = LevelsManager.Instance.GetCurrentLevel<Level>() is { IsInitialized: true };
+        if (_save.ResetTime < date.Now || (_isFirstChoice && hasLevel))
+        {
+            _isFirstChoice = !hasLevel;
+            GenerateMissions();
+        }
+        // The clock was set back: nobody waits longer than until the next midnight.
+        var midnight = Clock.ToUniversal(date.NextDay);
+        if (_save.ResetTime > midnight) _save.ResetTime = midnight;
+    }
+
+    private void GenerateMissions()
+    {
+        foreach (var mission in _currentMissions) mission.Dispose();
+        _currentMissions.Clear();
+        _save.MissionInfos.Clear();
+        var date = CommonDateManager.Instance;
+        var days = _container.MissionInfos;
+        var planned = days.Count == 0 ? [] : days[(int)date.Today.DayOfWeek % days.Count].Missions;
+        var used = planned.ToHashSet();
+        foreach (var config in planned)
+        {
+            if ((IsPossible(config) ? config : FindOther(used)) is not { } chosen) continue;
+            used.Add(chosen);
+            var saved = Draw(chosen);
+            _save.MissionInfos.Add(saved);
+            Add(chosen, saved);
+        }
+        _save.ResetTime = Clock.ToUniversal(date.NextDay);
+        RefreshNotification();
+        OnRegenerateEvent?.Invoke();
+    }
+
+    private static bool IsPossible(DailyMissionConfig config) => CommonConditionsUtils.IsConditionsSuccess(config.Conditions);
+
+    /// <summary>None when the day has all others already.</summary>
+    private DailyMissionConfig? FindOther(HashSet<DailyMissionConfig> used) =>
+        _container.AllMissions.Where(config => !used.Contains(config) && IsPossible(config)).ToList().GetRandomElement();
+
+    private void Add(DailyMissionConfig config, DailyMissionSaveInfo saved)
+    {
+        var mission = new DailyMissionEntity(config, saved, _container.UiFillDuration);
+        mission.OnPreCollect += () => SendCollectEvent(mission);
+        mission.Hear(mission.State, RefreshNotification);
+        _currentMissions.Add(mission);
+    }
+
+    private void RefreshNotification() =>
+        IsNotification.Value = _currentMissions.Exists(static mission => mission.TaskState == TaskState.ReadyToCollect);
+}

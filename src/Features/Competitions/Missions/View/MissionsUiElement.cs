@@ -1,0 +1,112 @@
+using Farmstead.Core;
+using Farmstead.Effects;
+using Farmstead.Rewards;
+using Farmstead.States;
+using Farmstead.Tasks;
+using Farmstead.Ui;
+
+namespace Farmstead.Competitions;
+
+/// <summary>
+/// A mission in the list. A press on it helps the player where that is possible; what is done can be collected.
+/// </summary>
+public sealed class MissionsUiElement : Component, IFollower
+{
+    /// <summary>What the statistics call the place where missions are collected.</summary>
+    public const string CollectPlacement = "mission_button";
+
+    [Authored] private Image _iconImage = null!;
+    [Authored] private TextUniversal _nameText = null!;
+    [Authored] private TextUniversal _progressText = null!;
+
+    /// <summary>{0} of {1} are done.</summary>
+    [Authored] private string _progressTextFormat = "{0} / {1}";
+
+    /// <summary>Fills with the progress.</summary>
+    [Authored] private Image _progressImage = null!;
+
+    /// <summary>Fills with the stages that are collected.</summary>
+    [Authored] private Image? _stagesImage;
+
+    [Authored] private Image _rewardImage = null!;
+    [Authored] private TextUniversal _rewardText = null!;
+
+    /// <summary>What is on in each state.</summary>
+    [Authored] private SwitcherValueContainer<TaskState> _stateInfos = new();
+
+    [Authored] private Button _collectButton = null!;
+    [Authored] private Button _infoButton = null!;
+
+    /// <summary>When something is collected.</summary>
+    [Authored] private GameImpactInfo _feast = new();
+
+    private ICanvasVisual _visualRoot = null!;
+
+    /// <summary>None while it shows nothing.</summary>
+    public StagedTask? Entity { get; private set; }
+
+    /// <summary>What a player presses for the reward.</summary>
+    public Button CollectButton => _collectButton;
+
+    public void Initialize(StagedTask mission, ICanvasVisual visualRoot)
+    {
+        (Entity, _visualRoot) = (mission, visualRoot);
+        _iconImage.Sprite = mission.Icon;
+        mission.OnCollectedEvent += Refresh;
+        this.AtEnd(() => mission.OnCollectedEvent -= Refresh);
+        this.Hear(mission.State, RefreshState);
+        this.Hear(mission.RealProgress, WriteProgress);
+        this.Follow(mission.AnimatedProgress, progress => _progressImage.Amount = progress / mission.Target);
+        Refresh();
+        this.Hear(_collectButton, Collect);
+        this.Hear(_infoButton, ShowInfo);
+        mission.CanChangeAnimatedProgress.Value = true;
+    }
+
+    public void Dispose()
+    {
+        if (Entity is not { } mission) return;
+        this.StopFollowing();
+        mission.CanChangeAnimatedProgress.Value = false;
+        Entity = null;
+    }
+
+    private void Refresh()
+    {
+        var mission = Entity!;
+        _nameText.SetText(mission.Name, mission.Target);
+        _rewardImage.Sprite = mission.RewardEntity.UiInfo(RewardUiElementTag.DailyMissionsMainReward).Sprite;
+        _rewardText.SetText(mission.RewardEntity.ValueText, true);
+        if (_stagesImage is not null) _stagesImage.Amount = mission.CollectedShare;
+        RefreshState();
+        WriteProgress();
+    }
+
+    /// <summary>What is done for today goes to the end.</summary>
+    private void RefreshState()
+    {
+        _stateInfos.ApplyState(Entity!.TaskState);
+        _infoButton.Enabled = Entity.TaskState == TaskState.Progress && Entity.TaskConfig.CanInteract;
+        if (Entity.TaskState == TaskState.Completed) Object.SiblingIndex = int.MaxValue;
+    }
+
+    private void WriteProgress() => _progressText.SetText(_progressTextFormat, Entity!.CurrentProgress, Entity.Target);
+
+    private void Collect()
+    {
+        if (Entity!.TaskState != TaskState.ReadyToCollect) return;
+        // First: the counter waits for what flies to it.
+        Entity.RewardEntity.TryPlayAnimation(
+            RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_rewardImage.Transform.Position, null));
+        Entity.TryCollect(CollectPlacement);
+        _feast.Impact();
+    }
+
+    /// <summary>The window makes way for what is shown.</summary>
+    private void ShowInfo()
+    {
+        var task = Entity!.TaskConfig;
+        (_visualRoot as PopupBase)?.ClosePopup();
+        task.Interact();
+    }
+}

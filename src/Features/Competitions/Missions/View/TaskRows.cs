@@ -1,0 +1,33 @@
+using Farmstead.Core;
+using Farmstead.Tasks;
+using Farmstead.Ui;
+
+namespace Farmstead.Competitions;
+
+/// <summary>A list of missions: first what can be collected, last what is done.</summary>
+[Authored]
+public sealed class TaskRows
+{
+    private readonly List<MissionsUiElement> _rows = [];
+
+    public SceneObject Root { get; set; } = null!;
+
+    /// <summary>Copied for each mission.</summary>
+    public MissionsUiElement Row { get; set; } = null!;
+
+    /// <summary>In place of those that were there.</summary>
+    public void Show(IEnumerable<StagedTask> missions, ICanvasVisual visualRoot)
+    {
+        Clear();
+        foreach (var mission in missions.OrderBy(static mission => Place(mission.TaskState)))
+        {
+            var row = PoolUtils.GetFromPool(Row, Root);
+            _rows.Add(row);
+            row.Initialize(mission, visualRoot);
+        }
+    }
+
+    public void Clear() => PoolUtils.ReturnAll(_rows, static row => row.Dispose());
+
+    private static int Place(TaskState state) => state switch { TaskState.ReadyToCollect => 0, TaskState.Completed => 2, _ => 1 };
+}

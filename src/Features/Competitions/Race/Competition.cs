@@ -1,0 +1,160 @@
+using Farmstead.Cafe;
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Services;
+
+namespace Farmstead.Competitions;
+
+/// <summary>
+/// A race as it goes on. It ends in the moment in which the first one reaches the target or the time runs out, whether the game
+/// is open then or not, and the places of that moment stay.
+/// </summary>
+public sealed class Competition : IFollower
+{
+    private static readonly ResourceChangeInfo EmptyPurse = new("competition", "reset", "reset");
+
+    private readonly CompetitionSave _save;
+    private readonly ChangeableValue<DateTime> _deadline;
+    private readonly CharacterCountrySettings _people;
+
+    /// <param name="deadline">The race is over then; the minimum date while there is none.</param>
+    /// <param name="people">Who the rivals can be.</param>
+    public Competition(
+        CompetitionConfigInfo info, CompetitionSave save, ChangeableValue<DateTime> deadline, CharacterCountrySettings people)
+    {
+        (Info, _save, _deadline, _people) = (info, save, deadline, people);
+        CurrencyHandler = (ICurrencyHandler)info.Currency.BaseHandler!;
+        Places = info.CreatePlaceInfos();
+        if (save.OpponentsSave.Opponents.Count == 0)
+        {
+            Reset();
+            DrawOpponents();
+        }
+        Player = new PlayerMember(info, save.PlayerSave);
+        OpponentMembers = save.OpponentsSave.Opponents.ConvertAll(saved => new OpponentMember(info, saved, people));
+        Members = [Player, .. OpponentMembers];
+        ReadPurse();
+        this.HearBalance(CurrencyHandler, CountCatch);
+        RefreshCompetition();
+    }
+
+    public CompetitionConfigInfo Info { get; }
+
+    public CompetitionSave SaveData => _save;
+
+    public ICurrencyHandler CurrencyHandler { get; }
+
+    public IReadOnlyList<PlaceInfo> Places { get; }
+
+    public PlayerMember Player { get; }
+
+    public IReadOnlyList<OpponentMember> OpponentMembers { get; }
+
+    /// <summary>The player first.</summary>
+    public IReadOnlyList<Member> Members { get; }
+
+    /// <summary>Who is furthest comes first, the player before rivals who are as far.</summary>
+    public IReadOnlyList<Member> SortedMembers { get; private set; } = [];
+
+    /// <summary>Somebody has reached the target.</summary>
+    public ChangeableValue<bool> HasWinner { get; } = new();
+
+    public bool IsPlayerWinner => Player.CurrentPlace.Value!.Index == 0;
+
+    public bool IsStarted => _save.StartDate != DateTime.MinValue;
+
+    /// <summary>How long it has gone on.</summary>
+    public TimeSpan TimeProcess => _save.ProgressDate - _save.StartDate;
+
+    /// <summary>Until the fastest rival has everything; endless while nobody is on the way there.</summary>
+    public TimeSpan TimeToWin => IsStarted && float.IsFinite(FirstFinish)
+        ? _save.StartDate + OpponentsTime * FirstFinish - CommonDateManager.Instance.Now : TimeSpan.MaxValue;
+
+    private TimeSpan OpponentsTime => _save.OpponentsSave.OpponentsTime;
+
+    /// <summary>The share of the rivals' time at which the fastest one arrives.</summary>
+    private float FirstFinish => OpponentMembers.Min(static rival => rival.FinishTime);
+
+    /// <summary>Everybody starts from the bank.</summary>
+    public void Launch()
+    {
+        Reset();
+        _save.StartDate = _save.ProgressDate = CommonDateManager.Instance.Now;
+        RefreshCompetition();
+    }
+
+    /// <summary>Other rivals, who are as fast.</summary>
+    public void RegenerateOpponentsView()
+    {
+        var people = _people.RandomInfos(OpponentMembers.Count);
+        for (var i = 0; i < people.Count; i++) OpponentMembers[i].RegenerateView(people[i]);
+    }
+
+    /// <summary>Brings everybody to where they are now.</summary>
+    public void RefreshCompetition()
+    {
+        if (IsStarted && !_save.IsOver) MoveOpponents();
+        // Who is as far as others keeps their lanes' order, so that it is the same after a restart.
+        SortedMembers = [.. Members.OrderByDescending(static member => member.MemberData.CurrentProgress.Value)];
+        for (var i = 0; i < SortedMembers.Count; i++)
+            SortedMembers[i].CurrentPlace.Value = Places.GetElementSafeByIndex(i, takeNearest: true);
+        if (!IsStarted || HasWinner.Value || !Members.Any(IsThere)) return;
+        _save.IsOver = true;
+        foreach (var member in Members) member.MemberData.RefreshVisualForce();
+        HasWinner.Value = true;
+    }
+
+    public void Dispose() => this.StopFollowing();
+
+    private static bool IsThere(Member member) => member.MemberData.CurrentProgress.Value >= 1;
+
+    private void Reset()
+    {
+        (_save.StartDate, _save.IsOver) = (DateTime.MinValue, false);
+        CurrencyHandler.SetResource(0, EmptyPurse);
+    }
+
+    private void DrawOpponents()
+    {
+        var opponents = _save.OpponentsSave;
+        foreach (var person in _people.RandomInfos(Info.OpponentsCount))
+        {
+            var opponent = new OpponentSave();
+            OpponentMember.Dress(opponent, person);
+            opponents.Opponents.Add(opponent);
+        }
+        Info.OpponentsSetup.SetupOpponents(Info, opponents);
+        // The fastest one has no lane of their own.
+        Chance.Shuffle(opponents.Opponents);
+    }
+
+    /// <summary>Reads the rivals at this moment, or at that of the end if it has passed.</summary>
+    private void MoveOpponents()
+    {
+        // The player got there while the game was about to close.
+        if (IsThere(Player)) return;
+        var now = CommonDateManager.Instance.Now;
+        // After the clock was set back the race goes on from where it was.
+        if (now < _save.ProgressDate) (_save.StartDate, _save.ProgressDate) = (_save.StartDate - (_save.ProgressDate - now), now);
+        var time = (float)((now - _save.StartDate) / OpponentsTime);
+        var isOutOfTime = _deadline.Value != DateTime.MinValue && now >= _deadline.Value;
+        if (isOutOfTime) time = (float)((_deadline.Value - _save.StartDate) / OpponentsTime);
+        time = Math.Min(time, FirstFinish);
+        _save.ProgressDate = _save.StartDate + OpponentsTime * time;
+        foreach (var rival in OpponentMembers) rival.RefreshProgress(time);
+        _save.IsOver = isOutOfTime;
+    }
+
+    /// <summary>Whoever was there before the player's last catch has won.</summary>
+    private void CountCatch()
+    {
+        RefreshCompetition();
+        ReadPurse();
+        RefreshCompetition();
+    }
+
+    private void ReadPurse()
+    {
+        if (!_save.IsOver) Player.MemberData.SetCurrentProgress((float)CurrencyHandler.Balance / Info.TargetValue);
+    }
+}

@@ -1,0 +1,112 @@
+using Farmstead.Cafe;
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.States;
+
+namespace Farmstead.Competitions;
+
+/// <summary>The events in which the player races against rivals, one stage after another.</summary>
+public sealed class RegularCompetitionConfig : ConfigAsset
+{
+    /// <summary>The event is there when all of them hold.</summary>
+    [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
+
+    /// <summary>They take turns.</summary>
+    [Authored] public List<RegularCompetitionEntityConfig> Configs { get; private set; } = [];
+
+    /// <summary>Who the rivals can be.</summary>
+    [Authored] public CharacterCountrySettings Opponents { get; private set; } = null!;
+
+    [Authored] public RegularLeagueContainer LeagueContainer { get; private set; } = null!;
+
+    /// <summary>What is called out during a race.</summary>
+    [Authored] public List<AnnouncerData> AnnouncerDatas { get; private set; } = [];
+
+    /// <summary>Any but the one that was there last, if there is another.</summary>
+    public RegularCompetitionEntityConfig GenerateConfig(string previousId) =>
+        Configs.Where(config => config.Id != previousId).ToList().GetRandomElement() ?? Configs[0];
+}
+
+/// <summary>An event: some races one after another, and one time for all of them.</summary>
+public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
+{
+    [Authored] public string AnalyticsName { get; private set; } = "";
+
+    /// <summary>Names it in saves.</summary>
+    [Authored] public string Id { get; private set; } = "";
+
+    /// <summary>What players call it.</summary>
+    [Authored(Text = true)] public string EventName { get; private set; } = "";
+
+    /// <summary>The stages in their order.</summary>
+    [Authored] public List<ConfigStageInfo> StageInfos { get; private set; } = [];
+
+    /// <summary>From the start of the first stage to the end.</summary>
+    [Authored] public TimeInfo FullDuration { get; private set; }
+
+    /// <summary>What happens when.</summary>
+    [Authored] public StateContainer StateContainer { get; private set; } = null!;
+
+    /// <summary>What a new star of a station brings while a race goes on.</summary>
+    [Authored] public CommonRewardEntity StationReward { get; private set; } = null!;
+
+    /// <summary>Its windows.</summary>
+    [Authored] public RegularPopups Popups { get; private set; } = new();
+
+    /// <summary>The lake with the lanes.</summary>
+    [Authored] public Sprite Scenery { get; private set; } = null!;
+
+    /// <summary>Where the prizes are given.</summary>
+    [Authored] public Sprite Podium { get; private set; } = null!;
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (StageInfos.Count == 0) yield return "An event needs a stage.";
+        foreach (var race in StageInfos.Select(static stage => stage.Competition))
+        {
+            if (race.Currency.BaseHandler is not ICurrencyHandler)
+                yield return $"{race.Id}: {race.Currency.Name} cannot be counted.";
+            if (race.Currency != StationReward.Reward) yield return $"{race.Id}: stations bring something else than what counts.";
+        }
+    }
+}
+
+/// <summary>A stage of an event.</summary>
+[Authored]
+public sealed class ConfigStageInfo
+{
+    /// <summary>Marks it on the way to the last one.</summary>
+    public Sprite StageIcon { get; set; } = null!;
+
+    public CompetitionConfigInfo Competition { get; set; } = null!;
+}
+
+/// <summary>The windows of an event.</summary>
+[Authored]
+public sealed class RegularPopups
+{
+    /// <summary>Tells when it begins.</summary>
+    public ResourceAssetLink Preparing { get; set; } = new();
+
+    /// <summary>Invites to it.</summary>
+    public ResourceAssetLink Welcome { get; set; } = new();
+
+    /// <summary>The race.</summary>
+    public ResourceAssetLink Progress { get; set; } = new();
+
+    /// <summary>How it is played.</summary>
+    public ResourceAssetLink ProgressInfo { get; set; } = new();
+
+    /// <summary>The race, as the player wins it.</summary>
+    public ResourceAssetLink WinTimeline { get; set; } = new();
+
+    /// <summary>The winner.</summary>
+    public ResourceAssetLink WinMember { get; set; } = new();
+
+    /// <summary>Finds rivals for the next stage.</summary>
+    public ResourceAssetLink AwaitNextStage { get; set; } = new();
+
+    /// <summary>The podium, with the player's prize.</summary>
+    public ResourceAssetLink Result { get; set; } = new();
+}

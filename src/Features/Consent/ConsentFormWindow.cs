@@ -1,0 +1,104 @@
+using Farmstead.Core;
+using Farmstead.Outside;
+using Farmstead.Ui;
+
+namespace Farmstead.Consent;
+
+/// <summary>Asks for each purpose whether the player's data may serve it.</summary>
+public sealed class ConsentFormWindow : ConsentWindow
+{
+    /// <summary>What data can serve, in the order of the common framework.</summary>
+    [Authored(Text = true)] private List<string> _purposes = [];
+
+    [Authored] private ConsentPurposeRow _rowTemplate = null!;
+    [Authored] private SceneObject _rowsRoot = null!;
+
+    /// <summary>Agrees to everything.</summary>
+    [Authored] private Button _allButton = null!;
+
+    /// <summary>Agrees to what is switched on.</summary>
+    [Authored] private Button _chosenButton = null!;
+
+    private readonly List<ConsentPurposeRow> _rows = [];
+
+    /// <summary>A 1 for each purpose that the player agrees to, else a 0.</summary>
+    public string Purposes => string.Concat(_rows.Select(static row => row.IsOn ? '1' : '0'));
+
+    /// <param name="purposes">What the player has agreed to before.</param>
+    public Task Ask(string purposes)
+    {
+        for (var i = 0; i < _purposes.Count; i++)
+        {
+            var row = _rowTemplate.Instantiate(_rowsRoot);
+            row.Fill(_purposes[i], i < purposes.Length && purposes[i] == '1');
+            _rows.Add(row);
+        }
+        return Ask();
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        this.Hear(_allButton, AgreeToAll);
+        this.Hear(_chosenButton, Answer);
+    }
+
+    private void AgreeToAll()
+    {
+        foreach (var row in _rows) row.Switch(true);
+        Answer();
+    }
+}
+
+/// <summary>One purpose that the player's data can serve.</summary>
+public sealed class ConsentPurposeRow : Component, IScreenComponent, IFollower
+{
+    [Authored] private TextUniversal _name = null!;
+    [Authored] private Button _button = null!;
+    [Authored] private SwitchableUiElementBase _switch = null!;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public bool IsOn { get; private set; }
+
+    public void Show() => this.Hear(_button, () => Switch(!IsOn));
+
+    public void Hide() => this.StopFollowing();
+
+    public void Fill(string name, bool isOn)
+    {
+        _name.SetText(name, true);
+        Switch(isOn);
+    }
+
+    public void Switch(bool isOn)
+    {
+        IsOn = isOn;
+        _switch.SwitchActivity(isOn);
+    }
+}
+
+/// <summary>The game's own form, for publishers without a service that asks players. The answers stay on this machine.</summary>
+public sealed class OwnConsentForms(ConsentFormWindow template) : IConsentForms
+{
+    private const string PurposesKey = "IABTCF_PurposeConsents";
+
+    public ConsentStatus Status => Purposes.Length > 0 ? ConsentStatus.Obtained : ConsentStatus.Required;
+
+    public ConsentStatus PrivacyOptions => Purposes.Length > 0 ? ConsentStatus.Required : ConsentStatus.NotRequired;
+
+    public string Purposes => Preferences.GetText(PurposesKey);
+
+    public Task Update() => Task.CompletedTask;
+
+    public Task Load() => Task.CompletedTask;
+
+    public async Task Show()
+    {
+        var window = template.Instantiate();
+        await window.Ask(Purposes);
+        Preferences.Set(PurposesKey, window.Purposes);
+    }
+
+    public void Reset() => Preferences.Delete(PurposesKey);
+}

@@ -1,0 +1,86 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Consent;
+
+/// <summary>What players agree to.</summary>
+public enum DocumentKind
+{
+    Terms = 0,
+    Privacy = 1,
+}
+
+/// <summary>
+/// Opens the publisher's page with a document, or where there is none the game's own text, on the sheet of its window.
+/// </summary>
+public sealed class DocumentLink : Component, IScreenComponent, IFollower
+{
+    [Authored] private DocumentKind _document;
+
+    [Authored] private Button _button = null!;
+    [Authored] private TextUniversal _name = null!;
+
+    /// <summary>On where the link leaves the game.</summary>
+    [Authored] private SwitchableUiElementBase _outside = null!;
+
+    [Authored(Text = true)] private string _title = "";
+
+    [Authored(Text = true)] private string _text = "";
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    private Uri? Address
+    {
+        get
+        {
+            var pages = UserConsentManager.Instance.Addresses;
+            return _document == DocumentKind.Terms ? pages.Terms : pages.Privacy;
+        }
+    }
+
+    public void Show()
+    {
+        _name.SetText(_title, true);
+        _outside.SwitchActivity(Address is not null);
+        this.Hear(_button, Open);
+    }
+
+    public void Hide() => this.StopFollowing();
+
+    private void Open()
+    {
+        if (Address is { } address) Platform.OpenLink(address);
+        else VisualRoot.CanvasBehaviour.Object.GetBelow<DocumentPage>(includeInactive: true)[0].Open(_title, _text);
+    }
+}
+
+/// <summary>A sheet with a long text, which lies over its window until it is put away.</summary>
+public sealed class DocumentPage : Component, IScreenComponent, IFollower, INativeBackView
+{
+    [Authored] private TextUniversal _title = null!;
+    [Authored] private TextUniversal _text = null!;
+    [Authored] private CustomScrollRect _scroll = null!;
+    [Authored] private List<Button> _closeButtons = [];
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show()
+    {
+        Close();
+        foreach (var button in _closeButtons) this.Hear(button, Close);
+    }
+
+    public void Hide() => this.StopFollowing();
+
+    public void Open(string title, string text)
+    {
+        Object.Active = true;
+        _title.SetText(title, true);
+        _text.SetText(text, true);
+        _scroll.VerticalNormalizedPosition = 1;
+    }
+
+    public void NativeBackClicked() => Close();
+
+    private void Close() => Object.Active = false;
+}

@@ -1,0 +1,105 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Outside;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.DailyRewards;
+
+/// <summary>The chests below the calendar: each collected day brings the next one nearer.</summary>
+public sealed class DailyRewardBarController : DailyRewardControllerBase
+{
+    private readonly List<DailyRewardBarEntity> _entities = [];
+
+    /// <summary>The chest that is being opened.</summary>
+    private DailyRewardBarEntity? _collectEntity;
+
+    public DailyRewardBarController(DailyRewardsManager manager) : base(manager)
+    {
+        // The game may have ended before the next round began.
+        if (Manager.SaveData.BarInfos.TrueForAll(static chest => chest.State == DailyRewardState.Completed))
+            Manager.ClearBarData();
+        CreateEntities();
+        this.Follow(Manager.SaveData.BarCounter, RefreshCounter);
+    }
+
+    /// <summary>How many days the next chest wants.</summary>
+    public int TargetIndex { get; private set; }
+
+    public int MaxTarget => Manager.Config.MaxBarTarget;
+
+    /// <summary>Days collected in this round, as far as the bar reaches.</summary>
+    public ChangeableValue<int> CurrentIndex { get; } = new();
+
+    /// <summary>In their order.</summary>
+    public IReadOnlyList<DailyRewardBarEntity> Entities => _entities;
+
+    public override bool HasNotification =>
+        _entities.Exists(static chest => chest.State.Value == DailyRewardState.ReadyToCollect);
+
+    private void CreateEntities()
+    {
+        foreach (var chest in _entities) chest.Dispose();
+        _entities.Clear();
+        var infos = Manager.Config.BarRewards;
+        for (var i = 0; i < infos.Count; i++)
+        {
+            var chest = new DailyRewardBarEntity(infos[i], SavedAt(Manager.SaveData.BarInfos, i));
+            chest.OnOpen += ShowChest;
+            _entities.Add(chest);
+        }
+        RefreshTarget();
+        RaiseCreated();
+    }
+
+    private void RefreshCounter(int counter)
+    {
+        foreach (var chest in _entities.TakeWhile(chest => chest.Target <= counter))
+            if (chest.State.Value == DailyRewardState.Locked) chest.SetState(DailyRewardState.ReadyToCollect);
+        // Before anybody hears of the new number.
+        RefreshTarget(Math.Clamp(counter, 0, MaxTarget));
+        RaiseStateRefreshed();
+        CurrentIndex.Value = Math.Clamp(counter, 0, MaxTarget);
+    }
+
+    private void RefreshTarget() => RefreshTarget(CurrentIndex.Value);
+
+    private void RefreshTarget(int current) =>
+        TargetIndex = (_entities.Find(chest => chest.Target > current) ?? _entities.LastOrDefault())?.Target ?? TargetIndex;
+
+    /// <summary>It stays ready until the player has what lies in it: whoever leaves the game before finds it again.</summary>
+    private void ShowChest(DailyRewardBarEntity chest)
+    {
+        if (chest.State.Value != DailyRewardState.ReadyToCollect) return;
+        _collectEntity = chest;
+        ScreensManager.Instance.ShowPopup<ChestTovraRewardPopup>(new ChestTovraRewardPopupShowInfo
+        {
+            // The popup lets them grow with the income itself.
+            Rewards = [.. chest.Rewards.Entities.Select(static entry => entry.SourceReward)],
+            ChestPrefab = chest.Info.UiChestPrefab,
+            RewardChangeInfo = new ResourceChangeInfo("", "daily_calendar_bar", "free"),
+            StartCollectCallback = FinishCollect,
+        });
+    }
+
+    private void FinishCollect()
+    {
+        if (_collectEntity is not { } chest) return;
+        _collectEntity = null;
+        AnalyticsManager.SendWhenActiveEvent(
+            "calendar_bar_collect",
+            new Dictionary<string, object>
+            {
+                ["reward"] = ResourceUtils.AnalyticsText(chest.Rewards.Rewards, "/"),
+                ["day_num"] = chest.Target,
+            }, AnalyticsType.CustomEvents,
+            forceSend: false);
+        chest.Complete();
+        if (_entities.TrueForAll(static other => other.State.Value == DailyRewardState.Completed))
+        {
+            Manager.ClearBarData();
+            CreateEntities();
+        }
+        RaiseStateRefreshed();
+    }
+}

@@ -1,0 +1,81 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.DailyRewards;
+
+/// <summary>One day of the calendar with what it brings. A press takes it.</summary>
+public sealed class DailyRewardUiElement : Component, IFollower
+{
+    private const string CollectPlacement = "calendar";
+
+    [Authored] private TextUniversal _indexText = null!;
+
+    /// <summary>With {0} for the number of the day.</summary>
+    [Authored(Text = true)] private string _indexTextFormat = "{0}";
+
+    [Authored] private Button _completeButton = null!;
+    [Authored] private RewardSpawner _spawner = new RewardViewSpawnInfo();
+
+    /// <summary>What is there in which state.</summary>
+    [Authored] private SwitcherValueContainer<DailyRewardState> _infos = new();
+
+    /// <summary>Drives the widgets of the day.</summary>
+    [Authored] private ScreenComponentCaller _componentCaller = new();
+
+    /// <summary>Stands between two rewards.</summary>
+    [Authored] private Rectangle? _rewardSeparator;
+
+    [Authored] private IndicatorComponent? _indicator;
+
+    private readonly List<Rectangle> _separators = [];
+
+    public DailyRewardEntity Entity { get; private set; } = null!;
+
+    public void Initialize(DailyRewardEntity day, DailyRewardPopup popup)
+    {
+        Entity = day;
+        _componentCaller.ShowFor(this, Object, popup);
+        this.Hear(_completeButton, Collect);
+        _indexText.SetText(_indexTextFormat, day.Index + 1);
+        _spawner.Spawn(day.Rewards, popup);
+        if (_rewardSeparator is not null) Separate(_rewardSeparator);
+        this.Follow(day.State, ApplyState);
+    }
+
+    /// <summary>Gives the rewards to the player; what flies is for the eye.</summary>
+    public void Collect()
+    {
+        if (Entity.State.Value != DailyRewardState.ReadyToCollect) return;
+        var changeInfo = new ResourceChangeInfo(CollectPlacement, $"{CollectPlacement}_{Entity.Index}", "free");
+        _spawner.TryPlayAnimation(
+            new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo), CurrencyAnimationSpawnInfo.Default);
+        Entity.Complete();
+    }
+
+    public void Dispose()
+    {
+        this.StopFollowing();
+        _spawner.DeSpawn();
+        PoolUtils.ReturnAll(_separators);
+    }
+
+    private void Separate(Rectangle template)
+    {
+        foreach (var view in _spawner.RewardsUis.SkipLast(1).ToArray())
+        {
+            var separator = PoolUtils.GetFromPool(template, view.Object.Parent);
+            separator.Object.SiblingIndex = view.Object.SiblingIndex + 1;
+            _separators.Add(separator);
+        }
+    }
+
+    private void ApplyState(DailyRewardState state)
+    {
+        _indicator?.SetNotification(state == DailyRewardState.ReadyToCollect);
+        _infos.ApplyState(state);
+        _completeButton.Interactable = state == DailyRewardState.ReadyToCollect;
+    }
+}

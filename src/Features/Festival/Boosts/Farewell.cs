@@ -1,0 +1,66 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Start;
+using Farmstead.Tasks;
+using Farmstead.Ui;
+
+namespace Farmstead.Festival;
+
+/// <summary>Says at the end what the festival has brought, as soon as the player looks at the level.</summary>
+public sealed class FarewellEntityConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
+{
+    /// <summary>{0} is how many coins came in that would not have come without it.</summary>
+    [Authored(Text = true)] public string Words { get; private set; } = "";
+
+    public FestivalEntityExt CreateEntityExt => new FarewellEntityExt(this);
+}
+
+public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : FestivalEntityExt
+{
+    private FestivalActivitySaveData Activity => Entity.ActivateExt.SaveData;
+
+    /// <summary>Its share of all that comes in, since stalls and gifts pay by what the stalls earn.</summary>
+    private double Share
+    {
+        get
+        {
+            var income = ProfitService.Instance.AllStationsIncomeMult;
+            return Entity.Exts.GetExt<ProfitsEntityExt>() is { } added ? added.SumFor(income) / income.Value : 0;
+        }
+    }
+
+    /// <summary>A festival may also have ended while the game was closed.</summary>
+    public void SayWhatIsOwed()
+    {
+        if (Entity.ActivateExt.IsActive.Value || Activity.Brought < 1) return;
+        // A journey ends it as well, and pays back what was left.
+        if (Activity.RefundCount > 0) Activity.Brought = 0;
+        else LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(SayGoodbye));
+    }
+
+    /// <summary>The game of the festival has paid so many coins: all of them count.</summary>
+    public void CountGift(double coins) => Activity.Brought += coins * (1 - Share);
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(Entity.ActivateExt.IsActive, SayWhatIsOwed);
+        this.HearBalance(LevelCurrencyHandler.Instance, Count);
+    }
+
+    private void Count(CurrencyUpdateData change)
+    {
+        if (Entity.ActivateExt.IsActive.Value) Activity.Brought += Math.Max(0, change.newBalance - change.oldBalance) * Share;
+    }
+
+    private PopupBase? SayGoodbye()
+    {
+        // It may have begun again meanwhile, or have been said already.
+        if (Entity.ActivateExt.IsActive.Value || Activity.Brought < 1) return null;
+        var brought = StringUtils.BigNumberToString(Activity.Brought);
+        Activity.Brought = 0;
+        return TaskInfoPopup.Tell(configExt.Words, brought);
+    }
+}

@@ -1,0 +1,63 @@
+using Farmstead.Levels;
+using Farmstead.Tasks;
+
+namespace Farmstead.Festival;
+
+/// <summary>Something about a festival building.</summary>
+public abstract class FestivalBuildingQuestImpl : QuestImpl
+{
+    [Authored] private FestivalBuildingConfig _building = null!;
+
+    public FestivalBuildingConfig Building => _building;
+
+    public override string Key => _building.Id;
+
+    public override bool IsComplete => _building is not null;
+}
+
+/// <summary>The stations have so many levels together as it takes; whoever has finished the building has all of them.</summary>
+public sealed class FestivalBuildingUpgradeQuestImpl : FestivalBuildingQuestImpl
+{
+    public override double? FindProgress(Level level) =>
+        level.FestivalBuilding is { } festival && festival.GetBuilding(Building) is { } building
+            ? building.IsMax ? double.MaxValue : festival.SaveData.CollectedAmount.Value
+            : null;
+}
+
+/// <summary>Shows the building.</summary>
+public sealed class FestivalBuildingFocusQuestAction : QuestAction
+{
+    public override void Interact(Level level, LevelQuestEntity? quest)
+    {
+        if (quest?.Config.Impl is FestivalBuildingQuestImpl impl) Focus(level, impl.Building);
+    }
+
+    internal static void Focus(Level level, FestivalBuildingConfig config)
+    {
+        if (level.FestivalBuilding?.GetBuilding(config) is { } building)
+            LocalGameManager.Instance.CurrentScreen?.Visit(building.Transform.Position, null);
+    }
+}
+
+/// <summary>Something about a festival building, whose id is the key.</summary>
+public abstract class FestivalBuildingTaskImpl : TaskImpl
+{
+    [Authored] private FestivalBuildingConfig _building = null!;
+
+    public FestivalBuildingConfig Building => _building;
+
+    public override string Key => _building.Id;
+}
+
+/// <summary>So many steps are built.</summary>
+public sealed class FestivalBuildingUpgradeTaskImpl : FestivalBuildingTaskImpl;
+
+/// <summary>Shows the building that the mission is about.</summary>
+public sealed class FestivalBuildingFocusTaskAction : TaskAction
+{
+    public override void Interact(TaskConfig task)
+    {
+        if (task.Impl is FestivalBuildingTaskImpl impl && Level is { } level)
+            FestivalBuildingFocusQuestAction.Focus(level, impl.Building);
+    }
+}

@@ -1,0 +1,200 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Tasks;
+using Farmstead.Ui;
+
+namespace Farmstead.Festival;
+
+/// <summary>Shows at the building how far it is.</summary>
+public abstract class FestivalBuildingProgressBase : ComponentControllerBase<FestivalBuildingEntity>
+{
+    private Tween? _addProgressTween;
+    private float _currentValue;
+
+    protected FestivalBuildingEntityStage? CurrentStage { get; private set; }
+
+    /// <summary>The player builds the next step.</summary>
+    public virtual void Upgrade() { }
+
+    public virtual void SetStage(FestivalBuildingEntityStage stage)
+    {
+        CurrentStage = stage;
+        _currentValue = Main.CurrentAmount;
+        ApplyValueImpl(_currentValue);
+    }
+
+    public virtual void ApplyInfo(FestivalBuildingEntityStageInfo info) { }
+
+    public virtual void DisposeCurrentStage()
+    {
+        StopAnimateChange();
+        CurrentStage = null;
+    }
+
+    public void AnimateChange(float amount, float duration)
+    {
+        StopAnimateChange();
+        _addProgressTween = Tween.To(() => _currentValue, Apply, amount, duration).WithEase(Ease.OutQuad);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        StopAnimateChange();
+    }
+
+    protected abstract void ApplyValueImpl(float amount);
+
+    private void Apply(float amount) => ApplyValueImpl(_currentValue = amount);
+
+    private void StopAnimateChange()
+    {
+        _addProgressTween?.Kill();
+        _addProgressTween = null;
+    }
+}
+
+/// <summary>A bubble with the bar of the present step and what the next one pays.</summary>
+public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBase, ICanvasVisual, IPlacement
+{
+    public const string Purpose = "festival_building";
+
+    /// <summary>For the statistics.</summary>
+    [Authored] private string _analyticsPlacement = "festival_building";
+
+    [Authored] private Image _progressImage = null!;
+
+    /// <summary>Shows the reward.</summary>
+    [Authored] private RewardSpawner _rewardSpawner = null!;
+
+    /// <summary>On while the next step can be built.</summary>
+    [Authored] private SwitchableUiElementBase? _upgradeSwitchable;
+
+    /// <summary>Says which step it is, with {0} and {1} for how many.</summary>
+    [Authored] private TextUniversal? _stepText;
+
+    [Authored(Text = true)] private string _stepFormat = "{0}/{1}";
+
+    [Authored] private ScreenComponentCaller _componentCaller = new();
+
+    /// <summary>Plays again and again.</summary>
+    [Authored] private DynamicUiElementsSequence? _idleSequence;
+
+    private RewardView? _rewardElement;
+
+    public CanvasVisualAnalyticsData CanvasAnalyticsData => new(_analyticsPlacement, "click");
+
+    public Component CanvasBehaviour => this;
+
+    public ScreenComponentCaller? ComponentCaller => _componentCaller;
+
+    public string Placement
+    {
+        get => _analyticsPlacement;
+        set { }
+    }
+
+    public override void SetStage(FestivalBuildingEntityStage stage)
+    {
+        base.SetStage(stage);
+        // The finished building has nothing left to pay.
+        if (stage.Reward is { } reward) _rewardElement = _rewardSpawner.Spawn(new CommonRewardEntity(reward), this);
+    }
+
+    public override void ApplyInfo(FestivalBuildingEntityStageInfo info)
+    {
+        base.ApplyInfo(info);
+        Transform.LocalPosition = info.Setup.BubblePosition;
+        _stepText?.SetText(_stepFormat, Main.StepNumber, Main.StepCount);
+    }
+
+    public override void DisposeCurrentStage()
+    {
+        base.DisposeCurrentStage();
+        if (_rewardElement is not { } reward) return;
+        _rewardElement = null;
+        _rewardSpawner.DeSpawn(reward);
+    }
+
+    public override void Upgrade() =>
+        _rewardElement?.Collect(
+            new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free"), shouldCollectReward: true);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _idleSequence?.Create();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _componentCaller.ShowFor(this, Object, this);
+        if (_upgradeSwitchable is not null) this.Follow(Main.CanUpgrade, _upgradeSwitchable.SwitchActivity);
+        _idleSequence?.AnimateShow();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _idleSequence?.Close();
+    }
+
+    protected override void ApplyValueImpl(float amount) => _progressImage.Amount = Math.Clamp(CurrentStage!.Ratio(amount), 0, 1);
+}
+
+/// <summary>Builds the next step when it is tapped. It comes when the present one is full.</summary>
+public sealed class FestivalBuildingUpgradeProgress : FestivalBuildingProgressBase
+{
+    [Authored] private DynamicShowHideUiElementsSequence _upgradeSequence = new();
+
+    /// <summary>What of it is tapped.</summary>
+    [Authored] private CommonClickableGameElement _upgradeButton = null!;
+
+    /// <summary>Tells whoever taps it too early what to do.</summary>
+    [Authored(Text = true)] private string _hint = "";
+
+    /// <summary>Plays again and again.</summary>
+    [Authored] private DynamicUiElementsSequence? _idleSequence;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _upgradeSequence.Create();
+        _idleSequence?.Create();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (Main.CanUpgrade.Value) _upgradeSequence.ForceShow();
+        else _upgradeSequence.ForceHide();
+        this.Hear(Main.CanUpgrade, Switch);
+        _upgradeButton.OnComplete += OnTapped;
+        this.AtEnd(() => _upgradeButton.OnComplete -= OnTapped);
+        _idleSequence?.AnimateShow();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _idleSequence?.Close();
+        _upgradeSequence.Close();
+    }
+
+    protected override void ApplyValueImpl(float amount) { }
+
+    private void OnTapped()
+    {
+        if (Main.CanUpgrade.Value) Main.Upgrade();
+        else TaskInfoPopup.Tell(_hint);
+    }
+
+    private void Switch(bool canUpgrade)
+    {
+        if (canUpgrade) _upgradeSequence.Show();
+        else _upgradeSequence.Hide();
+    }
+}

@@ -1,0 +1,119 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Outside;
+using Farmstead.Services;
+
+namespace Farmstead.Festival;
+
+/// <summary>Knows whether the festival runs and for how long still.</summary>
+public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
+{
+    private bool _isRefreshing;
+
+    public FestivalActivitySaveData SaveData { get; private set; } = null!;
+
+    public ChangeableValue<bool> IsActive { get; } = new();
+
+    /// <summary>The time that is left.</summary>
+    public ChangeableValue<TimeSpan> ActivityTimer { get; } = new();
+
+    /// <summary>The same as a share of the longest time, or of the whole festival where there is none.</summary>
+    public ChangeableValue<float> ProgressRatio { get; } = new();
+
+    /// <summary>From its start to its end.</summary>
+    public ChangeableValue<TimeSpan> SaveDuration { get; } = new();
+
+    /// <summary>No more than this can be left.</summary>
+    public TimeSpan MaxDuration { get; private set; } = TimeSpan.MaxValue;
+
+    /// <summary>How long it has run.</summary>
+    public TimeSpan TimeFromStart => SaveData.FinishTime.Value - SaveData.StartTime.Value - ActivityTimer.Value;
+
+    // An advert uses up nothing of the festival.
+    private static DateTime Now => CommonDateManager.Instance.NowWithOffset;
+
+    /// <summary>Makes the festival longer, or starts it; below zero, shorter.</summary>
+    public void AddTime(TimeSpan time)
+    {
+        var now = Now;
+        var start = IsActive.Value ? SaveData.StartTime.Value : now;
+        var total = time + ActivityTimer.Value;
+        if (!IsActive.Value) CountStart();
+        SaveData.StartTime.Value = start;
+        SaveData.FinishTime.Value = now + (total < MaxDuration ? total : MaxDuration);
+    }
+
+    /// <summary>Ends it and remembers the whole minutes that were left.</summary>
+    public void TryDeactivateWithRefund()
+    {
+        if (!IsActive.Value) return;
+        SaveData.RefundCount = (int)ActivityTimer.Value.TotalMinutes;
+        AddTime(-ActivityTimer.Value);
+    }
+
+    /// <summary>Nothing is owed any more.</summary>
+    public void RefundFinish() => SaveData.RefundCount = 0;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        SaveData = Entity.Manager.SaveData.ActivitySaves.ExtractValue(Entity.Id);
+        if (Entity.Config.GetExt<MaxDurationEntityConfigExt>() is { } longest) MaxDuration = longest.MaxDuration.Time;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(SaveData.FinishTime, RefreshSaveDuration);
+        this.Follow(SaveData.StartTime, RefreshSaveDuration);
+        this.Follow(SaveData.FinishTime, RefreshActive);
+        this.Hear(IsActive, ClearWhenOver);
+        var dates = CommonDateManager.Instance;
+        dates.OnTickEvent += RefreshActive;
+        this.AtEnd(() => dates.OnTickEvent -= RefreshActive);
+    }
+
+    private void RefreshSaveDuration() => SaveDuration.Value = SaveData.FinishTime.Value - SaveData.StartTime.Value;
+
+    private void RefreshActive()
+    {
+        // Whoever hears of the end clears the times, which leads here again.
+        if (_isRefreshing) return;
+        _isRefreshing = true;
+        FollowClock();
+        var left = SaveData.FinishTime.Value - Now;
+        if (left < TimeSpan.Zero) left = TimeSpan.Zero;
+        var whole = MaxDuration == TimeSpan.MaxValue ? SaveDuration.Value : MaxDuration;
+        ProgressRatio.Value = whole > TimeSpan.Zero ? (float)(left / whole) : 0;
+        ActivityTimer.Value = left;
+        IsActive.Value = left > TimeSpan.Zero;
+        _isRefreshing = false;
+    }
+
+    /// <summary>A clock that was set back behind the start makes it no longer.</summary>
+    private void FollowClock()
+    {
+        var setBack = CommonDateManager.Instance.SetBackBehind(SaveData.StartTime.Value);
+        if (setBack == TimeSpan.Zero) return;
+        SaveData.StartTime.Value -= setBack;
+        SaveData.FinishTime.Value -= setBack;
+    }
+
+    private void ClearWhenOver(bool isActive)
+    {
+        if (isActive) return;
+        SaveData.FinishTime.Value = DateTime.MinValue;
+        SaveData.StartTime.Value = DateTime.MinValue;
+    }
+
+    private void CountStart()
+    {
+        SaveData.StartsCount++;
+        Entity.Manager.SaveData.AllStartsCount++;
+        AnalyticsManager.Instance.SendEvent("festival_start", new Dictionary<string, object>
+        {
+            ["festival_name"] = Entity.Config.AnalyticsName,
+            ["festival_start_count"] = SaveData.StartsCount,
+        });
+    }
+}

@@ -1,0 +1,103 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Money;
+
+namespace Farmstead.Festival;
+
+/// <summary>A festival: what it costs, what it brings and how it looks stand in its extensions.</summary>
+public sealed class FestivalEntityConfig : ConfigAsset
+{
+    /// <summary>What is saved of it stands under this name.</summary>
+    [Authored] public string Id { get; private set; } = "";
+
+    /// <summary>What the statistics call it and its tickets.</summary>
+    [Authored] public string AnalyticsName { get; private set; } = "";
+
+    [Authored] public List<FestivalEntityConfigExt> Exts { get; private set; } = [];
+
+    public FestivalEntity Entity => FestivalManager.Instance.GetEntity(this);
+
+    public T? GetExt<T>() where T : class => Exts.GetTElement<T>();
+
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
+}
+
+/// <summary>Something that a festival has or does.</summary>
+public abstract class FestivalEntityConfigExt;
+
+/// <summary>Has its part in the living festival.</summary>
+public interface ICreatableFestivalConfigExt
+{
+    /// <summary>A new one each time.</summary>
+    FestivalEntityExt CreateEntityExt { get; }
+}
+
+/// <summary>The places that show festivals.</summary>
+public static class FestivalInfoTag
+{
+    /// <summary>The window in which they are started.</summary>
+    public const string Popup = "Popup";
+
+    /// <summary>The main screen, while they run.</summary>
+    public const string Widget = "Widget";
+
+    /// <summary>The offer to go on.</summary>
+    public const string WidgetRenew = "WidgetRenew";
+}
+
+/// <summary>How the festival is started and made longer. Each one needs it.</summary>
+public sealed class PurchaseConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
+{
+    /// <summary>The time that it brings, and its price.</summary>
+    [Authored] public MultiStateRewardInfo RewardInfo { get; private set; } = new();
+
+    public FestivalEntityExt CreateEntityExt => new PurchaseEntityExt(this);
+}
+
+/// <summary>Time beyond it is lost. Left out, there is no end to what can be bought.</summary>
+public sealed class MaxDurationEntityConfigExt : FestivalEntityConfigExt
+{
+    [Authored] public TimeInfo MaxDuration { get; private set; }
+}
+
+/// <summary>Tells more about the festival.</summary>
+public sealed class InfoEntityConfigExt : FestivalEntityConfigExt
+{
+    [Authored] public ResourceAssetLink EntityInfoPopup { get; private set; } = new();
+}
+
+/// <summary>Something for one of the places of <see cref="FestivalInfoTag"/>.</summary>
+public abstract class TaggedFestivalConfigExt : FestivalEntityConfigExt
+{
+    [Authored] public string Tag { get; private set; } = FestivalInfoTag.Popup;
+}
+
+/// <summary>How the festival is shown.</summary>
+public sealed class EntityViewConfigExt : TaggedFestivalConfigExt
+{
+    [Authored] public ResourceAssetLink ViewPrefab { get; private set; } = new();
+}
+
+/// <summary>Its poster.</summary>
+public sealed class IllustrationEntityConfigExt : TaggedFestivalConfigExt
+{
+    [Authored] public Sprite? Illustration { get; private set; }
+}
+
+/// <summary>Its colour. A place without one takes the first.</summary>
+public sealed class ColorEntityConfigExt : TaggedFestivalConfigExt
+{
+    [Authored] public Color Color { get; private set; } = Color.White;
+}
+
+/// <summary>The festival has a game, which a clip shows.</summary>
+public interface IMiniGameConfigExt
+{
+    ResourceAssetLink MiniGameVideo { get; }
+}
+
+/// <summary>A game that is played while the festival runs.</summary>
+public abstract class MiniGameConfigExt : FestivalEntityConfigExt, IMiniGameConfigExt
+{
+    [Authored] public ResourceAssetLink MiniGameVideo { get; private set; } = new();
+}

@@ -1,0 +1,50 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Rewards;
+
+namespace Farmstead.Festival;
+
+/// <summary>Sells the festival's time. The button takes the price.</summary>
+public sealed class PurchaseEntityExt : FestivalEntityExt
+{
+    public PurchaseEntityExt(PurchaseConfigExt configExt)
+    {
+        ConfigExt = configExt;
+        Rewards = LocalUtils.CreateLocalRewardsWith(configExt.RewardInfo.RewardsList);
+    }
+
+    public event Action? OnPurchased;
+
+    public PurchaseConfigExt ConfigExt { get; }
+
+    /// <summary>What the player does for it.</summary>
+    public MultiButtonStateInfo? UnlockInfo => ConfigExt.RewardInfo.UnlockInfo;
+
+    public CommonRewardsList Rewards { get; }
+
+    /// <summary>The player could pay for it.</summary>
+    public ChangeableValue<bool> IsNotification { get; } = new();
+
+    public void Purchase(ResourceChangeInfo changeInfo)
+    {
+        Rewards.CollectAll(changeInfo);
+        OnPurchased?.Invoke();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Rewards.Initialize();
+        if (UnlockInfo is not SpendMultiStateInfo { SpendInfo.Settings.Implementation: var payer }) return;
+        this.Hear(payer, RefreshNotification);
+        RefreshNotification();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Rewards.Dispose();
+    }
+
+    private void RefreshNotification() => IsNotification.Value = UnlockInfo!.CanPurchase;
+}

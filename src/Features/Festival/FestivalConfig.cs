@@ -1,0 +1,78 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Rewards;
+
+namespace Farmstead.Festival;
+
+/// <summary>All festivals of the village, in the order in which they are shown.</summary>
+public sealed class FestivalConfig : ConfigAsset, ISelfChecking
+{
+    [Authored] public List<FestivalEntityConfig> Festivals { get; private set; } = [];
+
+    /// <summary>The window in which festivals are started.</summary>
+    [Authored] public ResourceAssetLink MainPopupAsset { get; private set; } = new();
+
+    /// <summary>Tickets that can be had again and again.</summary>
+    [Authored] public List<CycleRewardConfig> CycleRewards { get; private set; } = [];
+
+    /// <summary>What packs of tickets are opened in, by their number. The last one also serves more.</summary>
+    [Authored] public List<TicketPackPopupInfo> PackPopupInfos { get; private set; } = [];
+
+    /// <summary>The popup around it.</summary>
+    [Authored] public ResourceAssetLink TicketPacksPopupAsset { get; private set; } = new();
+
+    /// <summary>Tells how festivals work.</summary>
+    [Authored] public ResourceAssetLink HowToPlayPopupAsset { get; private set; } = new();
+
+    /// <summary>Offers to go on when festivals are about to end.</summary>
+    [Authored] public RenewConfig? RenewConfig { get; private set; }
+
+    /// <summary>Where they are celebrated: in all of them.</summary>
+    [Authored] private CommonLocationsSettings? _levels;
+
+    public FestivalEntityConfig? GetFestival(string id) => Festivals.Find(festival => festival.Id == id);
+
+    public ResourceAssetLink? GetTicketPacksChest(int rewardsCount) =>
+        (PackPopupInfos.Find(info => info.RewardsCount >= rewardsCount) ?? PackPopupInfos.LastOrDefault())?.TicketPacksPopupAsset;
+
+    public IEnumerable<string> FindMistakes()
+    {
+        var levels = new List<CommonLevelInfo>();
+        _levels?.ForeachLocation(levels.Add);
+        return Festivals.SelectMany(FindMistakes)
+            .Concat(levels.Select(static level => Content.Load<CommonLevel>(level.LevelPrefabAsset.ResourcePath)!)
+                .SelectMany(FestivalLevelMistakes.Find));
+    }
+
+    /// <summary>
+    /// Whole minutes that are left at a journey are paid back in tickets. A festival that sold more minutes than it takes tickets
+    /// would print them.
+    /// </summary>
+    private IEnumerable<string> FindMistakes(FestivalEntityConfig festival)
+    {
+        if (festival.GetExt<PurchaseConfigExt>() is not { RewardInfo: var sale })
+        {
+            yield return $"{festival.Name} has no PurchaseConfigExt: nobody could start it.";
+            yield break;
+        }
+        if (sale.UnlockInfo is not SpendMultiStateInfo { SpendInfo: { Settings: FestivalTicketSpend, Value: var price } })
+            yield break;
+        var seconds = sale.RewardsList.Where(static reward => reward.Reward is FestivalEntityDurationReward)
+            .Sum(static reward => reward.Value);
+        var minutes = Math.Floor(seconds / 60)
+            + Math.Floor(festival.GetExt<BonusDurationConfigExt>()?.BonusDuration.Time.TotalMinutes ?? 0) * (Festivals.Count - 1);
+        if (minutes > price)
+            yield return $"{festival.Name} sells {minutes} minutes for {price} tickets: a journey would make tickets of them.";
+    }
+}
+
+/// <summary>What packs are opened in.</summary>
+[Authored]
+public sealed class TicketPackPopupInfo
+{
+    /// <summary>Up to so many tickets.</summary>
+    public int RewardsCount { get; set; }
+
+    public ResourceAssetLink TicketPacksPopupAsset { get; set; } = new();
+}

@@ -1,0 +1,44 @@
+using Farmstead.Money;
+using Farmstead.Rewards;
+
+namespace Farmstead.Festival;
+
+/// <summary>Time of one festival, which it starts if need be. Its amount is seconds.</summary>
+public sealed class FestivalEntityDurationReward : RewardSO
+{
+    [Authored] private FestivalEntityConfig _entityConfig = null!;
+
+    public override string RewardType => _entityConfig.Id;
+
+    public override IHandler BaseHandler => _entityConfig.Entity.ActivateExt;
+
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
+        _entityConfig.Entity.ActivateExt.AddTime(TimeSpan.FromSeconds(value));
+
+    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
+        CollectValueImpl(-value, changeInfo);
+}
+
+/// <summary>Time of every festival that runs; it starts none. Its amount is minutes.</summary>
+public sealed class FestivalAllActiveDurationReward : RewardSO
+{
+    public const string RewardTypeKey = "festival_duration";
+
+    public override string RewardType => RewardTypeKey;
+
+    public override IHandler BaseHandler => FestivalManager.Instance;
+
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo)
+    {
+        foreach (var entity in FestivalManager.Instance.Entities)
+            if (entity.ActivateExt.IsActive.Value) entity.ActivateExt.AddTime(TimeSpan.FromMinutes(value));
+    }
+
+    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) { }
+}
+
+/// <summary>The tickets of all festivals.</summary>
+public sealed class FestivalTicketsRewardsContainerExt : ListableAllRewardsContainerExt
+{
+    public override IEnumerable<RewardSO> RewardsEnumerable => FestivalManager.Instance.AllTickets;
+}

@@ -1,0 +1,124 @@
+using Farmstead.Cafe;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Rewards;
+using Farmstead.Tasks;
+
+namespace Farmstead.Festival;
+
+/// <summary>Marks from time to time where a guest of honour can be called, and pays for those who were served.</summary>
+public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt) : LocalLevelExt, IIngameDirectionController
+{
+    private readonly List<VipPlacementInfo> _placements = [];
+    private readonly ClockCountdown _nextMark = new();
+    private ISpecificContainer? _container;
+    private FestivalVipMiniGameCharactersContainerExt? _vipContainer;
+    private IngameDirectionHelper? _helper;
+
+    /// <summary>Nobody who was called is still to be served.</summary>
+    public ChangeableValue<bool> CanFinish { get; } = new(true);
+
+    public IReadOnlyList<VipPlacementInfo> Placements => _placements;
+
+    public TimeSpan HelperSpawnDelay => Config.HelperSpawnDelay.Time;
+
+    public IngameDirectionView DirectionHelperPrefab => Config.DirectionHelper;
+
+    public SceneObject? SpawnObjectsRoot => LocalLevel.SpawnObjectsRoot;
+
+    public FestivalEntity FestivalEntity => entityExt.Entity;
+
+    public bool CanSpawnDirectionHelper => DirectionTarget is not null;
+
+    public IIngameDirectionTarget? DirectionTarget => _placements.Find(static placement => placement.View is not null)?.View;
+
+    private SpawnVipMiniGameConfigExt Config => entityExt.ConfigExt;
+
+    public override void StartLevel()
+    {
+        base.StartLevel();
+        if (_vipContainer is null) return;
+        _helper = new IngameDirectionHelper(this);
+        _helper.Initialize();
+        var isFirst = !entityExt.SaveData.HasFirstSpawnDelayRolled;
+        entityExt.SaveData.HasFirstSpawnDelayRolled = true;
+        WaitForNext(isFirst ? Config.FirstSpawnDelay : Config.CooldownDelay);
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        _nextMark.Update();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var container in LocalLevel.MainContainer!.AllContainers.OfType<ISpecificContainer>())
+            if (container.TryGetExt<FestivalVipMiniGameCharactersContainerExt>(out var ext))
+                (_container, _vipContainer) = (container, ext);
+        if (_vipContainer is null)
+            Log.Error(
+                $"Level {LocalLevel.Name} is not adaptive for Festival spawn VIP! "
+                + $"Add container with {nameof(FestivalVipMiniGameCharactersContainerExt)} to fix that");
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _helper?.Dispose();
+        _helper = null;
+        _nextMark.Stop();
+        while (_placements.Count > 0) Remove(_placements[^1]);
+    }
+
+    private void WaitForNext(MinMaxFloat delay) => _nextMark.Start(delay.RandomValue, Mark);
+
+    private void Mark()
+    {
+        var placement = new VipPlacementInfo(_vipContainer!.RandomPosition);
+        placement.OnViewClicked += Call;
+        placement.OnViewFinished += DisposeView;
+        placement.ShowView(Config.PlacementPrefab, SpawnObjectsRoot);
+        _placements.Add(placement);
+        if (FestivalEntity.ActivateExt.SaveData.StartsCount <= 1) TaskInfoPopup.Tell(Config.PlacementHint);
+    }
+
+    private void Call(VipPlacementInfo placement)
+    {
+        WaitForNext(Config.CooldownDelay);
+        placement.View!.Hide(placement.InvokeViewFinish);
+        if (_container!.CreateCharacter(new ContainerCreateInfo(placement.SpawnPosition))?.Impl is not CustomerImpl vip) return;
+        placement.Vip = vip;
+        RefreshCanFinish();
+        var order = LocalLevel.OrdersController.CreateOrder(vip);
+        order.SetCount(1);
+        order.State = OrderState.None;
+        order.OnStateChanged += PayServed;
+        _vipContainer!.Counter.RequestFreePoint(vip.ApplyCounterPoint, 0);
+    }
+
+    private void PayServed(OrderData order, OrderState state)
+    {
+        if (state != OrderState.Finish || _placements.Find(placement => placement.Order == order) is not { } served) return;
+        if (Config.Rewards.RandomInfo() is { } drawn)
+            served.Vip!.Point?.TipsPoint?.AddTips(
+                new CommonRewardEntity(drawn.Reward, drawn.RewardValue.RandomValue), isX: false);
+        Remove(served);
+    }
+
+    private void Remove(VipPlacementInfo placement)
+    {
+        placement.OnViewClicked -= Call;
+        placement.OnViewFinished -= DisposeView;
+        placement.DisposeView();
+        if (placement.Order is { } order) order.OnStateChanged -= PayServed;
+        _placements.Remove(placement);
+        RefreshCanFinish();
+    }
+
+    /// <summary>Of a mark that was tapped: the placement itself stays until its guest is served.</summary>
+    private static void DisposeView(VipPlacementInfo placement) => placement.DisposeView();
+
+    private void RefreshCanFinish() => CanFinish.Value = !_placements.Exists(static placement => placement.Vip is not null);
+}

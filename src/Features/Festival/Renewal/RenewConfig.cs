@@ -1,0 +1,55 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Rewards;
+
+namespace Farmstead.Festival;
+
+/// <summary>Offers to make festivals longer that are about to end.</summary>
+public sealed class RenewConfig : ConfigAsset
+{
+    [Authored] public string Id { get; private set; } = "";
+
+    /// <summary>Offered while a festival lasts at least so long still.</summary>
+    [Authored] public TimeInfo MinLeftTimeToShow { get; private set; }
+
+    /// <summary>And so long at most.</summary>
+    [Authored] public TimeInfo MaxLeftTimeToShow { get; private set; }
+
+    /// <summary>From one offer to the next at least.</summary>
+    [Authored] public TimeInfo ShowDelay { get; private set; }
+
+    /// <summary>Not so soon after the game was started.</summary>
+    [Authored] public TimeInfo StartupShowDelay { get; private set; }
+
+    [Authored] public List<RenewPurchaseConfig> Purchases { get; private set; } = [];
+
+    [Authored] public ResourceAssetLink RenewPopup { get; private set; } = new();
+}
+
+/// <summary>One way to make festivals longer.</summary>
+[Authored]
+public sealed class RenewPurchaseConfig
+{
+    public RewardsListCreator RewardsCreator { get; set; } = new();
+
+    /// <summary>What it brings, and what the player does for it.</summary>
+    public MultiStateRewardInfo RewardsMultiState { get; set; } = new();
+
+    public RenewPurchaseView ViewPrefab { get; set; } = null!;
+
+    public List<RenewPurchaseConfigExt> Exts { get; set; } = [];
+}
+
+/// <summary>Something more about such a purchase.</summary>
+public abstract class RenewPurchaseConfigExt;
+
+/// <summary>Those that do something while the game runs.</summary>
+public interface ICreatableRenewPurchaseConfigExt
+{
+    RenewPurchaseEntityExt CreateEntityExt { get; }
+}
+
+public sealed class RenewSaveData
+{
+    public DateTime LastOfferDate { get; set; }
+}

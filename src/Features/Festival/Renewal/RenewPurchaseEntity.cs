@@ -1,0 +1,71 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Rewards;
+
+namespace Farmstead.Festival;
+
+/// <summary>One way to make festivals longer, for as long as the game runs.</summary>
+public sealed class RenewPurchaseEntity
+{
+    public RenewPurchaseEntity(RenewController controller, RenewPurchaseConfig config)
+    {
+        (Controller, Config) = (controller, config);
+        Rewards = config.RewardsCreator.CreateRewardsList;
+        Rewards.AddRewards(config.RewardsMultiState.RewardsList);
+        Exts = ExtController.Of<RenewPurchaseEntityExt, RenewPurchaseEntity>(this);
+        foreach (var ext in config.Exts.OfType<ICreatableRenewPurchaseConfigExt>()) Exts.AddExt(ext.CreateEntityExt);
+        Exts.Create();
+    }
+
+    public RenewController Controller { get; }
+
+    public RenewPurchaseConfig Config { get; }
+
+    public CommonRewardsList Rewards { get; }
+
+    public ExtController<RenewPurchaseEntityExt> Exts { get; }
+
+    public void Initialize()
+    {
+        Rewards.Initialize();
+        Exts.Initialize();
+    }
+
+    public void Dispose()
+    {
+        Exts.Dispose();
+        Rewards.Dispose();
+    }
+
+    public void Collect(ResourceChangeInfo changeInfo) => Rewards.CollectAll(changeInfo);
+}
+
+public abstract class RenewPurchaseEntityExt : OwnedPart<RenewPurchaseEntity>
+{
+    public RenewPurchaseEntity Entity => Owner;
+}
+
+/// <summary>The more festivals run, the more it costs.</summary>
+public sealed class ChangePricePurchaseConfigExt : RenewPurchaseConfigExt, ICreatableRenewPurchaseConfigExt
+{
+    /// <summary>Once for each festival that runs, and once more.</summary>
+    [Authored] public double PricePerFestival { get; private set; }
+
+    public RenewPurchaseEntityExt CreateEntityExt => new ChangePricePurchaseEntityExt(this);
+}
+
+public sealed class ChangePricePurchaseEntityExt(ChangePricePurchaseConfigExt configExt) : RenewPurchaseEntityExt
+{
+    public ChangeableValue<double> CurrentPrice { get; } = new();
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (Entity.Config.RewardsMultiState.UnlockInfo is not SpendMultiStateInfo { SpendInfo: var spend }) return;
+        this.Follow(Entity.Controller.Manager.ActiveCount, count =>
+        {
+            spend.Value = configExt.PricePerFestival * (count + 1);
+            CurrentPrice.Value = spend.Value;
+        });
+    }
+}

@@ -1,0 +1,91 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Money;
+using Farmstead.Rewards;
+
+namespace Farmstead.Festival;
+
+/// <summary>The festival has tickets of its own.</summary>
+public sealed class TicketEntityConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
+{
+    [Authored] public CurrencyDataConfig DataConfig { get; private set; } = null!;
+
+    public FestivalEntityExt CreateEntityExt => new TicketEntityExt(this);
+}
+
+/// <summary>Keeps the player's tickets for the festival.</summary>
+public sealed class TicketEntityExt(TicketEntityConfigExt configExt) : FestivalEntityExt
+{
+    public TicketEntityConfigExt ConfigExt => configExt;
+
+    public FestivalTicketHandler Handler { get; private set; } = null!;
+
+    /// <summary>One ticket.</summary>
+    public RewardSO DefaultReward => configExt.DataConfig.DefaultReward
+        ?? throw new InvalidOperationException($"{configExt.DataConfig.Name} has no defaultReward.");
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        Handler = new FestivalTicketHandler(this, Entity.Manager.SaveData.TicketSaves.ExtractValue(Entity.Id));
+    }
+}
+
+/// <summary>The store of one festival's tickets.</summary>
+public sealed class FestivalTicketHandler(TicketEntityExt ticketEntityExt, TicketSaveData saveData)
+    : RuntimeCurrencyHandler(saveData, ticketEntityExt.ConfigExt.DataConfig), IPassingHandler
+{
+    private const string ChangeEvent = "festival_ticket_change";
+
+    private readonly TicketChangeAnalyticsSender _gains = new();
+
+    public TicketEntityExt TicketEntityExt => ticketEntityExt;
+
+    /// <summary>Tells of all that was gained in a frame.</summary>
+    public void SendAnalyticsChangeBatched(TicketChangeAnalyticsSender.Data data) =>
+        ReportChange(ChangeEvent, data.Delta, data.ChangeInfo);
+
+    protected override void ChangeBalanceImpl(double delta, double newValue, ResourceChangeInfo changeInfo)
+    {
+        if (delta < 0) ReportChange(ChangeEvent, delta, changeInfo);
+        else _gains.Enqueue(new TicketChangeAnalyticsSender.Data(this, delta, changeInfo));
+    }
+
+    protected override void SendChangeAnalyticsImpl(Dictionary<string, object> eventParams) =>
+        eventParams["festival_name"] = AnalyticsName;
+}
+
+/// <summary>Collects gains, which often come one by one.</summary>
+public sealed class TicketChangeAnalyticsSender : BatchedAnalyticsSender<TicketChangeAnalyticsSender.Data>
+{
+    protected override string GetKey(Data data) => BuildChangeInfoKey(data.Handler.AnalyticsName, data.ChangeInfo);
+
+    protected override Data Merge(Data existing, Data incoming) => existing with { Delta = existing.Delta + incoming.Delta };
+
+    protected override void Send(Data data) => data.Handler.SendAnalyticsChangeBatched(data);
+
+    public readonly record struct Data(FestivalTicketHandler Handler, double Delta, ResourceChangeInfo ChangeInfo);
+}
+
+/// <summary>Tickets for one festival.</summary>
+public sealed class FestivalTicketReward : CurrencyRewardSO<FestivalTicketHandler>
+{
+    [Authored] private FestivalEntityConfig _entityConfig = null!;
+
+    public override string RewardType => RewardTypes.FestivalTicket;
+
+    public override string AnalyticsName => _entityConfig.AnalyticsName;
+
+    public FestivalEntityConfig EntityConfig => _entityConfig;
+
+    public override FestivalTicketHandler Handler => _entityConfig.Entity.Exts.GetExt<TicketEntityExt>()?.Handler
+        ?? throw new InvalidOperationException($"{_entityConfig.Name} has no tickets.");
+}
+
+/// <summary>Paid with the tickets of one festival.</summary>
+public sealed class FestivalTicketSpend : SpendSettingsBase
+{
+    [Authored] private FestivalTicketReward _reward = null!;
+
+    protected override ISpendImplementation DefaultImplementation => _reward.Handler;
+}

@@ -1,0 +1,152 @@
+using Farmstead.Core;
+using Farmstead.Effects;
+using Farmstead.Money;
+using Farmstead.Ui;
+
+namespace Farmstead.Festival;
+
+// What views of festivals can show.
+
+/// <summary>Its poster.</summary>
+public sealed class IllustrationEntityViewExt : FestivalEntityViewExt
+{
+    /// <summary>One of <see cref="FestivalInfoTag"/>.</summary>
+    [Authored] private string _tag = FestivalInfoTag.Popup;
+
+    [Authored] private Image _image = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _image.Sprite = Entity.GetIllustration(_tag);
+    }
+}
+
+/// <summary>Its colour.</summary>
+public sealed class ColorEntityViewExt : FestivalEntityViewExt
+{
+    /// <summary>One of <see cref="FestivalInfoTag"/>.</summary>
+    [Authored] private string _tag = FestivalInfoTag.Popup;
+
+    [Authored] private List<ColorApplier> _colorAppliers = [];
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var applier in _colorAppliers)
+        {
+            applier.Initialize();
+            applier.ApplyColor(Entity.GetColor(_tag));
+        }
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        foreach (var applier in _colorAppliers) applier.Dispose();
+    }
+}
+
+/// <summary>Starts the festival, or makes it longer.</summary>
+public sealed class PurchaseViewExt : FestivalEntityViewExt
+{
+    [Authored] private MultiStateUiController _purchaseButton = null!;
+
+    public MultiStateUiController PurchaseButton => _purchaseButton;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Entity.PurchaseExt.UnlockInfo?.FullInitState(_purchaseButton);
+        this.Hear(_purchaseButton, Purchase);
+    }
+
+    private void Purchase() => Entity.PurchaseExt.Purchase(_purchaseButton.ChangeInfo);
+}
+
+/// <summary>Closes the popup around it when the festival was bought.</summary>
+public sealed class CloseRootPopupEntityViewExt : FestivalEntityViewExt
+{
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        var purchase = Entity.PurchaseExt;
+        purchase.OnPurchased += Close;
+        this.AtEnd(() => purchase.OnPurchased -= Close);
+    }
+
+    private void Close() => (View.CanvasVisual as PopupBase)?.ClosePopup();
+}
+
+/// <summary>Tells more when it is pressed.</summary>
+public sealed class ShowInfoPopupViewExt : FestivalEntityViewExt
+{
+    [Authored] private Button _button = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(_button, Entity.ShowInfoPopup);
+    }
+}
+
+/// <summary>Drives the widgets of the view.</summary>
+public sealed class CallerEntityViewExt : FestivalEntityViewExt
+{
+    [Authored] private ScreenComponentCaller _caller = new();
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _caller.ShowFor(this, View.Object, View.CanvasVisual);
+    }
+}
+
+/// <summary>A film of its game.</summary>
+public sealed class MiniGameEntityViewExt : FestivalEntityViewExt
+{
+    [Authored] private MiniGameView _view = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _view.Initialize(Entity.Config.GetExt<IMiniGameConfigExt>());
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _view.Dispose();
+    }
+}
+
+/// <summary>Shows how the game of a festival goes.</summary>
+public sealed class MiniGameView : Component
+{
+    [Authored] private UiVideoPlayer _videoPlayer = null!;
+
+    /// <summary>Off for festivals without a game.</summary>
+    [Authored] private SwitchableUiElementBase _hasMiniGameSwitcher = null!;
+
+    public void Initialize(IMiniGameConfigExt? miniGame)
+    {
+        _hasMiniGameSwitcher.SwitchActivity(miniGame is not null);
+        if (miniGame is null) return;
+        _videoPlayer.Initialize();
+        _videoPlayer.GetExt<LoadAssetUiVideoPlayerExt>()?.AssetLink.Value = miniGame.MiniGameVideo;
+    }
+
+    public void Dispose() => _videoPlayer.Dispose();
+}
+
+/// <summary>Leads to the window in which festivals are started.</summary>
+public sealed class OpenMainPopupEntityViewExt : FestivalEntityViewExt
+{
+    [Authored] private Button _button = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(_button, Entity.Manager.ShowPopup);
+    }
+}

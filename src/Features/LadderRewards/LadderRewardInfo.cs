@@ -1,0 +1,55 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Outside;
+using Farmstead.Rewards;
+
+namespace Farmstead.LadderRewards;
+
+public enum RewardInfoState
+{
+    None = 0,
+    Locked = 1,
+    Available = 2,
+    Collected = 3,
+}
+
+/// <summary>One step of a ladder.</summary>
+public sealed class LadderRewardInfo
+{
+    private readonly string _analyticsName;
+
+    public LadderRewardInfo(EntityConfig config, int index)
+    {
+        (Index, _analyticsName, UnlockInfo) =
+            (index, config.AnalyticsName, config.Infos[index].UnlockInfo ?? new FreeMultiStateInfo());
+        Rewards = LocalUtils.CreateLocalRewardsWith(config.Infos[index].RewardsList);
+        Rewards.Exts.GetExt<LevelRewardListExtBase>()?.SetupMinReward(config.DefaultIncome);
+        Rewards.Initialize();
+    }
+
+    public event Action<LadderRewardInfo>? OnCollected;
+
+    /// <summary>From 0.</summary>
+    public int Index { get; }
+
+    /// <summary>As they would be given now.</summary>
+    public CommonRewardsList Rewards { get; }
+
+    /// <summary>How it is paid.</summary>
+    public MultiButtonStateInfo UnlockInfo { get; }
+
+    public ChangeableValue<RewardInfoState> State { get; } = new();
+
+    /// <summary>It was paid: gives the rewards to the player.</summary>
+    public void Collect(ResourceChangeInfo changeInfo)
+    {
+        if (State.Value != RewardInfoState.Available) return;
+        Rewards.CollectAll(changeInfo);
+        AnalyticsManager.SendWhenActiveEvent(
+            "chain_offers",
+            new Dictionary<string, object> { ["chain_id"] = _analyticsName, ["step_complete"] = Index + 1 },
+            AnalyticsType.CustomEvents,
+            forceSend: false);
+        OnCollected?.Invoke(this);
+    }
+}

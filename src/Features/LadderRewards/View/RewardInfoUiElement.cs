@@ -1,0 +1,59 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.States;
+using Farmstead.Ui;
+
+namespace Farmstead.LadderRewards;
+
+/// <summary>A step of the ladder: what lies on it, and the button that pays for it.</summary>
+public sealed class RewardInfoUiElement : Component, IFollower
+{
+    /// <summary>Lies over the price of a step that is still too high.</summary>
+    [Authored] private Button _lockedButton = null!;
+
+    [Authored] private MultiStateUiController _multiButton = null!;
+
+    /// <summary>What is there in which state.</summary>
+    [Authored] private SwitcherValueContainer<RewardInfoState> _statesSwitcher = new();
+
+    [Authored] private RewardSpawner _rewardsSpawner = new RewardViewSpawnInfo();
+
+    /// <summary>Shows which step comes first to whoever presses a higher one.</summary>
+    [Authored] private DynamicUiElementsSequence? _focusAnimation;
+
+    private LadderRewardsPopup _popup = null!;
+
+    /// <summary>None while nothing is shown.</summary>
+    public LadderRewardInfo? Info { get; private set; }
+
+    public MultiStateUiController MultiButton => _multiButton;
+
+    public void Initialize(LadderRewardInfo step, LadderRewardsPopup popup)
+    {
+        Dispose();
+        (Info, _popup) = (step, popup);
+        _rewardsSpawner.Spawn(step.Rewards, popup);
+        step.UnlockInfo.FullInitState(_multiButton);
+        this.Follow(step.State, state => _statesSwitcher.ApplyState(state));
+        this.Hear(_multiButton, Collect);
+        this.Hear(_lockedButton, () => _popup.AvailableElement?.Focus());
+    }
+
+    public void Focus() => _focusAnimation?.AnimateShow();
+
+    public void Dispose()
+    {
+        if (Info is null) return;
+        this.StopFollowing();
+        _rewardsSpawner.DeSpawn();
+        Info = null;
+    }
+
+    private void Collect()
+    {
+        var changeInfo = _multiButton.ChangeInfo with { Purpose = $"reward{Info!.Index}" };
+        _rewardsSpawner.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
+        Info.Collect(changeInfo);
+    }
+}

@@ -1,0 +1,77 @@
+using Farmstead.Economy;
+using Farmstead.Money;
+using Farmstead.Saving;
+
+namespace Farmstead.Perks;
+
+public enum PerkState
+{
+    /// <summary>Robin has still to learn it.</summary>
+    None = 0,
+    Owned = 1,
+}
+
+/// <summary>How far Robin is with a talent.</summary>
+/// <param name="Level">Counted from 0; players read it counted from 1.</param>
+[Authored]
+public record struct PerkSaveInfo(PerkState State, int Level);
+
+/// <summary>Robin's talents, by their ids.</summary>
+[SaveName("PerksSaveData")]
+public sealed class PerksSaveData : StovanicSaveData
+{
+    [StovanicSave] public Dictionary<string, PerkSaveInfo> Perks { get; private set; } = [];
+}
+
+/// <summary>A talent of Robin's: learned once, then practised level by level, it goes along to every place.</summary>
+public sealed class PerkConfig : ConfigAsset
+{
+    /// <summary>Its name in saves.</summary>
+    [Authored] public string Id { get; private set; } = "";
+
+    /// <summary>Its name in the statistics.</summary>
+    [Authored] public string AnalyticsName { get; private set; } = "";
+
+    [Authored(Text = true)] public new string Name { get; private set; } = "";
+
+    /// <summary>Tells what it is good for.</summary>
+    [Authored(Text = true)] public string Description { get; private set; } = "";
+
+    /// <summary>Stands before its value.</summary>
+    [Authored(Text = true)] public string ValueDescription { get; private set; } = "";
+
+    [Authored] public Sprite? Sprite { get; private set; }
+
+    /// <summary>The cloth that it is sewn on, in the list.</summary>
+    [Authored] public Sprite? Patch { get; private set; }
+
+    /// <summary>The same cloth, where the talent is looked at closely.</summary>
+    [Authored] public Sprite? Strip { get; private set; }
+
+    /// <summary>What it costs to learn.</summary>
+    [Authored] public CommonSpendInfo BuySpendInfo { get; private set; } = new();
+
+    /// <summary>What practice is paid with.</summary>
+    [Authored] public CommonSpendInfo UpgradeInfo { get; private set; } = new();
+
+    /// <summary>What it costs to go on from a level. The last key stands at the highest one.</summary>
+    [Authored] public Curve UpgradePrice { get; private set; } = new();
+
+    /// <summary>What each level adds to the channels.</summary>
+    [Authored] public Curve ValueCurve { get; private set; } = new();
+
+    /// <summary>The channels that it adds to.</summary>
+    [Authored] public List<ItemProfitConfig> LinkProfits { get; private set; } = [];
+
+    /// <summary>How its value is written.</summary>
+    [Authored] public ValueConvertImpl ValueConvert { get; private set; } = new PercentValueConvertImpl();
+
+    /// <summary>Where a new player begins.</summary>
+    [Authored] public PerkSaveInfo DefaultSaveInfo { get; private set; }
+}
+
+/// <summary>All talents, in the order in which they are shown.</summary>
+public sealed class PerksContainer : ConfigAsset
+{
+    [Authored] public List<PerkConfig> Perks { get; private set; } = [];
+}

@@ -1,0 +1,55 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+
+namespace Farmstead.Perks;
+
+/// <summary>Teaches to learn a talent with one that costs nothing.</summary>
+public sealed class PerksTutorialExt : LocalTutorialExt
+{
+    public const int OpenPerksStep = 0;
+    public const int OpenEntityStep = 1;
+    public const int BuyEntityStep = 2;
+
+    private PerksPopup? _perksPopup;
+    private PerkEntityPopup? _entityPopup;
+    private PerkUiElement? _perkElement;
+
+    private static PerksUiButton? Button => MainScreen?.Object.GetFirstBelow<PerksUiButton>();
+
+    protected override bool CanActivate => base.CanActivate && Button is not null;
+
+    protected override void ClearData()
+    {
+        base.ClearData();
+        (_perksPopup, _entityPopup, _perkElement) = (null, null, null);
+    }
+
+    protected override void SubscribeShowed()
+    {
+        base.SubscribeShowed();
+        (_perksPopup, _entityPopup) = (Watch<PerksPopup>(), Watch<PerkEntityPopup>());
+        // Whoever has learned one has learned this.
+        this.Hear(PerksManager.Instance.OwnedCount, CompleteAndHide);
+    }
+
+    protected override void CalculateStep()
+    {
+        base.CalculateStep();
+        if (PerksManager.Instance.OwnedCount.Value > 0) CompleteAndHide();
+        else if (!_perksPopup!.IsActive) SetStep(OpenPerksStep);
+        else if (_entityPopup!.IsActive) SetStep(BuyEntityStep);
+        else if ((_perkElement = _perksPopup.UIElements.FirstOrDefault(IsFree)) is not null) SetStep(OpenEntityStep);
+        else CompleteAndHide();
+    }
+
+    protected override void RefreshTutorialInfoImpl()
+    {
+        base.RefreshTutorialInfoImpl();
+        if (Step == OpenPerksStep && Button is { } button) PointAtWidget(Step, button);
+        if (Step == OpenEntityStep && _perkElement is not null) PointAtWidget(Step, _perkElement);
+        if (Step == BuyEntityStep && _entityPopup!.Visual is { } visual) PointAtWidget(Step, visual.SpendButton);
+    }
+
+    private static bool IsFree(PerkUiElement element) =>
+        MathUtils.IsEquals(element.MainSpendButton.SpendImpl?.SpendValue ?? 1, 0);
+}

@@ -1,0 +1,97 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Ui;
+
+namespace Farmstead.Perks;
+
+/// <summary>Shows what a talent brings and what the next step would add, and takes the price for it.</summary>
+public sealed class PerkEntityPopupUiVisual : Component, IFollower
+{
+    [Authored] private PerkEntityUi _perkEntityUi = new();
+    [Authored] private MultiStateUiController _spendButton = null!;
+    [Authored] private TextUniversal? _valueText;
+    [Authored] private TextUniversal? _nextValueText;
+    [Authored] private TextUniversal? _descriptionText;
+    [Authored] private TextUniversal? _valueDescriptionText;
+    [Authored] private PerkEntityPopupUiVisualImpl _impl = new PurchasePerkEntityPopupUiVisualImpl();
+
+    /// <summary>Drives the widgets.</summary>
+    [Authored] private ScreenComponentCaller _componentCaller = new();
+
+    public PerkEntity PerkEntity { get; private set; } = null!;
+
+    public MultiStateUiController SpendButton => _spendButton;
+
+    public void Initialize(PerkEntityPopup popup)
+    {
+        _componentCaller.ShowFor(this, Object, popup);
+        PerkEntity = popup.PerkEntity!;
+        _spendButton.PurposeExt = PerkEntity.Config.AnalyticsName;
+        this.Hear(_spendButton, Pay);
+        _impl.Initialize(this);
+        _perkEntityUi.OnRefreshed += Refresh;
+        this.AtEnd(() => _perkEntityUi.OnRefreshed -= Refresh);
+        _perkEntityUi.Initialize(PerkEntity);
+    }
+
+    public void Dispose()
+    {
+        this.StopFollowing();
+        _impl.Dispose();
+        _perkEntityUi.Dispose();
+    }
+
+    private void Pay() => _impl.SpendSuccess();
+
+    private void Refresh(PerkEntity perk)
+    {
+        var config = perk.Config;
+        _descriptionText?.SetText(config.Description, true);
+        _valueDescriptionText?.SetText(config.ValueDescription, true);
+        _valueText?.SetText(config.ValueConvert.GetUiValue(perk.Value), false);
+        _nextValueText?.SetText(config.ValueConvert.GetUiValue(perk.ValueFromLevel(perk.CurrentLevel.Value + 1)), false);
+        _spendButton.SpendImpl?.CanSpend.SetValue(PerkUiElement.IsMaxKey, !perk.IsMax.Value);
+        _impl.Refresh(perk);
+    }
+}
+
+/// <summary>What is paid for here.</summary>
+public abstract class PerkEntityPopupUiVisualImpl : ControllerBase<PerkEntityPopupUiVisual>
+{
+    protected PerkEntity Perk => Main.PerkEntity;
+
+    /// <summary>The price was paid.</summary>
+    public abstract void SpendSuccess();
+
+    public virtual void Refresh(PerkEntity perk) { }
+}
+
+/// <summary>Robin learns the talent.</summary>
+public sealed class PurchasePerkEntityPopupUiVisualImpl : PerkEntityPopupUiVisualImpl
+{
+    public override void SpendSuccess() => Perk.Buy();
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Main.SpendButton.SpendImpl?.SetSpendInfo(Perk.Config.BuySpendInfo, true);
+    }
+}
+
+/// <summary>Robin practises it.</summary>
+public sealed class OwnedPerkEntityPopupUiVisualImpl : PerkEntityPopupUiVisualImpl
+{
+    public override void SpendSuccess() => Perk.Upgrade();
+
+    public override void Refresh(PerkEntity perk)
+    {
+        base.Refresh(perk);
+        Main.SpendButton.SpendImpl?.SetSpendValue(perk.Price, true);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Main.SpendButton.SpendImpl?.SetSpendInfo(Perk.Config.UpgradeInfo, true);
+    }
+}

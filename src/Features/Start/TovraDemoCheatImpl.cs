@@ -1,0 +1,58 @@
+using Farmstead.Competitions;
+using Farmstead.Core;
+using Farmstead.DebugMenu;
+using Farmstead.Levels;
+using Farmstead.Offers;
+using Farmstead.Services;
+
+namespace Farmstead.Start;
+
+/// <summary>
+/// Makes the game one in which there is much to show: later, further on, and without lessons or offers that interrupt.
+/// </summary>
+public sealed class TovraDemoCheatImpl : CheatImpl
+{
+    /// <summary>More often than any offer is shown.</summary>
+    private const int SeenEnough = 999;
+
+    /// <summary>How far the clock is moved.</summary>
+    [Authored] private TimeInfo _demoTime;
+
+    /// <summary>Offers that count as seen.</summary>
+    [Authored] private List<OffersListContainer> _offersContainer = [];
+
+    /// <summary>How many levels count as finished.</summary>
+    [Authored] private int _demoLevel;
+
+    public override void ActivateCheat() => Prepare().Forget();
+
+    private async Task Prepare()
+    {
+        try
+        {
+            CommonDateManager.Instance.AddDebugTime(_demoTime.Time);
+            var provider = LevelsManager.Instance.MainProvider;
+            (provider as LocalLevelProvider)?.TutorialController?.CompleteAll();
+            if (provider.Save.CompletedLevelsCount.Value < _demoLevel) await GoOn(provider);
+            if (MissionsMarathonManager.Instance.Entity.Value is { State.Value: MarathonEntityState.Locked } marathon)
+                marathon.SaveData.FinishTime = CommonDateManager.Instance.Now;
+            foreach (var config in _offersContainer.SelectMany(static list => list.Offers))
+            {
+                var offer = OffersManager.Instance.GetOfferByConfig(config);
+                offer.SaveData.ShowsCount = SeenEnough;
+                offer.MarkShowed();
+            }
+        }
+        catch (Exception failure)
+        {
+            Log.Error(failure, "Preparing a demonstration");
+        }
+    }
+
+    private async Task GoOn(LevelProvider provider)
+    {
+        if (provider.Config.LevelInfoByNumber(_demoLevel + 1) is not ({ } level, { } location)) return;
+        await LevelDebugging.GoTo(level, location);
+        provider.GetCurrentLevel<Level>()?.Complete();
+    }
+}

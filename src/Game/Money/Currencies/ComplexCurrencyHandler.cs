@@ -1,0 +1,126 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Outside;
+
+namespace Farmstead.Money;
+
+/// <summary>
+/// Has no balance of its own and stands for another currency, which can be exchanged while the game runs. A change is announced
+/// twice: by that currency, and once more without a difference.
+/// </summary>
+public abstract class ComplexCurrencyHandler<TSelf> : ResourceHandler<TSelf, double>,
+    ICurrencyHandler, ISpendImplementation, IAnalyticsGlobalExt, IConditionController, IComplexHandler
+    where TSelf : ComplexCurrencyHandler<TSelf>, new()
+{
+    private CurrencyDataConfig _complexCurrencyData = null!;
+
+    public event Action<CurrencyUpdateData>? UpdateBalance;
+
+    public event Action? OnUpdateBalanceEvent;
+
+    public event Action? OnSpendImplRefresh;
+
+    public event Action? OnConditionRefresh;
+
+    public event Action? OnPreComplexRefreshed;
+
+    public event Action? OnComplexRefreshed;
+
+    /// <summary>The currency that it stands for; none until somebody sets it.</summary>
+    public ChangeableValueObject<ICurrencyHandler> CurrentHandler { get; } = new();
+
+    public virtual double Balance => Inner.Balance;
+
+    public virtual CurrencyDataConfig CurrencyData => Inner.CurrencyData;
+
+    public virtual string MarketingName => Inner.MarketingName;
+
+    public virtual string AnalyticsName => Inner.AnalyticsName;
+
+    public virtual string AnalyticsPurchaseType => AnalyticsName;
+
+    /// <summary>A part of the name of its own config.</summary>
+    public abstract string ComplexDataConfigKey { get; }
+
+    private ICurrencyHandler Inner =>
+        CurrentHandler.Value ?? throw new InvalidOperationException($"{GetType().Name} stands for no currency yet.");
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _complexCurrencyData = GameConfigsProvider.Instance.GetOwnConfig<CurrencyDataConfig>(ComplexDataConfigKey);
+        CurrentHandler.OnOldValueRemovedEvent += Leave;
+        CurrentHandler.OnValueChangedEvent += Follow;
+        if (_complexCurrencyData.BalanceAnalyticsName.Length > 0) AnalyticsManager.Instance.RegisterGlobalExt(this);
+    }
+
+    public virtual void RememberBalance() => CurrentHandler.Value?.RememberBalance();
+
+    public virtual bool CanSpendValue(double value) => ((ISpendImplementation)Inner).CanSpendValue(value);
+
+    public virtual void TrySpendValue(SpendInfo spendInfo) =>
+        (CurrentHandler.Value as ISpendImplementation)?.TrySpendValue(spendInfo);
+
+    public override void RefreshHandler()
+    {
+        base.RefreshHandler();
+        (CurrentHandler.Value as IRefreshableHandler)?.RefreshHandler();
+    }
+
+    public override void SwitchHandlerRefresh(bool canRefresh, bool withRefresh)
+    {
+        base.SwitchHandlerRefresh(canRefresh, withRefresh);
+        (CurrentHandler.Value as IRefreshableHandler)?.SwitchHandlerRefresh(canRefresh, withRefresh);
+    }
+
+    public virtual void FillGlobalParameters(Dictionary<string, object> source)
+    {
+        // Events are sent from the start on, the first level comes later.
+        if (CurrentHandler.Value is { } inner)
+            source[_complexCurrencyData.BalanceAnalyticsName] = _complexCurrencyData.ForAnalytics(inner.Balance);
+    }
+
+    protected override void AddResourceImpl(double addData, ResourceChangeInfo changeInfo) =>
+        CurrentHandler.Value?.AddResource(addData, changeInfo);
+
+    protected override void RemoveResourceImpl(double removeData, ResourceChangeInfo changeInfo) =>
+        CurrentHandler.Value?.RemoveResource(removeData, changeInfo);
+
+    protected override void SetResourceImpl(double setData, ResourceChangeInfo changeInfo) =>
+        CurrentHandler.Value?.SetResource(setData, changeInfo);
+
+    private void Leave(ICurrencyHandler? old)
+    {
+        if (old is null) return;
+        old.UpdateBalance -= TellUpdate;
+        old.OnUpdateBalanceEvent -= TellBalance;
+        if (old is ISpendImplementation payer) payer.OnSpendImplRefresh -= TellSpend;
+        if (old is IConditionController watched) watched.OnConditionRefresh -= TellCondition;
+        // Who holds this currency will only let go the next one.
+        SwitchHandlerRefresh(true, true);
+    }
+
+    private void Follow(ICurrencyHandler? inner)
+    {
+        if (inner is null) return;
+        inner.OnUpdateBalanceEvent += TellBalance;
+        inner.UpdateBalance += TellUpdate;
+        if (inner is ISpendImplementation payer) payer.OnSpendImplRefresh += TellSpend;
+        if (inner is IConditionController watched) watched.OnConditionRefresh += TellCondition;
+
+        TellSpend();
+        TellCondition();
+        TellUpdate(new CurrencyUpdateData(inner.Balance, inner.Balance, isForce: true));
+        TellBalance();
+        Listeners.Tell(OnPreComplexRefreshed, this);
+        Listeners.Tell(OnComplexRefreshed, this);
+    }
+
+    private void TellUpdate(CurrencyUpdateData data) => Listeners.Tell(UpdateBalance, data, this);
+
+    private void TellBalance() => Listeners.Tell(OnUpdateBalanceEvent, this);
+
+    private void TellSpend() => Listeners.Tell(OnSpendImplRefresh, this);
+
+    private void TellCondition() => Listeners.Tell(OnConditionRefresh, this);
+}

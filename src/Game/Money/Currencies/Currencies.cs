@@ -1,0 +1,50 @@
+using Farmstead.Saving;
+
+namespace Farmstead.Money;
+
+// The currencies of the game. What animals eat is kept like money, too, and lies with the animals.
+
+/// <summary>A currency with a record of its own.</summary>
+/// <param name="dataConfigKey">A part of the name of its config.</param>
+public abstract class SavedCurrencyHandler<TSelf, TSave>(string dataConfigKey) : CurrencyHandler<TSelf>
+    where TSelf : SavedCurrencyHandler<TSelf, TSave>, new()
+    where TSave : CurrencyHandlerSaveData
+{
+    public override string DataConfigKey => dataConfigKey;
+
+    protected override CurrencyHandlerSaveData SaveDataImpl => StovanicSave.Instance.GetData<TSave>()!;
+}
+
+/// <summary>Earned and spent on the farm.</summary>
+public sealed class CoinsCurrencyHandler() : SavedCurrencyHandler<CoinsCurrencyHandler, MainCurrencySaveData>("Coins");
+
+/// <summary>Open chests in the chest room.</summary>
+public sealed class KeysCurrencyHandler() : SavedCurrencyHandler<KeysCurrencyHandler, KeysCurrencySaveData>("Keys");
+
+/// <summary>Gems: rare, and the player keeps them from level to level.</summary>
+public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHandler, PremiumCurrencySaveData>("Premium");
+
+/// <summary>Whatever is earned and spent in the current level: the coins on the farm, its own currency in an event.</summary>
+public sealed class LevelCurrencyHandler : ComplexCurrencyHandler<LevelCurrencyHandler>
+{
+    public override string ComplexDataConfigKey => "LevelCurrency";
+}
+
+/// <summary>Each replaces an advert.</summary>
+public sealed class AdSkipHandler() : SavedCurrencyHandler<AdSkipHandler, AdSkipCurrencySaveData>("AdSkip");
+
+/// <summary>Earned by daily missions.</summary>
+public sealed class DailyMissionsCurrencyHandler()
+    : SavedCurrencyHandler<DailyMissionsCurrencyHandler, DailyMissionsCurrencySaveData>("DailyMissionsCurrency");
+
+/// <summary>Earned in races against other farms.</summary>
+public sealed class RegularFishingCurrencyHandler()
+    : SavedCurrencyHandler<RegularFishingCurrencyHandler, RegularFishingCurrencySaveData>("Fishing_Regular");
+
+/// <summary>The money of the missions marathon's own level.</summary>
+public sealed class MarathonCurrencyHandler()
+    : SavedCurrencyHandler<MarathonCurrencyHandler, MarathonCurrencySaveData>("MissionsMarathon");
+
+/// <summary>Improves barn cards.</summary>
+public sealed class BarnUpgradeCurrencyHandler()
+    : SavedCurrencyHandler<BarnUpgradeCurrencyHandler, BarnUpgradeCurrencySaveData>("BarnUpgradeCurrency");

@@ -1,0 +1,67 @@
+using Farmstead.Outside;
+
+namespace Farmstead.Money;
+
+/// <summary>Does the sums for a currency: changes its balance, reports every change, and knows what was last announced.</summary>
+internal sealed class CurrencyAccount : IAnalyticsGlobalExt
+{
+    private readonly ICurrencySaveData _saveData;
+    private readonly Dictionary<string, object> _analyticsParams = [];
+    private double _oldBalance;
+
+    public CurrencyAccount(ICurrencySaveData saveData, CurrencyDataConfig config)
+    {
+        (_saveData, Config) = (saveData, config);
+        if (!double.IsFinite(saveData.Balance))
+        {
+            Log.Warning($"The balance of {config.Name} is {saveData.Balance}, which is no amount. It starts anew.");
+            saveData.Balance = -1;
+        }
+        if (saveData.Balance < 0) saveData.Balance = config.DefaultValue;
+        _oldBalance = saveData.Balance;
+        if (config.BalanceAnalyticsName.Length > 0) AnalyticsManager.Instance.RegisterGlobalExt(this);
+    }
+
+    public CurrencyDataConfig Config { get; }
+
+    public double Balance => _saveData.Balance;
+
+    public string AnalyticsName => Config.DefaultReward?.AnalyticsName ?? "";
+
+    /// <summary>Stores a balance and says by how much it differs from the old one.</summary>
+    public double Store(double newValue)
+    {
+        var change = newValue - _saveData.Balance;
+        _saveData.Balance = newValue;
+        return change;
+    }
+
+    /// <param name="fillEvent">Adds what the currency wants to say besides.</param>
+    public void Report(double change, ResourceChangeInfo changeInfo, Action<Dictionary<string, object>>? fillEvent = null) =>
+        Report(Config.ChangeAnalyticsName, change, changeInfo, fillEvent);
+
+    public void Report(
+        string eventName, double change, ResourceChangeInfo changeInfo, Action<Dictionary<string, object>>? fillEvent)
+    {
+        if (eventName.Length == 0) return;
+        _analyticsParams.Clear();
+        _analyticsParams["category"] = changeInfo.Placement;
+        _analyticsParams["item_id"] = changeInfo.Purpose;
+        _analyticsParams["value"] = Config.ForAnalytics(change);
+        fillEvent?.Invoke(_analyticsParams);
+        AnalyticsManager.Instance.SendEvent(eventName, _analyticsParams);
+    }
+
+    /// <summary>All that has changed since the last time.</summary>
+    public CurrencyUpdateData TakeChange()
+    {
+        var old = _oldBalance;
+        RememberBalance();
+        return new CurrencyUpdateData(Balance, old, false);
+    }
+
+    public void RememberBalance() => _oldBalance = Balance;
+
+    public void FillGlobalParameters(Dictionary<string, object> source) =>
+        source[Config.BalanceAnalyticsName] = Config.ForAnalytics(Balance);
+}

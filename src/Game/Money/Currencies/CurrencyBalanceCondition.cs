@@ -1,0 +1,20 @@
+using Farmstead.Core;
+using Farmstead.Rewards;
+
+namespace Farmstead.Money;
+
+/// <summary>Holds while the player has so much of a currency.</summary>
+public sealed class CurrencyBalanceCondition : OneCommonConditionBase
+{
+    /// <summary>The currency's reward; other rewards have no balance, and the condition fails.</summary>
+    [Authored] private RewardSO? _currency;
+
+    /// <summary>Both ends count.</summary>
+    [Authored] private MinMaxDouble _balanceRange = MinMaxDouble.All;
+
+    public override IConditionController? ConditionController => Handler as IConditionController;
+
+    protected override bool IsSuccessImpl => Handler is { } handler && _balanceRange.IsInside(handler.Balance);
+
+    private ICurrencyHandler? Handler => (_currency as ICurrencyReward)?.CurrencyHandler;
+}

@@ -1,0 +1,41 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Rewards;
+
+namespace Farmstead.Money;
+
+/// <summary>
+/// A currency: its start balance, its reward, and how the statistics call it. The game finds it by a part of its name.
+/// </summary>
+public sealed class CurrencyDataConfig : ConfigAsset
+{
+    [Authored] private List<CurrencyDataExt> _exts = [];
+
+    /// <summary>What a new player has.</summary>
+    [Authored] public float DefaultValue { get; private set; }
+
+    /// <summary>Stands for the currency wherever it is shown.</summary>
+    [Authored] public RewardSO? DefaultReward { get; private set; }
+
+    /// <summary>Left out, the name of the store's class.</summary>
+    [Authored] public string MarketingName { get; private set; } = "";
+
+    /// <summary>How amounts are written into events.</summary>
+    [Authored] public AnalyticsNumberParseType AnalyticsBalanceType { get; private set; } = AnalyticsNumberParseType.ToInt;
+
+    /// <summary>The event that tells of each change; left out, none does.</summary>
+    [Authored] public string ChangeAnalyticsName { get; private set; } = "";
+
+    /// <summary>The parameter that carries the balance in all events; left out, none does.</summary>
+    [Authored] public string BalanceAnalyticsName { get; private set; } = "";
+
+    public ICurrencyReward? CurrencyDefaultReward => DefaultReward as ICurrencyReward;
+
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? result) where T : class => _exts.TryGetTElement(out result);
+
+    /// <summary>An amount as it is written into events.</summary>
+    internal string ForAnalytics(double amount) => MathUtils.ParseForAnalytics(amount, AnalyticsBalanceType);
+}
+
+/// <summary>Something that only some currencies have.</summary>
+public abstract class CurrencyDataExt;

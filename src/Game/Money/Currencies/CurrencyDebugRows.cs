@@ -1,0 +1,17 @@
+using Farmstead.DebugMenu;
+
+namespace Farmstead.Money;
+
+/// <summary>The player's money.</summary>
+public sealed class CurrencyDebugRows : DebugRows
+{
+    public override IEnumerable<ElementBase> Create() =>
+    [
+        new CurrencyElement(LevelCurrencyHandler.Instance),
+        new CurrencyElement(PremiumMoneyHandler.Instance),
+        new CurrencyElement(AdSkipHandler.Instance),
+        new CurrencyElement(BarnUpgradeCurrencyHandler.Instance),
+        new CurrencyElement(KeysCurrencyHandler.Instance),
+        new CurrencyElement(DailyMissionsCurrencyHandler.Instance),
+    ];
+}

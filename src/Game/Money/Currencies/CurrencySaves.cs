@@ -1,0 +1,68 @@
+using Farmstead.Outside;
+using Farmstead.Saving;
+
+namespace Farmstead.Money;
+
+/// <summary>Where a balance is kept.</summary>
+public interface ICurrencySaveData
+{
+    double Balance { get; set; }
+}
+
+/// <summary>The balance of one currency; below 0 before the player was given the first money.</summary>
+public abstract class CurrencyHandlerSaveData : StovanicSaveData, ICurrencySaveData
+{
+    [StovanicSave] public double Balance { get; set; } = -1;
+}
+
+/// <summary>A currency that was kept elsewhere before there were these records.</summary>
+public abstract class MigratedCurrencySaveData(string legacyKey) : CurrencyHandlerSaveData
+{
+    // The first letter is a Cyrillic one.
+    private const string LegacyFile = "\u0421urrenciesData.es3";
+
+    public override void SaveMigrate()
+    {
+        base.SaveMigrate();
+        Balance = ReadBalance(OutsideServices.Current.LegacySaves);
+    }
+
+    /// <summary>It was written as one kind of number or another, depending on the version.</summary>
+    private double ReadBalance(ILegacySaves saves) => TryLoad(saves, -1d) ?? TryLoad(saves, -1f) ?? TryLoad(saves, -1) ?? 0;
+
+    private double? TryLoad<T>(ILegacySaves saves, T missing) where T : INumber<T>
+    {
+        try
+        {
+            return double.CreateChecked(saves.Load(legacyKey, LegacyFile, missing));
+        }
+        catch (InvalidOperationException)
+        {
+            return null;
+        }
+    }
+}
+
+[SaveName("MainCurrencySaveData")]
+public sealed class MainCurrencySaveData() : MigratedCurrencySaveData("CURRENCY_MAIN");
+
+[SaveName("KeysCurrencySaveData")]
+public sealed class KeysCurrencySaveData() : MigratedCurrencySaveData("keys_currency");
+
+[SaveName("PremiumCurrencySaveData")]
+public sealed class PremiumCurrencySaveData() : MigratedCurrencySaveData("CURRENCY_PREMIUM");
+
+[SaveName("AdSkipCurrencySaveData")]
+public sealed class AdSkipCurrencySaveData : CurrencyHandlerSaveData;
+
+[SaveName("DailyMissionsCurrencySaveData")]
+public sealed class DailyMissionsCurrencySaveData : CurrencyHandlerSaveData;
+
+[SaveName("Competition.RegularCompetition.RegularFishingCurrencySaveData", OldName = "RegularFishingCurrencySaveData")]
+public sealed class RegularFishingCurrencySaveData : CurrencyHandlerSaveData;
+
+[SaveName("Tovra.MissionsMarathon.MarathonCurrencySaveData", OldName = "MarathonCurrencySaveData")]
+public sealed class MarathonCurrencySaveData : CurrencyHandlerSaveData;
+
+[SaveName("BarnCards.BarnUpgradeCurrencySaveData", OldName = "BarnUpgradeCurrencySaveData")]
+public sealed class BarnUpgradeCurrencySaveData : CurrencyHandlerSaveData;

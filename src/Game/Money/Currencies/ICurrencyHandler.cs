@@ -1,0 +1,50 @@
+namespace Farmstead.Money;
+
+/// <summary>What a currency tells those who show it.</summary>
+/// <param name="isForce">Another currency has taken the place of the old one: there is no change to animate.</param>
+public readonly record struct CurrencyUpdateData(double newBalance, double oldBalance, bool isForce);
+
+/// <summary>A store of money.</summary>
+public interface ICurrencyHandler : IResourceHandler<double>
+{
+    /// <summary>With the balance now and at the last time.</summary>
+    event Action<CurrencyUpdateData>? UpdateBalance;
+
+    event Action? OnUpdateBalanceEvent;
+
+    double Balance { get; }
+
+    CurrencyDataConfig CurrencyData { get; }
+
+    string MarketingName { get; }
+
+    string AnalyticsName { get; }
+
+    /// <summary>Lets the next announcement begin from the present balance.</summary>
+    void RememberBalance();
+}
+
+/// <summary>Pays at once, whatever kind of store the money lies in.</summary>
+public static class CurrencyPaying
+{
+    extension<T>(T currency) where T : ICurrencyHandler, ISpendImplementation
+    {
+        public bool IsEnoughCurrency(double needAmount) => currency.CanSpendValue(needAmount);
+
+        /// <summary>False when there is not enough; then nothing changes.</summary>
+        public bool TrySpend(SpendInfo spendInfo)
+        {
+            if (!currency.CanSpendValue(spendInfo.Value)) return false;
+            currency.RemoveResource(spendInfo.Value, spendInfo.ChangeInfo);
+            return true;
+        }
+    }
+}
+
+/// <summary>Stands for another currency, which can be exchanged.</summary>
+public interface IComplexHandler
+{
+    event Action? OnPreComplexRefreshed;
+
+    event Action? OnComplexRefreshed;
+}

@@ -1,0 +1,49 @@
+using Farmstead.Rewards;
+
+namespace Farmstead.Money;
+
+/// <summary>Whatever a kind of reward can name as its store.</summary>
+public interface IHandler;
+
+/// <summary>A store that ends with what it is for. What is left in it is paid back.</summary>
+public interface IPassingHandler : IHandler;
+
+/// <summary>Keeps one kind of thing that the player owns.</summary>
+/// <typeparam name="TData">One change: an amount of money, a piece of clothing.</typeparam>
+public interface IResourceHandler<in TData>
+{
+    void AddResource(TData addData, ResourceChangeInfo changeInfo);
+
+    void RemoveResource(TData removeData, ResourceChangeInfo changeInfo);
+
+    void SetResource(TData setData, ResourceChangeInfo changeInfo);
+
+    /// <summary>Adds it now and tells nobody before the next refresh.</summary>
+    void CollectWithoutUpdateBalance(TData data, ResourceChangeInfo changeInfo);
+}
+
+/// <summary>
+/// A store that can be held: it goes on keeping what comes in, but announces it only when it is let go. So a counter jumps when
+/// the coin lands, though the player has long had the money.
+/// </summary>
+public interface IRefreshableHandler
+{
+    void CollectWithoutUpdateBalance(CommonRewardEntity reward, ResourceChangeInfo changeInfo)
+    {
+        SwitchHandlerRefresh(false, true);
+        reward.Collect(changeInfo);
+        SwitchHandlerRefresh(true, false);
+    }
+
+    /// <summary>Nobody counts who holds the store: letting go once is enough.</summary>
+    /// <param name="canRefresh">False holds it.</param>
+    /// <param name="withRefresh">Announces at once what has changed, if it is not held.</param>
+    void SwitchHandlerRefresh(bool canRefresh, bool withRefresh);
+
+    /// <summary>Announces what has changed, unless the store is held.</summary>
+    void RefreshHandler();
+
+    void EnableHandlerRefresh() => SwitchHandlerRefresh(true, true);
+
+    void DisableHandlerRefresh() => SwitchHandlerRefresh(false, true);
+}

@@ -1,0 +1,18 @@
+using Farmstead.Core;
+
+namespace Farmstead.Money;
+
+/// <summary>Lets a picture show what the current level earns.</summary>
+public sealed class LevelCurrencyIcon : Component, IFollower
+{
+    [Authored] private Image _image = null!;
+
+    protected override void OnCreated() => this.Follow(LevelCurrencyHandler.Instance.CurrentHandler, Refresh);
+
+    protected override void OnDestroyed() => this.StopFollowing();
+
+    private void Refresh(ICurrencyHandler? currency)
+    {
+        if (currency?.CurrencyData.DefaultReward is { } reward) _image.Sprite = reward.UiInfo("").Sprite;
+    }
+}

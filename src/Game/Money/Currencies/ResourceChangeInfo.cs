@@ -1,0 +1,19 @@
+namespace Farmstead.Money;
+
+/// <summary>Says where something the player owns has changed, what for, and how it was paid.</summary>
+/// <param name="Placement">The screen or popup by its name in the statistics, or the feature.</param>
+/// <param name="Purpose">The item, reward or action.</param>
+/// <param name="PurchaseType">"free", "ad", or the name of the currency that paid.</param>
+public readonly record struct ResourceChangeInfo(string Placement, string Purpose, string PurchaseType)
+{
+    private const string Untracked = "untracked";
+
+    /// <summary>A change that nobody needs to trace back.</summary>
+    public static readonly ResourceChangeInfo EmptyCollect = new("");
+
+    public ResourceChangeInfo(string placement) : this(placement, placement, Untracked) { }
+
+    public string ComplexPlacement => string.IsNullOrEmpty(Purpose) ? Placement : $"{Placement}_{Purpose}";
+
+    public override string ToString() => $"Change info [Placement:{Placement} Purpose:{Purpose} PurchaseType:{PurchaseType}]";
+}

@@ -1,0 +1,76 @@
+using Farmstead.Core;
+
+namespace Farmstead.Money;
+
+/// <summary>
+/// A currency of which there are several alike, such as the tickets of each festival: its owner makes and keeps it.
+/// </summary>
+public class RuntimeCurrencyHandler : RuntimeResourceHandler<double>, ICurrencyHandler, ISpendImplementation, IConditionController
+{
+    private readonly CurrencyAccount _account;
+
+    public RuntimeCurrencyHandler(ICurrencySaveData saveData, CurrencyDataConfig currencyData) =>
+        _account = new CurrencyAccount(saveData, currencyData);
+
+    public event Action<CurrencyUpdateData>? UpdateBalance;
+
+    public event Action? OnUpdateBalanceEvent;
+
+    public event Action? OnSpendImplRefresh;
+
+    public event Action? OnConditionRefresh;
+
+    public virtual double Balance => _account.Balance;
+
+    public virtual CurrencyDataConfig CurrencyData => _account.Config;
+
+    public virtual string MarketingName =>
+        CurrencyData.MarketingName.Length > 0 ? CurrencyData.MarketingName : GetType().Name.Replace("Handler", "");
+
+    public virtual string AnalyticsName => _account.AnalyticsName;
+
+    public virtual string AnalyticsPurchaseType => AnalyticsName;
+
+    public virtual void RememberBalance() => _account.RememberBalance();
+
+    public virtual bool CanSpendValue(double value) => value <= Balance;
+
+    public virtual void TrySpendValue(SpendInfo spendInfo)
+    {
+        if (spendInfo.Callback is { } answer) answer(this.TrySpend(spendInfo));
+    }
+
+    protected override void AddResourceImpl(double addData, ResourceChangeInfo changeInfo) =>
+        ChangeBalance(Balance + addData, changeInfo);
+
+    protected override void RemoveResourceImpl(double removeData, ResourceChangeInfo changeInfo) =>
+        ChangeBalance(Balance - removeData, changeInfo);
+
+    protected override void SetResourceImpl(double setData, ResourceChangeInfo changeInfo) => ChangeBalance(setData, changeInfo);
+
+    protected virtual void ChangeBalance(double newValue, ResourceChangeInfo changeInfo)
+    {
+        var change = _account.Store(newValue);
+        ChangeBalanceImpl(change, newValue, changeInfo);
+        _account.Report(change, changeInfo, SendChangeAnalyticsImpl);
+    }
+
+    /// <summary>Tells of a change under a name of the currency's own.</summary>
+    protected void ReportChange(string eventName, double delta, ResourceChangeInfo changeInfo) =>
+        _account.Report(eventName, delta, changeInfo, SendChangeAnalyticsImpl);
+
+    /// <summary>Reacts to a change.</summary>
+    protected virtual void ChangeBalanceImpl(double delta, double newValue, ResourceChangeInfo changeInfo) { }
+
+    /// <summary>Adds to the event that tells of a change.</summary>
+    protected virtual void SendChangeAnalyticsImpl(Dictionary<string, object> eventParams) { }
+
+    protected override void RefreshHandlerImpl()
+    {
+        var change = _account.TakeChange();
+        Listeners.Tell(UpdateBalance, change, this);
+        Listeners.Tell(OnUpdateBalanceEvent, this);
+        Listeners.Tell(OnSpendImplRefresh, this);
+        Listeners.Tell(OnConditionRefresh, this);
+    }
+}

@@ -1,0 +1,99 @@
+using Farmstead.Core;
+using Farmstead.Offers;
+using Farmstead.Ui;
+
+namespace Farmstead.Money;
+
+/// <summary>Costs an advert.</summary>
+public sealed class AdMultiButtonStateComponent : MultiButtonStateComponent
+{
+    /// <summary>On while there is an advert to watch.</summary>
+    [Authored] private SwitchableUiElementBase? _adAvailableSwitcher;
+
+    public override string AnalyticsPrefix => "ad";
+
+    private static ChangeableValue<bool> IsAvailable => AdvertisementManager.Instance.IsVideoAdAvailable;
+
+    protected override void ActivateImpl()
+    {
+        base.ActivateImpl();
+        this.Follow(IsAvailable, OnAvailableChanged);
+    }
+
+    protected override void ButtonClickedImpl()
+    {
+        Main.StartProcess();
+        AdvertisementManager.Instance.ShowVideo(
+            isWatched => Main.InvokeFullCallback(isWatched, AnalyticsPrefix), Main.ChangeInfo.ComplexPlacement);
+    }
+
+    private void OnAvailableChanged(bool isAvailable) => _adAvailableSwitcher?.SwitchActivity(isAvailable);
+}
+
+/// <summary>Costs a ticket instead of an advert: it takes the advert's place while the player has enough.</summary>
+public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
+{
+    [Authored] private Image? _adSkipIcon;
+    [Authored] private TextUniversal? _adSkipText;
+
+    /// <summary>With {0} for the number of tickets.</summary>
+    [Authored] private string _adSkipTextFormat = "{0}";
+
+    /// <summary>Which picture of the ticket is shown.</summary>
+    [Authored] private string _rewardTag = "";
+
+    [Authored] private double _adSkipValue = 1;
+
+    private MultiButtonStateComponent? _adState;
+
+    public override string AnalyticsPrefix => "adskip";
+
+    private static AdSkipHandler Tickets => AdSkipHandler.Instance;
+
+    public void SetSkipAdValue(double value)
+    {
+        _adSkipValue = value;
+        RefreshText();
+        if (_adState is not null) RefreshState();
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _adState = Main.Components.OfType<AdMultiButtonStateComponent>().FirstOrDefault();
+        if (_adSkipIcon is not null) _adSkipIcon.Sprite = Tickets.CurrencyData.DefaultReward?.UiInfo(_rewardTag).Sprite;
+        RefreshText();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (_adState is null) return;
+        Tickets.OnUpdateBalanceEvent += RefreshState;
+        Main.OnStateChangedEvent += RefreshState;
+        RefreshState();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Tickets.OnUpdateBalanceEvent -= RefreshState;
+        Main.OnStateChangedEvent -= RefreshState;
+    }
+
+    protected override void ButtonClickedImpl()
+    {
+        Main.StartProcess();
+        Tickets.TrySpendValue(
+            new SpendInfo(isPaid => Main.InvokeFullCallback(isPaid, AnalyticsPrefix), _adSkipValue, Main.ChangeInfo));
+    }
+
+    private void RefreshState()
+    {
+        var hasTickets = Tickets.Balance >= _adSkipValue;
+        if (Main.CurrentState == this && !hasTickets) Main.SetSpecificState(_adState);
+        else if (_adState is not null && Main.CurrentState == _adState && hasTickets) Main.SetSpecificState(this);
+    }
+
+    private void RefreshText() => _adSkipText?.SetText(_adSkipTextFormat, StringUtils.BigNumberToString(_adSkipValue));
+}

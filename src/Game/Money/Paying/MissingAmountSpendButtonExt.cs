@@ -1,0 +1,29 @@
+using System.Globalization;
+using Farmstead.Effects;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Money;
+
+/// <summary>Answers a press on a price that cannot be paid yet: says how much is missing.</summary>
+public sealed class MissingAmountSpendButtonExt : SpendButtonExt
+{
+    [Authored] private GameImpactInfo _refusal = new();
+
+    /// <summary>Bears the words.</summary>
+    [Authored] private UniversalInfoBubble _bubble = null!;
+
+    /// <summary>With {0} for the amount and {1} for the picture of the currency.</summary>
+    [Authored(Text = true)] private string _words = "";
+
+    public override void FailSpend(double target)
+    {
+        base.FailSpend(target);
+        if (SpendComponent.SpendSettings is not { Implementation: ICurrencyHandler purse } price || purse.Balance >= target)
+            return;
+        _refusal.Impact();
+        var words = string.Format(CultureInfo.InvariantCulture, Texts.Get(_words), price.GetText(target - purse.Balance),
+            $"<sprite=\"{price.Sprite("")?.AssetPath}\">");
+        ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, SpendComponent.Rectangle, words);
+    }
+}

@@ -1,0 +1,94 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Money;
+
+/// <summary>
+/// One face of a <see cref="MultiStateUiController"/>, and what pressing it does. It follows values while it is shown.
+/// </summary>
+public abstract class MultiButtonStateComponent : Component, IFollower
+{
+    /// <summary>On while this face is shown.</summary>
+    [Authored] private SwitchableUiElementBase? _switchable;
+
+    /// <summary>What is pressed; left out, the own one.</summary>
+    [Authored(Own = true)] private Button? _button;
+
+    public MultiStateUiController Main { get; private set; } = null!;
+
+    public bool IsActive { get; private set; }
+
+    /// <summary>How the statistics call this way of paying.</summary>
+    public abstract string AnalyticsPrefix { get; }
+
+    public void Create(MultiStateUiController controller)
+    {
+        Main = controller;
+        CreateImpl();
+        Disappear();
+    }
+
+    public void Initialize() => InitializeImpl();
+
+    public void Dispose() => DisposeImpl();
+
+    public void Activate()
+    {
+        IsActive = true;
+        _switchable?.SwitchActivity(true);
+        this.Hear(_button, ButtonClickedImpl);
+        // Last: it may find that another face fits better.
+        ActivateImpl();
+    }
+
+    public void Deactivate()
+    {
+        IsActive = false;
+        this.StopFollowing();
+        DeactivateImpl();
+    }
+
+    /// <summary>As if the player had pressed it.</summary>
+    public void Press() => _button?.Click();
+
+    /// <summary>Another face takes its place.</summary>
+    public void Disappear() => _switchable?.SwitchActivity(false);
+
+    protected abstract void ButtonClickedImpl();
+
+    protected virtual void CreateImpl() { }
+
+    /// <summary>The face is shown.</summary>
+    protected virtual void ActivateImpl() { }
+
+    protected virtual void DeactivateImpl() { }
+
+    /// <summary>The button appears, with whatever face.</summary>
+    protected virtual void InitializeImpl() { }
+
+    protected virtual void DisposeImpl() { }
+}
+
+/// <summary>A face that costs nothing.</summary>
+public abstract class ManualMultiButtonStateComponent : MultiButtonStateComponent;
+
+public sealed class FreeMultiButtonStateComponent : ManualMultiButtonStateComponent
+{
+    public override string AnalyticsPrefix => "free";
+
+    protected override void ButtonClickedImpl()
+    {
+        Main.StartProcess();
+        Main.InvokeFullCallback(true, AnalyticsPrefix);
+    }
+}
+
+/// <summary>Cannot be had yet.</summary>
+public sealed class LockedMultiButtonStateComponent : ManualMultiButtonStateComponent
+{
+    public const string Purpose = "lock";
+
+    public override string AnalyticsPrefix => Purpose;
+
+    protected override void ButtonClickedImpl() { }
+}

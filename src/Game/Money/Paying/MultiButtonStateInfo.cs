@@ -1,0 +1,77 @@
+using Farmstead.Rewards;
+
+namespace Farmstead.Money;
+
+/// <summary>Which face of a button something gets, as its config says.</summary>
+public abstract class MultiButtonStateInfo
+{
+    public virtual bool CanPurchase => true;
+
+    /// <summary>The face; none when the button lacks it.</summary>
+    public abstract MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller);
+
+    public virtual void InitializeSelfState(MultiStateUiController controller) { }
+
+    public void ActivateSelfState(MultiStateUiController controller) =>
+        controller.SetSpecificState(MultiStateComponent(controller));
+
+    public void FullInitState(MultiStateUiController controller)
+    {
+        InitializeSelfState(controller);
+        ActivateSelfState(controller);
+    }
+}
+
+/// <summary>For an advert.</summary>
+public sealed class AdMultiStateInfo : MultiButtonStateInfo
+{
+    public override MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller) => controller.AdImpl;
+}
+
+/// <summary>For nothing.</summary>
+public sealed class FreeMultiStateInfo : MultiButtonStateInfo
+{
+    public override MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller) => controller.FreeImpl;
+}
+
+/// <summary>Not yet.</summary>
+public sealed class LockedMultiStateInfo : MultiButtonStateInfo
+{
+    public override MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller) =>
+        controller.TryGetState<LockedMultiButtonStateComponent>(out var state) ? state : null;
+}
+
+/// <summary>For a price.</summary>
+public sealed class SpendMultiStateInfo : MultiButtonStateInfo
+{
+    [Authored] private CommonSpendInfo _spendInfo = new();
+
+    public SpendMultiStateInfo() { }
+
+    public SpendMultiStateInfo(CommonSpendInfo spendInfo) => _spendInfo = spendInfo;
+
+    public CommonSpendInfo SpendInfo => _spendInfo;
+
+    public override bool CanPurchase => _spendInfo.CanSpend;
+
+    public override MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller) => controller.SpendImpl;
+
+    public override void InitializeSelfState(MultiStateUiController controller) =>
+        controller.SpendImpl?.SetSpendInfo(_spendInfo, false);
+}
+
+/// <summary>Rewards, and what the player does for them.</summary>
+[Authored]
+public sealed class MultiStateRewardInfo
+{
+    public MultiStateRewardInfo() { }
+
+    public MultiStateRewardInfo(MultiStateRewardInfo source) =>
+        (Rewards, UnlockInfo) = (new CommonRewardsListInfo(source.RewardsList), source.UnlockInfo);
+
+    public CommonRewardsListInfo Rewards { get; set; } = new();
+
+    public MultiButtonStateInfo? UnlockInfo { get; set; }
+
+    public IReadOnlyList<CommonRewardEntity> RewardsList => Rewards.Rewards;
+}

@@ -1,0 +1,169 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Money;
+
+public static class MultiStateFollowing
+{
+    extension(IFollower follower)
+    {
+        /// <summary>Calls whenever the button's price was paid, if there is such a button.</summary>
+        public void Hear(MultiStateUiController? button, Action handler)
+        {
+            if (button is null) return;
+            button.OnSuccessEvent += handler;
+            follower.AtEnd(() => button.OnSuccessEvent -= handler);
+        }
+    }
+}
+
+/// <summary>
+/// One button with several faces, of which one is shown: pay a price, watch an advert, take it for free. Its owner chooses the
+/// face, hears how it went, and gives the player what was paid for.
+/// </summary>
+public sealed class MultiStateUiController : Component, IScreenComponent
+{
+    /// <summary>Shown when nobody has chosen another one.</summary>
+    [Authored] private MultiButtonStateComponent? _defaultState;
+
+    /// <summary>Reports how it went to the statistics.</summary>
+    [Authored] private bool _isAnalyticsEnabled = true;
+
+    /// <summary>What is paid for, for the statistics.</summary>
+    [Authored] private string _mainPurpose = "";
+
+    /// <summary>All faces. Where several of a kind would do, the first one is taken.</summary>
+    [Authored] private List<MultiButtonStateComponent> _components = [];
+
+    /// <summary>Further behaviour.</summary>
+    [Authored] private List<MultiStateUiExt> _exts1 = [];
+
+    private readonly ExtController<MultiStateUiExt> _exts;
+    private MultiButtonStateComponent? _seenState;
+    private bool _isInitialized;
+    private string _prevAnalytics = "";
+
+    public MultiStateUiController() => _exts = ExtController.Of<MultiStateUiExt, MultiStateUiController>(this);
+
+    /// <summary>Before the events that tell how it went.</summary>
+    public event Action<bool>? OnPreCallbackEvent;
+
+    public event Action? OnSuccessEvent;
+
+    public event Action? OnFailedEvent;
+
+    /// <summary>Another face is shown.</summary>
+    public event Action? OnStateChangedEvent;
+
+    /// <summary>The player has pressed, and nothing is paid yet.</summary>
+    public event Action? OnStartProcessEvent;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public MultiButtonStateComponent? DefaultState => _defaultState;
+
+    public IReadOnlyList<MultiButtonStateComponent> Components => _components;
+
+    public MultiButtonStateComponent? CurrentState { get; private set; }
+
+    /// <summary>Says more exactly what is paid for.</summary>
+    public string PurposeExt { get; set; } = "";
+
+    /// <summary>What has decided the last result.</summary>
+    public string InvokeEventKey { get; private set; } = "";
+
+    public FreeMultiButtonStateComponent? FreeImpl => Find<FreeMultiButtonStateComponent>();
+
+    public SpendMultiButtonStateComponent? SpendImpl => Find<SpendMultiButtonStateComponent>();
+
+    public AdMultiButtonStateComponent? AdImpl => Find<AdMultiButtonStateComponent>();
+
+    /// <summary>How the statistics say that it was paid.</summary>
+    public string AnalyticsPrefix => !IsRunning ? "" : CurrentState?.AnalyticsPrefix ?? _prevAnalytics;
+
+    /// <summary>Goes with whatever the player gets for it.</summary>
+    public ResourceChangeInfo ChangeInfo => new(VisualRoot.FindPlacement(), Purpose, AnalyticsPrefix);
+
+    private string Purpose =>
+        _mainPurpose.Length == 0 ? PurposeExt : PurposeExt.Length == 0 ? _mainPurpose : $"{_mainPurpose}_{PurposeExt}";
+
+    public void Create() => TryInitialize();
+
+    public void Show()
+    {
+        foreach (var state in _components) state.Initialize();
+        _exts.Initialize();
+        if (CurrentState is null) SetSpecificState(_defaultState);
+        if (CurrentState is null) _seenState?.Disappear();
+    }
+
+    public void Hide()
+    {
+        SetSpecificState(null);
+        _exts.Dispose();
+        foreach (var state in _components) state.Dispose();
+    }
+
+    /// <summary>
+    /// Shows a face. With none there is nothing to press, though the last one is still seen while its window closes.
+    /// </summary>
+    public void SetSpecificState(MultiButtonStateComponent? state)
+    {
+        TryInitialize();
+        if (state == CurrentState) return;
+        if (CurrentState is { } old)
+        {
+            if (state is null) _prevAnalytics = old.AnalyticsPrefix;
+            old.Deactivate();
+        }
+        CurrentState = state;
+        if (state is null) return;
+        if (_seenState != state) _seenState?.Disappear();
+        _seenState = state;
+        state.Activate();
+        OnStateChangedEvent?.Invoke();
+    }
+
+    public void SetSpecificState<T>() where T : MultiButtonStateComponent => SetSpecificState(Find<T>());
+
+    public bool TryGetState<T>([NotNullWhen(true)] out T? state) where T : MultiButtonStateComponent =>
+        (state = Find<T>()) is not null;
+
+    public void StartProcess() => OnStartProcessEvent?.Invoke();
+
+    /// <summary>Tells everybody how it went.</summary>
+    public void InvokeFullCallback(bool isSuccess, string key)
+    {
+        InvokePreCallback(isSuccess, key);
+        InvokeCallback(isSuccess);
+    }
+
+    public void InvokePreCallback(bool isSuccess, string key)
+    {
+        InvokeEventKey = key;
+        OnPreCallbackEvent?.Invoke(isSuccess);
+    }
+
+    public void InvokeCallback(bool isSuccess)
+    {
+        if (_isAnalyticsEnabled)
+            CanvasVisualUtils.SendAction(VisualRoot, $"{AnalyticsPrefix}_{Purpose}_{(isSuccess ? "success" : "failed")}");
+        (isSuccess ? OnSuccessEvent : OnFailedEvent)?.Invoke();
+    }
+
+    private T? Find<T>() where T : MultiButtonStateComponent
+    {
+        TryInitialize();
+        return _components.GetTElement<T>();
+    }
+
+    private void TryInitialize()
+    {
+        if (_isInitialized) return;
+        _isInitialized = true;
+        foreach (var state in _components) state.Create(this);
+        _exts.AddExts(_exts1);
+        _exts.Create();
+    }
+}

@@ -1,0 +1,37 @@
+using Farmstead.Core;
+
+namespace Farmstead.Money;
+
+/// <summary>Adds behaviour to a button with several faces.</summary>
+public abstract class MultiStateUiExt : OwnedPart<MultiStateUiController>
+{
+    public MultiStateUiController Controller => Owner;
+}
+
+/// <summary>Shows one face in place of others, while there is a reason to.</summary>
+public abstract class StateReplacerUiExt : MultiStateUiExt
+{
+    [Authored] private List<MultiButtonStateComponent> _sourceStates = [];
+    [Authored] private MultiButtonStateComponent _replaceState = null!;
+
+    protected abstract bool IsReplacerActive { get; }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Controller.OnStateChangedEvent += TryReplace;
+        TryReplace();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Controller.OnStateChangedEvent -= TryReplace;
+    }
+
+    private void TryReplace()
+    {
+        if (Controller.CurrentState is { } state && state != _replaceState && _sourceStates.Contains(state) && IsReplacerActive)
+            Controller.SetSpecificState(_replaceState);
+    }
+}

@@ -1,0 +1,140 @@
+using System.Globalization;
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Money;
+
+/// <summary>Adds behaviour around a price.</summary>
+public abstract class SpendButtonExt : OwnedPart<SpendMultiButtonStateComponent>
+{
+    public SpendMultiButtonStateComponent SpendComponent => Owner;
+
+    public virtual void SetSpendValue(double value) { }
+
+    /// <summary>The player pressed, and nothing was paid.</summary>
+    public virtual void FailSpend(double target) { }
+}
+
+/// <summary>Does something when one of some currencies was not enough.</summary>
+public abstract class FailSpendButtonExt : SpendButtonExt
+{
+    [Authored] private SpendSettingsBase _targetSpend = null!;
+    [Authored] private List<SpendSettingsBase> _additionalTargetSpends = [];
+
+    /// <summary>Any payer of the same class will do.</summary>
+    [Authored] private bool _checkTargetAssembly;
+
+    public override void FailSpend(double target)
+    {
+        base.FailSpend(target);
+        if (SpendComponent.SpendSettings?.Implementation is not { } payer) return;
+        if (_additionalTargetSpends.Prepend(_targetSpend).Any(spend => IsSame(payer, spend.Implementation)))
+            TargetFailSpendImpl(target);
+    }
+
+    protected abstract void TargetFailSpendImpl(double target);
+
+    private bool IsSame(ISpendImplementation payer, ISpendImplementation wanted) =>
+        payer == wanted || (_checkTargetAssembly && payer.GetType() == wanted.GetType());
+}
+
+/// <summary>Shows whether the money would be enough, whatever else speaks against it.</summary>
+public sealed class OnlySettingsSwitcherSpendButtonExt : SpendButtonExt
+{
+    [Authored] private SwitchableUiElementBase _switchable = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        SpendComponent.OnStateRefreshed += Refresh;
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        SpendComponent.OnStateRefreshed -= Refresh;
+    }
+
+    private void Refresh() =>
+        _switchable.SwitchActivity(SpendComponent.CanSpend.GetValue(SpendMultiButtonStateComponent.SpendKey));
+}
+
+/// <summary>Says that it costs nothing.</summary>
+public sealed class ZeroSpendButtonExt : SpendButtonExt
+{
+    [Authored] private SwitchableUiElementBase _zeroSpendSwitcher = null!;
+
+    public override void SetSpendValue(double value)
+    {
+        base.SetSpendValue(value);
+        _zeroSpendSwitcher.SwitchActivity(MathUtils.IsEquals(value, 0));
+    }
+}
+
+/// <summary>Lights an indicator while it can be paid.</summary>
+public sealed class IndicatorSpendButtonExt : SpendButtonExt
+{
+    [Authored] private IndicatorComponent _indicator = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(SpendComponent.CanSpend, Refresh);
+    }
+
+    private void Refresh() => _indicator.IsNotification.Value = SpendComponent.CanSpend.Result;
+}
+
+/// <summary>Writes what the player has beside what it costs.</summary>
+public sealed class BalanceAndSpendValueSpendButtonExt : SpendButtonExt
+{
+    [Authored] private TextUniversal _spendText = null!;
+
+    /// <summary>With {0} for what the player has and {1} for the price.</summary>
+    [Authored(Text = true)] private string _spendTextFormat = "{0}/{1}";
+
+    /// <summary>Writes 2.1K for 2104.</summary>
+    [Authored] private bool _shouldSimplifyText = true;
+
+    /// <summary>The digits that are left then.</summary>
+    [Authored] private int _currencyAmountNumbers = 3;
+
+    private ICurrencyHandler? _currencyHandler;
+
+    public override void SetSpendValue(double value)
+    {
+        base.SetSpendValue(value);
+        Follow(SpendComponent.SpendSettings?.Implementation as ICurrencyHandler);
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Follow(SpendComponent.SpendSettings?.Implementation as ICurrencyHandler);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        Follow(null);
+    }
+
+    private void Follow(ICurrencyHandler? handler)
+    {
+        if (_currencyHandler is not null) _currencyHandler.UpdateBalance -= OnBalanceUpdated;
+        _currencyHandler = handler;
+        if (handler is null) return;
+        handler.UpdateBalance += OnBalanceUpdated;
+        Refresh(handler.Balance);
+    }
+
+    private void OnBalanceUpdated(CurrencyUpdateData data) => Refresh(data.newBalance);
+
+    private void Refresh(double balance)
+    {
+        var text = _shouldSimplifyText
+            ? StringUtils.BigNumberToString(balance, _currencyAmountNumbers)
+            : Math.Truncate(balance).ToString("0", CultureInfo.InvariantCulture);
+        _spendText.SetText(_spendTextFormat, text, SpendComponent.PriceText);
+    }
+}

@@ -1,0 +1,152 @@
+using System.Diagnostics.CodeAnalysis;
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Money;
+
+/// <summary>Costs a price.</summary>
+public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
+{
+    /// <summary>The button's own vote on whether it can be paid.</summary>
+    public const string SpendKey = "spend";
+
+    [Authored] private TextUniversal? _spendText;
+    [Authored] private Image? _spendImage;
+
+    /// <summary>On while it can be paid.</summary>
+    [Authored] private SwitchableUiElementBase? _canSpendSwitchable;
+
+    /// <summary>What it is paid with, until the owner says otherwise.</summary>
+    [Authored] private SpendSettingsBase? _spendSettings;
+
+    /// <summary>Further behaviour.</summary>
+    [Authored] private List<SpendButtonExt> _exts = [];
+
+    /// <summary>Which picture of the currency is shown.</summary>
+    [Authored] private string _infoTag = "";
+
+    /// <summary>Shows the free face when the price is 0.</summary>
+    [Authored] private bool _shouldControlFreeImpl = true;
+
+    private string _spendEventKey = SpendKey;
+    private bool _hasPrice;
+
+    /// <summary>The free face stands in its place, because nothing had to be paid.</summary>
+    private bool _gaveWay;
+
+    /// <summary>It may have become possible, or impossible, to pay.</summary>
+    public event Action? OnStateRefreshed;
+
+    public override string AnalyticsPrefix => _spendSettings?.Implementation.AnalyticsPurchaseType ?? "";
+
+    public double SpendValue { get; private set; }
+
+    /// <summary>Votes on whether it can be pressed. Owners may add theirs.</summary>
+    public AndBoolValuesList CanSpend { get; } = new();
+
+    public SpendSettingsBase? SpendSettings => _spendSettings;
+
+    public string PriceText => _spendSettings?.GetText(SpendValue) ?? "";
+
+    public T? GetExt<T>() where T : class => _exts.GetTElement<T>();
+
+    public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _exts.TryGetTElement(out ext);
+
+    /// <param name="withStateApply">Shows this face as well.</param>
+    public void SetSpendValue(double value, bool withStateApply)
+    {
+        (SpendValue, _hasPrice) = (value, true);
+        foreach (var ext in _exts) ext.SetSpendValue(value);
+        Refresh();
+        if (withStateApply || (_gaveWay && value > 0 && Main.CurrentState == Main.FreeImpl)) Main.SetSpecificState(this);
+    }
+
+    public void SetSpendSettings(SpendSettingsBase settings, bool withStateApply)
+    {
+        if (IsActive && _spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh -= Refresh;
+        _spendSettings = settings;
+        if (_spendImage is not null && settings.Sprite(_infoTag) is { } sprite) _spendImage.Sprite = sprite;
+        if (IsActive) settings.Implementation.OnSpendImplRefresh += Refresh;
+        Refresh();
+        if (withStateApply) Main.SetSpecificState(this);
+    }
+
+    public void SetSpendInfo(CommonSpendInfo spendInfo, bool withStateApply)
+    {
+        if (spendInfo.Settings is { } settings) SetSpendSettings(settings, false);
+        if (_spendImage is not null) _spendImage.Sprite = spendInfo.Picture(_infoTag) ?? _spendSettings?.Sprite(_infoTag);
+        SetSpendValue(spendInfo.Value, withStateApply);
+    }
+
+    public void Refresh()
+    {
+        if (!IsActive) return;
+        if (_spendSettings is null)
+        {
+            CanSpend.SetValue(SpendKey, false);
+            return;
+        }
+        _spendText?.SetText(PriceText, true);
+        CanSpend.SetValue(SpendKey, _spendSettings.CanSpendValue(SpendValue));
+        if (!_shouldControlFreeImpl || !_hasPrice || !MathUtils.IsEquals(SpendValue, 0) || Main.FreeImpl is not { } free) return;
+        Main.SetSpecificState(free);
+        _gaveWay = true;
+    }
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        foreach (var ext in _exts) ext.Create(this);
+    }
+
+    protected override void ActivateImpl()
+    {
+        base.ActivateImpl();
+        _gaveWay = false;
+        this.Hear(CanSpend, RefreshSwitcher);
+        if (_spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh += Refresh;
+        foreach (var ext in _exts) ext.Initialize();
+        Refresh();
+    }
+
+    protected override void DeactivateImpl()
+    {
+        base.DeactivateImpl();
+        if (_spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh -= Refresh;
+        foreach (var ext in _exts) ext.Dispose();
+    }
+
+    protected override void ButtonClickedImpl()
+    {
+        if (!CanSpend.Result)
+        {
+            _spendEventKey = CanSpend.FailKey;
+            Answer(false);
+            return;
+        }
+        Main.StartProcess();
+        _spendEventKey = SpendKey;
+        _spendSettings!.TrySpendValue(new SpendInfo(Answer, SpendValue, Main.ChangeInfo));
+    }
+
+    private void Answer(bool isPaid)
+    {
+        // Whoever hears of it may set the next price.
+        var price = SpendValue;
+        Main.InvokePreCallback(isPaid, _spendEventKey);
+        Refresh();
+        Main.InvokeCallback(isPaid);
+        if (isPaid) return;
+        var hold = Get<HoldButtonComponent>();
+        hold?.Release();
+        // Whoever holds it until the money has gone needs no words.
+        if (hold is { HasClicked: true }) return;
+        foreach (var ext in _exts) ext.FailSpend(price);
+    }
+
+    private void RefreshSwitcher()
+    {
+        _canSpendSwitchable?.SwitchActivity(CanSpend.Result);
+        OnStateRefreshed?.Invoke();
+    }
+}

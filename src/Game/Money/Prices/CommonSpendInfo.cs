@@ -1,0 +1,26 @@
+namespace Farmstead.Money;
+
+/// <summary>A price as content files write it: how much of what.</summary>
+[Authored]
+public sealed class CommonSpendInfo
+{
+    public CommonSpendInfo() { }
+
+    public CommonSpendInfo(CommonSpendInfo source) =>
+        (Value, Settings, Sprite, DataConfig) = (source.Value, source.Settings, source.Sprite, source.DataConfig);
+
+    public double Value { get; set; }
+
+    public SpendSettingsBase? Settings { get; set; }
+
+    /// <summary>Left out, the picture of the currency.</summary>
+    public Sprite? Sprite { get; set; }
+
+    /// <summary>Whose picture is shown; left out, that of what pays.</summary>
+    public CurrencyDataConfig? DataConfig { get; set; }
+
+    public bool CanSpend => Settings?.CanSpendValue(Value) == true;
+
+    /// <summary>The picture beside the price.</summary>
+    public Sprite? Picture(string tag) => Sprite ?? DataConfig?.DefaultReward?.UiInfo(tag).Sprite ?? Settings?.Sprite(tag);
+}

@@ -1,0 +1,20 @@
+namespace Farmstead.Money;
+
+/// <summary>Can pay a price: a currency, several prices together, or an advert.</summary>
+public interface ISpendImplementation
+{
+    /// <summary>What it can pay may have changed.</summary>
+    event Action? OnSpendImplRefresh;
+
+    /// <summary>How the statistics say that it has paid.</summary>
+    string AnalyticsPurchaseType { get; }
+
+    bool CanSpendValue(double value);
+
+    /// <summary>Pays if it can, and answers through the request's callback: money at once, an advert when it is over.</summary>
+    void TrySpendValue(SpendInfo spendInfo);
+}
+
+/// <summary>One request to pay.</summary>
+/// <param name="Callback">Told whether it was paid. Without one nothing is paid.</param>
+public record struct SpendInfo(Action<bool>? Callback, double Value, ResourceChangeInfo ChangeInfo);

@@ -1,0 +1,76 @@
+using Farmstead.Core;
+using Farmstead.Life;
+
+namespace Farmstead.Money;
+
+/// <summary>What something is paid with, and its price where nobody names another one.</summary>
+public abstract class SpendSettingsBase : ConfigAsset
+{
+    /// <summary>How many digits of a price are shown.</summary>
+    [Authored] private int _amountNumbers = 3;
+
+    [Authored] private double _spendValue;
+
+    private ISpendImplementation? _implementation;
+
+    public virtual double SpendValue => _spendValue;
+
+    /// <summary>A factor for prices that are worked out.</summary>
+    public double SpendOffsetMultiplier { get; set; } = 1;
+
+    /// <summary>Who pays. The asset outlives restarts, those who pay do not.</summary>
+    public ISpendImplementation Implementation
+    {
+        get
+        {
+            if (_implementation is not null) return _implementation;
+            GameManager.OnGameRestart += OnGameRestart;
+            return _implementation = DefaultImplementation;
+        }
+    }
+
+    public bool CanSpend => CanSpendValue(SpendValue);
+
+    public string Text => GetText(SpendValue);
+
+    protected abstract ISpendImplementation DefaultImplementation { get; }
+
+    public bool CanSpendValue(double value) => Implementation.CanSpendValue(value);
+
+    /// <summary>
+    /// A price as it is written. Balances are cut: a price that is cut as well could look like what the player has, and still be
+    /// more.
+    /// </summary>
+    public virtual string GetText(double spendValue) =>
+        StringUtils.BigNumberToString(MathUtils.RoundUpToDigits(spendValue, _amountNumbers), _amountNumbers, true);
+
+    /// <summary>The picture of the currency that pays; none when it is something else.</summary>
+    public Sprite? Sprite(string tag) => (Implementation as ICurrencyHandler)?.CurrencyData.DefaultReward?.UiInfo(tag).Sprite;
+
+    /// <summary>Pays what the request says. Whoever asked hears first how it went.</summary>
+    public virtual void TrySpendValue(SpendInfo spendInfo)
+    {
+        spendInfo.Callback += React;
+        Implementation.TrySpendValue(spendInfo);
+    }
+
+    /// <summary>Pays the asset's own price.</summary>
+    public void TrySpendDefault(SpendInfo spendInfo) => TrySpendValue(spendInfo with { Value = SpendValue });
+
+    protected virtual void FailSpend() { }
+
+    protected virtual void SuccessSpend() { }
+
+    private void React(bool isPaid)
+    {
+        if (isPaid) SuccessSpend();
+        else FailSpend();
+    }
+
+    private void OnGameRestart(GameRestartState phase)
+    {
+        if (phase != GameRestartState.Clear) return;
+        GameManager.OnGameRestart -= OnGameRestart;
+        _implementation = null;
+    }
+}

@@ -1,0 +1,66 @@
+using Farmstead.Offers;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Money;
+
+// Everything that things are paid with.
+
+/// <summary>Paid with one currency.</summary>
+public abstract class CurrencySpendSettings<THandler> : SpendSettingsBase
+    where THandler : Singleton<THandler>, ISpendImplementation, new()
+{
+    protected override ISpendImplementation DefaultImplementation => Singleton<THandler>.Instance;
+}
+
+public class CoinsSpendSettings : CurrencySpendSettings<CoinsCurrencyHandler>
+{
+    protected override void FailSpend() => ToastManager.Instance.ShowNoMainCurrency();
+}
+
+/// <summary>A price that can be raised in steps.</summary>
+public sealed class IncreasedSpendMainValueSettings : CoinsSpendSettings
+{
+    [Authored] private int _mainCurrencyValue;
+
+    /// <summary>One step.</summary>
+    [Authored] private int _increaseDeltaValue;
+
+    public override double SpendValue => SpendOffsetMultiplier * _increaseDeltaValue + _mainCurrencyValue;
+}
+
+public sealed class KeysCurrencySpendSettings : CurrencySpendSettings<KeysCurrencyHandler>;
+
+public sealed class SpendPremiumValueSettings : CurrencySpendSettings<PremiumMoneyHandler>;
+
+public sealed class BarnUpgradeCurrencySpend : CurrencySpendSettings<BarnUpgradeCurrencyHandler>;
+
+/// <summary>Paid with what the current level earns.</summary>
+public sealed class LevelCurrencySpendSettings : CurrencySpendSettings<LevelCurrencyHandler>;
+
+/// <summary>Costs the same amount of several things at once.</summary>
+public sealed class GroupSpendValueSettings : SpendSettingsBase
+{
+    [Authored] private List<SpendSettingsBase> _spends = [];
+
+    protected override ISpendImplementation DefaultImplementation => new GroupSpendImplementation(_spends);
+}
+
+/// <summary>Costs an advert.</summary>
+public sealed class SpendForAdSettings : SpendSettingsBase
+{
+    /// <summary>Names the place in the statistics.</summary>
+    [Authored] private string _placement = "free_reward_for_ad";
+
+    [Authored(Text = true)] private string _text = "Free";
+
+    protected override ISpendImplementation DefaultImplementation => AdvertisementManager.Instance;
+
+    public override string GetText(double spendValue) => _text;
+
+    public override void TrySpendValue(SpendInfo spendInfo)
+    {
+        AdvertisementManager.Instance.NextVideoPlacement = _placement;
+        base.TrySpendValue(spendInfo);
+    }
+}

@@ -1,0 +1,70 @@
+using Farmstead.Core;
+
+namespace Farmstead.Money;
+
+/// <summary>How something grows with experience.</summary>
+public sealed class CommonProgressionConfig : ConfigAsset
+{
+    private CommonProgressionSetup? _dummyProgression;
+
+    [Authored] public ProgressionConfigImpl Impl { get; private set; } = new SumExpConfigImpl();
+
+    /// <summary>For looking up levels without having any experience.</summary>
+    public CommonProgressionSetup DummyProgression => _dummyProgression ??= new CommonProgressionSetup(Impl);
+}
+
+/// <summary>Finds the level for an experience, and the other way round.</summary>
+public sealed class CommonProgressionSetup
+{
+    private const float Accuracy = 0.001f;
+
+    public CommonProgressionSetup(ProgressionConfigImpl impl)
+    {
+        Impl = impl;
+        LevelForExperience = impl.CalculateLvlForExp.Copy();
+        ExperienceForLevel = impl.CalculateExpForLvl.Copy();
+        MinValue = ExperienceForLevel.Keys[0].Value;
+        MaxLevel = (int)MathF.Round(ExperienceForLevel.End);
+        LevelRange = new MinMaxInt(0, MaxLevel);
+        MaxValueCurve = ExperienceForLevel.Keys[^1].Value;
+    }
+
+    public ProgressionConfigImpl Impl { get; set; }
+
+    public int MaxLevel { get; set; }
+
+    public float MinValue { get; set; }
+
+    public float MaxValueCurve { get; set; }
+
+    public MinMaxInt LevelRange { get; set; }
+
+    public Curve LevelForExperience { get; set; }
+
+    public Curve ExperienceForLevel { get; set; }
+
+    public float MaxValue => ValueForLevel(MaxLevel);
+
+    /// <summary>The experience at which the level begins.</summary>
+    public float ValueForLevel(int level) => ExperienceForLevel.Evaluate(level);
+
+    public int LevelForValue(float value) => (int)MathF.Floor(LevelForExperience.Evaluate(value));
+
+    /// <summary>How far the value is on its way to the next level; 1 on the last one.</summary>
+    public float RatioForValue(float value)
+    {
+        var (start, end) = MinMaxForLevel(LevelForValue(value));
+        return MathUtils.IsEquals(start, end, Accuracy) ? 1 : (value - start) / (end - start);
+    }
+
+    /// <summary>The step that reaches the level.</summary>
+    public float ExpForLevel(int level) => level == 0 ? ValueForLevel(0) : ValueForLevel(level) - ValueForLevel(level - 1);
+
+    public float ExpForRatio(float ratio, int levelOffset) => ExperienceForLevel.Evaluate((MaxLevel + levelOffset) * ratio);
+
+    public MinMaxFloat MinMaxForLevel(int level) => new(ValueForLevel(level), ValueForLevel(level + 1));
+}
+
+/// <summary>A progression whose last level may be another one than its setup's.</summary>
+/// <param name="MaxLevel">Above 0 it changes the setup, for everybody who uses it.</param>
+public readonly record struct CommonProgressionInitInfo(CommonProgressionSetup Settings, int MaxLevel);

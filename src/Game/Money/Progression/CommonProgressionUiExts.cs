@@ -1,0 +1,105 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Money;
+
+/// <summary>Shows more of what a bar knows.</summary>
+public abstract class CommonProgressionUiExt : OwnedPart<CommonProgressionUiControllerBase>
+{
+    public CommonProgressionUiControllerBase Controller => Owner;
+
+    protected CommonProgressionSetup Setup => Owner.Setup;
+
+    /// <summary>The bar shows a level, counted from 0, and an experience, maybe on their way.</summary>
+    public virtual void RefreshForLevel(int level, float experience) { }
+
+    /// <summary>The bar belongs to this experience from now on.</summary>
+    public virtual void SetNewController(CommonProgressionController controller) { }
+
+    /// <summary>It belonged to this one until now.</summary>
+    public virtual void RemoveOldController(CommonProgressionController controller) { }
+}
+
+/// <summary>Writes the number of the level alone.</summary>
+public sealed class CurrentLevelTextProgressionUiExt : CommonProgressionUiExt
+{
+    [Authored] private string _currentLevelTextFormat = "{0}";
+    [Authored] private TextUniversal _currentLevelText = null!;
+
+    public override void RefreshForLevel(int level, float experience) =>
+        _currentLevelText.SetText(_currentLevelTextFormat, level + 1);
+}
+
+/// <summary>Writes the number of the next level alone.</summary>
+public sealed class NextLevelTextProgressionUiExt : CommonProgressionUiExt
+{
+    [Authored] private string _nextLevelTextFormat = "{0}";
+    [Authored] private TextUniversal _nextLevelText = null!;
+
+    public override void RefreshForLevel(int level, float experience) => _nextLevelText.SetText(_nextLevelTextFormat, level + 2);
+}
+
+/// <summary>Writes how much of the level's experience is there, and how much it takes.</summary>
+public sealed class ExpNextExpProgressionUiExt : CommonProgressionUiExt
+{
+    [Authored] private TextUniversal _rangeText = null!;
+    [Authored] private string _rangeFormat = "{0}/{1}";
+
+    /// <summary>How both numbers are written.</summary>
+    [Authored] private string _expFormat = "0";
+
+    public override void RefreshForLevel(int level, float experience) => _rangeText.SetText(
+        _rangeFormat, Write(experience - Setup.ValueForLevel(level)), Write(Setup.ExpForLevel(level + 1)));
+
+    private string Write(float value) => value.ToString(_expFormat, StringUtils.EnglishCulture);
+}
+
+/// <summary>Writes where the experience is between two levels. At the last level it stays with the way there.</summary>
+public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
+{
+    [Authored] private string _rangeFormat = "{0}/{1}";
+    [Authored] private TextUniversal _rangeText = null!;
+
+    /// <summary>How many digits the end is written with; -1 for as many as usual.</summary>
+    [Authored] private int _rangeAmountNumbers = -1;
+
+    [Authored] private RangeType _rangeType;
+
+    /// <summary>Where the counting begins.</summary>
+    public enum RangeType
+    {
+        /// <summary>At the first level.</summary>
+        FullRange = 0,
+
+        /// <summary>Anew at each level.</summary>
+        CurrentLevelRange = 1,
+    }
+
+    public override void RefreshForLevel(int level, float experience)
+    {
+        var isWhole = _rangeType == RangeType.FullRange;
+        var range = Setup.MinMaxForLevel(!isWhole && level == Setup.MaxLevel ? level - 1 : level);
+        var start = isWhole ? 0 : range.Min;
+        var end = (double)(range.Max - start);
+        _rangeText.SetText(_rangeFormat, experience - start,
+            _rangeAmountNumbers < 0
+                ? StringUtils.BigNumberToString(end)
+                : StringUtils.BigNumberToString(end, _rangeAmountNumbers));
+    }
+}
+
+/// <summary>Asks a window to show how something has grown: what its request says comes first.</summary>
+public interface IOverrideProgressionStartValue
+{
+    float OverrideProgressionStartValue { get; }
+}
+
+/// <summary>Lets the bar begin where the window's request says, so that it runs from there to what has been reached.</summary>
+public sealed class OverrideStartValueProgressionUiExt : CommonProgressionUiExt
+{
+    public override void SetNewController(CommonProgressionController controller)
+    {
+        if (Controller.VisualRoot?.ShowData is IOverrideProgressionStartValue start)
+            Controller.RefreshValue(start.OverrideProgressionStartValue, false);
+    }
+}

@@ -1,0 +1,20 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Money;
+
+/// <summary>Asks a window to show an experience.</summary>
+public interface IProgressionScreenShowInfo
+{
+    CommonProgressionController ProgressionController { get; }
+}
+
+/// <summary>A bar that shows whatever experience its window was opened for.</summary>
+public sealed class CommonProgressionUiScreenComponent : CommonProgressionUiControllerBase, IScreenComponent
+{
+    public void Show()
+    {
+        if (VisualRoot.ShowData is IProgressionScreenShowInfo info) Initialize(info.ProgressionController, VisualRoot);
+    }
+
+    public void Hide() => Dispose();
+}

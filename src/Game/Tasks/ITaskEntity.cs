@@ -1,0 +1,28 @@
+namespace Farmstead.Tasks;
+
+/// <summary>How far a mission is.</summary>
+public enum TaskState
+{
+    None = 0,
+    Progress = 5,
+    ReadyToCollect = 10,
+    Completed = 20,
+}
+
+/// <summary>A mission that somebody runs.</summary>
+public interface ITaskEntity
+{
+    TaskState TaskState { get; }
+
+    TaskConfig TaskConfig { get; }
+
+    int TaskProgress { get; }
+
+    void SetProgress(int progress);
+}
+
+/// <summary>Runs missions, keeps what is saved of them and says when they are done.</summary>
+public interface ITasksManager
+{
+    IEnumerable<ITaskEntity> GetTasks { get; }
+}

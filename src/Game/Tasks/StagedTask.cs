@@ -1,0 +1,138 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Rewards;
+
+namespace Farmstead.Tasks;
+
+/// <summary>A mission in stages, each with its reward. What is done beyond a stage counts for the next one.</summary>
+public abstract class StagedTask : ITaskEntity, IFollower
+{
+    private readonly StagedTaskSaveData _saved;
+    private readonly IReadOnlyList<TaskSaveInfo> _stages;
+    private readonly CommonRewardEntity[] _rewards;
+    private readonly float _fillDuration;
+    private Tween? _progressFillTween;
+
+    /// <param name="rewards">One for each stage.</param>
+    /// <param name="fillDuration">Seconds in which the bar fills.</param>
+    protected StagedTask(
+        StagedTaskSaveData saved, IReadOnlyList<TaskSaveInfo> stages, IEnumerable<CommonRewardEntity> rewards, float fillDuration)
+    {
+        (_saved, _stages, _rewards, _fillDuration) = (saved, stages, [.. rewards], fillDuration);
+        RealProgress.Value = saved.RealProgress;
+        RefreshStage();
+        AnimatedProgress.Value = CurrentProgress;
+        this.Hear(CanChangeAnimatedProgress, RefreshAnimatedProgress);
+    }
+
+    /// <summary>Before the reward of a stage is given.</summary>
+    public event Action? OnPreCollect;
+
+    public event Action? OnCollectedEvent;
+
+    public abstract TaskConfig TaskConfig { get; }
+
+    /// <summary>What is to be done, with {0} for how often.</summary>
+    public abstract string Name { get; }
+
+    public abstract Sprite? Icon { get; }
+
+    public TaskState TaskState => State.Value;
+
+    public int TaskProgress => RealProgress.Value;
+
+    public ChangeableValue<TaskState> State { get; } = new();
+
+    /// <summary>Counted over all stages.</summary>
+    public ChangeableValue<int> RealProgress { get; } = new();
+
+    /// <summary>What the bar shows of the current stage.</summary>
+    public ChangeableValue<float> AnimatedProgress { get; } = new();
+
+    /// <summary>Somebody looks at the bar.</summary>
+    public ChangeableValue<bool> CanChangeAnimatedProgress { get; } = new();
+
+    public int StageIndex { get; private set; }
+
+    /// <summary>How often it has to be done for the current stage.</summary>
+    public int Target => _stages[StageIndex].Target - StageStart;
+
+    public int MaxTarget => _stages[^1].Target;
+
+    /// <summary>What has been done for the current stage.</summary>
+    public int CurrentProgress => Math.Clamp(_saved.RealProgress - StageStart, 0, Target);
+
+    /// <summary>How many of its stages are collected, as a part of 1.</summary>
+    public float CollectedShare => TaskState == TaskState.Completed ? 1 : (float)StageIndex / _stages.Count;
+
+    /// <summary>What the current stage brings.</summary>
+    public CommonRewardEntity RewardEntity => RewardOf(StageIndex);
+
+    /// <summary>What the stages bring that were not collected yet.</summary>
+    public IEnumerable<CommonRewardEntity> RemainingRewards => RewardsUpTo(MaxTarget);
+
+    /// <summary>What those of them bring that were reached.</summary>
+    public IEnumerable<CommonRewardEntity> UncollectedRewards => RewardsUpTo(_saved.RealProgress);
+
+    private int StageStart => StageIndex == 0 ? 0 : _stages[StageIndex - 1].Target;
+
+    /// <summary>Has it done so often, over all stages. It never becomes less.</summary>
+    public void SetProgress(int progress)
+    {
+        progress = Math.Clamp(progress, 0, MaxTarget);
+        if (progress <= _saved.RealProgress) return;
+        _saved.RealProgress = progress;
+        RealProgress.Value = progress;
+        RefreshState();
+        RefreshAnimatedProgress();
+    }
+
+    /// <summary>Gives the reward of the current stage, if that is done.</summary>
+    /// <param name="placement">Where the player took it.</param>
+    public bool TryCollect(string placement) => TryCollect(new ResourceChangeInfo(placement));
+
+    /// <param name="change">None when somebody else has given the reward.</param>
+    public bool TryCollect(ResourceChangeInfo? change)
+    {
+        if (State.Value != TaskState.ReadyToCollect) return false;
+        OnPreCollect?.Invoke();
+        _saved.CollectedProgress = _stages[StageIndex].Target;
+        if (change is { } info) RewardEntity.Collect(info);
+        RefreshStage();
+        if (State.Value != TaskState.Completed) AnimatedProgress.Value = 0;
+        RefreshAnimatedProgress();
+        OnCollectedEvent?.Invoke();
+        return true;
+    }
+
+    /// <summary>Its time is over.</summary>
+    public void Dispose()
+    {
+        this.StopFollowing();
+        _progressFillTween?.Kill();
+    }
+
+    private IEnumerable<CommonRewardEntity> RewardsUpTo(int progress) => Enumerable.Range(0, _stages.Count)
+        .Where(i => _stages[i].Target > _saved.CollectedProgress && _stages[i].Target <= progress).Select(RewardOf);
+
+    /// <summary>Content may have fewer stages by now than were drawn.</summary>
+    private CommonRewardEntity RewardOf(int stage) => _rewards[Math.Min(stage, _rewards.Length - 1)];
+
+    private void RefreshStage()
+    {
+        StageIndex = 0;
+        while (StageIndex < _stages.Count - 1 && _stages[StageIndex].Target <= _saved.CollectedProgress) StageIndex++;
+        RefreshState();
+    }
+
+    private void RefreshState() => State.Value = _saved.CollectedProgress >= MaxTarget ? TaskState.Completed
+        : CurrentProgress < Target ? TaskState.Progress : TaskState.ReadyToCollect;
+
+    private void RefreshAnimatedProgress()
+    {
+        _progressFillTween?.Kill();
+        if (CanChangeAnimatedProgress.Value)
+            _progressFillTween = Tween.To(() => AnimatedProgress.Value, value => AnimatedProgress.Value = value, CurrentProgress,
+                _fillDuration).InRealTime();
+    }
+}

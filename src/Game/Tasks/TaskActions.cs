@@ -1,0 +1,77 @@
+using Farmstead.Levels;
+using Farmstead.Offers;
+
+namespace Farmstead.Tasks;
+
+/// <summary>Helps the player with a mission.</summary>
+public abstract class TaskAction
+{
+    protected static Level? Level => LevelsManager.Instance.GetCurrentLevel<Level>();
+
+    public abstract void Interact(TaskConfig task);
+}
+
+public sealed class DummyTaskAction : TaskAction
+{
+    public override void Interact(TaskConfig task) { }
+}
+
+/// <summary>Says in a few words what to do.</summary>
+public sealed class ShowInfoTaskAction : TaskAction
+{
+    [Authored(Text = true)] private string _info = "";
+
+    public override void Interact(TaskConfig task) => TaskInfoPopup.Tell(_info);
+}
+
+/// <summary>Goes to the shop, or says why that is not possible yet.</summary>
+public sealed class OpenShopTaskAction : TaskAction
+{
+    /// <summary>Where in the shop.</summary>
+    [Authored] private ShopScreenOpenType _openType;
+
+    [Authored] private ShowInfoTaskAction _closedShopAction = new();
+
+    public override void Interact(TaskConfig task)
+    {
+        if (ShopManager.Instance.CanShowShop) LocalGameManager.Instance.ShowShop(new ShopScreenShowInfo { OpenType = _openType });
+        else _closedShopAction.Interact(task);
+    }
+}
+
+/// <summary>Presses the button of the main screen that opens the upgrades.</summary>
+public sealed class OpenUpgradesTaskAction : TaskAction
+{
+    public override void Interact(TaskConfig task) => LocalGameManager.Instance.CurrentScreen?.BoosterButton?.SimulateThisClick();
+}
+
+/// <summary>Opens the upgrades.</summary>
+public sealed class ShowBoostersTaskAction : TaskAction
+{
+    public override void Interact(TaskConfig task) => LocalGameManager.Instance.ShowBoosters();
+}
+
+/// <summary>Shows the station that the mission is about, and opens it.</summary>
+public sealed class StationFocusTaskAction : TaskAction
+{
+    public override void Interact(TaskConfig task)
+    {
+        if (task.Impl is not StationTaskImpl impl || Level is not { } level) return;
+        if (level.StationsController.GetStation(impl.Station) is { } station) QuestAction.Open(level, station);
+    }
+}
+
+/// <summary>Helps as with a goal.</summary>
+public abstract class QuestTaskAction(QuestAction help) : TaskAction
+{
+    public override void Interact(TaskConfig task)
+    {
+        if (Level is { } level) help.Interact(level, quest: null);
+    }
+}
+
+/// <summary>Shows an animal to feed, another one each time.</summary>
+public sealed class FeedableFocusTaskAction() : QuestTaskAction(new FeedableFocusQuestAction());
+
+/// <summary>Opens the station whose next step costs least.</summary>
+public sealed class CheapestStationTaskAction() : QuestTaskAction(new CheapestStationQuestAction());

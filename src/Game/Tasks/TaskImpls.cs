@@ -1,0 +1,75 @@
+using Farmstead.Economy;
+
+namespace Farmstead.Tasks;
+
+/// <summary>What a mission asks for. Features report progress by these kinds.</summary>
+public abstract class TaskImpl
+{
+    /// <summary>What it is about, for the "{0}" of the mission's text.</summary>
+    [Authored(Text = true)] private string _name = "";
+
+    /// <summary>Only reports with the same key count, and those without any.</summary>
+    public virtual string Key => "";
+
+    public virtual string Name => _name;
+}
+
+/// <summary>Whatever it is done with, it counts.</summary>
+public abstract class DefaultTaskImpl : TaskImpl;
+
+public sealed class SellOrderTaskImpl : DefaultTaskImpl;
+
+public sealed class ServeCustomerTaskImpl : DefaultTaskImpl;
+
+public sealed class UpgradeAnyStationTaskImpl : DefaultTaskImpl;
+
+public sealed class BuyAnyStationTaskImpl : DefaultTaskImpl;
+
+public sealed class HireEmployeeTaskImpl : DefaultTaskImpl;
+
+public sealed class HireSuperEmployeeTaskImpl : DefaultTaskImpl;
+
+public sealed class CollectTipTaskImpl : DefaultTaskImpl;
+
+public sealed class OpenChestsTaskImpl : DefaultTaskImpl;
+
+public sealed class BuyAnyBoosterTaskImpl : DefaultTaskImpl;
+
+public sealed class BuyGameBoosterTaskImpl : DefaultTaskImpl;
+
+public sealed class ServeVipTaskImpl : DefaultTaskImpl;
+
+public sealed class InvestorCollectTaskImpl : DefaultTaskImpl;
+
+public sealed class InvestorFullCompleteTaskImpl : DefaultTaskImpl;
+
+public sealed class FeedAnyAnimalTaskImpl : DefaultTaskImpl;
+
+public sealed class CompleteQuestsTaskImpl : DefaultTaskImpl;
+
+public sealed class GetGemsTaskImpl : DefaultTaskImpl;
+
+public sealed class WatchAdTaskImpl : DefaultTaskImpl;
+
+/// <summary>Is done by being there.</summary>
+public sealed class LaunchGameTaskImpl : DefaultTaskImpl;
+
+public sealed class UpgradeStationsOnMaxTaskImpl : TaskImpl;
+
+/// <summary>Something about one station, whose id is the key.</summary>
+public abstract class StationTaskImpl : TaskImpl
+{
+    [Authored] private StationConfig _station = null!;
+
+    public StationConfig Station => _station;
+
+    public override string Key => _station.Id;
+
+    public override string Name => _station.Name;
+}
+
+public sealed class StationCookTaskImpl : StationTaskImpl;
+
+public sealed class UpgradeStationTaskImpl : StationTaskImpl;
+
+public sealed class BuyStationTaskImpl : StationTaskImpl;

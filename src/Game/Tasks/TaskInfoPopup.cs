@@ -1,0 +1,56 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Tasks;
+
+public sealed class TaskInfoShowInfo : PopupShowInfo
+{
+    /// <summary>The key of the words.</summary>
+    public required string Info { get; init; }
+
+    /// <summary>Are filled into them.</summary>
+    public object[] Values { get; init; } = [];
+}
+
+/// <summary>Says how something is done, and goes by itself.</summary>
+public sealed class TaskInfoPopup : PopupBase
+{
+    [Authored] private TextUniversal _infoText = null!;
+
+    /// <summary>Lasts as long as the words stay.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _animation = new();
+
+    /// <summary>Says something, in place of what is being said.</summary>
+    /// <param name="values">Are filled into the words.</param>
+    public static PopupBase? Tell(string info, params object[] values)
+    {
+        FallSilent();
+        return ScreensManager.Instance.ShowPopup<TaskInfoPopup>(new TaskInfoShowInfo { Info = info, Values = values });
+    }
+
+    /// <summary>Ends at once what is being said.</summary>
+    public static void FallSilent()
+    {
+        if (ScreensManager.Instance.GetExistedScreen(nameof(TaskInfoPopup)) is TaskInfoPopup popup)
+            ScreensManager.Instance.HidePopup(popup, ScreenBaseHideInfo.Force);
+    }
+
+    public override void Create()
+    {
+        base.Create();
+        _animation.Create();
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not TaskInfoShowInfo info) return;
+        _infoText.SetText(info.Info, info.Values);
+        _animation.Show(ClosePopup);
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        _animation.Close();
+    }
+}

@@ -1,0 +1,20 @@
+namespace Farmstead.Tasks;
+
+/// <summary>How far a mission with stages is.</summary>
+public abstract class StagedTaskSaveData
+{
+    public string Id { get; set; } = "";
+
+    /// <summary>The target of the last stage that was collected.</summary>
+    public int CollectedProgress { get; set; }
+
+    /// <summary>Counted over all stages.</summary>
+    public int RealProgress { get; set; }
+}
+
+/// <summary>A stage with the numbers that were drawn for it.</summary>
+public class TaskSaveInfo
+{
+    /// <summary>Counted from the beginning of the first stage.</summary>
+    public int Target { get; set; }
+}

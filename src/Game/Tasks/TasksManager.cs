@@ -1,0 +1,74 @@
+using Farmstead.Money;
+using Farmstead.Offers;
+using Farmstead.Services;
+
+namespace Farmstead.Tasks;
+
+/// <summary>Brings what the player does to the missions that are running. It keeps nothing itself.</summary>
+public sealed class TasksManager : Singleton<TasksManager>
+{
+    private readonly List<ITasksManager> _tasksManagers = [];
+
+    private enum TaskProgressType
+    {
+        None = 0,
+        Add = 1,
+        Set = 2,
+    }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        PremiumMoneyHandler.Instance.UpdateBalance += OnGemsChanged;
+        AdSkipHandler.Instance.UpdateBalance += OnSkipTicketsChanged;
+        AdvertisementManager.Instance.OnRewardAdWatched += static () => Instance.AddProgress<WatchAdTaskImpl>(1);
+        // A frame later all missions of the new day are there.
+        CommonDateManager.Instance.OnDayChanged += () => DelayManager.Instance.ExecuteInOneFrame(ReportLaunch);
+    }
+
+    /// <summary>The player has done so much more of a kind; with a key, only missions that ask for it hear of it.</summary>
+    public void AddProgress<T>(int progress, string key = "") where T : TaskImpl =>
+        ApplyProgress<T>(progress, key, TaskProgressType.Add);
+
+    /// <summary>The player has so much of a kind now.</summary>
+    public void SetProgress<T>(int progress, string key = "") where T : TaskImpl =>
+        ApplyProgress<T>(progress, key, TaskProgressType.Set);
+
+    /// <summary>From now on its missions hear of everything.</summary>
+    public void TryAdd(ITasksManager manager)
+    {
+        if (_tasksManagers.Contains(manager)) return;
+        _tasksManagers.Add(manager);
+        ReportLaunch();
+    }
+
+    public void TryRemove(ITasksManager manager) => _tasksManagers.Remove(manager);
+
+    private void ReportLaunch() => SetProgress<LaunchGameTaskImpl>(1);
+
+    private void OnGemsChanged(CurrencyUpdateData change)
+    {
+        var gained = change.newBalance - change.oldBalance;
+        if (gained >= 1) AddProgress<GetGemsTaskImpl>((int)gained);
+    }
+
+    /// <summary>A ticket in place of an advert counts like one.</summary>
+    private void OnSkipTicketsChanged(CurrencyUpdateData change)
+    {
+        var spent = (int)Math.Round(change.oldBalance - change.newBalance);
+        if (spent > 0) AddProgress<WatchAdTaskImpl>(spent);
+    }
+
+    private void ApplyProgress<T>(int progress, string key, TaskProgressType type) where T : TaskImpl
+    {
+        // By index, since a mission that is done may end others.
+        for (var i = 0; i < _tasksManagers.Count; i++)
+            foreach (var task in _tasksManagers[i].GetTasks)
+            {
+                if (task is not { TaskState: TaskState.Progress or TaskState.ReadyToCollect }) continue;
+                if (task.TaskConfig.Impl is not T impl || impl.GetType() != typeof(T) || (key.Length > 0 && impl.Key != key))
+                    continue;
+                task.SetProgress(type == TaskProgressType.Add ? task.TaskProgress + progress : progress);
+            }
+    }
+}

@@ -1,0 +1,78 @@
+using Farmstead.Account;
+using Farmstead.Money;
+using Farmstead.Outside;
+using Farmstead.Saving;
+using Farmstead.Ui;
+
+namespace Farmstead.Features.Tests.Account;
+
+/// <summary>Two data folders on one computer, whose games share the accounts.</summary>
+[Collection(RunningGame.Name)]
+public sealed class AccountTests
+{
+    private readonly MemoryDisk _accounts = new();
+    private readonly MemoryDisk _desk = new();
+    private readonly MemoryDisk _kitchen = new();
+
+    private static LocalAccounts Accounts => LocalAuthProvider.Instance.Accounts!;
+
+    [Fact]
+    public void AFarmMovesFromOneFolderToTheOther()
+    {
+        using (var game = Open(_desk))
+        {
+            CoinsCurrencyHandler.Instance.SetResource(123, ResourceChangeInfo.EmptyCollect);
+            SignIn(game, Accounts.Create("Clover"));
+            // A new account takes the farm along.
+            Assert.Equal((123, true, "Clover"), (CoinsCurrencyHandler.Instance.Balance, AuthService.Instance.IsSignedIn.Value, Accounts.Current!.Name));
+            Save(game);
+        }
+        using (var game = Open(_kitchen, hour: 1))
+        {
+            CoinsCurrencyHandler.Instance.SetResource(7, ResourceChangeInfo.EmptyCollect);
+            var clover = Assert.Single(Accounts.List());
+            Assert.Equal("meadow_1", SavedFarm.Find(clover)!.Level!.LevelInfoExt!.Name);
+            SignIn(game, clover);
+            // An account with a farm of its own brings that one. The other is kept, and no later one overwrites it.
+            Assert.Equal(123, CoinsCurrencyHandler.Instance.Balance);
+            Assert.Single(_kitchen.List(), static file => file.Contains(".replaced-", StringComparison.Ordinal));
+            CoinsCurrencyHandler.Instance.SetResource(200, ResourceChangeInfo.EmptyCollect);
+            Save(game);
+        }
+        using (Open(_desk, hour: 2)) Assert.Equal(200, CoinsCurrencyHandler.Instance.Balance);
+    }
+
+    [Fact]
+    public void WhoeverSignsOutLeavesTheFarmInTheAccount()
+    {
+        using var game = Open(_desk);
+        CoinsCurrencyHandler.Instance.SetResource(123, ResourceChangeInfo.EmptyCollect);
+        var clover = Accounts.Create("Clover");
+        SignIn(game, clover);
+        _ = AuthService.Instance.SignOut();
+        game.Host.Step(20);
+        Assert.Equal((false, false), (AuthService.Instance.IsSignedIn.Value, ScreensManager.Instance.IsUiBlocked));
+        CoinsCurrencyHandler.Instance.SetResource(5, ResourceChangeInfo.EmptyCollect);
+        Save(game);
+        SignIn(game, clover);
+        Assert.Equal(123, CoinsCurrencyHandler.Instance.Balance);
+    }
+
+    private StartedGame Open(MemoryDisk disk, int hour = 0) =>
+        new(() => OutsideServices.Current.KeepAccountsIn(_accounts), disk, later: TimeSpan.FromHours(hour));
+
+    private static void Save(StartedGame game)
+    {
+        StovanicSave.Instance.SaveAll(SaveType.All);
+        game.Host.Step(20);
+    }
+
+    private static void SignIn(StartedGame game, LocalAccount account)
+    {
+        LocalAuthProvider.Instance.Choose(account);
+        _ = AuthService.Instance.ProcessLogin(LocalAuthProvider.Instance, withResult: false);
+        game.Host.Step(30);
+        game.StepUntilPlayable();
+        Assert.Equal(account, Accounts.Current);
+    }
+}

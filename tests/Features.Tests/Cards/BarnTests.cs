@@ -1,0 +1,112 @@
+using Farmstead.Cards;
+using Farmstead.Economy;
+using Farmstead.Money;
+
+namespace Farmstead.Features.Tests.Cards;
+
+/// <summary>What copies, stamps, packs and recipes make of the player's cards.</summary>
+[Collection(RunningGame.Name)]
+public sealed class BarnTests : IDisposable
+{
+    private readonly MemoryDisk _disk = new();
+    private MoneyGame _game;
+
+    public BarnTests() => _game = new MoneyGame(_disk);
+
+    private static BarnCardsManager Barn => BarnCardsManager.Instance;
+
+    private static float Income => MathF.Round(ProfitService.Instance.IncomeProfit.AdditionalValue, 3);
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>"+" for copies, "u" for an upgrade. Copies, level, whether it can be made better, and the income that it brings.</summary>
+    [Theory]
+    [InlineData("", "0 l1 no 0")]
+    [InlineData("+1", "1 l1 no 0.02")]
+    [InlineData("+2", "2 l1 yes 0.02")]
+    [InlineData("+2 u", "0 l2 no 0.03")]
+    // The stamps pay for one of the two.
+    [InlineData("+9 u u", "7 l2 no 0.03")]
+    [InlineData("+3 -5", "0 l1 no 0.02")]
+    [InlineData("+999 u u u u u u u u u u", "841 l10 no 0.11")]
+    public void CopiesMakeACardBetter(string steps, string expected)
+    {
+        BarnUpgradeCurrencyHandler.Instance.SetResource(steps.Length > 12 ? 1000 : 12, MoneyGame.Change);
+        var card = Card("Goat");
+        foreach (var step in steps.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (step == "u") Upgrade(card);
+            else Barn.AddCard(new BarnCardCollectData(int.Parse(step, System.Globalization.CultureInfo.InvariantCulture), card.Reward), MoneyGame.Change);
+        }
+        Assert.Equal(expected, See(card));
+        // Nothing of it is lost at the next start.
+        _game = _game.Restart(_disk);
+        Assert.Equal(expected, See(Card("Goat")));
+    }
+
+    [Fact]
+    public void SomeOfACardBeginsAtAHigherLevel()
+    {
+        var card = Card("Churn");
+        Barn.AddCard(new BarnCardCollectData(30, card.Reward), MoneyGame.Change);
+        var first = card.Profits[1].CurrentProfitValue.Value;
+        var opened = Enumerable.Range(0, 6).Select(_ =>
+        {
+            var now = (card.Profits[1].IsOpened.Value, card.Profits[1].CurrentProfitValue.Value > first);
+            card.UpgradeCardForce();
+            return now;
+        });
+        Assert.Equal([(false, false), (false, false), (false, false), (false, false), (true, false), (true, true)], opened);
+    }
+
+    /// <summary>Copies of milk can and watering can, recipes, and whether waffles come of it.</summary>
+    [Theory]
+    [InlineData(3, 1, 1, true)]
+    [InlineData(3, 1, 0, false)]
+    [InlineData(2, 1, 1, false)]
+    [InlineData(5, 0, 2, false)]
+    public void ARecipeTakesWhatItNeeds(int milk, int water, int recipes, bool canMake)
+    {
+        var recipe = Barn.Blueprints["waffle_recipe"];
+        Barn.AddCard(new BarnCardCollectData(milk, Card("MilkCan").Reward), MoneyGame.Change);
+        if (water > 0) Barn.AddCard(new BarnCardCollectData(water, Card("WateringCan").Reward), MoneyGame.Change);
+        if (recipes > 0) recipe.Reward.CollectValue(recipes, MoneyGame.Change);
+        Assert.Equal((canMake, false), (recipe.CanCreate.Value, recipe.IsNotification.Value));
+        if (!canMake) return;
+        recipe.CreateBlueprint(MoneyGame.Change);
+        Assert.Equal(("0 l1 no", "1 l1 no", 0, false), (See(Card("MilkCan"))[..7], See(Card("Waffles"))[..7], recipe.Save.Count.Value, recipe.CanCreate.Value));
+    }
+
+    [Fact]
+    public void PacksGetBetterAndBringPresents()
+    {
+        var packs = Barn.UpgradablePack;
+        for (var i = 0; i < 40; i++) Barn.AddCard(new BarnCardCollectData(100, Card("Cat").Reward), MoneyGame.Change);
+        Assert.Equal((3, "card_pack_4", 3), (packs.Progression.CurrentLevel, packs.CurrentPack.Value!.Id, packs.UncollectedRewardsCount.Value));
+        packs.CollectUncollectedReward(MoneyGame.Change);
+        packs.CollectUncollectedReward(MoneyGame.Change);
+        Assert.Equal((0, 30 + 60, 10), (packs.UncollectedRewardsCount.Value, BarnUpgradeCurrencyHandler.Instance.Balance, PremiumMoneyHandler.Instance.Balance));
+        Assert.Equal("golden_card_pack", packs.NextProgressionReward.Value!.Reward.Id);
+    }
+
+    [Fact]
+    public void TheStatisticsHearOnceOfWhatCameTogether()
+    {
+        var card = Card("Dog").Reward;
+        foreach (var place in (string[])["calendar", "calendar", "ladder"]) card.CollectValue(2, new ResourceChangeInfo(place));
+        _game.Host.Step(2);
+        Assert.Equal(2, _game.Events.Count(static name => name == "card_get"));
+    }
+
+    private static BarnCardEntity Card(string name) => Barn.GetEntity(Content.Load<BarnCardsReward>("Barn/Cards/" + name)!);
+
+    private static void Upgrade(BarnCardEntity card)
+    {
+        if (!card.UpgradeAvailable.Value) return;
+        BarnUpgradeCurrencyHandler.Instance.RemoveResource(card.UpgradeValue.Value, MoneyGame.Change);
+        card.UpgradeCardForce();
+    }
+
+    private static string See(BarnCardEntity card) => FormattableString.Invariant(
+        $"{card.SaveData.CollectedExpValue.Value} l{card.Progression.CurrentLevel + 1} {(card.UpgradeAvailable.Value ? "yes" : "no")} {Income}");
+}

@@ -1,0 +1,120 @@
+using Farmstead.Cards;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Features.Tests.Cards;
+
+/// <summary>The barn as a player uses it: by pressing.</summary>
+[Collection(RunningGame.Name)]
+public sealed class BarnWindowTests
+{
+    private static readonly ResourceChangeInfo Change = new("test");
+
+    private static BarnCardsManager Barn => BarnCardsManager.Instance;
+
+    private static BarnPopup Window => ScreensManager.Instance.GetScreen<BarnPopup>()!;
+
+    private static ChestTovraRewardPopup Packs => ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>("PacksPopup")!;
+
+    [Fact]
+    public void TheHandLeadsToTheFirstCards()
+    {
+        using var journey = new Journey();
+        CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstCards")!, true);
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
+        journey.GoTo(levelIndex: 2);
+        journey.Step(8);
+        ScreensManager.Instance.CloseAllPopups();
+        var hand = new Hand(journey.Host, bringsEvents: false);
+        for (var steps = 0; steps < 2; steps++)
+        {
+            journey.Step(1);
+            hand.Click(Newcomer.Hint!.Value);
+        }
+        journey.Step(1);
+        Assert.Equal((3, null), (Barn.FoundCount.Value, Newcomer.Hint));
+        OpenPacks(journey, hand);
+        hand.Click(Newcomer.Hint!.Value);
+        journey.Step(4);
+        Assert.Equal((true, null), (ScreensManager.Instance.IsPopupShowed<CardPopup>(), Newcomer.Hint));
+        Assert.Equal("five", Window.GetActualPackOffer(Barn.PackOffers[0]).OfferInfo.AnalyticsPurpose);
+    }
+
+    /// <summary>Whenever the game is closed meanwhile.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(8)]
+    public void PacksOfOneMomentOpenTogetherAndNoneIsLost(int frames)
+    {
+        var disk = new MemoryDisk();
+        using (var game = new StartedGame(disk: disk))
+        {
+            Give("FirstGoat", 3);
+            game.Host.Step(frames);
+            if (frames > 0) Assert.Equal((true, 3, 9), (Packs.IsActive, Packs.Chest!.Rewards.Count, Copies("goat")));
+            game.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: disk.Restart());
+        Give("FirstCan", 1);
+        next.Host.Step(2);
+        Assert.Equal((frames == 0 ? 4 : 1, 9, 1), (Packs.Chest!.Rewards.Count, Copies("goat"), Copies("watering_can")));
+    }
+
+    [Fact]
+    public void APackThatComesWhileAnotherPresentIsOpenedWaits()
+    {
+        using var journey = new Journey();
+        var hand = new Hand(journey.Host, bringsEvents: false);
+        Give("FirstGoat", 1);
+        journey.Step(1);
+        Give("FirstCan", 1);
+        journey.Step(1);
+        Assert.Equal((1, 3, 0), (Packs.Chest!.Rewards.Count, Copies("goat"), Copies("watering_can")));
+        OpenPacks(journey, hand, isOne: true);
+        Assert.Equal((true, 1), (Packs.IsActive, Copies("watering_can")));
+        OpenPacks(journey, hand, isOne: true);
+        Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
+    }
+
+    [Fact]
+    public void AtTheEndEachCardLiesThereOnceAndIsNewOnlyOnce()
+    {
+        using var journey = new Journey();
+        var hand = new Hand(journey.Host, bringsEvents: false);
+        foreach (var (packs, isNew) in new[] { (3, true), (2, false) })
+        {
+            Give("FirstGoat", packs);
+            journey.Step(1);
+            var chest = Packs.Chest!.Object;
+            for (var i = 0; i < 20 && !chest.Find("take")!.ActiveInHierarchy; i++)
+            {
+                hand.Click(chest.Find("on")!);
+                journey.Step(1.5);
+            }
+            var goat = Assert.Single(chest.Find("things")!.GetBelow<RewardView>());
+            Assert.Equal((packs * 3, isNew), (goat.RewardEntity.Value, goat.Object.Find("fresh")!.ActiveInHierarchy));
+            OpenPacks(journey, hand);
+        }
+    }
+
+    private static void Give(string pack, int count) => Content.Load<CardPackReward>("Barn/Packs/" + pack)!.CollectValue(count, Change);
+
+    private static float Copies(string card) => Barn.Entities["card_" + card].SaveData.CollectedExpValue.Value;
+
+    /// <summary>Takes out card after card, until the barn is there again.</summary>
+    private static void OpenPacks(Journey journey, Hand hand, bool isOne = false)
+    {
+        var isOver = false;
+        Packs.OnStartHide += () => isOver = isOne;
+        for (var i = 0; i < 20 && Packs.IsActive && !isOver; i++)
+        {
+            var chest = Packs.Chest!.Object;
+            hand.Click(chest.Find(chest.Find("take")!.ActiveInHierarchy ? "take" : "on")!);
+            journey.Step(1.5);
+        }
+        journey.Step(1);
+    }
+}

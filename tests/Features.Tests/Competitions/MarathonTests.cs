@@ -1,0 +1,176 @@
+using Farmstead.Competitions;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Tasks;
+using Farmstead.Ui;
+
+namespace Farmstead.Features.Tests.Competitions;
+
+/// <summary>The Market Square of the real game: how it comes, what counts there, and that it always comes again.</summary>
+[Collection(RunningGame.Name)]
+public sealed class MarathonTests : IDisposable
+{
+    private StartedGame _game = new(disk: new MemoryDisk());
+
+    public MarathonTests()
+    {
+        Doors.Open("Market");
+        _game.Host.Step(11);
+    }
+
+    private static MissionsMarathonManager Manager => MissionsMarathonManager.Instance;
+
+    private static MarathonEntity Marathon => Manager.Entity.Value!;
+
+    private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
+
+    private static double Gems => PremiumMoneyHandler.Instance.Balance;
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OneFollowsAnotherWhetherThePlayerIsThereOrNot(bool restarts)
+    {
+        List<string> seen = [See()];
+        foreach (var hours in new[] { 1, 47, 3, 73, -30, 200, 49 })
+        {
+            Pass(TimeSpan.FromHours(hours), restarts);
+            seen.Add(See());
+        }
+        // After the clock was set back nobody waits longer than two days for the end; after a week away it still lasts two full days.
+        Assert.Equal("Locked 10m, Active 2880m, Active 60m, Locked 4320m, Active 2880m, Active 2880m, Locked 4320m, Locked 1380m", string.Join(", ", seen));
+    }
+
+    [Fact]
+    public void TheSquareHasItsOwnMoneyAndTasksAndLeavesTheFarmAsItWas()
+    {
+        CoinsCurrencyHandler.Instance.SetResource(77, ResourceChangeInfo.EmptyCollect);
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        ProduceSpeedProfitService.Instance.ActivateForTime(600);
+        var farm = Level.Name;
+        var task = Marathon.TasksController.CurrentMissions.First(task => task.TaskConfig.Impl is ServeCustomerTaskImpl);
+        TasksManager.Instance.AddProgress<ServeCustomerTaskImpl>(5);
+        Visit();
+        TasksManager.Instance.AddProgress<ServeCustomerTaskImpl>(7);
+        Assert.Equal(("market", 500, 7), (Level.Name, LevelCurrencyHandler.Instance.Balance, task.TaskProgress));
+        Level.StationsController.Stations[0].Upgrade(default);
+        // The first stall was a task.
+        Press("MarketScreen", "tasks");
+        var gems = Gems;
+        var row = ScreensManager.Instance.GetScreen<TasksPopup>()!.Object.GetBelow<MissionsUiElement>().Find(static row => row.Entity!.TaskState == TaskState.ReadyToCollect)!;
+        var won = row.Entity!.RewardEntity.Value;
+        new Hand(_game.Host, bringsEvents: false).Click(row.CollectButton.Object);
+        Assert.Equal(gems + won, Gems);
+        LevelCurrencyHandler.Instance.SetResource(12, ResourceChangeInfo.EmptyCollect);
+
+        Return();
+        TasksManager.Instance.AddProgress<ServeCustomerTaskImpl>(9);
+        Assert.Equal((farm, 77, 7, true), (Level.Name, LevelCurrencyHandler.Instance.Balance, task.TaskProgress, ProduceSpeedProfitService.Instance.IsActive.Value));
+        Visit();
+        Assert.Equal((12, 0), (LevelCurrencyHandler.Instance.Balance, Level.StationsController.Stations[0].CurrentLevel.Value));
+
+        // The next one is as new as this one was.
+        Return();
+        Pass(TimeSpan.FromDays(2), restarts: false);
+        ReadEverything();
+        Pass(TimeSpan.FromDays(3), restarts: false);
+        Visit();
+        Assert.Equal((500, -1), (LevelCurrencyHandler.Instance.Balance, Level.StationsController.Stations[0].CurrentLevel.Value));
+    }
+
+    /// <summary>The time runs out on the square, with a reward that the player then takes there by hand, or leaves behind.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatWasWonIsPaidOnceAndTheNextOneComes(bool takesIt)
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        Visit();
+        var task = Marathon.TasksController.CurrentMissions.First(task => task.RewardEntity.Reward == MoneyGame.Reward("Gems"));
+        var (gems, won) = (Gems, task.RewardEntity.Value);
+        if (takesIt) task.SetProgress(task.Target);
+        Pass(TimeSpan.FromDays(2), restarts: false);
+        // Whoever stays on may still win something after the end.
+        task.SetProgress(task.Target);
+        _game.Host.Step(11);
+        Assert.Equal(MarathonEntityState.ReadyToCollect, Marathon.State.Value);
+        if (takesIt) task.TryCollect("test");
+        Return();
+        ReadEverything();
+        Assert.Equal((gems + won, MarathonEntityState.Locked), (Gems, Marathon.State.Value));
+    }
+
+    [Fact]
+    public void EachTaskHelps()
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        Visit();
+        List<string> help = [];
+        foreach (var task in Marathon.TasksController.CurrentMissions)
+        {
+            task.TaskConfig.Interact();
+            _game.Host.Step(15);
+            help.Add($"{task.TaskConfig.AnalyticsName} {ScreensManager.Instance.TopVisual()!.GetType().Name}");
+            ScreensManager.Instance.CloseAllPopupsForce();
+            _game.Host.Step(5);
+        }
+        // The first stall is free, and stands at once.
+        Assert.Equal(
+            "guests TaskInfoPopup, waffles LevelScreen, ice_cream LevelStationBuildPopup, chestnuts LevelStationBuildPopup, "
+            + "upgrades BoostersPopup, tips TaskInfoPopup, stalls TaskInfoPopup, raise LevelStationUpgradePopup", string.Join(", ", help));
+    }
+
+    [Fact]
+    public void WhoHasWonEverythingIsCongratulated()
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        Visit();
+        Press("MarketScreen", "tasks");
+        var praise = ScreensManager.Instance.GetScreen<TasksPopup>()!.Object.Find("won")!;
+        foreach (var task in Marathon.TasksController.CurrentMissions)
+        {
+            Assert.False(praise.Active);
+            task.SetProgress(task.MaxTarget);
+            while (Marathon.TasksController.HasUncollectedMission) task.TryCollect("test");
+        }
+        Assert.True(praise.Active);
+    }
+
+    private static string See() => $"{Marathon.State.Value} {Math.Ceiling(Marathon.Timer.Value.TotalMinutes)}m";
+
+    /// <summary>What the farm has earned meanwhile, and what was won on the square.</summary>
+    private void ReadEverything()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            ScreensManager.Instance.CloseAllPopups();
+            _game.Host.Step(30);
+        }
+    }
+
+    private void Visit()
+    {
+        ReadEverything();
+        Press("GameScreen", "opener");
+        Press("GameScreen", "market");
+        Press(nameof(EntityPopup), "go");
+    }
+
+    private void Return()
+    {
+        ScreensManager.Instance.CloseAllPopups();
+        _game.Host.Step(10);
+        Press("MarketScreen", "farm");
+    }
+
+    private void Press(string screen, string name)
+    {
+        new Hand(_game.Host, bringsEvents: false).Click(ScreensManager.Instance.GetExistedScreen(screen)!.Object.Find(name)!);
+        _game.Host.Step(60);
+    }
+
+    private void Pass(TimeSpan time, bool restarts) => _game = _game.Pass(time, restarts);
+}

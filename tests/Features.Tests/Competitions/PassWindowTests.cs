@@ -1,0 +1,73 @@
+using Farmstead.Cards;
+using Farmstead.Competitions;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Features.Tests.Competitions;
+
+/// <summary>The passes as the player uses them: by pressing.</summary>
+[Collection(RunningGame.Name)]
+public sealed class PassWindowTests : IDisposable
+{
+    private readonly Shopper _shopper = new();
+
+    private static BattlePass Season => RegularBattlePass.Instance.CurrentPass.Value!;
+
+    private static BattlePassPopup Window => Shopper.Popup<BattlePassPopup>();
+
+    public void Dispose() => _shopper.Dispose();
+
+    [Fact]
+    public void MissionsLeadToGifts()
+    {
+        Open(gems: 0);
+        var row = Window.Object.GetBelow<MissionsUiElement>()[0];
+        var mission = (DailyMissionEntity)row.Entity!;
+        Assert.False(row.CollectButton.Object.ActiveInHierarchy);
+        mission.SetProgress(mission.Target);
+        RegularBattlePass.Instance.CurrentPass.Value!.SaveData.CurrentProgress.Value = 39;
+        _shopper.Step(1.5);
+        _shopper.Press(row.CollectButton.Object);
+        // The clovers fly to their counter first.
+        Assert.Equal(39, Season.SaveData.CurrentProgress.Value);
+        _shopper.Step(1.5);
+        Assert.Equal(39 + mission.Config.MissionsInfos[0].Reward.Max, Season.SaveData.CurrentProgress.Value);
+        Take(Season.Lines[0].Elements[1]);
+        Assert.Equal((5, LineElementState.Collected), (PremiumMoneyHandler.Instance.Balance, Season.Lines[0].Elements[1].SaveData.State.Value));
+        // The golden line is not theirs.
+        Assert.Equal(LineElementState.None, Season.Lines[1].Elements[0].SaveData.State.Value);
+    }
+
+    [Fact]
+    public void WhoPaysAtTheEndOfASeasonHasTheLineOfTheNext()
+    {
+        Open(gems: 300);
+        var old = Season;
+        var buy = Window.Object.Find("golden")!.Find("buy")!.Get<MultiStateUiController>()!;
+        // The season ends, and the player presses before the game has noticed.
+        _shopper.Host.Time.Advance(RegularBattlePass.Instance.Timer.Value);
+        _shopper.Press(buy.CurrentState!.Object);
+        Assert.NotSame(old, Season);
+        Assert.Equal((0, true, false), (PremiumMoneyHandler.Instance.Balance, Season.Lines[1].IsActive.Value, buy.Object.ActiveInHierarchy));
+        _shopper.Step(1.5);
+        Take(Season.Lines[1].Elements[0]);
+        Assert.Equal(LineElementState.Collected, Season.Lines[1].Elements[0].SaveData.State.Value);
+    }
+
+    private void Open(double gems)
+    {
+        Doors.Open("Missions");
+        PremiumMoneyHandler.Instance.SetResource(gems, ResourceChangeInfo.EmptyCollect);
+        _shopper.Step(1);
+        _shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("season")!);
+        _shopper.Step(1.5);
+    }
+
+    private void Take(PassLineElement step)
+    {
+        var gift = Window.Object.GetBelow<RewardView>().Single(view => view.GetExt<PassLineRewardUiExt>()?.ElementReward == step.Rewards[0]);
+        _shopper.Press(gift.Object);
+        _shopper.Step(3);
+    }
+}

@@ -1,0 +1,188 @@
+using Farmstead.Competitions;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Features.Tests.Competitions;
+
+/// <summary>The races at the village fair in the real game: joined, won, lost, and followed by the next ones.</summary>
+[Collection(RunningGame.Name)]
+public sealed class RaceEventTests : IDisposable
+{
+    private StartedGame _game = new(disk: new MemoryDisk());
+
+    private static RegularCompetitionManager Manager => RegularCompetitionManager.Instance;
+
+    private static RegularEntity Event => Manager.Entity.Value!;
+
+    private static Competition Race => Event.Competition.Value!;
+
+    private static double Gems => PremiumMoneyHandler.Instance.Balance;
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverWinsAllStagesIsPaidOnceForEachAndTheNextEventComes(bool restarts)
+    {
+        var (first, gems, won) = (Event.Config.Id, Gems, 0.0);
+        HashSet<string> seen = [];
+        while (Event.Config.Id == first)
+        {
+            if (seen.Add($"{Event.State!.GetType().Name} {Event.CurrentStage}") && restarts)
+                Pass(TimeSpan.FromSeconds(10), restarts: true);
+            if (Event.State is ProgressState) won += GemsFor(Race.Places[0]);
+            Play();
+        }
+        var races = seen.Count(static moment => moment.StartsWith(nameof(ProgressState), StringComparison.Ordinal));
+        Assert.Equal((gems + won, 3, 2), (Gems, races, Manager.SaveData.EventsLaunchCount));
+        Assert.Equal("brook", Manager.LeagueController.League.Id);
+        // The next one is announced first.
+        Assert.IsType<WaitWelcomeState>(Event.State);
+        Pass(TimeSpan.FromHours(8), restarts);
+        Assert.IsType<WelcomeState>(Event.State);
+    }
+
+    /// <summary>A rival wins, while the player watches or while the game is closed.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverLosesGetsThePrizeThatIsShownAndTheNextEventComes(bool restarts)
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        Catch(2);
+        Event.TryShowCurrentPopup();
+        Pass(Event.StageTimer.Value - TimeSpan.FromMinutes(1), restarts);
+        Assert.IsType<ProgressState>(Event.State);
+        Pass(TimeSpan.FromMinutes(2), restarts);
+        Assert.IsType<ShowResultState>(Event.State);
+        var (gems, first) = (Gems + GemsFor(Race.Player.CurrentPlace.Value!), Event.Config.Id);
+        Assert.False(Race.IsPlayerWinner);
+        // Later everybody would be further.
+        Pass(TimeSpan.FromHours(50), restarts);
+        Play();
+        Assert.Equal(gems, Gems);
+        Assert.NotEqual(first, Event.Config.Id);
+    }
+
+    [Fact]
+    public void WhoeverLetsTheNextStageWaitTooLongFindsTheNextEvent()
+    {
+        var first = Event.Config.Id;
+        while (Event.State is not NextStageAwaitState) Play();
+        Pass(TimeSpan.FromDays(6), restarts: true);
+        Assert.Equal((false, typeof(WaitWelcomeState)), (Event.Config.Id == first, Event.State!.GetType()));
+    }
+
+    /// <summary>An update has taken away the event, its stage or a rival.</summary>
+    [Theory]
+    [InlineData("gone", 0, 4, -1)]
+    [InlineData("great_catch", 3, 4, -1)]
+    [InlineData("great_catch", 1, 3, 1)]
+    public void WhatContentNoLongerHasMakesWayForWhatItHas(string id, int stage, int rivals, int expected)
+    {
+        while (Event.CurrentStage < 1) Play();
+        var saved = Manager.SaveData.EntitySave!;
+        (saved.EntityId, saved.CurrentStage) = (id, stage);
+        saved.LastCompetition!.Id = "stage_2";
+        saved.LastCompetition.OpponentsSave.Opponents.RemoveRange(rivals, 4 - rivals);
+        Pass(TimeSpan.FromMinutes(1), restarts: true);
+        Assert.Equal((expected, expected < 0 ? null : (int?)4), (Event.CurrentStage, Event.Competition.Value?.OpponentMembers.Count));
+    }
+
+    /// <summary>
+    /// The player looks in now and then, at first only while rivals are looked for, and once stays away for six hours.
+    /// </summary>
+    [Fact]
+    public void NobodyIsMissingOrGoesFasterThanTheyCan()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        // None of them wins meanwhile.
+        Race.SaveData.OpponentsSave.OpponentsTime = TimeSpan.FromDays(2);
+        var moved = 0;
+        foreach (var minutes in new[] { 1, 30, 360, 5 })
+        {
+            Event.TryShowCurrentPopup();
+            var roads = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Get<CompetitionLevel>()!.Roads;
+            for (var frame = 0; frame < 100; frame++)
+            {
+                var before = roads.Select(static road => road.Shown).ToList();
+                // The search is on at first.
+                if (minutes == 1 && frame == 12) break;
+                _game.Host.Step();
+                if (minutes > 1) Assert.All(roads, static road => Assert.True(road.IsThere));
+                Assert.All(roads.Zip(before), static road =>
+                    Assert.InRange(road.First.Shown - road.Second, 0, road.First.ActionSpeed * 0.1001f));
+                moved += roads.Zip(before).Count(static road => road.First.Shown > road.Second);
+            }
+            if (minutes > 1) Assert.All(roads, static road => Assert.True(road.HasArrived));
+            ScreensManager.Instance.CloseAllPopupsForce();
+            Catch(2);
+            Pass(TimeSpan.FromMinutes(minutes), restarts: false);
+            ScreensManager.Instance.CloseAllPopupsForce();
+        }
+        Assert.True(moved > 20);
+    }
+
+    [Fact]
+    public void NewStarsBringFishAsLongAsARaceGoesOn()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        var station = LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations[0];
+        station.Upgrade(default);
+        Assert.Equal(0, RaiseToStar());
+        Event.GoNextStage();
+        Assert.Equal(1, RaiseToStar());
+        Event.FinishNow();
+        Assert.Equal(0, RaiseToStar());
+
+        double RaiseToStar()
+        {
+            var (fish, star) = (RegularFishingCurrencyHandler.Instance.Balance, station.CurrentGrade.Value);
+            while (station.CurrentGrade.Value == star) station.Upgrade(default);
+            return RegularFishingCurrencyHandler.Instance.Balance - fish;
+        }
+    }
+
+    private static double GemsFor(PlaceInfo place) =>
+        place.Prizes.Where(static prize => prize.Reward.Id == "gems").Sum(static prize => prize.Value);
+
+    private static void Catch(int fish) =>
+        RegularFishingCurrencyHandler.Instance.AddResource(fish, ResourceChangeInfo.EmptyCollect);
+
+    /// <summary>Does what there is to do, in the window that the button on the farm opens.</summary>
+    private void Play()
+    {
+        if (Event.State is ProgressState)
+        {
+            Catch(Race.Info.TargetValue);
+            _game.Host.Step(11);
+            return;
+        }
+        ScreensManager.Instance.CloseAllPopupsForce();
+        Event.TryShowCurrentPopup();
+        switch (Event.State)
+        {
+            case WelcomeState: Press("RaceWelcomePopup", "join"); break;
+            case WinTimelineState: _game.Host.Step(150); break;
+            case CollectState: Press(nameof(ChestTovraRewardPopup), "open"); break;
+            case NextStageAwaitState: Press("RaceNextStage", "find"); break;
+            case ShowResultState: Press("RaceResult", "collect"); break;
+        }
+        ScreensManager.Instance.CloseAllPopupsForce();
+        _game.Host.Step(11);
+    }
+
+    private void Press(string popup, string button)
+    {
+        _game.Host.Step(10);
+        new Hand(_game.Host, bringsEvents: false).Click(ScreensManager.Instance.GetExistedScreen(popup)!.Object.Find(button)!);
+        _game.Host.Step(70);
+    }
+
+    private void Pass(TimeSpan time, bool restarts) => _game = _game.Pass(time, restarts);
+}

@@ -1,0 +1,111 @@
+using Farmstead.Cafe;
+using Farmstead.Competitions;
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Services;
+
+namespace Farmstead.Features.Tests.Competitions;
+
+/// <summary>Races and leagues by themselves, with rivals who are known.</summary>
+[Collection(RunningGame.Name)]
+public sealed class RaceTests : IDisposable
+{
+    private readonly MoneyGame _game = new();
+    private readonly ChangeableValue<DateTime> _deadline = new();
+    private readonly CompetitionSave _saved = new();
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>
+    /// Ten fish are needed. The first rival has them after 50 minutes, the others after 80 and 100, and one stops at five; the
+    /// player catches four, and six more when it is too late.
+    /// </summary>
+    [Theory]
+    [InlineData(0, "50m: rival 10, rival 6, rival 5, rival 5, player 4")]
+    [InlineData(30, "30m: rival 6, player 4, rival 3, rival 3, rival 3")]
+    public void TheEndIsTheSameWhetherTheGameIsOpenOrNot(int deadline, string expected)
+    {
+        foreach (var look in new[] { 1, 7, 300 })
+        {
+            _deadline.Value = DateTime.MinValue;
+            var race = Open();
+            race.Launch();
+            if (deadline > 0) _deadline.Value = CommonDateManager.Instance.Now + TimeSpan.FromMinutes(deadline);
+            Catch(4);
+            for (var minute = 0; minute < 300; minute += look)
+            {
+                race.Dispose();
+                CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(look));
+                race = Open();
+            }
+            Catch(6);
+            race.Dispose();
+            race = Open();
+            var places = race.SortedMembers.Select(
+                static member => $"{(member.IsPlayer ? "player" : "rival")} {member.ValueProgress}");
+            Assert.Equal(expected, $"{race.TimeProcess.TotalMinutes:0}m: {string.Join(", ", places)}");
+            Assert.Equal((deadline == 0, false), (race.HasWinner.Value, race.IsPlayerWinner));
+            race.Dispose();
+        }
+    }
+
+    [Fact]
+    public void WhoeverIsAsFarAsARivalIsBeforeThemAndEverybodyHasAPlaceOfTheirOwn()
+    {
+        var race = Open();
+        race.Launch();
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(45));
+        Catch(9);
+        Assert.Equal("0 1 2 3 4", string.Join(' ', race.SortedMembers.Select(static member => member.CurrentPlace.Value!.Index)));
+        Assert.True(race.IsPlayerWinner);
+        Catch(1);
+        Assert.True(race.HasWinner.Value && race.IsPlayerWinner);
+    }
+
+    /// <summary>Somebody wins the second stage, and is then away for long.</summary>
+    [Fact]
+    public void LeaguesGoUpWithTheSecondStageAndDownAfterTwoEventsWithout()
+    {
+        var saved = new RegularCompetitionSaveData();
+        var leagues = new RegularLeagueController(Content.Load<RegularLeagueContainer>("Race/Leagues/All")!, saved);
+        List<int> seen = [];
+        (int, bool) lost = (0, false);
+        foreach (var (stage, hasWon) in
+            new[] { (0, true), (1, true), (2, false), (2, true), (2, true), (1, false), lost, lost, lost, lost, lost })
+        {
+            // The range is drawn from; here it is always the least.
+            if (saved.LeagueLeftToDecrease > 2) saved.LeagueLeftToDecrease = 2;
+            leagues.FinishEvent(stage, hasWon);
+            seen.Add(leagues.Index);
+        }
+        Assert.Equal([0, 1, 2, 3, 3, 3, 2, 2, 2, 2, 2], seen);
+    }
+
+    private static void Catch(int fish) =>
+        RegularFishingCurrencyHandler.Instance.AddResource(fish, ResourceChangeInfo.EmptyCollect);
+
+    private Competition Open() => new(new CompetitionConfigInfo
+    {
+        OpponentsSetup = new KnownRivals(),
+        PrizesSetupImpl = new NoPrizes(),
+        OpponentsCount = 4,
+        TargetValue = 10,
+        Currency = MoneyGame.Reward("RaceFish"),
+        PlaceConfig = Content.Load<PlaceViewConfig>("Race/Events/Places")!,
+    }, _saved, _deadline, Content.Load<CharacterCountrySettings>("Characters/Rivals")!);
+
+    private sealed class NoPrizes : PrizesSetupImpl
+    {
+        public override IReadOnlyList<PlaceRewardsInfo> Prizes(CompetitionConfigInfo race) => [new PlaceRewardsInfo()];
+    }
+
+    private sealed class KnownRivals : OpponentsSetupImpl
+    {
+        public override void SetupOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents)
+        {
+            opponents.OpponentsTime = TimeSpan.FromMinutes(100);
+            foreach (var (rival, (count, time)) in opponents.Opponents.Zip(new[] { (10, 0.5f), (10, 0.8f), (10, 1), (5, 0.5f) }))
+                rival.Steps = [.. Enumerable.Range(1, count).Select(step => time * step / count)];
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using Farmstead.Consent;
+using Farmstead.Outside;
+
+namespace Farmstead.Features.Tests.Consent;
+
+/// <summary>Where the player is, by one question a day.</summary>
+[Collection(RunningGame.Name)]
+public sealed class RegionTests : IDisposable, IWeb
+{
+    private readonly TestHost _game = new();
+    private readonly List<string> _questions = [];
+    private WebAnswer _answer;
+
+    public RegionTests()
+    {
+        OutsideServices.Current.Web = this;
+        Disk.Replace(ServiceSettings.File, """{ "consent": { "regions": "https://regions.example" } }"""u8);
+        OutsideServices.Current.Network = new Online();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(200, """{ "country_code": " DE " }""", "de")]
+    [InlineData(200, """{ "country_code": "deu" }""", "fr")]
+    [InlineData(200, "{}", "fr")]
+    [InlineData(200, "no region", "fr")]
+    [InlineData(500, """{ "country_code": "DE" }""", "fr")]
+    public async Task AnAnswerThatSaysNothingLeavesTheLastOne(int status, string text, string expected)
+    {
+        Preferences.Set(RegionCode.Key, "fr");
+        _answer = new WebAnswer(status, text);
+        Assert.Equal(expected, await RegionCode.Get());
+        Assert.Equal(expected, await RegionCode.Get());
+        Assert.Equal(expected == "de" ? 1 : 2, _questions.Count);
+        _game.Time.Advance(TimeSpan.FromDays(1));
+        await RegionCode.Get();
+        Assert.Equal("https://regions.example/mycountry", _questions[^1]);
+    }
+
+    [Fact]
+    public async Task ANewerListOfCountriesTakesThePlaceOfTheGamesOwn()
+    {
+        var countries = new ConsentCountries(["at"]);
+        _answer = new WebAnswer(200, "us, be\n");
+        await countries.Update();
+        Assert.Equal([false, true, true, false], new[] { "at", "us", "be", "" }.Select(countries.Contains));
+    }
+
+    public Task<WebAnswer> Get(Uri address)
+    {
+        _questions.Add(address.AbsoluteUri);
+        return Task.FromResult(_answer);
+    }
+
+    private sealed class Online : INetwork
+    {
+        public bool IsReachable => true;
+    }
+}

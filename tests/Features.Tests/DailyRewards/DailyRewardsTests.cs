@@ -1,0 +1,145 @@
+using Farmstead.Cards;
+using Farmstead.DailyRewards;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Features.Tests.DailyRewards;
+
+/// <summary>The calendar as the player uses it: by coming, pressing and leaving.</summary>
+[Collection(RunningGame.Name)]
+public sealed class DailyRewardsTests
+{
+    private MemoryDisk _disk = new();
+
+    private static DailyRewardsManager Manager => DailyRewardsManager.Instance;
+
+    private static double Gems => PremiumMoneyHandler.Instance.Balance;
+
+    private static DailyRewardPopup Calendar => ScreensManager.Instance.GetScreen<DailyRewardPopup>()!;
+
+    private static ChestTovraRewardPopup ChestPopup => ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>()!;
+
+    /// <summary>
+    /// Each visit is a start of the game, at 8 and at 20 o'clock. The player stays away for three days, sets the clock back, and
+    /// flies around half the world; meanwhile summer time begins.
+    /// </summary>
+    [Fact]
+    public void AMonthOfVisitsBringsEachGiftOnce()
+    {
+        List<string> month = [];
+        double gems = 0;
+        foreach (var day in (ReadOnlySpan<int>)[.. Enumerable.Range(1, 9), .. Enumerable.Range(13, 8), 18, .. Enumerable.Range(22, 9)])
+        {
+            var zone = day < 7 ? -8 : day < 16 ? -7 : 13;
+            var taken = $"{day}:";
+            foreach (var hour in (ReadOnlySpan<int>)[8, 20])
+            {
+                // The calendar of a first game stands at 10 o'clock universal time.
+                using var game = new StartedGame(disk: _disk = _disk.Restart(), later: new TimeSpan(day, hour - 10 - zone, 0, 0), zone: zone);
+                Assert.Equal(gems, Gems);
+                taken += TakeEverything(game) + (hour == 8 ? "/" : "");
+                gems = Gems;
+                game.Host.Host.Application.Quit();
+            }
+            month.Add(taken);
+        }
+        // After the last day the next start begins a new week.
+        Assert.Equal(
+            "1:1/ 2:2/ 3:3+/ 4:4/ 5:5+/ 6:6/ 7:7+/1 8:2/ 9:3+/ 13:4/ 14:5+/ 15:6/ 16:7+/1 17:2/ 18:3+/ 19:4/ 20:5+/ 18:/ 22:6/ 23:7+/1 24:2/ 25:3+/ 26:4/ 27:5+/ 28:6/ 29:7+/1 30:2/",
+            string.Join(' ', month));
+        Assert.Equal(370, gems);
+    }
+
+    /// <summary>Whoever leaves at an odd moment finds the rest the next time, and nothing twice.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void NothingIsLostOrGivenTwiceWhenTheGameEnds(int steps)
+    {
+        using (var game = new StartedGame(disk: _disk))
+        {
+            // Only the last chest is left, and today's gems.
+            foreach (var chest in Manager.BarController.Entities.SkipLast(1)) chest.Complete();
+            Manager.SaveData.BarCounter.Value = Manager.BarController.MaxTarget;
+            var hand = new Hand(game.Host, bringsEvents: false);
+            Manager.ShowPopup();
+            game.Host.Step(5);
+            foreach (var step in new Action[] { () => hand.Click(Calendar.ReadyElement!.Object), () => hand.Click(FindChest()!), () => hand.Click(ChestPopup.Object.Find("open")!) }.Take(steps))
+            {
+                step();
+                game.Host.Step(10);
+            }
+            game.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: _disk.Restart());
+        TakeEverything(next);
+        Assert.Equal((25, 0), (Gems, Manager.SaveData.BarCounter.Value));
+        Assert.All(Manager.BarController.Entities, static chest => Assert.Equal(DailyRewardState.Locked, chest.State.Value));
+    }
+
+    [Fact]
+    public void TheHandLeadsToTheFirstDayAndTheNextOneComesAtMidnight()
+    {
+        using var journey = new Journey();
+        Doors.Open("Calendar");
+        journey.Learn("FirstDay", levelIndex: 2, steps: 2);
+        Assert.Equal((10, null, false, false), (Gems, Newcomer.Hint, Calendar.IsActive, Manager.HasNotificator.Value));
+
+        Manager.ShowPopup();
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(14));
+        journey.Step(2);
+        Assert.Equal(1, Calendar.ReadyElement?.Entity.Index);
+    }
+
+    [Fact]
+    public void NoWeekBringsCardsBeforeThereIsABarn()
+    {
+        using var game = new StartedGame();
+        Assert.False(FindPacksInWeeks());
+        Doors.Open("Barn");
+        Assert.True(FindPacksInWeeks());
+    }
+
+    private static bool FindPacksInWeeks()
+    {
+        for (var week = 0; week < 30; week++)
+        {
+            Manager.ClearMainData();
+            var days = Manager.SaveData.RewardInfos.SelectMany(static day => Manager.Config.RewardInfos[day.Index].RewardsList[day.RewardIndex].Rewards);
+            if (days.Any(static entry => entry.Reward is CardPackReward)) return true;
+        }
+        return false;
+    }
+
+    private static SceneObject? FindChest() => Calendar.Object.GetBelow<DailyRewardBarUiElement>()
+        .Find(static chest => chest.Entity.State.Value == DailyRewardState.ReadyToCollect)?.CompleteButton.Object;
+
+    /// <summary>The days by their numbers, and a plus for each chest.</summary>
+    private static string TakeEverything(StartedGame game)
+    {
+        var hand = new Hand(game.Host, bringsEvents: false);
+        var taken = "";
+        Manager.ShowPopup();
+        game.Host.Step(5);
+        while (Calendar.ReadyElement is { } day)
+        {
+            taken += day.Entity.Index + 1;
+            hand.Click(day.Object);
+            game.Host.Step(2);
+        }
+        while (FindChest() is { } chest)
+        {
+            taken += "+";
+            hand.Click(chest);
+            game.Host.Step(10);
+            hand.Click(ChestPopup.Object.Find("open")!);
+            ChestPopup.ClosePopup();
+            game.Host.Step(5);
+        }
+        return taken;
+    }
+}

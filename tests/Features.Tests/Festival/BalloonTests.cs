@@ -1,0 +1,75 @@
+using Farmstead.Festival;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Features.Tests.Festival;
+
+/// <summary>The balloons of balloon day, and what they pay.</summary>
+[Collection(RunningGame.Name)]
+public sealed class BalloonTests
+{
+    private static BalloonsMiniGameConfigExt Config =>
+        Content.Load<FestivalEntityConfig>("Festival/Festivals/Balloons")!.GetExt<BalloonsMiniGameConfigExt>()!;
+
+    private static IReadOnlyList<BalloonInfo> Balloons => Shopper.Level.Exts.GetExt<BalloonsMiniGameLevelExt>()!.Balloons;
+
+    [Fact]
+    public void ABalloonPaysOnceHoweverOftenItIsTappedAndNothingWhenItGetsAway()
+    {
+        using var shopper = new Shopper();
+        var gems = PremiumMoneyHandler.Instance.Balance;
+        FestivalManager.Instance.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        shopper.Step(5);
+        ScreensManager.Instance.CloseAllPopupsForce();
+        var first = Balloons.ToList();
+        Assert.Equal(Config.TutorialSpawnCount, first.Count);
+        var view = ScreensManager.Instance.Object.GetBelow<BalloonView>().First(static shown => shown.Info is not null);
+        var tapped = view.Info;
+        var place = Hand.MiddleOf(view.Object);
+        var hand = new Hand(shopper.Host, bringsEvents: false);
+        hand.Click(place);
+        hand.Click(place);
+        Assert.Equal(gems + 5, PremiumMoneyHandler.Instance.Balance);
+        shopper.Step(1);
+        Assert.Equal([tapped], first.Except(Balloons));
+        var money = Shopper.Purse.Balance;
+        shopper.Step(18);
+        Assert.Empty(first.Intersect(Balloons));
+        Assert.Equal(money, Shopper.Purse.Balance);
+
+        // A clock that was set back keeps no wave away.
+        shopper.LeaveFor("-1.00:00:00");
+        var before = Balloons.ToList();
+        shopper.Step(Config.SpawnDelay.Max + 1);
+        Assert.NotEmpty(Balloons.Except(before));
+        // They go with the festival.
+        FestivalManager.Instance.DeactivateWithRefundAll();
+        shopper.Step(0.2);
+        Assert.DoesNotContain(ScreensManager.Instance.Object.GetBelow<BalloonView>(), static shown => shown.Info is not null);
+    }
+
+    [Fact]
+    public void RarePrizesAreSoonUsedUpAndComeOnceInAWave()
+    {
+        using var game = new MoneyGame();
+        var save = new BalloonsMiniGameSaveData { RewardAvailableCounts = [], HasClaimedTutorialReward = true };
+        var drawn = new List<BalloonRewardConfig?>();
+        for (var wave = 0; wave < 300; wave++)
+        {
+            // A new level begins with what was left.
+            var rewards = new BalloonRewards(Config, save);
+            var context = new BalloonWaveRewardContext(rewards.Packs);
+            var prizes = Enumerable.Range(0, 4).Select(_ => rewards.Draw(context)).ToArray();
+            Assert.InRange(prizes.Count(static prize => prize is { IsTopRarity: true }), 0, 1);
+            drawn.AddRange(prizes);
+        }
+        Assert.DoesNotContain(null, drawn);
+        var gems = drawn.Where(static prize => prize!.Reward.RewardType == RewardTypes.Premium)
+            .Sum(static prize => prize!.RewardAmount.Max);
+        var keys = drawn.Count(static prize => prize!.Reward.RewardType == RewardTypes.Key);
+        Assert.Equal((10, 1, 4), (gems, keys, drawn.Count(static prize => prize!.Reward.Id == "grain")));
+        Assert.Equal([[-1, -1], [0, 0], [0, 0]], save.RewardAvailableCounts);
+        Assert.Null(new BalloonWaveRewardContext([]).RandomPack());
+    }
+}

@@ -1,0 +1,188 @@
+using System.Globalization;
+using Farmstead.Economy;
+using Farmstead.Festival;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Features.Tests.Festival;
+
+/// <summary>Festivals and their tickets: the time that is bought, used up and paid back.</summary>
+[Collection(RunningGame.Name)]
+public sealed class FestivalTimeTests
+{
+    private static FestivalManager Village => FestivalManager.Instance;
+
+    [Theory]
+    [InlineData(1, "0:00:00", "0:10:00", 10)]
+    [InlineData(1, "0:00:02", "0:09:58", 9)]
+    [InlineData(3, "0:05:00", "0:25:00", 25)]
+    // Time beyond an hour is lost.
+    [InlineData(7, "0:00:00", "1:00:00", 60)]
+    [InlineData(1, "0:09:30", "0:00:30", 0)]
+    [InlineData(1, "0:11:00", "0:00:00", 0)]
+    // A clock that was set back brings nothing.
+    [InlineData(1, "-1.00:00:00", "0:10:00", 10)]
+    public void WholeMinutesThatAreLeftAtAJourneyArePaidBack(int purchases, string passes, string left, int paidBack)
+    {
+        using var game = new MoneyGame();
+        var festival = Village.GetEntity("balloons");
+        var paid = Buy(festival, purchases);
+        Assert.Equal((true, 1, 1),
+            (festival.ActivateExt.IsActive.Value, festival.ActivateExt.SaveData.StartsCount, Village.ActiveCount.Value));
+        game.Host.Time.Advance(Span(passes));
+        CommonDateManager.Instance.RefreshDate();
+        Assert.Equal(Span(left), festival.ActivateExt.ActivityTimer.Value);
+        Village.DeactivateWithRefundAll();
+        Village.DeactivateWithRefundAll();
+        var activity = festival.ActivateExt;
+        Assert.Equal((false, DateTime.MinValue, 0f),
+            (activity.IsActive.Value, activity.SaveData.FinishTime.Value, activity.ProgressRatio.Value));
+        Assert.Equal(paidBack, TakeBack().GetValueOrDefault("balloon_tickets"));
+        Assert.InRange(paidBack, 0, paid);
+        Assert.Empty(TakeBack());
+    }
+
+    [Fact]
+    public void TheFarmTellsOfAFestivalWhenItStartsAndInItsLastMinute()
+    {
+        using var game = new StartedGame();
+        var plate = LocalGameManager.Instance.CurrentScreen!.Object.Find("festivals")!;
+        Village.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(2));
+        Assert.Equal([true, false, true], new[] { 3, 40, 30 }.Select(seconds =>
+        {
+            ScreensManager.Instance.CloseAllPopups();
+            game.Host.Step(seconds * 10);
+            return plate.Transform.LocalScale.X > 0;
+        }));
+    }
+
+    /// <summary>Only what would not have come without it, also when it ends while the game is closed.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AtItsEndAFestivalSaysWhatItBrought(bool isClosed)
+    {
+        var disk = new MemoryDisk();
+        var game = new StartedGame(disk: disk);
+        var purse = LevelCurrencyHandler.Instance;
+        purse.AddResource(500, MoneyGame.Change);
+        var festival = Village.GetEntity("balloons");
+        festival.ActivateExt.AddTime(TimeSpan.FromSeconds(20));
+        game.Host.Step(10);
+        var bonus = festival.Exts.GetExt<ProfitsEntityExt>()!.Profits.Single().Info.Value;
+        purse.AddResource(400 * (1 + bonus), MoneyGame.Change);
+        purse.RemoveResource(300, MoneyGame.Change);
+        var gift = new CommonRewardsList();
+        gift.AddReward(new CommonRewardEntity(MoneyGame.Reward("Coins"), 70));
+        festival.Pay(gift, MoneyGame.Change);
+        if (isClosed)
+        {
+            game.Host.Step();
+            game.Host.Host.Application.Quit();
+            game.Dispose();
+            game = new StartedGame(disk: disk.Restart(), later: TimeSpan.FromMinutes(1));
+        }
+        game.Host.Step(isClosed ? 20 : 210);
+        Assert.EndsWith($" {400 * bonus + 70:0}", Shopper.Popup<Tasks.TaskInfoPopup>().Object.GetBelow<TextUniversal>().Single().Text);
+        game.Dispose();
+    }
+
+    [Fact]
+    public void TheGrandFestivalMakesOthersLongerAndStillPaysBackNoMoreThanItCost()
+    {
+        using var game = new MoneyGame();
+        var paid = Buy(Village.GetEntity("balloons"), 1) + Buy(Village.GetEntity("guests"), 1);
+        var before = ProfitService.Instance.AllStationsIncomeMult.Value;
+        paid += Buy(Village.GetEntity("grand"), 1);
+        Assert.Equal(["balloons 13", "treasures 0", "guests 13", "grand 10"], Village.Entities.Select(static festival =>
+            $"{festival.Id} {Math.Round(festival.ActivateExt.ActivityTimer.Value.TotalMinutes)}"));
+        Assert.True(before > 1 && ProfitService.Instance.AllStationsIncomeMult.Value > before);
+        Village.DeactivateWithRefundAll();
+        Assert.Equal(1, ProfitService.Instance.AllStationsIncomeMult.Value);
+        Assert.InRange(TakeBack().Values.Sum(), 30, paid);
+    }
+
+    [Fact]
+    public void AFestivalGoesOnAfterARestartAndEndsWhileTheGameIsClosed()
+    {
+        var disk = new MemoryDisk();
+        var game = new MoneyGame(disk);
+        Buy(Village.GetEntity("balloons"), 1);
+        game = game.Restart(disk, TimeSpan.FromMinutes(4));
+        var left = Village.GetEntity("balloons").ActivateExt.ActivityTimer.Value;
+        Assert.Equal((1, 6), (Village.ActiveCount.Value, Math.Round(left.TotalMinutes)));
+        game = game.Restart(disk, TimeSpan.FromMinutes(7));
+        Assert.Equal((0, 1), (Village.ActiveCount.Value, ProfitService.Instance.AllStationsIncomeMult.Value));
+        game.Dispose();
+    }
+
+    [Fact]
+    public void TheStatisticsHearOfAllGainsOfAFrameAtOnceAndOfEachPayment()
+    {
+        using var game = new MoneyGame();
+        var tickets = Village.GetEntity("balloons").Exts.GetExt<TicketEntityExt>()!;
+        for (var i = 0; i < 3; i++) new CommonRewardEntity(tickets.DefaultReward, 5).Collect(MoneyGame.Change);
+        tickets.Handler.AddResource(1, new ResourceChangeInfo("another"));
+        tickets.Handler.RemoveResource(10, MoneyGame.Change);
+        game.Host.Step();
+        Assert.Equal([-10, 15, 1], game.Changes["festival_ticket_change"]);
+    }
+
+    [Fact]
+    public void OnArrivalThePlayerGetsBackWhatWasLeft()
+    {
+        using var journey = new Journey();
+        var festival = Village.GetEntity("treasures");
+        Buy(festival, 2);
+        // It is announced.
+        journey.Step(4);
+        journey.FinishLevel();
+        journey.Pay();
+        journey.Step(12);
+        var (activity, tickets) = (festival.ActivateExt, festival.Exts.GetExt<TicketEntityExt>()!.Handler);
+        Assert.Equal((false, 19, 0), (activity.IsActive.Value, tickets.Balance, activity.SaveData.RefundCount));
+        Assert.True(ScreensManager.Instance.GetScreen<ListTovraRewardPopup>()!.Object.Find("refund")!.Active);
+    }
+
+    [Fact]
+    public void WhoReadsAboutAFestivalGetsTicketsForAnAdvertWhileThereAreAny()
+    {
+        using var shopper = new Shopper();
+        foreach (var isOffered in (bool[])[true, false])
+        {
+            Village.GetEntity("balloons").ShowInfoPopup();
+            shopper.Step(1);
+            var window = ScreensManager.Instance.Object.GetBelow<EntityPopup>().Single();
+            var offer = window.Object.Find("offer")!.GetBelow<CycleRewardView>().SingleOrDefault();
+            Assert.Equal(isOffered, offer is not null);
+            if (offer is not null) shopper.Press(offer.States!.CurrentState!.Object);
+            shopper.Step(20);
+            window.ClosePopup();
+            shopper.Step(1);
+        }
+        Assert.Equal(10, Village.Entities.Sum(static festival => festival.Exts.GetExt<TicketEntityExt>()!.Handler.Balance));
+    }
+
+    /// <summary>Buys time as the button does, and says how many tickets it has cost.</summary>
+    private static int Buy(FestivalEntity festival, int times)
+    {
+        var price = ((SpendMultiStateInfo)festival.PurchaseExt.UnlockInfo!).SpendInfo;
+        for (var i = 0; i < times; i++) festival.PurchaseExt.Purchase(MoneyGame.Change);
+        return (int)price.Value * times;
+    }
+
+    /// <summary>What the player gets back on arrival, by the ids of the rewards.</summary>
+    private static Dictionary<string, double> TakeBack()
+    {
+        var rewards = new CommonRewardsList();
+        var level = new FestivalLevelExt();
+        level.FillRewards(rewards);
+        level.RewardsCollected();
+        return rewards.Rewards.ToDictionary(static reward => reward.Reward.Id, static reward => reward.Value);
+    }
+
+    private static TimeSpan Span(string text) => TimeSpan.Parse(text, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,57 @@
+using Farmstead.Festival;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Features.Tests.Festival;
+
+[Collection(RunningGame.Name)]
+public sealed class FestivalTutorialTests
+{
+    /// <summary>Also whoever opens something else first and leaves the festivals before anything is done.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheHandLeadsToTheFirstFestivalWhichCostsNothing(bool isDistracted)
+    {
+        using var journey = new Journey();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
+        var gems = PremiumMoneyHandler.Instance.Balance;
+        var hand = new Hand(journey.Host, bringsEvents: false);
+        journey.Learn("FirstFestival", levelIndex: 2, steps: 0);
+        // There is nothing to celebrate on a bare field.
+        Assert.Null(Newcomer.Hint);
+        var stall = Journey.Level!.StationsController.Stations[0];
+        stall.Upgrade(default);
+        stall.BoxController.OpenAllBoxes();
+        journey.Step(5);
+        if (isDistracted)
+        {
+            new CommonRewardEntity(ChestsHandler.Instance.Container.FreeRewardsList.Rewards[0]).Collect(ResourceChangeInfo.EmptyCollect);
+            var chest = ChestsHandler.Instance.ShowChestPopup(ChestsHandler.Instance.GetLastChestInfo())!;
+            journey.Step(1);
+            chest.ClosePopup();
+            journey.Step(2);
+            hand.Click(Newcomer.Hint!.Value);
+            journey.Step(1);
+            ScreensManager.Instance.GetScreen<FestivalMainPopup>(FestivalManager.Instance.Config.MainPopupAsset)!.ClosePopup();
+        }
+        for (var steps = 0; steps < 2; steps++)
+        {
+            journey.Step(2);
+            hand.Click(Newcomer.Hint!.Value);
+        }
+        journey.Step(1);
+        var balloons = FestivalManager.Instance.GetEntity("balloons");
+        var tickets = balloons.Exts.GetExt<TicketEntityExt>()!.Handler;
+        Assert.Equal((10, gems, null), (tickets.Balance, PremiumMoneyHandler.Instance.Balance, Newcomer.Hint));
+        var opened = FestivalManager.Instance.Config.TicketPacksPopupAsset;
+        ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>(opened)!.ClosePopup();
+        journey.Step(1);
+        hand.Click(Newcomer.Hint!.Value);
+        journey.Step(1);
+        Assert.Equal((true, 0, null), (balloons.ActivateExt.IsActive.Value, tickets.Balance, Newcomer.Hint));
+        Assert.Null(TicketPackHandler.Instance.UnpackOverride);
+    }
+}

@@ -1,0 +1,72 @@
+using Farmstead.Cafe;
+using Farmstead.Economy;
+using Farmstead.Festival;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Features.Tests.Festival;
+
+/// <summary>
+/// Guests of honour: one star at a time, and whoever was called is served and pays, even if the festival ends before.
+/// </summary>
+[Collection(RunningGame.Name)]
+public sealed class GuestTests
+{
+    private static FestivalEntity Festival => FestivalManager.Instance.GetEntity("guests");
+
+    private static SpawnVipMiniGameLevelExt? Game => Shopper.Level.Exts.GetExt<SpawnVipMiniGameLevelExt>();
+
+    [Fact]
+    public void WhoeverWasCalledIsServedThoughTheFestivalIsOver()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk");
+        shopper.Step(1);
+        foreach (var box in Shopper.Level.Object.GetBelow<ContentBox>()) box.ProcessInputClick();
+        Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        shopper.Step(14);
+        Assert.Empty(Game!.Placements);
+        shopper.Step(100);
+        var star = Assert.Single(Game.Placements);
+        ScreensManager.Instance.CloseAllPopupsForce();
+
+        new Hand(shopper.Host, bringsEvents: false).Click(MiddleOf(star));
+        Assert.NotNull(star.Vip);
+        Festival.ActivateExt.TryDeactivateWithRefund();
+        shopper.Step(1);
+        Assert.NotNull(Game);
+
+        for (var i = 0; i < 120 && Game is not null; i++) shopper.Step(1);
+        Assert.Null(Game);
+        Assert.Single(Shopper.Level.Object.GetBelow<TipsPoint>(),
+            static point =>
+                point.CurrentElement?.Rewards.Rewards.Any(static reward => reward.Reward is not LevelCurrencyReward) is true);
+    }
+
+    [Theory]
+    [InlineData(1, 4)]
+    [InlineData(5, 8)]
+    [InlineData(9, 12)]
+    public void EveryPlaceServesThem(int first, int last)
+    {
+        using var place = new VisitedPlace(first);
+        foreach (var _ in place.TravelFrom(first, last))
+        {
+            Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+            place.StepUntil(static () => Game!.Placements.Count > 0, "No star stands there.");
+            var star = Game!.Placements[0];
+            place.StepUntil(() => Call(place, star), "The star cannot be tapped.", 60);
+            place.StepUntil(() => !Game.Placements.Contains(star), "The guest is not served.", 120);
+        }
+    }
+
+    /// <summary>Whatever greets the player may lie before it for a while.</summary>
+    private static bool Call(VisitedPlace place, VipPlacementInfo star)
+    {
+        ScreensManager.Instance.CloseAllPopups();
+        place.Click(Hand.PointOf(MiddleOf(star)));
+        return star.Vip is not null;
+    }
+
+    private static Vector3 MiddleOf(VipPlacementInfo star) => star.SpawnPosition + new Vector3(0, 0.5f, 0);
+}

@@ -1,0 +1,78 @@
+using Farmstead.Cafe;
+using Farmstead.Festival;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Features.Tests.Festival;
+
+[Collection(RunningGame.Name)]
+public sealed class PlaceTests
+{
+    private static IEnumerable<Vector3> Stars => VisitedPlace.Level.Object.GetBelow<LevelCharactersContainer>()
+        .OfType<ISpecificContainer>().Select(static container => container.GetExt<FestivalVipMiniGameCharactersContainerExt>())
+        .First(static ext => ext is not null)!.SpawnPoints.Select(static point => point.Position);
+
+    private static IEnumerable<Vector3> Chests => VisitedPlace.Level.Exts.GetExt<FoundTreasuresSetupLevelExt>()!.ActiveZones
+        .Select(static zone => new Vector3(zone.Bounds.Center, 0));
+
+    /// <summary>In two minutes every button of the main screen has been there.</summary>
+    [Fact]
+    public void NothingToTapLiesBelowAButton()
+    {
+        using var place = new VisitedPlace(1);
+        var covered = new HashSet<string>();
+        foreach (var number in place.TravelFrom(1))
+        {
+            for (var time = 0; time < 5; time++)
+            {
+                place.Step(25);
+                ScreensManager.Instance.CloseAllPopups();
+                place.Step(1);
+                foreach (var thing in Stars.Concat(Chests))
+                    if (FindButton(thing + new Vector3(0, 0.7f, 0)) is { } button) covered.Add($"{number} {thing}: {button}");
+            }
+        }
+        Assert.Empty(covered);
+    }
+
+    /// <summary>What they want to eat lies over everything, but is not always there.</summary>
+    [Fact]
+    public void NoStallStandsBeforeAHungryAnimal()
+    {
+        using var place = new VisitedPlace(1);
+        var covered = new HashSet<string>();
+        foreach (var number in place.TravelFrom(1))
+        {
+            var animals = VisitedPlace.Level.AnimalsController.Animals.Where(static animal => animal.GetExt<FeedableAnimalExt>() is not null).ToList();
+            foreach (var animal in animals)
+            {
+                var wish = animal.Object.GetBelow<FeedAnimalInfo>().Single().Get<BoxCollider>()!.WorldBounds;
+                if (FindButton(new Vector3(wish.Center.X, wish.Max.Y, 0)) is { } button) covered.Add($"{number} {animal.Name}'s wish: {button}");
+                animal.Object.Find("above")!.Active = false;
+            }
+            // Wherever it goes.
+            for (var time = 0; time < 20; time++, place.Step(1))
+                foreach (var animal in animals)
+                    foreach (var aside in new[] { -0.3f, 0, 0.3f })
+                        if (Colliders.FindTopmost(new Vector2(animal.Transform.Position.X + aside, animal.Transform.Position.Y + 0.4f), ~0) is { } first && first.Get<Animal>() is null)
+                            covered.Add($"{number} {animal.Name} {aside}: {first.Object.Path}");
+        }
+        Assert.Empty(covered);
+    }
+
+    /// <summary>Whoever comes onto the ice wears skates, whatever is celebrated.</summary>
+    [Fact]
+    public void AFestivalChangesNobodysWarmClothes()
+    {
+        using var place = new VisitedPlace(10);
+        FestivalManager.Instance.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        place.Step(90);
+        var guests = VisitedPlace.Level.Object.GetBelow<DefaultCustomerContainer>().Single().CharactersEnumerable
+            .Select(static guest => ((SimpleSkeletalCharacterVisual)guest.VisualController).Skin).ToList();
+        Assert.Contains(guests, static skin => skin.Contains("Balloon"));
+        Assert.All(guests, static skin => Assert.Contains("Skates", skin));
+    }
+
+    private static string? FindButton(Vector3 place) =>
+        LocalUtils.IsPointerOverUIObject(Hand.PointOf(place), out var above) ? above.Object!.Path : null;
+}

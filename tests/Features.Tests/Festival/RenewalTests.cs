@@ -1,0 +1,33 @@
+using Farmstead.Festival;
+using Farmstead.Money;
+using Farmstead.Ui;
+
+namespace Farmstead.Features.Tests.Festival;
+
+[Collection(RunningGame.Name)]
+public sealed class RenewalTests
+{
+    private static bool IsOffered => ScreensManager.Instance.IsPopupShowed<RenewPopup>();
+
+    [Fact]
+    public void FestivalsCanGoOnOnceBeforeTheyEnd()
+    {
+        using var shopper = new Shopper();
+        PremiumMoneyHandler.Instance.SetResource(100, ResourceChangeInfo.EmptyCollect);
+        var (balloons, treasures) =
+            (FestivalManager.Instance.GetEntity("balloons"), FestivalManager.Instance.GetEntity("treasures"));
+        foreach (var festival in (FestivalEntity[])[balloons, treasures]) festival.ActivateExt.AddTime(TimeSpan.FromSeconds(200));
+        shopper.Step(150);
+        Assert.False(IsOffered);
+        shopper.Step(10);
+        Assert.True(IsOffered);
+        var ways = Shopper.Popup<RenewPopup>().Object.GetBelow<RenewPurchaseView>();
+        new Hand(shopper.Host, bringsEvents: false).Click(ways[1].PurchaseButton.Object);
+        shopper.Step(2);
+        // Ten gems for each of the two, and ten more.
+        Assert.Equal((false, 70), (IsOffered, PremiumMoneyHandler.Instance.Balance));
+        Assert.InRange(balloons.ActivateExt.ActivityTimer.Value.TotalSeconds, 630, 645);
+        shopper.Step(610);
+        Assert.False(IsOffered);
+    }
+}

@@ -1,0 +1,94 @@
+using Farmstead.Economy;
+using Farmstead.Festival;
+using Farmstead.Ui;
+
+namespace Farmstead.Features.Tests.Festival;
+
+/// <summary>Treasure hunts: when they begin, and how they go.</summary>
+[Collection(RunningGame.Name)]
+public sealed class TreasureTests
+{
+    private static readonly SpawnSchedulerConfig TwoWindows = new() { SpawnWindows = [new(60, 120), new(300, 400)] };
+
+    private static FestivalEntity Festival => FestivalManager.Instance.GetEntity("treasures");
+
+    private static TreasureController? Hunt =>
+        Shopper.Level.Exts.GetExt<FoundTreasuresGameplayLevelExt>()!.Controllers.FirstOrDefault();
+
+    // Seconds that are left, hunts that are over, and the windows in which others begin.
+    [Theory]
+    [InlineData(1000, 0, "660-720 900-1000")]
+    [InlineData(650, 0, "60-120 300-400")]
+    [InlineData(650, 1, "300-400")]
+    [InlineData(650, 2, "")]
+    [InlineData(40, 0, "")]
+    public void HuntsAreSpreadOverTheTimeThatIsLeft(float duration, int completed, string windows)
+    {
+        using var game = new MoneyGame();
+        var scheduler = new SpawnScheduler(TwoWindows, static () => true, () => TwoWindows.SpawnWindows.Count - completed);
+        var begun = new List<float>();
+        var now = 0f;
+        scheduler.OnSpawnRequested += () => begun.Add(now);
+        scheduler.Setup(now, duration);
+        for (; now <= duration; now++)
+        {
+            var count = begun.Count;
+            scheduler.Tick(now);
+            if (begun.Count > count) scheduler.TryScheduleNext(now, applyMinDelay: true);
+        }
+        var expected =
+            windows.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static window => window.Split('-')).ToArray();
+        Assert.Equal(expected.Length, begun.Count);
+        for (var i = 0; i < begun.Count; i++)
+            Assert.InRange(begun[i], float.Parse(expected[i][0]), float.Parse(expected[i][1]) + 1);
+    }
+
+    // However much time was bought.
+    [Theory]
+    [InlineData(10)]
+    [InlineData(30)]
+    [InlineData(60)]
+    public void AChestStandsThereWithinTwoMinutesOfEveryStart(int minutes)
+    {
+        using var shopper = new Shopper();
+        OpenStall(shopper);
+        Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(minutes));
+        shopper.Step(59);
+        Assert.Null(Hunt);
+        shopper.Step(62);
+        Assert.NotNull(Hunt?.CurrentInfo.Value?.View);
+    }
+
+    [Fact]
+    public void EachFindPaysMoreAndTheLastOneThatGetsAwayEndsTheHunt()
+    {
+        using var shopper = new Shopper();
+        OpenStall(shopper);
+        Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        shopper.Step(121);
+        ScreensManager.Instance.CloseAllPopupsForce();
+        var hunt = Hunt!;
+        var gains = new List<double>();
+        var hand = new Hand(shopper.Host, bringsEvents: false);
+        for (var i = 0; i < 3; i++)
+        {
+            var treasure = hunt.CurrentInfo.Value!;
+            hand.Click(treasure.View!.Transform.Position + new Vector3(0, 0.5f, 0));
+            Assert.True(treasure.IsCompleted.Value);
+            gains.Add(treasure.Rewards.FirstReward!.Value);
+            shopper.Step(1.5);
+        }
+        Assert.Equal([1, 2, 3], gains.Select(gain => Math.Round(gain / gains[0])));
+        Assert.Equal((3, 3, false), (hunt.StreakIndex.Value, hunt.StreakIndexVisual.Value, hunt.IsFinished.Value));
+        shopper.Step(10);
+        Assert.Equal((true, false, null), (hunt.IsFinished.Value, hunt.IsSuccess.Value, Hunt));
+        Assert.Equal(1, FestivalManager.Instance.SaveData.FoundTreasureMiniGameSaves["treasures"].CompleteCount);
+    }
+
+    private static void OpenStall(Shopper shopper)
+    {
+        shopper.Buy("milk");
+        shopper.Step(1);
+        foreach (var box in Shopper.Level.Object.GetBelow<ContentBox>()) box.ProcessInputClick();
+    }
+}

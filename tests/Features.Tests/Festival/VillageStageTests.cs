@@ -1,0 +1,69 @@
+using Farmstead.Economy;
+using Farmstead.Festival;
+using Farmstead.Levels;
+using Farmstead.Money;
+
+namespace Farmstead.Features.Tests.Festival;
+
+[Collection(RunningGame.Name)]
+public sealed class VillageStageTests
+{
+    private const int Beach = 5;
+
+    private static FestivalBuildingEntity Stage => VisitedPlace.Level.FestivalBuilding!.Building!;
+
+    private static double Gems => PremiumMoneyHandler.Instance.Balance;
+
+    [Fact]
+    public void EachStepIsPaidOnceWhenTheStallsAreFarEnough()
+    {
+        var disk = new MemoryDisk();
+        using (var place = new VisitedPlace(Beach, disk))
+        {
+            place.StepUntil(() => Stage.IsOpen, "The village does not begin.", 60);
+            Stage.Upgrade();
+            Assert.Equal(1, Stage.StepNumber);
+
+            RaiseStallsTo(Stage.FullPrice / 3);
+            place.Step(5);
+            var gems = Gems;
+            Assert.True(Stage.CanUpgrade.Value);
+            Stage.Upgrade();
+            Stage.Upgrade();
+            place.Step(3);
+            Assert.Equal((2, gems + 5), (Stage.StepNumber, Gems));
+            Assert.False(Stage.CanUpgrade.Value);
+            place.Host.Host.Application.Quit();
+        }
+        using (new VisitedPlace(null, disk.Restart()))
+        {
+            Assert.Equal(2, Stage.StepNumber);
+            Assert.False(VisitedPlace.Level.FestivalBuilding!.IsBuildingComplete);
+        }
+    }
+
+    [Fact]
+    public void TheFinishedStageFulfilsItsGoalAndNeedsNobodyAnyMore()
+    {
+        using var place = new VisitedPlace(Beach);
+        var building = VisitedPlace.Level.FestivalBuilding!;
+        place.StepUntil(() => Stage.BuildPoints.Any(static point => !point.IsFree), "Nobody came to help.", 60);
+        RaiseStallsTo(Stage.FullPrice);
+        for (var i = 1; i < Stage.StepCount; i++)
+        {
+            place.Step(1);
+            Stage.Upgrade();
+        }
+        place.Step(3);
+        Assert.Equal((true, false, false), (building.IsBuildingComplete, building.CanBuild, Stage.CanUpgrade.Value));
+        Assert.Equal(LevelQuestState.ReadyToCollect, VisitedPlace.Level.QuestsController.Quests.Single(static quest => quest.Config.Impl is FestivalBuildingUpgradeQuestImpl).State.Value);
+        place.StepUntil(() => Stage.BuildPoints.All(static point => point.IsFree), "Somebody still helps.", 60);
+    }
+
+    private static void RaiseStallsTo(float sum)
+    {
+        var stalls = VisitedPlace.Level.StationsController;
+        foreach (var stall in stalls.Stations)
+            while (stalls.CurrentStationsLevel.Value < sum && !stall.IsMax.Value) stall.Upgrade(new StationUpgradeInfo());
+    }
+}

@@ -1,0 +1,68 @@
+using Farmstead.LadderRewards;
+using Farmstead.Money;
+using Farmstead.Ui;
+
+namespace Farmstead.Features.Tests.LadderRewards;
+
+[Collection(RunningGame.Name)]
+public sealed class LadderRewardsTests
+{
+    private static LadderRewardsManager Manager => LadderRewardsManager.Instance;
+
+    private static double Gems => PremiumMoneyHandler.Instance.Balance;
+
+    /// <summary>Whether the game is closed meanwhile or only waits, and also when the clock is set back.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALadderRestsAndComesBackWithItsFirstStep(bool restarts)
+    {
+        var (game, now) = (new StartedGame(disk: new MemoryDisk()), 0);
+        Doors.Open("Ladder");
+        List<string> seen = [See()];
+        // Whoever climbs both at once has to wait until they have rested.
+        Climb(7);
+        seen.Add(See());
+        Climb(7);
+        foreach (var (hour, steps) in new[] { (4, 0), (13, 2), (32, 1), (34, 0), (20, 0), (39, 1), (41, 0) })
+        {
+            var gems = Gems;
+            game = game.Pass(TimeSpan.FromHours(hour - now), restarts);
+            now = hour;
+            Assert.Equal(gems, Gems);
+            seen.Add($"{hour}h {See()}");
+            Climb(steps);
+        }
+        game.Dispose();
+        Assert.Equal("apples 0, honey 0, 4h none, 13h apples 0, 32h apples 2, 34h honey 0, 20h honey 0, 39h honey 0, 41h none", string.Join(", ", seen));
+    }
+
+    [Fact]
+    public void TheHandLeadsToTheFirstStepAndTheOthersArePaid()
+    {
+        using var journey = new Journey();
+        Doors.Open("Ladder");
+        journey.Learn("FirstLadder", levelIndex: 2, steps: 2);
+        Assert.Equal((6, null, false), (Gems, Newcomer.Hint, Manager.IsNotification.Value));
+
+        // Coins for nothing, gems for an advert or its ticket, three tickets for five gems.
+        AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
+        var hand = new Hand(journey.Host, bringsEvents: false);
+        Manager.ShopPopup();
+        journey.Step(1);
+        for (var steps = 0; steps < 3; steps++)
+        {
+            hand.Click(ScreensManager.Instance.GetScreen<LadderRewardsPopup>()!.AvailableElement!.MultiButton.CurrentState!.Object);
+            journey.Step(2);
+        }
+        Assert.Equal((11, 3, 4), (Gems, AdSkipHandler.Instance.Balance, Manager.Entity.Value!.SaveData.AvailableRewardIndex));
+    }
+
+    private static string See() => Manager.Entity.Value is { } ladder ? $"{ladder.Config.Id} {ladder.SaveData.AvailableRewardIndex}" : "none";
+
+    private static void Climb(int steps)
+    {
+        var ladder = Manager.Entity.Value;
+        for (; steps > 0; steps--) ladder!.Infos[ladder.SaveData.AvailableRewardIndex].Collect(ResourceChangeInfo.EmptyCollect);
+    }
+}

@@ -1,0 +1,70 @@
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Perks;
+using Farmstead.Ui;
+
+namespace Farmstead.Features.Tests.Perks;
+
+/// <summary>Robin's talents as the player uses them: by pressing.</summary>
+[Collection(RunningGame.Name)]
+public sealed class PerksTests
+{
+    private static PerksManager Talents => PerksManager.Instance;
+
+    [Fact]
+    public void WhatRobinHasLearnedHelpsAtOnceAndAfterTheNextStart()
+    {
+        var disk = new MemoryDisk();
+        float income;
+        using (var shopper = new Shopper(disk))
+        {
+            Open(shopper, gems: 27);
+            Pay(shopper, "green_fingers", times: 3);
+            income = ProfitService.Instance.IncomeProfit.Value;
+            Assert.Equal((true, 9), (income > 1, PremiumMoneyHandler.Instance.Balance));
+            // Not enough to learn another one: nothing is taken and nothing learned.
+            Pay(shopper, "quick_hands", times: 1);
+            Assert.Equal((9, 1, false), (PremiumMoneyHandler.Instance.Balance, Talents.OwnedCount.Value, Talents.HasNotificator.Value));
+            shopper.Press(Shopper.Popup<PerksPopup>().Object.Find("close")!);
+            Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
+            shopper.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: disk.Restart());
+        Assert.Equal((income, 1, 2), (ProfitService.Instance.IncomeProfit.Value, Talents.OwnedCount.Value, Talents.Perks[0].CurrentLevel.Value));
+    }
+
+    [Fact]
+    public void NothingIsPaidBeyondTheHighestLevel()
+    {
+        using var shopper = new Shopper();
+        Open(shopper, gems: 1000);
+        Pay(shopper, "green_fingers", times: 10);
+        var talent = Talents.Perks[0];
+        Assert.Equal((9, true, 730), (talent.CurrentLevel.Value, talent.IsMax.Value, PremiumMoneyHandler.Instance.Balance));
+        Assert.False(Shopper.Popup<PerkEntityPopup>().Visual!.SpendButton.Object.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void TheHandLeadsToTheFirstOne()
+    {
+        using var journey = new Journey();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 6;
+        journey.Learn("FirstTalent", levelIndex: 2, steps: 3);
+        Assert.Equal((1, null), (Talents.OwnedCount.Value, Newcomer.Hint));
+    }
+
+    private static void Open(Shopper shopper, double gems)
+    {
+        Doors.Open("Talents");
+        PremiumMoneyHandler.Instance.SetResource(gems, ResourceChangeInfo.EmptyCollect);
+        shopper.Step(1);
+        foreach (var button in (string[])["opener", "talents"]) shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find(button)!);
+    }
+
+    private static void Pay(Shopper shopper, string id, int times)
+    {
+        shopper.Press(Shopper.Popup<PerksPopup>().UIElements.Single(element => element.Entity.Id == id).Object);
+        for (; times > 0; times--) shopper.Press(Shopper.Popup<PerkEntityPopup>().Visual!.SpendButton.CurrentState!.Object);
+    }
+}

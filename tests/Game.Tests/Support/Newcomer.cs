@@ -1,0 +1,82 @@
+using Farmstead.Cafe;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Ui;
+
+namespace Farmstead.Tests;
+
+/// <summary>
+/// Somebody who has never seen the game and thinks of nothing: presses where the hand points, else on what lies about to be taken,
+/// on green buttons and on the goal at the top, once there was time to look around.
+/// </summary>
+internal sealed class Newcomer : IDisposable
+{
+    private const double TimeToLookAround = 20;
+
+    private readonly StartedGame _game;
+    private readonly Hand _hand;
+    private (Level? Level, double Since) _place;
+
+    public Newcomer()
+    {
+        _game = new StartedGame(isBeginner: true);
+        EventEar.Open((name, parameters) =>
+        {
+            if (name == CommonTutorialManager.StepEvent) Learned.Add((string)parameters[CommonTutorialManager.StepNameParam]);
+        });
+        _hand = new Hand(_game.Host, bringsEvents: false);
+    }
+
+    public static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
+
+    /// <summary>Where the hand points.</summary>
+    public static Vector2? Hint => ScreensManager.Instance.Object.GetBelow<CommonTutorialMaskPopup>()
+        .Select(static popup => popup.PointedPlace).FirstOrDefault(static place => place is not null);
+
+    /// <summary>The steps that the statistics heard of.</summary>
+    public List<string> Learned { get; } = [];
+
+    public TestHost Host => _game.Host;
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>Plays until something is so, or an hour has passed.</summary>
+    public bool PlayUntil(Func<bool> isReached)
+    {
+        for (var time = 0.0; time < 3600; time += 1)
+        {
+            if (isReached()) return true;
+            if (FindPlace() is { } place) _hand.Click(place);
+            Host.Step(8);
+        }
+        return false;
+    }
+
+    private Vector2? FindPlace()
+    {
+        if (Hint is { } hint) return hint;
+        if (ScreensManager.Instance.IsUiBlocked) return null;
+        var top = ScreensManager.Instance.AllVisualsIEnumeratorFromTop().First(static visual => visual is not CommonTutorialMaskPopup);
+        if (top is PopupBase popup) return FindButton(popup);
+        if (top is SectionsScreenBase) return Hand.MiddleOf(top.Object.Find("close")!);
+        if (_place.Level != Level) _place = (Level, Clock.Time);
+        if (Clock.Time - _place.Since < TimeToLookAround) return null;
+        if (Level.Object.GetBelow<IClickComponent>().Find(static thing => thing is ContentBox or TipElement) is Component present)
+            return Hand.PointOf(new Vector3(present.Get<BoxCollider>()!.WorldBounds.Center, 0));
+        // Behind the last one lies the road, which the hand is to show.
+        return top.Object.GetBelow<LevelQuestUiProgression>().Find(static goal => goal.Quest?.Config.Impl is not DummyQuestImpl) is { } goal
+            ? Hand.MiddleOf(goal.ActionButton.Object) : null;
+    }
+
+    /// <summary>What can be paid or taken, else the way out.</summary>
+    private static Vector2? FindButton(PopupBase popup)
+    {
+        var button = popup.Object.GetBelow<MultiButtonStateComponent>()
+            .Find(static face => face is { IsActive: true } and (FreeMultiButtonStateComponent or SpendMultiButtonStateComponent { CanSpend.Result: true }))?.Object
+            ?? popup.CloseButtons.LastOrDefault()?.Object ?? popup.Object.Find("go")
+            // Chests: wherever the player taps.
+            ?? popup.Object.GetBelow<Button>().LastOrDefault()?.Object;
+        return button is null ? null : Hand.MiddleOf(button);
+    }
+}

@@ -1,0 +1,119 @@
+using System.Globalization;
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Offers;
+using Farmstead.Services;
+using Farmstead.Start;
+using Farmstead.Ui;
+
+namespace Farmstead.Tests;
+
+/// <summary>The real game with all its content, started until the player may play.</summary>
+internal sealed class StartedGame : IDisposable
+{
+    /// <summary>As the last game left it.</summary>
+    private static byte[]? _guids;
+
+    /// <param name="prepare">Runs before anything starts.</param>
+    /// <param name="disk">Holds the player's files; the next game may take it over. Left out, they end with the game.</param>
+    /// <param name="contentFolder">Left out, the game's own content.</param>
+    /// <param name="later">How far the calendar is ahead of that of a first game.</param>
+    /// <param name="zone">Hours by which the machine's own clock is ahead of universal time.</param>
+    /// <param name="isBeginner">The player has still to learn what tutorials teach. Others are left alone.</param>
+    public StartedGame(
+        Action? prepare = null, IDisk? disk = null, string? contentFolder = null, TimeSpan later = default, bool isBeginner = false,
+        double zone = 0)
+    {
+        // In memory: to make every save last, a real disk takes a third of all time.
+        Host = new TestHost(contentFolder ?? TestHost.GameContent, disk ?? new MemoryDisk(), zone);
+        if (!isBeginner) CommonTutorialManager.AddCreateListener(LearnEverything);
+        if (!isBeginner) OffersManager.AddCreateListener(SeeEveryOffer);
+        WriteGuids();
+        Host.Time.Advance(later);
+        FirstStart.Pass();
+        prepare?.Invoke();
+        Host.Host.Scenes.Load(0);
+        StepUntilPlayable();
+    }
+
+    public TestHost Host { get; }
+
+    public void Dispose() => Host.Dispose();
+
+    /// <summary>Puts the player into a level, counted through all places.</summary>
+    public void GoTo(int number)
+    {
+        var provider = LevelsManager.Instance.MainProvider;
+        var (level, location) = provider.Config.LevelInfoByNumber(number);
+        (provider.Save.CurrentLocationIndex, provider.Save.CurrentLocationLevelIndex) = (location!.Index, level!.Index);
+        var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
+        Host.Step(30);
+        creation.GetAwaiter().GetResult();
+        ScreensManager.Instance.CloseAllPopups();
+    }
+
+    /// <summary>Minimises the window for so long. Below zero, somebody sets the clock back meanwhile.</summary>
+    public void LeaveFor(string time)
+    {
+        Host.Host.Application.SetPaused(true);
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.Parse(time, CultureInfo.InvariantCulture));
+        Host.Host.Application.SetPaused(false);
+        Host.Step(5);
+    }
+
+    /// <summary>Leaves a game on a memory disk alone for so long: in the background, or closed.</summary>
+    /// <returns>The game that goes on afterwards.</returns>
+    public StartedGame Pass(TimeSpan time, bool restarts)
+    {
+        var game = this;
+        if (restarts)
+        {
+            var later = TimeSpan.FromTicks(Host.Time.GetTimestamp()) + time;
+            var disk = (MemoryDisk)Host.Host.Disk;
+            Host.Host.Application.Quit();
+            Dispose();
+            game = new StartedGame(disk: disk.Restart(), later: later);
+        }
+        else LeaveFor(time.ToString());
+        // Whatever watches the clock looks at it every second.
+        game.Host.Step(11);
+        return game;
+    }
+
+    public void StepUntilPlayable()
+    {
+        for (var i = 0; i < 100; i++)
+        {
+            Host.Step();
+            if (!LoadingGameEntryPoint.IsCreated && MainGameEntryPoint.IsCreated && MainGameEntryPoint.Instance.IsLaunched) return;
+        }
+        Assert.Fail("The game did not start within ten seconds.");
+    }
+
+    /// <summary>To make the file anew, each game would have to read all content.</summary>
+    private void WriteGuids()
+    {
+        var (disk, content) = (Host.Host.Disk, Host.Host.Content);
+        if (_guids is not null && !disk.Exists(GuidsFile.Name)) disk.Write(GuidsFile.Name, _guids);
+        GuidsFile.Write(disk, content);
+        _guids = content.Guids;
+    }
+
+    /// <summary>None opens its window by itself any more.</summary>
+    private static void SeeEveryOffer()
+    {
+        var seen = OffersManager.Instance.SaveData;
+        foreach (var offer in new[] { "MainScreen", "More" }.SelectMany(static list => Content.Load<OffersListContainer>($"Shop/Offers/{list}")!.Offers))
+        {
+            seen.LimitedOffers.ExtractValue(offer.Id).CanOnceShow = false;
+            seen.FirstShowOnAvailableOffers.ExtractValue(offer.Id).CanOnceShow = false;
+        }
+    }
+
+    private static void LearnEverything()
+    {
+        foreach (var tutorial in GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.LevelTutorials?.Exts ?? [])
+            CommonTutorialManager.Instance.SetTutorialAvailable(tutorial.Tutorial, false);
+    }
+}
