@@ -112,6 +112,7 @@ public sealed class MistakeTests
         { """{ "use": "@Shelf", "set": { "Note": 5 } }""", "(1,37): error: Expected the fields of Note, not the number 5." },
         { """{ "use": "@Folder/Crate", "set": { "rows.build": 1 } }""", "(1,36): error: .build is written without names here: use [0] for the first value." },
         { """{ "use": "@Folder/Crate", "set": { "rows[3]": [1, 2] } }""", "(1,36): error: There is no entry [3] in a list of 1." },
+        { """{ "use": "@Folder/Crate", "set": { "rows[Crate]": [1, 2] } }""", "(1,36): error: There is no entry [Crate] in a list of 1." },
         { """{ "use": "@Yard", "set": { "WalkGraph.links": [["gate", "gate"]] } }""", "(1,28): error: A link names \"gate\", which is no node. Nodes: ." },
         { """{ "with": ["Note"], "knobs": { "text": "Note.text" } }""", "(1,40): error: Note has no key \"text\". The nearest is \"words\"." },
         { """{ "with": ["Note"], "knobs": { "text": ".words" } }""", "(1,40): error: \".words\" is no place; places look like \"label/Text.color\"." },

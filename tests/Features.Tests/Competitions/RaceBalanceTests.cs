@@ -26,7 +26,7 @@ public sealed class RaceBalanceTests : IDisposable
     [Fact]
     public void PlayersWinHalfOfTheFirstStagesAndAThirdOfTheOthers()
     {
-        var file = Path.Combine(TestHost.GameContent, "../tests/Game.Tests/Competitions/StarDiaries.txt");
+        var file = Path.Combine(TestHost.GameContent, "../tests/Features.Tests/Competitions/StarDiaries.txt");
         var diaries = File.ReadAllText(file).Split("\n\n").Select(static diary => ReadStars(diary).ToList()).ToList();
         for (var played = 0; played < Events;)
             foreach (var diary in diaries) played += Play(diary);

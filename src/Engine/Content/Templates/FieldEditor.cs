@@ -30,9 +30,30 @@ internal sealed class FieldEditor(MistakeList mistakes)
     {
         var items = new List<Node>(list.Items);
         if (steps[0].IsNewEntry) items.Add(Change(null, steps[1..], key, value));
-        else if (steps[0].Index is { } index && index < items.Count) items[index] = Change(items[index], steps[1..], key, value);
-        else if (!steps[0].IsEntry) mistakes.Add(key, $"{steps[0]} is written without names here: use [0] for the first value.");
-        else mistakes.Add(key, $"There is no entry {steps[0]} in a list of {items.Count}.");
+        else if (FindEntry(items, steps[0], key) is { } index) items[index] = Change(items[index], steps[1..], key, value);
         return new ListNode(items, list.Source, list.Line, list.Column);
+    }
+
+    /// <summary>By its number, or by its class where only one entry has it.</summary>
+    private int? FindEntry(List<Node> items, PlaceStep step, TextNode key)
+    {
+        if (!step.IsEntry)
+        {
+            mistakes.Add(key, $"{step} is written without names here: use [0] for the first value.");
+            return null;
+        }
+        if (step.Index is { } index)
+        {
+            if (index < items.Count) return index;
+            mistakes.Add(key, $"There is no entry {step} in a list of {items.Count}.");
+            return null;
+        }
+        var classes = items.ConvertAll(static item => ((item is TableNode table ? table.Find("class") : item) as TextNode)?.Text ?? "");
+        var place = classes.IndexOf(step.Text);
+        if (place >= 0 && place == classes.LastIndexOf(step.Text)) return place;
+        mistakes.Add(key, place < 0
+            ? $"There is no entry {step} in a list of {items.Count}.{Nearest.Hint(step.Text, classes)}"
+            : $"Several entries are {step}: use their numbers, from 0 on.");
+        return null;
     }
 }
