@@ -1,6 +1,8 @@
+using Farmstead.Saving;
+
 namespace Farmstead.Desktop;
 
-/// <summary>Reads all content and prints what is wrong with it.</summary>
+/// <summary>Reads all content and prints what is wrong with it, and with what is saved.</summary>
 internal static class Check
 {
     /// <summary>
@@ -22,7 +24,8 @@ internal static class Check
     public static int Run(Request request, string dataFolder)
     {
         using var host = GameStart.CreateHost(request, dataFolder, new NoPlatform(), new SilentOutput());
-        var mistakes = new ContentChecker(host.Content) { IsWholeGame = true }.FindMistakes();
+        List<string> mistakes =
+            [.. RecordMistakes.Find(RecordMistakes.Records), .. new ContentChecker(host.Content) { IsWholeGame = true }.FindMistakes()];
         foreach (var mistake in mistakes) Console.WriteLine(mistake);
         var found = mistakes.Count == 0 ? "No mistakes" : $"{mistakes.Count} mistakes";
         Console.WriteLine($"{found} in {request.ContentFolder}");

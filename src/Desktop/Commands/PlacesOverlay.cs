@@ -13,10 +13,15 @@ internal sealed class PlacesOverlay(SKCanvas canvas)
         new(SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-ExtraBold.ttf")), 15);
     private readonly List<SKRect> _labels = [];
 
-    public void Draw()
+    /// <param name="screen">Left out, everything that is seen.</param>
+    public void Draw(SceneObject? screen)
     {
-        foreach (var scene in Scenes.Loaded)
-            foreach (var root in scene.Roots) Draw(root);
+        if (screen is not null) DrawBelow(screen);
+        else
+        {
+            foreach (var scene in Scenes.Loaded.Append(Scenes.Survivors))
+                foreach (var root in scene.Roots) DrawBelow(root);
+        }
     }
 
     private static Vector2 LevelToPixels(Vector3 world)
@@ -25,15 +30,15 @@ internal sealed class PlacesOverlay(SKCanvas canvas)
         return Screen.ToWindow(new Vector2(point.X, point.Y));
     }
 
-    private void Draw(SceneObject thing)
+    private void DrawBelow(SceneObject thing)
     {
-        if (!thing.Active) return;
+        if (!thing.Active || thing.Get<Canvas>() is { Enabled: false }) return;
         if (thing.Rectangle is { } rectangle) DrawRectangle(rectangle);
         else if (thing.Get<Drawable>() is not null || thing.Children.Count == 0)
             DrawPoint(thing.Name, thing.Transform.Position, LevelColor);
         if (thing.Get<BoxCollider>() is { } collider) DrawCollider(collider.WorldBounds);
         if (thing.Get<WalkGraph>() is { } ways) DrawWays(ways);
-        foreach (var child in thing.Children) Draw(child);
+        foreach (var child in thing.Children) DrawBelow(child);
     }
 
     private void DrawRectangle(Rectangle rectangle)

@@ -12,30 +12,29 @@ internal static class Shot
         if (request.Play) game.Player = new AutomaticPlayer();
         if (request.After is { } seconds) game.Wait(seconds);
         else game.WaitUntilPlayable();
+        SceneObject? opened = null;
         if (request.Screen is { } screen)
         {
-            Open(screen);
+            opened = Open(screen);
             game.Wait(1);
         }
-        game.Draw(request.File, request.Places);
+        game.Draw(request.File, request.Places, opened);
         game.Host.Application.Quit();
         return 0;
     }
 
     /// <summary>Opens a screen or popup as the game would, and puts anything else in front of it.</summary>
-    private static void Open(string name)
+    private static SceneObject? Open(string name)
     {
         var template = Content.Load<SceneObject>(name) ?? Content.Load<SceneObject>("Popups/" + name)
             ?? Content.Load<SceneObject>("Screens/" + name)
             ?? throw new UsageException(
                 $"There is no screen {name}: expected the path of a template below Resources, such as Popups/LanguagesPopup.");
-        if (template.Get<PopupBase>() is { } popup) ScreensManager.Instance.ShowPopup(popup);
-        else if (template.Get<ScreenBase>() is { } screen) ScreensManager.Instance.ShowScreen(screen);
-        else
-        {
-            var canvas = Canvas.Create(name);
-            canvas.SortingOrder = short.MaxValue;
-            template.Instantiate(canvas.Object);
-        }
+        if (template.Get<PopupBase>() is { } popup) return ScreensManager.Instance.ShowPopup(popup)?.Object;
+        if (template.Get<ScreenBase>() is { } window) return ScreensManager.Instance.ShowScreen(window)?.Object;
+        var canvas = Canvas.Create(name);
+        canvas.SortingOrder = short.MaxValue;
+        template.Instantiate(canvas.Object);
+        return canvas.Object;
     }
 }

@@ -89,7 +89,8 @@ internal sealed class SteppedGame : IDisposable
 
     /// <summary>Takes a frame and writes its picture.</summary>
     /// <param name="withPlaces">Shows what things are called and where they stand.</param>
-    public void Draw(string path, bool withPlaces = false)
+    /// <param name="screen">Shows it of nothing else.</param>
+    public void Draw(string path, bool withPlaces = false, SceneObject? screen = null)
     {
         Step(FrameSeconds, draw: true);
         _border.AddTo(Host.Drawing.List, Host.Screen);
@@ -97,7 +98,7 @@ internal sealed class SteppedGame : IDisposable
         if (withPlaces)
         {
             using var canvas = new SKCanvas(picture);
-            new PlacesOverlay(canvas).Draw();
+            new PlacesOverlay(canvas).Draw(screen);
         }
         PictureFile.Write(path, file => picture.Encode(file, SKEncodedImageFormat.Png, 100));
     }

@@ -51,8 +51,11 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
         TicketPackHandler.Instance.UnpackOverride =
             new FestivalTutorialTicketUnpack(_balloonsFestivalConfig, PrimaryTicketsCount, OtherTicketsCount);
         ScreensManager.Instance.OnAnyShowHide += CalculateStep;
+        this.AtEnd(() => ScreensManager.Instance.OnAnyShowHide -= CalculateStep);
         _ticketsPopup.OnHideGlobal += CalculateStep;
+        this.AtEnd(() => _ticketsPopup.OnHideGlobal -= CalculateStep);
         Balloons.PurchaseExt.OnPurchased += CompleteAndHide;
+        this.AtEnd(() => Balloons.PurchaseExt.OnPurchased -= CompleteAndHide);
         this.Hear(Balloons.ActivateExt.IsActive, CalculateStep);
         _festivalPopup.Scroll.Enabled = false;
     }
@@ -62,9 +65,6 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
         base.UnsubscribeShowed();
         ClearFreePrice();
         TicketPackHandler.Instance.UnpackOverride = null;
-        ScreensManager.Instance.OnAnyShowHide -= CalculateStep;
-        _ticketsPopup!.OnHideGlobal -= CalculateStep;
-        Balloons.PurchaseExt.OnPurchased -= CompleteAndHide;
         _festivalPopup!.Scroll.Enabled = true;
     }
 

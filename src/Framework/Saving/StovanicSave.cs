@@ -48,8 +48,9 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         base.Initialize();
         // Until they are loaded, the records' defaults must not replace what the player has.
         IsSaveAvailable.SetValue(LoadingKey, false);
-        var types = EngineHost.Current.Assemblies.Append(GetType().Assembly).Distinct().SelectMany(a => a.GetTypes());
-        foreach (var type in types.Where(IsRecord))
+        var records = RecordMistakes.Records.ToList();
+        foreach (var mistake in RecordMistakes.Find(records)) Log.Error(mistake);
+        foreach (var type in records)
             _infos[type] = new StovanicSaveInfo((StovanicSaveData)Activator.CreateInstance(type, nonPublic: true)!);
     }
 
@@ -197,7 +198,4 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         }
         return Task.WhenAll(proxies.Select(p => p.SaveFinishAsync()));
     }
-
-    private static bool IsRecord(Type type) =>
-        type.IsSubclassOf(typeof(StovanicSaveData)) && !type.IsAbstract && !type.ContainsGenericParameters;
 }

@@ -1,8 +1,10 @@
 using System.Collections;
 using System.Globalization;
 using System.Text.Json;
+using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Saving;
+using Farmstead.Start;
 
 namespace Farmstead.Game.Tests.Start;
 
@@ -12,7 +14,9 @@ public sealed class GameRecordTests
     private const int Deepest = 6;
 
     public static TheoryData<Type> Records =>
-        [.. typeof(GameManager).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(StovanicSaveData)) && !t.IsAbstract)];
+        [.. new[] { typeof(GameManager), typeof(LevelSaveData), typeof(GameServices) }
+            .SelectMany(static type => type.Assembly.GetTypes())
+            .Where(static type => type.IsSubclassOf(typeof(StovanicSaveData)) && !type.IsAbstract)];
 
     [Theory]
     [MemberData(nameof(Records))]

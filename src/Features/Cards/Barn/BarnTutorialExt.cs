@@ -54,7 +54,9 @@ public sealed class BarnTutorialExt : LocalTutorialExt
         _barnPopup = ScreensManager.Instance.GetScreen<BarnPopup>()!;
         _cardPopup = ScreensManager.Instance.GetScreen<CardPopup>()!;
         ScreensManager.Instance.OnAnyShowHide += CalculateStep;
+        this.AtEnd(() => ScreensManager.Instance.OnAnyShowHide -= CalculateStep);
         TutorialPack.OnCollected += OnCollected;
+        this.AtEnd(() => TutorialPack.OnCollected -= OnCollected);
         this.Hear(Barn.FoundCount, CalculateStep);
         _barnPopup.CardsContainer.Scroll.Enabled = false;
     }
@@ -62,8 +64,6 @@ public sealed class BarnTutorialExt : LocalTutorialExt
     protected override void UnsubscribeShowed()
     {
         base.UnsubscribeShowed();
-        ScreensManager.Instance.OnAnyShowHide -= CalculateStep;
-        TutorialPack.OnCollected -= OnCollected;
         ShowOwnPack(false);
         _barnPopup!.CardsContainer.Scroll.Enabled = true;
         _completeCoroutine?.Stop();

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Services;
@@ -9,7 +10,7 @@ namespace Farmstead.Festival;
 /// <summary>
 /// Watches for festivals that are about to end, and offers to make them longer: once for each approach to the end.
 /// </summary>
-public sealed class RenewController(FestivalManager manager, RenewConfig config, RenewSaveData saveData)
+public sealed class RenewController(FestivalManager manager, RenewConfig config, RenewSaveData saveData) : IFollower
 {
     /// <summary>Whoever has hardly seen a festival yet is left alone.</summary>
     private const int StartsBeforeOffer = 2;
@@ -38,7 +39,7 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
     public void Initialize()
     {
         Entities = [.. config.Purchases.Select(purchase => new RenewPurchaseEntity(this, purchase))];
-        MainGameBehaviour.Instance.OftenUpdateEvent += TryShow;
+        this.EverySecond(TryShow);
         foreach (var purchase in Entities) purchase.Initialize();
         // What is near its end already is not offered any more.
         NoteReadyEntities(IsShowAllowed);
@@ -46,7 +47,7 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
 
     public void Dispose()
     {
-        MainGameBehaviour.Instance.OftenUpdateEvent -= TryShow;
+        this.StopFollowing();
         foreach (var purchase in Entities) purchase.Dispose();
         Entities = [];
         _ignoredEntities.Clear();

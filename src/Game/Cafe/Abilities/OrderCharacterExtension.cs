@@ -28,6 +28,7 @@ public sealed class OrderCharacterExtension : CharacterExtension
     {
         base.InitializeImpl();
         OrderData.OnOldValueRemovedEvent += OnOrderRemoved;
+        this.AtEnd(() => OrderData.OnOldValueRemovedEvent -= OnOrderRemoved);
         this.Follow(OrderData, OnOrderSet);
     }
 
@@ -35,7 +36,6 @@ public sealed class OrderCharacterExtension : CharacterExtension
     {
         base.DisposeImpl();
         OnOrderRemoved(OrderData.Value);
-        OrderData.OnOldValueRemovedEvent -= OnOrderRemoved;
         OrderData.Value = null;
         AvailableStations.Clear();
     }

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Skins;
 
@@ -12,14 +13,10 @@ public sealed class PlayerCharacterExtension : CharacterExtension
     {
         base.InitializeImpl();
         _complexVisual = Character.VisualController as ComplexSkeletalCharacterVisual;
-        LocalSkinsHandler.Instance.OnSkinChanged += OnSkinChanged;
-        foreach (var slot in LocalSkinsHandler.Instance.Slots.Values) OnSkinChanged(slot);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        if (LocalSkinsHandler.IsCreated) LocalSkinsHandler.Instance.OnSkinChanged -= OnSkinChanged;
+        var clothes = LocalSkinsHandler.Instance;
+        clothes.OnSkinChanged += OnSkinChanged;
+        this.AtEnd(() => clothes.OnSkinChanged -= OnSkinChanged);
+        foreach (var slot in clothes.Slots.Values) OnSkinChanged(slot);
     }
 
     private void OnSkinChanged(SkinSlot slot) => _complexVisual?.SetSkin(slot);

@@ -66,13 +66,8 @@ public sealed class FromMainContainerExt : CharactersContainerExt
         base.InitializeImpl();
         if (Main is not { } main) return;
         main.SpeedParameter.OnChanged += OnMainSpeedChanged;
+        this.AtEnd(() => main.SpeedParameter.OnChanged -= OnMainSpeedChanged);
         OnMainSpeedChanged(main.SpeedParameter);
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        if (Main is { } main) main.SpeedParameter.OnChanged -= OnMainSpeedChanged;
     }
 
     private void OnMainSpeedChanged(ICharacterParameter parameter)

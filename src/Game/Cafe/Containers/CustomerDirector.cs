@@ -59,6 +59,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
         foreach (var container in CustomerContainers)
         {
             container.OnTargetValueChanged += OnTargetChanged;
+            this.AtEnd(() => container.OnTargetValueChanged -= OnTargetChanged);
             OnTargetChanged(container, container.TargetCount);
         }
         this.Follow(_currentMaxCount, OnMaxRefreshed);
@@ -67,7 +68,6 @@ public sealed class CustomerDirector : LevelCharactersDirector
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        foreach (var container in CustomerContainers) container.OnTargetValueChanged -= OnTargetChanged;
         _spawnCoroutine?.Stop();
         _spawnCoroutine = null;
     }

@@ -100,26 +100,23 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
         foreach (var container in _currentContainers)
         {
             container.OnSpawnCharacter += OnSpawnCharacter.Invoke;
+            this.AtEnd(() => container.OnSpawnCharacter -= OnSpawnCharacter.Invoke);
             container.OnDeSpawnCharacter += OnDeSpawnCharacter.Invoke;
+            this.AtEnd(() => container.OnDeSpawnCharacter -= OnDeSpawnCharacter.Invoke);
             container.OnPreInitCharacter += OnPreInitCharacter.Invoke;
+            this.AtEnd(() => container.OnPreInitCharacter -= OnPreInitCharacter.Invoke);
             container.OnPostInitCharacter += OnPostInitCharacter.Invoke;
+            this.AtEnd(() => container.OnPostInitCharacter -= OnPostInitCharacter.Invoke);
             container.OnDisposeCharacter += OnDisposeCharacter.Invoke;
+            this.AtEnd(() => container.OnDisposeCharacter -= OnDisposeCharacter.Invoke);
             container.OnCountChanged += OnCountChanged.Invoke;
+            this.AtEnd(() => container.OnCountChanged -= OnCountChanged.Invoke);
         }
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        foreach (var container in _currentContainers)
-        {
-            container.OnSpawnCharacter -= OnSpawnCharacter.Invoke;
-            container.OnDeSpawnCharacter -= OnDeSpawnCharacter.Invoke;
-            container.OnPreInitCharacter -= OnPreInitCharacter.Invoke;
-            container.OnPostInitCharacter -= OnPostInitCharacter.Invoke;
-            container.OnDisposeCharacter -= OnDisposeCharacter.Invoke;
-            container.OnCountChanged -= OnCountChanged.Invoke;
-        }
         _currentContainers.Clear();
     }
 

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
@@ -13,20 +14,15 @@ public abstract class LevelCharactersDirector : LevelControllerMB
     {
         base.InitializeImpl();
         _container.OnSpawnCharacter += ContainerOnOnSpawnCharacter;
+        this.AtEnd(() => _container.OnSpawnCharacter -= ContainerOnOnSpawnCharacter);
         _container.OnDeSpawnCharacter += ContainerOnOnDeSpawnCharacter;
+        this.AtEnd(() => _container.OnDeSpawnCharacter -= ContainerOnOnDeSpawnCharacter);
         _container.OnPreInitCharacter += ContainerOnOnPreInitCharacter;
+        this.AtEnd(() => _container.OnPreInitCharacter -= ContainerOnOnPreInitCharacter);
         _container.OnPostInitCharacter += ContainerOnOnPostInitCharacter;
+        this.AtEnd(() => _container.OnPostInitCharacter -= ContainerOnOnPostInitCharacter);
         _container.OnDisposeCharacter += ContainerOnOnDisposeCharacter;
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _container.OnSpawnCharacter -= ContainerOnOnSpawnCharacter;
-        _container.OnDeSpawnCharacter -= ContainerOnOnDeSpawnCharacter;
-        _container.OnPreInitCharacter -= ContainerOnOnPreInitCharacter;
-        _container.OnPostInitCharacter -= ContainerOnOnPostInitCharacter;
-        _container.OnDisposeCharacter -= ContainerOnOnDisposeCharacter;
+        this.AtEnd(() => _container.OnDisposeCharacter -= ContainerOnOnDisposeCharacter);
     }
 
     protected virtual void ContainerOnOnSpawnCharacter(Character character) { }

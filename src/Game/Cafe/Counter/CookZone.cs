@@ -42,21 +42,15 @@ public sealed class CookZone : LevelControllerMB
         base.PreInitializeImpl();
         _cookStations.RemoveAll(static station => !station.IsComplete);
         _workers.OnPreInitCharacter += OnWorkerCame;
+        this.AtEnd(() => _workers.OnPreInitCharacter -= OnWorkerCame);
         _customers.OnPreInitCharacter += OnCustomerCame;
+        this.AtEnd(() => _customers.OnPreInitCharacter -= OnCustomerCame);
     }
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
         FollowIncome();
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _workers.OnPreInitCharacter -= OnWorkerCame;
-        _customers.OnPreInitCharacter -= OnCustomerCame;
-        LeaveIncome();
     }
 
     protected override void RefreshImpl(float deltaTime)
@@ -92,32 +86,22 @@ public sealed class CookZone : LevelControllerMB
         foreach (var employees in _workersEmployee)
         {
             employees.OnCountChanged += RefreshIncome;
+            this.AtEnd(() => employees.OnCountChanged -= RefreshIncome);
             employees.BoxController.OnBoxCountChanged += RefreshIncome;
+            this.AtEnd(() => employees.BoxController.OnBoxCountChanged -= RefreshIncome);
         }
         foreach (var station in _cookStations)
         {
             station.OnStationBuilt += OnStationBuilt;
+            this.AtEnd(() => station.OnStationBuilt -= OnStationBuilt);
             station.OnCreateEntity += OnEntityCreated;
+            this.AtEnd(() => station.OnCreateEntity -= OnEntityCreated);
             station.BoxController.OnBoxCountChanged += RefreshIncome;
+            this.AtEnd(() => station.BoxController.OnBoxCountChanged -= RefreshIncome);
             this.Hear(station.Reward, RefreshIncome);
             this.Hear(station.Duration, RefreshIncome);
         }
         RefreshIncome();
-    }
-
-    private void LeaveIncome()
-    {
-        foreach (var employees in _workersEmployee)
-        {
-            employees.OnCountChanged -= RefreshIncome;
-            employees.BoxController.OnBoxCountChanged -= RefreshIncome;
-        }
-        foreach (var station in _cookStations)
-        {
-            station.OnStationBuilt -= OnStationBuilt;
-            station.OnCreateEntity -= OnEntityCreated;
-            station.BoxController.OnBoxCountChanged -= RefreshIncome;
-        }
     }
 
     private void OnStationBuilt(StationContainer station) => RefreshIncome();
@@ -133,7 +117,7 @@ public sealed class CookZone : LevelControllerMB
         {
             if (station.State is StationState.Default or StationState.MaxLevel)
                 full += station.Reward.Value / station.Duration.Value * station.EntitiesCount;
-            places += station.EntitiesCount + station.BoxController.Count;
+            places += station.SpotsCount;
         }
         var hands = 0;
         foreach (var guests in _workersSelf) hands += guests.TargetCount == 0 ? places : guests.TargetCount;

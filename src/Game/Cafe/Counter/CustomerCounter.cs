@@ -51,7 +51,11 @@ public sealed class CustomerCounter : LevelControllerMB
     protected override void PreInitializeImpl()
     {
         base.PreInitializeImpl();
-        foreach (var point in PointsIEnumerable) point.OnGetPointFree += Serve;
+        foreach (var point in PointsIEnumerable)
+        {
+            point.OnGetPointFree += Serve;
+            this.AtEnd(() => point.OnGetPointFree -= Serve);
+        }
     }
 
     protected override void InitializeImpl()
@@ -64,7 +68,6 @@ public sealed class CustomerCounter : LevelControllerMB
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        foreach (var point in PointsIEnumerable) point.OnGetPointFree -= Serve;
         foreach (var group in _datas) group.Points.Clear();
         PointsCount = 0;
         _awaitFreeCallbacks.Clear();

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
 
@@ -17,13 +18,13 @@ public sealed class GoodsOnCounter : LevelControllerMB
             station => (station.StationConfig.CounterSprite ?? station.StationConfig.OrderSprite) == _thing.Sprite);
         if (_station is null) return;
         _station.OnStateChanged += OnStateChanged;
+        this.AtEnd(() => _station.OnStateChanged -= OnStateChanged);
         Show(_station.State);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        if (_station is not null) _station.OnStateChanged -= OnStateChanged;
         _station = null;
     }
 

@@ -43,12 +43,12 @@ public sealed class KitchenCounter : LevelControllerMB
     {
         base.PreInitializeImpl();
         _allKitchenWorkers.OnPreInitCharacter += OnWorkerCame;
+        this.AtEnd(() => _allKitchenWorkers.OnPreInitCharacter -= OnWorkerCame);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        _allKitchenWorkers.OnPreInitCharacter -= OnWorkerCame;
         _points.Clear();
     }
 

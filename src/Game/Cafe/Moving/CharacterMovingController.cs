@@ -160,6 +160,7 @@ public abstract class CharacterMovingController : CharacterController
         foreach (var profit in SpeedProfits)
         {
             profit.OnRefreshed += OnSpeedProfitRefreshed;
+            this.AtEnd(() => profit.OnRefreshed -= OnSpeedProfitRefreshed);
             OnSpeedProfitRefreshed(profit);
         }
         this.Follow(SpeedValues, RefreshSpeed);
@@ -170,7 +171,6 @@ public abstract class CharacterMovingController : CharacterController
         base.DisposeImpl();
         FinishMoving();
         DisableSpeedBoost();
-        foreach (var profit in SpeedProfits) profit.OnRefreshed -= OnSpeedProfitRefreshed;
         SpeedProfits.Clear();
     }
 

@@ -108,7 +108,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
         CurrentReward.Value = null;
         CurrentStateInfo.Value = null;
         IsXReward.Value = false;
-        LeaveLooks();
+        this.StopFollowing();
         _rewardSpawner.DeSpawn();
         _growAnimation?.Close();
         (LocalLevel, Visual) = (null, null);
@@ -164,18 +164,13 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     private void FollowLooks()
     {
         CurrentReward.OnOldValueRemovedEvent += HideReward;
+        this.AtEnd(() => CurrentReward.OnOldValueRemovedEvent -= HideReward);
         this.Hear(CurrentReward, ShowReward);
         this.Hear(CurrentStateInfo, RefreshLook);
         this.Hear(IsXReward, RefreshLook);
         CurrentRewardInfo.OnOldValueRemovedEvent += StopIdle;
+        this.AtEnd(() => CurrentRewardInfo.OnOldValueRemovedEvent -= StopIdle);
         this.Hear(CurrentRewardInfo, ShowLook);
-    }
-
-    private void LeaveLooks()
-    {
-        this.StopFollowing();
-        CurrentReward.OnOldValueRemovedEvent -= HideReward;
-        CurrentRewardInfo.OnOldValueRemovedEvent -= StopIdle;
     }
 
     private RewardInfo? FindLook(StateInfo? state) =>

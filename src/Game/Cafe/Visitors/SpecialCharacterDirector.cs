@@ -20,7 +20,9 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
     {
         base.InitializeImpl();
         _container.OnPreInitCharacter += OnPreInitCharacter;
+        this.AtEnd(() => _container.OnPreInitCharacter -= OnPreInitCharacter);
         _container.OnSpawnCharacter += OnSpawnCharacter;
+        this.AtEnd(() => _container.OnSpawnCharacter -= OnSpawnCharacter);
         Character.OnOldValueRemovedEvent += OnCharacterLeft;
         this.Hear(Character, OnCharacterCame);
     }
@@ -28,10 +30,9 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        _container.OnPreInitCharacter -= OnPreInitCharacter;
-        _container.OnSpawnCharacter -= OnSpawnCharacter;
         if (Character.Value is { } character) _container.KillCharacter(character);
         Character.Value = null;
+        // Its own figure has left as well by now.
         Character.OnOldValueRemovedEvent -= OnCharacterLeft;
     }
 

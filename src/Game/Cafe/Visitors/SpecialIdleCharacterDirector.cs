@@ -76,12 +76,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
         base.InitializeImpl();
         _idleSaveData = SaveDataImpl;
         Timer.OnFinished += OnTimerFinished;
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Timer.OnFinished -= OnTimerFinished;
+        this.AtEnd(() => Timer.OnFinished -= OnTimerFinished);
     }
 
     protected override void RefreshImpl(float deltaTime)

@@ -8,7 +8,7 @@ using Farmstead.Services;
 namespace Farmstead.Economy;
 
 /// <summary>All boosts that multiply what guests pay. Each writes into the channel while it runs, so that they add up.</summary>
-public sealed class IncomeBoosterController
+public sealed class IncomeBoosterController : IFollower
 {
     /// <summary>The group of all boosts in the channel.</summary>
     public const string Key = "boost";
@@ -34,8 +34,10 @@ public sealed class IncomeBoosterController
         _controllers = [InGameBoosterController, LargeBooster, SmallBooster, ForeverBooster];
         foreach (var controller in _controllers) controller.Initialize();
 
-        MainGameBehaviour.Instance.OftenUpdateEvent += RefreshTimers;
-        MainGameBehaviour.Instance.ApplicationPauseEvent += OnApplicationPause;
+        this.EverySecond(RefreshTimers);
+        var game = MainGameBehaviour.Instance;
+        game.ApplicationPauseEvent += OnApplicationPause;
+        this.AtEnd(() => game.ApplicationPauseEvent -= OnApplicationPause);
         foreach (var controller in _controllers)
         {
             controller.OnRefreshed += Write;
@@ -73,12 +75,7 @@ public sealed class IncomeBoosterController
     internal (DateTime End, DateTime Seen) FollowClock(DateTime end, DateTime seen) =>
         (end > seen ? end - _dateManager.SetBackBehind(seen) : end, NowDate);
 
-    internal void Dispose()
-    {
-        if (!MainGameBehaviour.IsCreated) return;
-        MainGameBehaviour.Instance.OftenUpdateEvent -= RefreshTimers;
-        MainGameBehaviour.Instance.ApplicationPauseEvent -= OnApplicationPause;
-    }
+    internal void Dispose() => this.StopFollowing();
 
     private void Write(BoosterControllerBase controller)
     {

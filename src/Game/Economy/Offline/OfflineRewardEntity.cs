@@ -23,7 +23,7 @@ public interface IOfflineController
 /// Pays for the time away, once. It counts from the moment at which the game was last known to run; time for which the player has
 /// not taken the reward is put before that moment, so that the next absence pays for both.
 /// </summary>
-public sealed class OfflineRewardEntity
+public sealed class OfflineRewardEntity : IFollower
 {
     public const string DebugTag = "======Offline ";
 
@@ -97,22 +97,21 @@ public sealed class OfflineRewardEntity
 
     public void Initialize()
     {
-        MainGameBehaviour.Instance.ApplicationPauseEvent += OnPause;
-        MainGameBehaviour.Instance.ApplicationTryExitEvent += GoOffline;
-        MainGameBehaviour.Instance.UpdateEvent += WatchForSleep;
-        StovanicSave.Instance.OnStartSavingEvent += RememberNow;
+        var (game, saves) = (MainGameBehaviour.Instance, StovanicSave.Instance);
+        game.ApplicationPauseEvent += OnPause;
+        this.AtEnd(() => game.ApplicationPauseEvent -= OnPause);
+        game.ApplicationTryExitEvent += GoOffline;
+        this.AtEnd(() => game.ApplicationTryExitEvent -= GoOffline);
+        game.UpdateEvent += WatchForSleep;
+        this.AtEnd(() => game.UpdateEvent -= WatchForSleep);
+        saves.OnStartSavingEvent += RememberNow;
+        this.AtEnd(() => saves.OnStartSavingEvent -= RememberNow);
         GoOnline();
     }
 
     public void Dispose()
     {
-        if (MainGameBehaviour.IsCreated)
-        {
-            MainGameBehaviour.Instance.ApplicationPauseEvent -= OnPause;
-            MainGameBehaviour.Instance.ApplicationTryExitEvent -= GoOffline;
-            MainGameBehaviour.Instance.UpdateEvent -= WatchForSleep;
-        }
-        if (StovanicSave.IsCreated) StovanicSave.Instance.OnStartSavingEvent -= RememberNow;
+        this.StopFollowing();
         GoOffline();
         Release();
     }

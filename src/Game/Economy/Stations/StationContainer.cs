@@ -185,6 +185,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public int EntitiesCount => _spots.Entities.Count;
 
+    /// <summary>How many people will be able to work here once all its boxes are open.</summary>
+    public int SpotsCount => _spots.Count;
+
     /// <summary>Where the next spot will be. Deliveries keep theirs.</summary>
     public StationPoint CurrentPoint => _spots.NextPoint;
 
@@ -206,8 +209,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     {
         (Level, StationIndex, _saveData) = (level, index, saveData);
         StationListener = level.LocalProvider?.GetStationListener(index) ?? new LevelStationListener();
-        _growth = StationGrowth.Read(_levelStationConfig, level.Exts.GetExt<LevelBalanceExt>()?.Config,
-            _overrideBalanceIndex == -1 ? index : _overrideBalanceIndex,
+        _growth = StationGrowth.Read(_levelStationConfig, level.Exts.GetExt<LevelBalanceExt>()?.Config, BalanceRow(index),
             new StationPriceInfo(level.Setup.StationsBuildPriceCf, level.StationsPriceCf), _look.CleanUps);
         PriceInfo = _growth.Prices;
         Duration.Value = _levelStationConfig.InitialCookingTime;
@@ -243,6 +245,10 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         _spots?.Dispose();
         foreach (var grade in _growth?.Grades ?? []) grade.Rewards.Dispose();
     }
+
+    /// <summary>Its row in the level's tables, from 0.</summary>
+    /// <param name="index">Its place among the stations.</param>
+    public int BalanceRow(int index) => _overrideBalanceIndex == -1 ? index : _overrideBalanceIndex;
 
     public StationGrade GradeForLevel(int level) => _growth.GradeFor(level);
 

@@ -7,6 +7,9 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
 {
     private readonly List<StationEntity> _entities = [];
 
+    /// <summary>Spots that are won, but come only when their place is cleaned up.</summary>
+    private int _awaited;
+
     /// <summary>With the new spot.</summary>
     public event Action<StationEntity>? OnCreated;
 
@@ -14,6 +17,9 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     public event Action? OnUnpacked;
 
     public IReadOnlyList<StationEntity> Entities => _entities;
+
+    /// <summary>With those that wait in a box or for their place to be cleaned up.</summary>
+    public int Count => _entities.Count + boxes.Count + _awaited;
 
     /// <summary>Where the next spot will be. Deliveries keep theirs.</summary>
     public StationPoint NextPoint => station.Points.GetElementSafeByIndex(_entities.Count + boxes.Count, takeNearest: true);
@@ -34,8 +40,18 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
         }
         else if (grade.GarbageIndex >= 0)
         {
-            if (grade.ShouldAddEntity) IsClickBlocked = grade.IsBlockClick;
-            look.CleanUp(grade.GarbageIndex, grade.ShouldAddEntity ? Deliver : null);
+            if (!grade.ShouldAddEntity)
+            {
+                look.CleanUp(grade.GarbageIndex, null);
+                return;
+            }
+            IsClickBlocked = grade.IsBlockClick;
+            _awaited++;
+            look.CleanUp(grade.GarbageIndex, () =>
+            {
+                _awaited--;
+                Deliver();
+            });
         }
         else if (grade.ShouldAddEntity) Deliver();
     }
@@ -57,6 +73,7 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     public void Dispose()
     {
         boxes.Dispose();
+        _awaited = 0;
         foreach (var entity in _entities) entity.Dispose();
         _entities.Clear();
     }

@@ -64,17 +64,14 @@ public sealed class UpgradesSpecialController : IFollower
         this.EverySecond(TryResetAds);
         TryResetAds();
         _upgrades.OnBoosterPurchased += RefreshCurrentUpgrade;
+        this.AtEnd(() => _upgrades.OnBoosterPurchased -= RefreshCurrentUpgrade);
         this.Hear(_upgrades.Payer, RefreshIfAllowed);
         this.Hear(CanRefreshSpecial, RefreshIfAllowed);
         RefreshCurrentUpgrade();
         this.Follow(CurrentSpecialUpgrade, RefreshState);
     }
 
-    public void Dispose()
-    {
-        this.StopFollowing();
-        _upgrades.OnBoosterPurchased -= RefreshCurrentUpgrade;
-    }
+    public void Dispose() => this.StopFollowing();
 
     /// <summary>The player has paid for the offer.</summary>
     public void ActivateSpecial(ResourceChangeInfo changeInfo)

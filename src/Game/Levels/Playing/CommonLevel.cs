@@ -161,6 +161,9 @@ public class CommonLevel : Component, IFollower
 
     protected virtual CommonLevelFinishInfo DefaultFinishInfo => new();
 
+    /// <summary>As the level's file names them, also before there is a level.</summary>
+    protected IReadOnlyList<CommonLevelExt> WrittenExtensions => _extensions;
+
     private LevelExtensions Extensions => _exts ??= new LevelExtensions(this, _extensions, GetExtPredicateImpl);
 
     /// <summary>Forgets how far the extensions are.</summary>

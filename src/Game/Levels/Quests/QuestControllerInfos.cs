@@ -1,10 +1,11 @@
 using Farmstead.Cafe;
+using Farmstead.Core;
 
 namespace Farmstead.Levels;
 
 /// <summary>Watches something of the level and tells the goals.</summary>
 [Authored]
-public abstract class QuestControllerInfo
+public abstract class QuestControllerInfo : IFollower
 {
     public LevelQuestsController Controller { get; private set; } = null!;
 
@@ -14,7 +15,11 @@ public abstract class QuestControllerInfo
         InitializeImpl();
     }
 
-    public void Dispose() => DisposeImpl();
+    public void Dispose()
+    {
+        this.StopFollowing();
+        DisposeImpl();
+    }
 
     protected virtual void InitializeImpl() { }
 
@@ -35,16 +40,14 @@ public sealed class EmployeeQuestControllerInfo : QuestControllerInfo
     {
         base.InitializeImpl();
         _container.OnSpawnCharacter += OnSpawned;
+        this.AtEnd(() => _container.OnSpawnCharacter -= OnSpawned);
         _container.OnSpeedAdded += OnSpeedAdded;
-        if (_container is EmployeeContainer staff) staff.BoxController.OnBoxCountChanged += OnBoxCountChanged;
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _container.OnSpawnCharacter -= OnSpawned;
-        _container.OnSpeedAdded -= OnSpeedAdded;
-        if (_container is EmployeeContainer staff) staff.BoxController.OnBoxCountChanged -= OnBoxCountChanged;
+        this.AtEnd(() => _container.OnSpeedAdded -= OnSpeedAdded);
+        if (_container is EmployeeContainer staff)
+        {
+            staff.BoxController.OnBoxCountChanged += OnBoxCountChanged;
+            this.AtEnd(() => staff.BoxController.OnBoxCountChanged -= OnBoxCountChanged);
+        }
     }
 
     private void OnSpawned(Character character) => Controller.SetProgress<HireNEmployeeQuestImpl>(_container.Count, _questKey);

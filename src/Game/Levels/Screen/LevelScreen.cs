@@ -128,7 +128,12 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
         {
             _showInfo = info;
             _scrollRect.OnBeginDragEvent += StopFocus;
-            if (_anyUiListener is not null) _anyUiListener.EventPointerDown += OnAnyUiDown;
+            this.AtEnd(() => _scrollRect.OnBeginDragEvent -= StopFocus);
+            if (_anyUiListener is not null)
+            {
+                _anyUiListener.EventPointerDown += OnAnyUiDown;
+                this.AtEnd(() => _anyUiListener.EventPointerDown -= OnAnyUiDown);
+            }
         }
         foreach (var ext in _exts) ext.Initialize();
     }
@@ -139,8 +144,6 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
         foreach (var ext in _exts) ext.Dispose();
         StopFocus();
         if (_showInfo is not { } info) return;
-        _scrollRect.OnBeginDragEvent -= StopFocus;
-        if (_anyUiListener is not null) _anyUiListener.EventPointerDown -= OnAnyUiDown;
         info.Level.LevelPopupController.CloseCurrent(null, false);
         TaskInfoPopup.FallSilent();
         _showInfo = null;

@@ -101,14 +101,11 @@ public abstract class ShownTutorial : IFollower
     protected virtual void SubscribeShowed()
     {
         Manager.OnTutorialCanceled += OnCanceled;
+        this.AtEnd(() => Manager.OnTutorialCanceled -= OnCanceled);
         this.Hear(_tutorial.InitCompleteConditions, RefreshCompleteConditions);
     }
 
-    protected virtual void UnsubscribeShowed()
-    {
-        this.StopFollowing();
-        Manager.OnTutorialCanceled -= OnCanceled;
-    }
+    protected virtual void UnsubscribeShowed() => this.StopFollowing();
 
     /// <summary>Works out the step from how things stand, and goes there.</summary>
     protected virtual void CalculateStep() { }

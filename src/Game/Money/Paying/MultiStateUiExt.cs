@@ -20,13 +20,8 @@ public abstract class StateReplacerUiExt : MultiStateUiExt
     {
         base.InitializeImpl();
         Controller.OnStateChangedEvent += TryReplace;
+        this.AtEnd(() => Controller.OnStateChangedEvent -= TryReplace);
         TryReplace();
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Controller.OnStateChangedEvent -= TryReplace;
     }
 
     private void TryReplace()

@@ -47,12 +47,7 @@ public sealed class OnlySettingsSwitcherSpendButtonExt : SpendButtonExt
     {
         base.InitializeImpl();
         SpendComponent.OnStateRefreshed += Refresh;
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        SpendComponent.OnStateRefreshed -= Refresh;
+        this.AtEnd(() => SpendComponent.OnStateRefreshed -= Refresh);
     }
 
     private void Refresh() =>

@@ -59,6 +59,7 @@ public sealed class CollectAnimateRewardViewExt : RewardUiExt
         {
             controller.Initialize(RewardView.VisualRoot);
             controller.OnInteracted += Tell;
+            this.AtEnd(() => controller.OnInteracted -= Tell);
         }
         Router.RegisterController(this);
     }
@@ -67,11 +68,7 @@ public sealed class CollectAnimateRewardViewExt : RewardUiExt
     {
         base.DisposeImpl();
         Router.UnRegisterController(this);
-        foreach (var controller in _controllers.Values)
-        {
-            controller.OnInteracted -= Tell;
-            controller.Dispose();
-        }
+        foreach (var controller in _controllers.Values) controller.Dispose();
         OnInteracted = null;
     }
 

@@ -8,4 +8,21 @@ public sealed class LevelBalanceExt : LocalLevelExt
     [Authored] private LevelBalanceConfig? _config;
 
     public LevelBalanceConfig? Config => _config;
+
+    /// <summary>Stations that would silently cost and earn what the last row says.</summary>
+    public IEnumerable<string> FindMissingRows(IReadOnlyList<StationContainer> stations)
+    {
+        if (_config is null) yield break;
+        var prices = _config.GetExt<StationPriceBalanceConfigExt>()?.Prices.Count ?? int.MaxValue;
+        var incomes = _config.GetExt<StationIncomeBalanceConfigExt>()?.Incomes.Count ?? int.MaxValue;
+        for (var i = 0; i < stations.Count; i++)
+        {
+            if (!stations[i].IsComplete) continue;
+            var (row, own) = (stations[i].BalanceRow(i), stations[i].LevelStationConfig);
+            if (row >= prices && own.OverridePriceInfo.InitialCost <= 0)
+                yield return $"The station {stations[i].Object.Name} has no row among the {prices} \"prices\" of {_config.AssetPath}.";
+            if (row >= incomes && own.OverrideInitialIncome <= 0)
+                yield return $"The station {stations[i].Object.Name} has no row among the {incomes} \"incomes\" of {_config.AssetPath}.";
+        }
+    }
 }

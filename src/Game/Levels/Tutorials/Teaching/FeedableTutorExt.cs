@@ -61,7 +61,9 @@ public sealed class FeedableTutorExt : LocalTutorialExt
         base.SubscribeShowed();
         _feedablePopup = Watch<FeedableCurrencyShopPopup>();
         _animalExt!.OnCollected += OnFed;
+        this.AtEnd(() => _animalExt.OnCollected -= OnFed);
         Food.OnCollected += OnFoodCollected;
+        this.AtEnd(() => Food.OnCollected -= OnFoodCollected);
         this.Hear(_cookInfo!.CookState, OnCookStateChanged);
         _animalExt.StopMove();
     }
@@ -69,12 +71,10 @@ public sealed class FeedableTutorExt : LocalTutorialExt
     protected override void UnsubscribeShowed()
     {
         base.UnsubscribeShowed();
-        _animalExt!.OnCollected -= OnFed;
-        Food.OnCollected -= OnFoodCollected;
         Food.SetOverrideCookInfo(null);
         _closing?.Stop();
         SwitchScroll(true);
-        _animalExt.IsInteractable.Value = true;
+        _animalExt!.IsInteractable.Value = true;
         if (_animalExt.IsInitialize) _animalExt.ContinueMove();
         ScreensManager.Instance.UnBlockUi(FeedTutorExt);
     }
