@@ -28,6 +28,9 @@ public static class RecordMistakes
 
     private static string NameOf(Type record) => record.GetCustomAttribute<SaveNameAttribute>()?.Name.Split('.')[^1] ?? record.Name;
 
+    private static bool KeepsValue(MemberInfo property) =>
+        property.DeclaringType!.GetField($"<{property.Name}>k__BackingField", Declared) is not null;
+
     private static IEnumerable<string> FindForgotten(Type record)
     {
         for (var level = record; level != typeof(StovanicSaveData); level = level.BaseType!)
@@ -37,7 +40,8 @@ public static class RecordMistakes
                 if (member.IsDefined(typeof(StovanicSaveAttribute)) || member.IsDefined(typeof(JsonIgnoreAttribute))) continue;
                 if (member.IsDefined(typeof(CompilerGeneratedAttribute)) || typeof(Delegate).IsAssignableFrom((member as FieldInfo)?.FieldType))
                     continue;
-                if (member is FieldInfo { IsInitOnly: false } or PropertyInfo { SetMethod: not null }) yield return member.Name;
+                if (member is FieldInfo { IsInitOnly: false } || (member is PropertyInfo { SetMethod: not null } && KeepsValue(member)))
+                    yield return member.Name;
             }
         }
     }

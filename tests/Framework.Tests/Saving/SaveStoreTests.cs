@@ -11,6 +11,14 @@ public sealed class SaveStoreTests
     private const string Journal = "journal.stovasave";
 
     [Fact]
+    public void RecordsThatWouldLoseSomethingAreNamed() => Assert.Equal(
+        [
+            "Forgetful`1 and Purse are saved under one name, \"Purse\": one would replace the other.",
+            "Forgetful`1.Milk can be set, but is never saved: mark it with [StovanicSave], or with [JsonIgnore] when that is meant.",
+        ],
+        RecordMistakes.Find([typeof(Forgetful<int>), typeof(Purse)]));
+
+    [Fact]
     public void WhatThePlayerHasIsThereAfterTheNextStart()
     {
         var disk = new MemoryDisk();
@@ -230,5 +238,16 @@ public sealed class SaveStoreTests
         game.Buy(station, price);
         game.Close();
         return disk;
+    }
+
+    /// <summary>No record of the game, since it is generic.</summary>
+    [SaveName("Shore.Purse")]
+    private sealed class Forgetful<T> : StovanicSaveData
+    {
+        [StovanicSave] public T? Shells { get; set; }
+
+        public int Milk { get; set; }
+
+        public int Twice => Milk * 2;
     }
 }

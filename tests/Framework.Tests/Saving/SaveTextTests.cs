@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using Farmstead.Core;
 using Farmstead.Saving;
 
@@ -144,14 +145,14 @@ public sealed class SaveTextTests
         [StovanicSave] public Dictionary<Animal, double> Fed = [];
         [StovanicSave] public Vector3 Place;
         [StovanicSave] public Stall[] Stalls = [];
-        public int Unmarked = 3;
+        [JsonIgnore] public int Unmarked = 3;
 
         public int Count
         {
             set => _count = value;
         }
 
-        public bool IsLoaded { get; private set; }
+        [JsonIgnore] public bool IsLoaded { get; private set; }
 
         public override void LoadFinish() => IsLoaded = true;
     }

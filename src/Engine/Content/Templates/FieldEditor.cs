@@ -48,12 +48,15 @@ internal sealed class FieldEditor(MistakeList mistakes)
             mistakes.Add(key, $"There is no entry {step} in a list of {items.Count}.");
             return null;
         }
-        var classes = items.ConvertAll(static item => ((item is TableNode table ? table.Find("class") : item) as TextNode)?.Text ?? "");
+        var classes = items.ConvertAll(ClassOf);
         var place = classes.IndexOf(step.Text);
         if (place >= 0 && place == classes.LastIndexOf(step.Text)) return place;
+        var known = classes.Where(static name => name.Length > 0);
         mistakes.Add(key, place < 0
-            ? $"There is no entry {step} in a list of {items.Count}.{Nearest.Hint(step.Text, classes)}"
+            ? $"There is no entry {step} in a list of {items.Count}.{Nearest.Hint(step.Text, known)}"
             : $"Several entries are {step}: use their numbers, from 0 on.");
         return null;
     }
+
+    private static string ClassOf(Node item) => ((item is TableNode table ? table.Find("class") : item) as TextNode)?.Text ?? "";
 }
