@@ -22,7 +22,7 @@ public sealed class DailyMainController : DailyRewardControllerBase
     /// <summary>The player has taken what a day brought.</summary>
     public event Action? OnCollectEntity;
 
-    /// <summary>In their order.</summary>
+    /// <summary>The days of the week in their order.</summary>
     public IReadOnlyList<DailyRewardEntity> Entities => _entities;
 
     public override bool HasNotification => _entities.Exists(static day => day.State.Value == DailyRewardState.ReadyToCollect);

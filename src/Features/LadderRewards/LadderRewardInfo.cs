@@ -29,7 +29,7 @@ public sealed class LadderRewardInfo
 
     public event Action<LadderRewardInfo>? OnCollected;
 
-    /// <summary>From 0.</summary>
+    /// <summary>The step's place, from 0 at the bottom.</summary>
     public int Index { get; }
 
     /// <summary>As they would be given now.</summary>

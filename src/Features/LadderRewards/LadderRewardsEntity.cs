@@ -36,7 +36,7 @@ public sealed class LadderRewardsEntity
 
     public ChangeableValue<EntityState> State => SaveData.State;
 
-    /// <summary>From below.</summary>
+    /// <summary>The steps, the lowest first.</summary>
     public IReadOnlyList<LadderRewardInfo> Infos => _infos;
 
     /// <summary>None when all are taken.</summary>

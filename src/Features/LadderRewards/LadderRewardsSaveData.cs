@@ -8,7 +8,7 @@ public enum EntityState
     /// <summary>Its time has not begun.</summary>
     None = 0,
 
-    /// <summary>It rests.</summary>
+    /// <summary>The ladder rests.</summary>
     Locked = 1,
     Active = 2,
 

@@ -28,7 +28,7 @@ public sealed class Sound3dSfxSource : Component
 
     public enum PlayType
     {
-        /// <summary>Anew each time.</summary>
+        /// <summary>The sound is started anew each time.</summary>
         Default = 0,
 
         /// <summary>Joins in where somebody already plays the same.</summary>

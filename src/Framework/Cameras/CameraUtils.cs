@@ -5,7 +5,7 @@ namespace Farmstead.Cameras;
 /// <summary>Whose eyes a thing is seen with.</summary>
 public enum ProjectCameraType
 {
-    /// <summary>The level's.</summary>
+    /// <summary>The camera that shows the level.</summary>
     Default = 0,
 
     /// <summary>Those of the interface, which lies right on the screen.</summary>

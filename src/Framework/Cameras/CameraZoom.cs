@@ -14,7 +14,7 @@ public sealed class SwitchSizeCameraInfo
 
     public Action? Callback { get; set; }
 
-    /// <summary>At once.</summary>
+    /// <summary>Jumps there instead of moving.</summary>
     public bool IsForce { get; set; }
 }
 

@@ -57,7 +57,7 @@ public abstract class State(StateData stateData)
 
     protected virtual void CompleteStateImpl() { }
 
-    /// <summary>It is left.</summary>
+    /// <summary>The state is left.</summary>
     protected virtual void DisposeImpl() { }
 }
 

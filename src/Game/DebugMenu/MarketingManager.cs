@@ -14,7 +14,7 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
     /// <summary>Marks everything that the menu gives or takes.</summary>
     public static readonly ResourceChangeInfo ChangeInfo = new("marketing", "marketing", "untracked");
 
-    /// <summary>The list.</summary>
+    /// <summary>The list of the debug menu's rows.</summary>
     [Authored] private MarketingSettingsElement _marketingSettingsElement = null!;
 
     /// <summary>Where the rows are made, one below the other.</summary>

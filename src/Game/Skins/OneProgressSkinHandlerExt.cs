@@ -21,7 +21,7 @@ public sealed class OneProgressHandlerConfigExt : SkinHandlerConfigExt, ICreateH
 /// <summary>Keeps which piece is being earned, and how much of it.</summary>
 public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config) : SkinHandlerExt
 {
-    /// <summary>A whole piece.</summary>
+    /// <summary>The progress with which a piece is whole.</summary>
     public const int TargetValue = 100;
 
     public int CurrentValue => Save.CurrentProgress.Value;

@@ -16,10 +16,10 @@ public class SkinExtendData
 /// <summary>The piece that is being earned step by step.</summary>
 public sealed class ProgressHandlerSaveData
 {
-    /// <summary>None when empty.</summary>
+    /// <summary>The piece that is being collected; empty for none.</summary>
     public string LastProgressRewardId { get; set; } = "";
 
-    /// <summary>Of 100.</summary>
+    /// <summary>How much of the piece is there, of 100.</summary>
     public ChangeableValue<int> CurrentProgress { get; set; } = new();
 }
 

@@ -3,7 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>How much of an <see cref="Image"/> its amount shows.</summary>
 public enum ImageFill
 {
-    /// <summary>All of it.</summary>
+    /// <summary>The whole picture is seen.</summary>
     None,
 
     /// <summary>Grows from the left.</summary>

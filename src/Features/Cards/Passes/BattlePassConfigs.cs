@@ -67,7 +67,7 @@ public sealed class RegularBattlePassConfig : ConfigAsset
     [Authored] public List<CommonConditionBase> MainConditions { get; private set; } = [];
 }
 
-/// <summary>A season.</summary>
+/// <summary>When a season runs, and with what.</summary>
 [Authored]
 public sealed class RegularBattlePassInfo
 {

@@ -74,7 +74,7 @@ public sealed class MarathonTaskData
     /// <summary>The stages, one after another.</summary>
     public List<MarathonStageInfo> MissionsInfos { get; set; } = [];
 
-    /// <summary>What counts.</summary>
+    /// <summary>The task that brings the marathon forward.</summary>
     public TaskConfig Task { get; set; } = null!;
 }
 

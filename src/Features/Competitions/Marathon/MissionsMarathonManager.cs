@@ -16,7 +16,7 @@ public enum MarathonState
 {
     None = 0,
 
-    /// <summary>Reads about it.</summary>
+    /// <summary>The player reads about the marathon.</summary>
     Popup = 1,
 
     /// <summary>Plays its level, or is on the way there.</summary>

@@ -9,7 +9,7 @@ public enum MarathonEntityState
 {
     None = 0,
 
-    /// <summary>It is announced.</summary>
+    /// <summary>The marathon is announced.</summary>
     Locked = 1,
     Active = 2,
 

@@ -39,13 +39,13 @@ public sealed class DailyMissionConfig : ConfigAsset
 
     [Authored] public Sprite? Icon { get; private set; }
 
-    /// <summary>One after another.</summary>
+    /// <summary>The missions, of which one comes after another.</summary>
     [Authored] public List<DailyMissionInfo> MissionsInfos { get; private set; } = [];
 
     /// <summary>What every stage brings; how much of it, the stages say.</summary>
     [Authored] public RewardSO Reward { get; private set; } = null!;
 
-    /// <summary>What counts.</summary>
+    /// <summary>The task of the mission.</summary>
     [Authored] public TaskConfig TaskConfig { get; private set; } = null!;
 
     /// <summary>Without all of them the mission is not offered that day.</summary>

@@ -63,7 +63,7 @@ public sealed class PlaceViewInfo
     /// <summary>Tells at the end whether the player goes on.</summary>
     [Authored(Text = true)] public string Outcome { get; set; } = "";
 
-    /// <summary>Its medal.</summary>
+    /// <summary>The medal of this place.</summary>
     public Sprite Sprite { get; set; } = null!;
 
     /// <summary>The chest with its prize.</summary>

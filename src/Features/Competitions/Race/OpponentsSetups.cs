@@ -49,7 +49,7 @@ public sealed class LeagueOpponentsSetupImpl : OpponentsSetupImpl
 [Authored]
 public sealed class OpponentSpeedUpConfig
 {
-    /// <summary>How many do.</summary>
+    /// <summary>How many rivals are that fast.</summary>
     public int OpponentsCount { get; set; }
 
     /// <summary>How many of their steps come sooner.</summary>

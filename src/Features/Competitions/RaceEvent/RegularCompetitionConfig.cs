@@ -12,7 +12,7 @@ public sealed class RegularCompetitionConfig : ConfigAsset
     /// <summary>The event is there when all of them hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
-    /// <summary>They take turns.</summary>
+    /// <summary>The races, which take turns.</summary>
     [Authored] public List<RegularCompetitionEntityConfig> Configs { get; private set; } = [];
 
     /// <summary>Who the rivals can be.</summary>
@@ -45,7 +45,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>From the start of the first stage to the end.</summary>
     [Authored] public TimeInfo FullDuration { get; private set; }
 
-    /// <summary>What happens when.</summary>
+    /// <summary>What the race does at each point.</summary>
     [Authored] public StateContainer StateContainer { get; private set; } = null!;
 
     /// <summary>What a new star of a station brings while a race goes on.</summary>

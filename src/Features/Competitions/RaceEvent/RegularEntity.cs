@@ -40,7 +40,7 @@ public sealed class RegularEntity(
     /// <summary>Something waits for the player.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>What happens now.</summary>
+    /// <summary>The point at which the race is.</summary>
     public RegularState? State => StatesController.CurrentState.Value as RegularState;
 
     /// <summary>From 0; -1 before the player has joined.</summary>

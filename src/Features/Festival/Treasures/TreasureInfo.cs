@@ -8,7 +8,7 @@ namespace Farmstead.Festival;
 public sealed class TreasureInfo(
     TreasureController controller, StreakConfig streakConfig, CommonRewardsList rewards, int streakIndex) : IFollower
 {
-    /// <summary>It was found.</summary>
+    /// <summary>The player has found the treasure.</summary>
     public event Action<TreasureInfo>? OnClickEvent;
 
     /// <summary>It has gone from the level.</summary>

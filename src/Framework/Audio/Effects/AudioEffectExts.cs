@@ -20,7 +20,7 @@ public abstract class ParametersAudioEffectExt : AudioEffectExtBase
     }
 }
 
-/// <summary>A volume.</summary>
+/// <summary>Changes the volume of a group.</summary>
 public sealed class VolumeAudioEffectExt : ParametersAudioEffectExt
 {
     [Authored] private EffectParameter _volumeInfo = new();

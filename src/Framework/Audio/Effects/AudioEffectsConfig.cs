@@ -6,7 +6,7 @@ public sealed class AudioEffectsConfig : ConfigAsset
     [Authored] public List<AudioEffectExtBase> Effects { get; private set; } = [];
 }
 
-/// <summary>One of them.</summary>
+/// <summary>One change that an effect makes to the sound.</summary>
 public abstract class AudioEffectExtBase
 {
     /// <param name="isForce">At once, whatever time it would take else.</param>

@@ -14,7 +14,7 @@ public enum BezierMiddlePointHeightType
     /// <summary>The height above the end.</summary>
     AddYToEnd = 3,
 
-    /// <summary>The height itself.</summary>
+    /// <summary>Sets the height itself, not what is added to it.</summary>
     ResetY = 4,
 }
 

@@ -8,7 +8,7 @@ public sealed class DontDestroyObject : Component
     protected override void OnCreated() => Object.KeepThroughScenes();
 }
 
-/// <summary>Goes by itself.</summary>
+/// <summary>Destroys its object after some time.</summary>
 public sealed class AutoDestroyObject : Component
 {
     /// <summary>Seconds.</summary>

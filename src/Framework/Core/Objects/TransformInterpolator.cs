@@ -12,7 +12,7 @@ public sealed class TransformInterpolator : Component
     /// <summary>How much of the turn they make in a frame, 0 to 1.</summary>
     [Authored] private float _interpolateRotationFactor = 1;
 
-    /// <summary>Who follows.</summary>
+    /// <summary>The objects that follow.</summary>
     [Authored] private List<Transform> _targetTransforms = [];
 
     private readonly List<(Vector3 Position, Quaternion Rotation)> _poses = [];

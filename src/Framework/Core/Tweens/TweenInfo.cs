@@ -7,7 +7,7 @@ public abstract class TweenInfoBase<T>
     /// <summary>Seconds.</summary>
     public float Duration { get; set; }
 
-    /// <summary>Where it ends.</summary>
+    /// <summary>The value at the end.</summary>
     public T Value { get; set; } = default!;
 
     /// <summary>How much of the way is done over the time, both from 0 to 1.</summary>

@@ -11,7 +11,7 @@ public enum AccountsMood
 {
     Friendly = 0,
 
-    /// <summary>They know nobody.</summary>
+    /// <summary>The accounts know nobody.</summary>
     Refusing = 1,
 
     /// <summary>They cannot be reached.</summary>

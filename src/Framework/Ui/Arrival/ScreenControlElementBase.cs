@@ -17,7 +17,7 @@ public class ScreenControlElementBase : Component
     /// <summary>False leaves it out: it does not appear, and nobody waits for it.</summary>
     public bool IsActive { get; set; } = true;
 
-    /// <summary>It is there.</summary>
+    /// <summary>The element has arrived.</summary>
     public bool IsShowed { get; set; }
 
     public bool CanShow => Object.ActiveInHierarchy && IsActive;

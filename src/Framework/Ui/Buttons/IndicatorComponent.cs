@@ -13,7 +13,7 @@ public sealed class IndicatorComponent : Component, IFollower
 
     private bool _isInitialized;
 
-    /// <summary>Something waits.</summary>
+    /// <summary>Something waits behind the button, so its dot is on.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     /// <summary>Follows the value from now on.</summary>

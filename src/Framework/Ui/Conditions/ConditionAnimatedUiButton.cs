@@ -21,7 +21,7 @@ public class ConditionAnimatedUiButton : ButtonBase
 
     private State _currentState;
 
-    /// <summary>The bubble comes.</summary>
+    /// <summary>The bubble says why the button does not answer.</summary>
     public event Action? OnFailShownEvent;
 
     public enum State

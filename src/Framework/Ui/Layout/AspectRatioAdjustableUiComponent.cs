@@ -29,7 +29,7 @@ public sealed class AspectRatioSettings
     public List<AspectRatioAdjustableImplementation> Implementations { get; set; } = [];
 }
 
-/// <summary>One change.</summary>
+/// <summary>One change to the layout for narrow or wide windows.</summary>
 public abstract class AspectRatioAdjustableImplementation
 {
     public abstract void Apply();

@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>Keeps the shape of its rectangle, whoever changes its size.</summary>
 public sealed class LayoutAspectRatioFitter : Component
 {
-    /// <summary>Width to height.</summary>
+    /// <summary>The width in proportion to the height.</summary>
     [Authored] private Vector2 _aspectRatio = Vector2.One;
 
     /// <summary>Which side follows the other.</summary>

@@ -3,10 +3,10 @@ namespace Farmstead.Ui;
 /// <summary>Something that slides from one end of an area to the other, again and again, until it is stopped.</summary>
 public sealed class PingPongUiElement : Component
 {
-    /// <summary>Slides.</summary>
+    /// <summary>What slides to and fro.</summary>
     [Authored] private Rectangle _target = null!;
 
-    /// <summary>Where it slides.</summary>
+    /// <summary>The room in which it slides.</summary>
     [Authored] private Rectangle _rootRect = null!;
 
     /// <summary>How much of the way is left out, half of it at each end.</summary>

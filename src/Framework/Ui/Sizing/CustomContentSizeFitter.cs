@@ -37,7 +37,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>What decides a side's length.</summary>
     public enum FitMode
     {
-        /// <summary>Somebody else does.</summary>
+        /// <summary>Somebody else sets the size.</summary>
         Unconstrained = 0,
         MinSize = 1,
         PreferredSize = 2,

@@ -5,7 +5,7 @@ namespace Farmstead.Cafe;
 /// <summary>Can make the goods of the stations, and carry them.</summary>
 public sealed class CookCharacterExtension : CharacterExtension
 {
-    /// <summary>Never needs long.</summary>
+    /// <summary>The cook needs no time for a piece.</summary>
     [Authored] private bool _isInstantCook;
 
     /// <summary>Rises with every item that is done.</summary>

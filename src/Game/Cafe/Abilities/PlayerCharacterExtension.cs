@@ -22,7 +22,7 @@ public sealed class PlayerCharacterExtension : CharacterExtension
     private void OnSkinChanged(SkinSlot slot) => _complexVisual?.SetSkin(slot);
 }
 
-/// <summary>Serves itself.</summary>
+/// <summary>Marks guests who serve themselves.</summary>
 public sealed class SelfServeCharacterExt : CharacterExtension;
 
 /// <summary>Shows its joy over a double price.</summary>

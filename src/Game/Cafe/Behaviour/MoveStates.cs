@@ -27,7 +27,7 @@ public abstract class MoveCharacterStateBase : CharacterStateBase
         Character.MovingController.SetMove(position);
     }
 
-    /// <summary>On arrival.</summary>
+    /// <summary>The figure has arrived.</summary>
     protected virtual void FinishMoving() => _isMoving = false;
 }
 

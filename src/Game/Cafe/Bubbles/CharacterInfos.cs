@@ -17,7 +17,7 @@ public sealed class CharacterProgressInfo : CharacterInfoBase
     protected override void SetIdleProgress(float value) => _progressImage.Amount = value;
 }
 
-/// <summary>A mood.</summary>
+/// <summary>A bubble with the figure's mood.</summary>
 public sealed class ReactionCharacterInfo : CharacterInfoBase
 {
     [Authored] private Image _reactionImage = null!;

@@ -28,7 +28,7 @@ public sealed class CarCharacterImpl : CustomerImpl
 
     public float FrontReach => _reach.Max * Scale;
 
-    /// <summary>Where it ends.</summary>
+    /// <summary>Where the car's back is.</summary>
     public float Back => Character.Transform.Position.X - BackReach;
 
     public bool IsRolling => Moving.IsRolling.Value;

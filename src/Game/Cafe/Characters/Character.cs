@@ -11,7 +11,7 @@ namespace Farmstead.Cafe;
 /// </summary>
 public sealed class Character : Component
 {
-    /// <summary>What it is.</summary>
+    /// <summary>What kind of figure it is: a guest, a cook, an animal.</summary>
     [Authored] private CharacterImpl _impl = new DummyCharacterImpl();
 
     [Authored] private CharacterStateController _stateController = new();

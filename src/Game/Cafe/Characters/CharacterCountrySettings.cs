@@ -10,7 +10,7 @@ public sealed class CharacterCountrySettings : ConfigAsset, ISelfChecking
 {
     [Authored] private List<CharacterNames> _people = [];
 
-    /// <summary>The flags.</summary>
+    /// <summary>Flags that guests can carry.</summary>
     [Authored] private List<Sprite> _availableCountries = [];
 
     public CharacterCountryInfo RandomInfo => RandomInfos(1).FirstOrDefault();

@@ -21,7 +21,7 @@ public sealed class DefaultCustomerImpl : CustomerImpl
     /// <summary>When its order is written down.</summary>
     [Authored] private GameImpactInfo _showOrderImpact = new();
 
-    /// <summary>When it pays.</summary>
+    /// <summary>Played when the guest pays.</summary>
     [Authored] private GameImpactInfo _collectOrderImpact = new();
 
     /// <summary>Its goods are made as soon as the order is written down.</summary>

@@ -15,7 +15,7 @@ public abstract class CharactersContainerExt : OwnedPart<ISpecificContainer>
     /// <summary>The figure has not begun to live.</summary>
     public abstract void CharacterPreInit(ISpecificContainer container, Character character);
 
-    /// <summary>The figure lives.</summary>
+    /// <summary>The figure stands in the level.</summary>
     public abstract void CharacterPostInit(ISpecificContainer container, Character character);
 
     /// <summary>Everybody knows of the figure.</summary>

@@ -27,7 +27,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
 
     public enum SkinsSequenceType
     {
-        /// <summary>In their order.</summary>
+        /// <summary>One look after the other.</summary>
         Successively = 0,
 
         /// <summary>Each once, in another order every time.</summary>

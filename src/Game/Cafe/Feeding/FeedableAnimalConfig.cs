@@ -47,6 +47,6 @@ public sealed class FeedableAnimalConfig : ConfigAsset
 /// <summary>The currency is food.</summary>
 public sealed class FeedableCurrencyDataExt : CurrencyDataExt
 {
-    /// <summary>Who eats it.</summary>
+    /// <summary>The animal that eats this food.</summary>
     [Authored] public FeedableAnimalConfig Config { get; private set; } = null!;
 }

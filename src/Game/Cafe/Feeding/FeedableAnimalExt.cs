@@ -52,7 +52,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
 
     private MovementByPointsAnimalExt? _moveExt;
 
-    /// <summary>It has eaten.</summary>
+    /// <summary>The animal has eaten.</summary>
     public event Action? OnCollected;
 
     public FeedableAnimalConfig Config => _config;
@@ -61,7 +61,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
 
     public CommonSpendInfo FeedPriceInfo => _config.FeedSpendInfo;
 
-    /// <summary>It is hungry.</summary>
+    /// <summary>The animal is hungry.</summary>
     public ChangeableValue<bool> CanGetReward { get; } = new();
 
     /// <summary>Below zero once it is hungry.</summary>

@@ -13,7 +13,7 @@ public sealed class FeedableCurrencyShopShowInfo : PopupShowInfo
 /// <summary>Where the food of all animals is cooked, and taken when it is ready.</summary>
 public sealed class FeedableCurrencyShopPopup : PopupBase
 {
-    /// <summary>One food.</summary>
+    /// <summary>Copied for each food.</summary>
     [Authored] private FeedableShopUiElement _feedablePrefab = null!;
 
     /// <summary>One food while the player learns it.</summary>

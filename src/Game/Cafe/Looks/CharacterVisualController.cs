@@ -10,7 +10,7 @@ public abstract class CharacterVisualController
 
     public CharacterObjectsSkinController? ObjectSkinController => _objectSkinController;
 
-    /// <summary>Once.</summary>
+    /// <summary>Called once, before the figure's first life.</summary>
     public virtual void Create() { }
 
     public virtual void Initialize() => _objectSkinController?.Initialize();

@@ -25,7 +25,7 @@ public abstract class GenerateOrderImpl : OwnedPart<LevelOrdersController>
         (station.StationConfig, station.GenerateOrderAmount());
 }
 
-/// <summary>Anything.</summary>
+/// <summary>Orders from any station, by chance.</summary>
 public sealed class SimpleGenerateOrderImpl : GenerateOrderImpl
 {
     public override (StationConfig Station, int Count) Generate(IReadOnlyList<StationContainer> stations) =>

@@ -22,7 +22,7 @@ public enum IdleCharacterState
 {
     None = 0,
 
-    /// <summary>Is being asked.</summary>
+    /// <summary>The player reads what the visitor offers.</summary>
     Clicked = 1,
 
     ClickedSkip = 2,

@@ -12,7 +12,7 @@ public sealed class BoosterManagerConfig : ConfigAsset
     /// <summary>Flies when the player starts the boost on the main screen.</summary>
     [Authored] public RewardSO? DefaultReward { get; private set; }
 
-    /// <summary>Kept for good.</summary>
+    /// <summary>The boost that, once bought, is kept for good.</summary>
     [Authored] public ForeverBoosterConfig ForeverInfo { get; private set; } = new();
 
     /// <summary>Started on the main screen.</summary>

@@ -25,13 +25,13 @@ public interface IProgressEntity
     ChangeableValue<float> EntityProgress { get; }
 }
 
-/// <summary>Adds time.</summary>
+/// <summary>Whatever can make a boost last longer.</summary>
 public interface IAddTimeEntity
 {
     /// <summary>What one activation adds.</summary>
     ChangeableValue<TimeSpan> RealDuration { get; }
 
-    /// <summary>A full bar.</summary>
+    /// <summary>The time with which the bar is full.</summary>
     ChangeableValue<TimeSpan> MaxDuration { get; }
 }
 

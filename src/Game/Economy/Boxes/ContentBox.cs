@@ -14,7 +14,7 @@ public sealed class ContentBox : Component, IClickComponent, IFollower
     /// <summary>Plays when it is opened.</summary>
     [Authored] private EffectSpawner? _openEffect;
 
-    /// <summary>How it arrives.</summary>
+    /// <summary>How the box arrives.</summary>
     [Authored] private DynamicUiElementsSequence? _sequence;
 
     [Authored] private GameImpactInfo _clickImpact = new();
@@ -44,7 +44,7 @@ public sealed class ContentBox : Component, IClickComponent, IFollower
         _spawnImpact.Impact();
     }
 
-    /// <summary>Opens it.</summary>
+    /// <summary>A tap opens the box.</summary>
     public void ProcessInputClick()
     {
         _openEffect?.Spawn();

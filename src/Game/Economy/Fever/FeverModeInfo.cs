@@ -84,7 +84,7 @@ public sealed class FeverModeInfo(FeverModeSettings settings)
         OnActivated.Invoke();
     }
 
-    /// <summary>Breaks it off.</summary>
+    /// <summary>Ends the rush before its time.</summary>
     public void Disable()
     {
         ActivationTimer?.Clear();

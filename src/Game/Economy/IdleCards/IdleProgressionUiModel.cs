@@ -14,7 +14,7 @@ public enum IdleProgressionCardState
     /// <summary>There is no further level.</summary>
     LockedMax = 3,
 
-    /// <summary>For an advert.</summary>
+    /// <summary>The card is raised for an advert.</summary>
     ADS = 4,
 
     /// <summary>Not now, and not for an advert either.</summary>
@@ -27,7 +27,7 @@ public readonly record struct IdleCardText(string Format, string Value = "");
 /// <summary>A card that can be raised again and again, as players see it.</summary>
 public sealed class IdleProgressionUiModel(string header, Sprite? icon, Sprite? disabledIcon, Action<IdleProgressionUiModel> buy)
 {
-    /// <summary>It was raised.</summary>
+    /// <summary>The card was raised.</summary>
     public ActionsContainer SuccessUpgradeEvent { get; } = new();
 
     public string Header { get; } = header;

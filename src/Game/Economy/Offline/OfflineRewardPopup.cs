@@ -20,7 +20,7 @@ public sealed class OfflineRewardScreenShowInfo : PopupShowInfo
 /// <summary>How the reward gets to the player.</summary>
 public enum OfflineRewardCollectType
 {
-    /// <summary>At once.</summary>
+    /// <summary>The reward is shown at once.</summary>
     Default = 0,
 
     /// <summary>It flies to its counter.</summary>

@@ -8,7 +8,7 @@ namespace Farmstead.Economy;
 [Authored]
 public abstract class OfflineRewardPopupExtBase : IFollower
 {
-    /// <summary>Once.</summary>
+    /// <summary>Called once, before the first show.</summary>
     public virtual void Create() { }
 
     /// <summary>Before each show.</summary>

@@ -52,7 +52,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     public IReadOnlyList<LevelProfitImpl> InventoryPopupProfits => _inventoryPopupProfits;
 
-    /// <summary>Of guests.</summary>
+    /// <summary>How fast guests walk.</summary>
     public LevelProfitImpl CustomerSpeed { get; private set; } = null!;
 
     /// <summary>Divides the time that cooks need.</summary>

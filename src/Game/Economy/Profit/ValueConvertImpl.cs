@@ -14,7 +14,7 @@ public abstract class ValueConvertImpl
     protected abstract string GetUiValueImpl(float value);
 }
 
-/// <summary>As a number.</summary>
+/// <summary>Writes the value as it is.</summary>
 public sealed class DummyValueConvertImpl : ValueConvertImpl
 {
     [Authored] private string _format = "0.0";

@@ -45,7 +45,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     /// <summary>Before discounts.</summary>
     public ChangeableValue<double> SourcePrice { get; } = new();
 
-    /// <summary>What is paid.</summary>
+    /// <summary>The price after all discounts.</summary>
     public ChangeableValue<double> ResultPrice { get; } = new();
 
     /// <summary>The discount on all upgrades.</summary>

@@ -18,7 +18,7 @@ public abstract class UpgradeImplData
 /// <summary>Multiplies something.</summary>
 public abstract class ValueUpgradeImplData : UpgradeImplData
 {
-    /// <summary>By so much.</summary>
+    /// <summary>What the number is multiplied by.</summary>
     [Authored] public float Value { get; set; } = 1;
 
     public override string UiValueText => MathUtils.RoundToInt(Value).ToString(StringUtils.EnglishCulture);

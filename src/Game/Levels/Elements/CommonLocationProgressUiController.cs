@@ -11,7 +11,7 @@ public sealed class CommonLocationProgressUiController : Component, IScreenCompo
     /// <summary>Stands before the marks.</summary>
     [Authored] private CommonLocationUiSideElement? _currentLocationElement;
 
-    /// <summary>Stands behind them.</summary>
+    /// <summary>The next location, behind this one's levels.</summary>
     [Authored] private CommonLocationUiSideElement? _nextLocationElement;
 
     [Authored] private CommonLocationProgressUiElementBase _progressElement = null!;

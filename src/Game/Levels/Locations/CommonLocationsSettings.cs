@@ -14,7 +14,7 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     /// <summary>What the statistics call the number of started levels.</summary>
     [Authored] private string _countAnalyticsName = "";
 
-    /// <summary>Played once, first.</summary>
+    /// <summary>Locations that are played once, before all others.</summary>
     [Authored] private List<CommonLocationInfo> _tutorialLocationInfos = [];
 
     /// <summary>Played in turn, without end.</summary>

@@ -8,7 +8,7 @@ public abstract class CommonChildPrefabInfo
     /// <summary>Left out, it becomes a root object.</summary>
     [Authored] public SceneObject? Parent { get; set; }
 
-    /// <summary>In the world.</summary>
+    /// <summary>Where the child stands in the world.</summary>
     [Authored] public Vector3 Position { get; set; }
 
     /// <summary>Degrees.</summary>

@@ -19,7 +19,7 @@ public abstract class AnimationEventHandler : Component, IAnimationEvents
     protected abstract void EventHandled(string eventKey);
 }
 
-/// <summary>Lets effects appear.</summary>
+/// <summary>Lets an effect appear when the animation asks for it.</summary>
 public sealed class AnimationEffectEventHandler : AnimationEventHandler
 {
     /// <summary>By the names of the moments.</summary>

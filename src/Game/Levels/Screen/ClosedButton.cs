@@ -12,7 +12,7 @@ public sealed class ClosedButton : ButtonBase
     /// <summary>Bears the words.</summary>
     [Authored] private UniversalInfoBubble? _bubble;
 
-    /// <summary>Where it opens.</summary>
+    /// <summary>Names the place in which the button opens.</summary>
     [Authored(Text = true)] public string Words { get; set; } = "";
 
     protected override void Click()

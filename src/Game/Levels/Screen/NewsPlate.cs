@@ -21,7 +21,7 @@ public sealed class NewsPlate : Component, IScreenComponent
         Refresh();
     }
 
-    /// <summary>There is news.</summary>
+    /// <summary>Shows the plate, since there is news.</summary>
     public void Tell()
     {
         _left = _seconds;

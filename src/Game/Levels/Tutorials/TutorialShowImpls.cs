@@ -13,7 +13,7 @@ public abstract class TutorialShowImpl
     public abstract void Cancel(ShowTutorialResult request);
 }
 
-/// <summary>At once.</summary>
+/// <summary>Shows the lesson at once.</summary>
 public sealed class DefaultTutorialShowImpl : TutorialShowImpl
 {
     public override void Show(ShowTutorialResult request) => CommonTutorialManager.Instance.ProcessShowTutorial(request);

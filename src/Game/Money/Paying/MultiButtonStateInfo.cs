@@ -22,26 +22,26 @@ public abstract class MultiButtonStateInfo
     }
 }
 
-/// <summary>For an advert.</summary>
+/// <summary>The button asks for an advert.</summary>
 public sealed class AdMultiStateInfo : MultiButtonStateInfo
 {
     public override MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller) => controller.AdImpl;
 }
 
-/// <summary>For nothing.</summary>
+/// <summary>The button costs nothing.</summary>
 public sealed class FreeMultiStateInfo : MultiButtonStateInfo
 {
     public override MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller) => controller.FreeImpl;
 }
 
-/// <summary>Not yet.</summary>
+/// <summary>The button cannot be pressed yet.</summary>
 public sealed class LockedMultiStateInfo : MultiButtonStateInfo
 {
     public override MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller) =>
         controller.TryGetState<LockedMultiButtonStateComponent>(out var state) ? state : null;
 }
 
-/// <summary>For a price.</summary>
+/// <summary>The button asks for a price.</summary>
 public sealed class SpendMultiStateInfo : MultiButtonStateInfo
 {
     [Authored] private CommonSpendInfo _spendInfo = new();

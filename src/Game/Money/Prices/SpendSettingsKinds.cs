@@ -23,7 +23,7 @@ public sealed class IncreasedSpendMainValueSettings : CoinsSpendSettings
 {
     [Authored] private int _mainCurrencyValue;
 
-    /// <summary>One step.</summary>
+    /// <summary>How much dearer it becomes with each purchase.</summary>
     [Authored] private int _increaseDeltaValue;
 
     public override double SpendValue => SpendOffsetMultiplier * _increaseDeltaValue + _mainCurrencyValue;

@@ -64,7 +64,7 @@ public sealed record LoadErrorInfo(string Error = "", string Info = "", string M
     private static string OrNone(string text) => text.Length == 0 ? "none" : text;
 }
 
-/// <summary>Never has any.</summary>
+/// <summary>Stands in where there are no adverts.</summary>
 public sealed class DummyAdvertisement : AdvertisementImplementationBase
 {
     public override bool IsVideoReady => false;

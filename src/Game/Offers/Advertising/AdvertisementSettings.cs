@@ -35,7 +35,7 @@ public enum PostcardSupply
     /// <summary>There is always one more.</summary>
     Ready = 0,
 
-    /// <summary>None has come.</summary>
+    /// <summary>No advert has been loaded.</summary>
     NoneReady = 1,
 
     /// <summary>They have come, but none can be opened.</summary>

@@ -41,7 +41,7 @@ public enum OfferState
 {
     None = 0,
 
-    /// <summary>It rests.</summary>
+    /// <summary>The offer rests.</summary>
     InActive = 1,
 
     /// <summary>It can be had.</summary>

@@ -42,7 +42,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
 
     public ChestRoomSettings ChestRoomSettings { get; private set; } = null!;
 
-    /// <summary>Of this visit.</summary>
+    /// <summary>The best thing that hides in the room on this visit.</summary>
     public CommonRewardEntity? BestReward { get; private set; }
 
     /// <summary>The last visit; none before the first one.</summary>

@@ -31,7 +31,7 @@ public sealed class ChestRoomSettings : ConfigAsset
     /// <summary>Boxes for each further attempt.</summary>
     [Authored] public int OpenSlotsCountPerAttempt { get; private set; } = 3;
 
-    /// <summary>Further attempts.</summary>
+    /// <summary>How often the player may go on after the first boxes.</summary>
     [Authored] public int UnlockAttempts { get; private set; } = 2;
 
     /// <summary>The first attempt that may hold the best prize, counted from 0.</summary>

@@ -77,6 +77,6 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
     /// <summary>Gives it to the player.</summary>
     protected abstract void CollectValueImpl(double value, ResourceChangeInfo changeInfo);
 
-    /// <summary>Takes it back.</summary>
+    /// <summary>Takes the reward back from the player.</summary>
     protected abstract void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo);
 }

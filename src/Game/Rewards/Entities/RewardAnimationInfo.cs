@@ -11,7 +11,7 @@ public enum RewardCollectType
     /// <summary>When the first piece lands.</summary>
     Callback = 1,
 
-    /// <summary>Before it flies.</summary>
+    /// <summary>The player has the reward before it flies.</summary>
     Immediate = 2,
 }
 

@@ -48,7 +48,7 @@ public sealed class RewardUiInfo : IUiInfo
     [Authored] private Color? _padColor;
     [Authored(Text = true)] private string? _name;
 
-    /// <summary>Of the amount.</summary>
+    /// <summary>How the amount is written.</summary>
     [Authored] private string? _textFormat;
 
     [Authored] private Vector2? _size;

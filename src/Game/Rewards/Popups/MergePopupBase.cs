@@ -66,7 +66,7 @@ public abstract class MergePopupBase : PopupBase
         _merge = StartRoutine(Merge());
     }
 
-    /// <summary>One has arrived.</summary>
+    /// <summary>A piece has arrived in the middle.</summary>
     protected virtual void PieceMerged() { }
 
     /// <summary>All have arrived. False when nothing comes of it.</summary>

@@ -35,7 +35,7 @@ public sealed class ComplexSpawnInfo
 {
     public RewardSpawner Spawner { get; set; } = new RewardViewSpawnInfo();
 
-    /// <summary>Left out, everything.</summary>
+    /// <summary>Chooses the rewards that are shown; left out, all are.</summary>
     public ComplexSpawnImpl Impl { get; set; } = new DefaultComplexSpawnImpl();
 }
 
@@ -74,7 +74,7 @@ public sealed class TypeComplexSpawnImpl : ComplexSpawnImpl
     public override bool CanSpawn(CommonRewardEntity rewardEntity) => rewardEntity.Reward.GetType() == _type;
 }
 
-/// <summary>Clothes.</summary>
+/// <summary>Chooses clothes.</summary>
 public sealed class SkinComplexSpawnImpl : ComplexSpawnImpl
 {
     public override bool CanSpawn(CommonRewardEntity rewardEntity) => rewardEntity.Reward is ISkinReward;

@@ -14,7 +14,7 @@ public sealed class RarityUiElement : RarityUiElementBase
     /// <summary>Which of the rarity's looks.</summary>
     [Authored] private string _infoTag = "";
 
-    /// <summary>Get its colour.</summary>
+    /// <summary>What takes the colour of the rarity.</summary>
     [Authored] private List<Graphic> _graphics = [];
 
     [Authored] private TextUniversal? _text;

@@ -20,7 +20,7 @@ public sealed class InventoryScreen : SectionsScreenBase
     /// <summary>Opens the list of everything that clothes bring.</summary>
     [Authored] private Button _infoButton = null!;
 
-    /// <summary>Robin.</summary>
+    /// <summary>The Robin who tries things on.</summary>
     [Authored] private Character _player = null!;
 
     /// <summary>Hears every touch of the screen.</summary>

@@ -43,7 +43,7 @@ public abstract class LoadingVerificationImpl
     public abstract bool IsVerified { get; }
 }
 
-/// <summary>Always.</summary>
+/// <summary>Lets the step always take place.</summary>
 public sealed class DummyLoadingVerificationImpl : LoadingVerificationImpl
 {
     public override bool IsVerified => true;

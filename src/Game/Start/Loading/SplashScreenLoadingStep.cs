@@ -40,10 +40,10 @@ public sealed class SplashScreenLoadingStep : CommonLoadingStepImpl
 /// <summary>A request to show the splash screen.</summary>
 public sealed class CommonGameSplashScreenShowInfo : ScreenShowInfo
 {
-    /// <summary>It has come.</summary>
+    /// <summary>Called when the picture covers the screen.</summary>
     public Action? ShowCallback { get; set; }
 
-    /// <summary>It has gone.</summary>
+    /// <summary>Called when the picture has gone.</summary>
     public Action? SplashCallback { get; set; }
 }
 

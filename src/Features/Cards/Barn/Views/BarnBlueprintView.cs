@@ -248,7 +248,7 @@ public abstract class FailBlueprintViewExt : BarnBlueprintViewExt
     protected abstract void OnFailed();
 }
 
-/// <summary>Says so.</summary>
+/// <summary>Says in a bubble what is missing.</summary>
 public sealed class ShowBubbleOnFailBlueprintViewExt : FailBlueprintViewExt
 {
     [Authored] private UniversalInfoBubble _bubble = null!;

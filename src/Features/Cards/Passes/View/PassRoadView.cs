@@ -14,7 +14,7 @@ public sealed class PassRoadView : Component
     /// <summary>Copied for each step. The road is made of them.</summary>
     [Authored] private PassStepView _stepPrefab = null!;
 
-    /// <summary>Drives.</summary>
+    /// <summary>The cart that drives along the road.</summary>
     [Authored] private Rectangle _driver = null!;
 
     /// <summary>How far the bends are from the middle.</summary>

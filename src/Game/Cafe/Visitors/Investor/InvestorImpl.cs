@@ -8,7 +8,7 @@ public sealed class InvestorImpl : CharacterImpl
     /// <summary>Seen where he appears.</summary>
     [Authored] private EffectSpawner? _spawnEffect;
 
-    /// <summary>Seen around him.</summary>
+    /// <summary>The glow around the investor.</summary>
     [Authored] private EffectSpawner? _idleEffect;
 
     /// <summary>The same when he brings more than money.</summary>

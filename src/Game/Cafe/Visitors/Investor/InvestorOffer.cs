@@ -35,7 +35,7 @@ public sealed class InvestorOffer : IFollower
     /// <summary>Everything that the player gets, by the keys above.</summary>
     public Dictionary<string, CommonRewardEntity> SuccessRewards { get; } = [];
 
-    /// <summary>Everything is multiplied.</summary>
+    /// <summary>The offer's rewards are multiplied.</summary>
     public bool HasXProfit { get; private set; }
 
     /// <summary>The big reward comes with it.</summary>

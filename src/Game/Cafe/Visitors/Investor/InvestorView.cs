@@ -93,7 +93,7 @@ public sealed class GemsAndCashViewExt : InvestorViewExt
     }
 }
 
-/// <summary>Everything is multiplied.</summary>
+/// <summary>Shows that the offer's rewards are multiplied.</summary>
 public sealed class XRewardViewExt : InvestorViewExt
 {
     [Authored] private SceneObject _marker = null!;

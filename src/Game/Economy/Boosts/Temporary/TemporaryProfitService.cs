@@ -13,7 +13,7 @@ public abstract class TemporaryProfitSaveData : StovanicSaveData
 
     [StovanicSave] public DateTime ActivateDate { get; set; }
 
-    /// <summary>It never ends.</summary>
+    /// <summary>The help stays for good.</summary>
     [StovanicSave] public bool IsActiveInfinity { get; set; }
 }
 

@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// <summary>Lets the player drive to the next level of the location, which then opens.</summary>
 public sealed class GoNextLevelMapPopup : GoNextMapPopupBase
 {
-    /// <summary>What drives.</summary>
+    /// <summary>The car that drives along the map's road.</summary>
     [Authored] private Rectangle _movingRoot = null!;
 
     /// <summary>The points of the way; it ends one short of the level, beside it.</summary>

@@ -49,7 +49,7 @@ public sealed class DefaultLocationMapPopup : LocationMapPopupBase;
 /// <summary>Shows how the player travels, and calls back on arrival.</summary>
 public abstract class GoNextMapPopupBase : LocationMapPopupBase
 {
-    /// <summary>The journey.</summary>
+    /// <summary>Moves the picture along on the journey.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _dynamic = new();
 
     private TransitionLocationMapPopupShowInfo? _showInfo;

@@ -25,7 +25,7 @@ public sealed class LocationMapUiController : Component
     /// <summary>Room above the last level.</summary>
     [Authored] private float _upOffsetPosition = 400;
 
-    /// <summary>Further room.</summary>
+    /// <summary>How much further one can scroll than the map reaches.</summary>
     [Authored] private float _scrollSizeOffset;
 
     /// <summary>How fast the map moves to the current level, from far away and from near. It takes 1 / speed seconds.</summary>

@@ -9,7 +9,7 @@ public enum CommonTutorialPositionType
     /// <summary>The lower left corner of the screen.</summary>
     Global = 1,
 
-    /// <summary>The hand's anchors.</summary>
+    /// <summary>Where the hand's own anchors lie.</summary>
     Anchored = 2,
 
     /// <summary>The middle of the popup.</summary>

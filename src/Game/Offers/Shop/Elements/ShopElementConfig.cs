@@ -50,7 +50,7 @@ public enum StickerTags
     BestValue = 2,
 }
 
-/// <summary>Praises it.</summary>
+/// <summary>Puts a sticker on the goods.</summary>
 public sealed class StickerConfigExt : ShopElementConfigExt
 {
     [Authored] public StickerTags Key { get; private set; }
