@@ -23,7 +23,7 @@ public static class RecordMistakes
             yield return $"{string.Join(" and ", same.Select(static type => type.Name))} are saved under one name, \"{same.Key}\": one would replace the other.";
         foreach (var type in all)
             foreach (var member in FindForgotten(type))
-                yield return $"{type.Name}.{member} can be set, but is never saved: mark it with [StovanicSave], or with [JsonIgnore] when that is meant.";
+                yield return $"{type.Name}.{member} keeps a value, but is never saved: mark it with [StovanicSave], or with [JsonIgnore] when that is meant.";
     }
 
     private static string NameOf(Type record) => record.GetCustomAttribute<SaveNameAttribute>()?.Name.Split('.')[^1] ?? record.Name;
@@ -40,7 +40,7 @@ public static class RecordMistakes
                 if (member.IsDefined(typeof(StovanicSaveAttribute)) || member.IsDefined(typeof(JsonIgnoreAttribute))) continue;
                 if (member.IsDefined(typeof(CompilerGeneratedAttribute)) || typeof(Delegate).IsAssignableFrom((member as FieldInfo)?.FieldType))
                     continue;
-                if (member is FieldInfo { IsInitOnly: false } || (member is PropertyInfo { SetMethod: not null } && KeepsValue(member)))
+                if (member is FieldInfo { IsInitOnly: false } || (member is PropertyInfo && KeepsValue(member)))
                     yield return member.Name;
             }
         }

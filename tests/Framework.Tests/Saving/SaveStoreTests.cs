@@ -14,7 +14,7 @@ public sealed class SaveStoreTests
     public void RecordsThatWouldLoseSomethingAreNamed() => Assert.Equal(
         [
             "Forgetful`1 and Purse are saved under one name, \"Purse\": one would replace the other.",
-            "Forgetful`1.Milk can be set, but is never saved: mark it with [StovanicSave], or with [JsonIgnore] when that is meant.",
+            "Forgetful`1.Milk keeps a value, but is never saved: mark it with [StovanicSave], or with [JsonIgnore] when that is meant.",
         ],
         RecordMistakes.Find([typeof(Forgetful<int>), typeof(Purse)]));
 

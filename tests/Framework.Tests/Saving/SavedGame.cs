@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Farmstead.Saving;
 
 namespace Farmstead.Framework.Tests.Saving;
@@ -29,7 +30,7 @@ internal sealed class Calendar : StovanicSaveData
 [SaveName("Diary")]
 internal sealed class Diary : StovanicSaveData
 {
-    public List<string> Lines { get; } = [];
+    [JsonIgnore] public List<string> Lines { get; } = [];
 
     protected override int CurrentVersion => 2;
 

@@ -139,6 +139,8 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
             yield return $"Two goals have the id \"{same.Key}\": whoever reaches one would have both.";
         foreach (var info in infos.Where(static info => info.Id.Length == 0 || info.Target <= 0))
             yield return $"The goal \"{info.Id}\" needs an \"id\", by which it is saved, and a \"target\" above 0.";
+        if (infos.Count > 0 && infos[^1].QuestConfig?.Action is not OpenTravelQuestAction)
+            yield return "The last goal has to lead on to the next level, as Quests/Farm/MoveOn does.";
     }
 
     private void ChooseChain()
