@@ -86,12 +86,15 @@ public sealed class GroupContainer
         return unit is not null && _pool.TryGetUnit(unit, out source);
     }
 
-    /// <summary>A sound without end begins anew where it already plays; everything else takes a free source.</summary>
+    /// <summary>
+    /// A sound without end begins anew where it already plays; everything else takes a free source. One that is fading out may do
+    /// so to its end: it would click.
+    /// </summary>
     public AudioSystemSource GetPlaySource(AudioSystemUnit unit)
     {
         if (unit.IsLoop)
             foreach (var source in _pool.Sources)
-                if (source.IsCorrect(unit)) return source;
+                if (source.IsCorrect(unit) && !source.IsStopping) return source;
         return _pool.FreeSource;
     }
 

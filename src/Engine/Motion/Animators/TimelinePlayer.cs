@@ -104,6 +104,9 @@ public sealed class TimelineSound
     [Authored] private float _time;
     [Authored] private SoundClip? _sound;
 
+    /// <summary>Whose volume holds for it.</summary>
+    [Authored] private MixerGroup? _group;
+
     private Voice? _voice;
     private bool _isMuted;
 
@@ -123,6 +126,7 @@ public sealed class TimelineSound
     {
         _voice ??= Audio.CreateVoice();
         _voice.Clip = _sound;
+        _voice.Group = _group;
         _voice.Volume = _isMuted ? 0 : 1;
         _voice.Play();
     }

@@ -1,3 +1,5 @@
+using Farmstead.Audio;
+using Farmstead.Cafe;
 using Farmstead.Effects;
 using Farmstead.Rewards;
 using Farmstead.Ui;
@@ -9,6 +11,9 @@ public sealed class FestivalBuildingEntityStage : Component
 {
     /// <summary>When a guest begins to help.</summary>
     [Authored] private GameImpactInfo _startBuildingImpact = new();
+
+    /// <summary>Heard now and then while guests help, among everything else that is at work.</summary>
+    [Authored] private AudioSystemUnit? _hammer;
 
     /// <summary>When the player builds the next step.</summary>
     [Authored] private GameImpactInfo _upgradeImpact = new();
@@ -60,6 +65,7 @@ public sealed class FestivalBuildingEntityStage : Component
     public void StartCollecting()
     {
         _startBuildingImpact.Impact();
+        WorkSounds.Instance.Hear(_hammer, Transform.Position);
         _collectingAnimation?.AnimateShow();
     }
 

@@ -21,6 +21,9 @@ public sealed class IntroBehaviour : Component
     [Authored] private DynamicShowHideUiElementsSequence _finishAnimation = new();
     [Authored] private Button _skipButton = null!;
 
+    /// <summary>The film is heard as long as these are.</summary>
+    [Authored] private MixerGroup _soundGroup = null!;
+
     /// <summary>A press anywhere beside the other one goes on to the next picture.</summary>
     [Authored] private Button _pageButton = null!;
 
@@ -60,6 +63,7 @@ public sealed class IntroBehaviour : Component
     {
         yield return null;
         _playable.Time = 0;
+        TimelineUtils.SwitchEnablingLikeAudio(_playable, _soundGroup);
         _playable.Play();
     }
 
