@@ -27,6 +27,9 @@ public static class Ambient
     /// <summary>Writes to the disk without keeping a frame waiting.</summary>
     public static DiskQueue DiskWork => EngineHost.Current.DiskWork;
 
+    /// <summary>Reads and writes where an answer may never come.</summary>
+    public static DiskQueue DistantWork => EngineHost.Current.DistantWork;
+
     /// <summary>Every collider of the level, for taps and triggers.</summary>
     public static ColliderSet Colliders => EngineHost.Current.Colliders;
 

@@ -8,6 +8,8 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class EngineHost : IDisposable
 {
+    private static readonly TimeSpan LongestGoodbye = TimeSpan.FromSeconds(2);
+
     private static EngineHost? _current;
 
     public EngineHost(HostSettings settings)
@@ -56,6 +58,9 @@ public sealed class EngineHost : IDisposable
     public IDisk Disk { get; }
 
     public DiskQueue DiskWork { get; } = new();
+
+    /// <summary>Reaches places that may be slow or gone, such as a network drive. Nothing of the game waits behind it.</summary>
+    public DiskQueue DistantWork { get; } = new();
 
     public PreferenceStore Preferences { get; }
 
@@ -125,6 +130,7 @@ public sealed class EngineHost : IDisposable
         Scenes.UnloadAll();
         Audio.Dispose();
         DiskWork.Idle.Wait();
+        if (!DistantWork.Idle.Wait(LongestGoodbye)) Log.Warning("A distant place did not answer in time for the end of the game.");
         Drawing.Pictures.Close();
         _current = null;
         SynchronizationContext.SetSynchronizationContext(null);

@@ -121,7 +121,7 @@ public sealed class FolderDisk(string folder) : IDisk
                 return;
             }
             catch (Exception exception)
-                when (attempt < Tries && exception is (IOException and not FileNotFoundException) or UnauthorizedAccessException)
+                when (attempt < Tries && MayPass(exception))
             {
 #pragma warning disable RS0030 // a save that is lost is worse than a frame that is late
                 Thread.Sleep(1 << attempt);
@@ -129,6 +129,11 @@ public sealed class FolderDisk(string folder) : IDisk
             }
         }
     }
+
+    /// <summary>Elsewhere than on Windows, rights that are missing stay missing.</summary>
+    private static bool MayPass(Exception exception) => exception is UnauthorizedAccessException
+        ? OperatingSystem.IsWindows()
+        : exception is IOException and not (FileNotFoundException or DirectoryNotFoundException);
 
     private string PathOf(string name)
     {
@@ -156,6 +161,15 @@ public static class DiskExtensions
         disk.Write(draft, []);
         disk.Protect(draft);
         disk.Replace(name, bytes);
+    }
+
+    /// <summary>A name for what is put aside, which overwrites nothing that was put aside before.</summary>
+    public static string FindFreeName(this IDisk disk, string name, string beforeNumber = "")
+    {
+        var taken = disk.List();
+        var free = name;
+        for (var i = 2; taken.Contains(free); i++) free = $"{name}{beforeNumber}{i}";
+        return free;
     }
 
     public static bool Exists(this IDisk disk, string name) => disk.Read(name) is not null;

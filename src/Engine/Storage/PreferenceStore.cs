@@ -91,8 +91,7 @@ public sealed class PreferenceStore
         }
         catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
-            Log.Warning(
-                $"{FileName} cannot be read and is kept as {FileName}.broken; the game starts with its defaults. {exception.Message}");
+            Log.Warning($"{FileName} cannot be read, and the game starts with its defaults. {exception.Message}");
             PutAside();
             return [];
         }
@@ -103,7 +102,9 @@ public sealed class PreferenceStore
     {
         try
         {
-            _disk.Rename(FileName, FileName + ".broken");
+            var kept = _disk.FindFreeName(FileName + ".broken");
+            _disk.Rename(FileName, kept);
+            Log.Warning($"{FileName} is kept as {kept}.");
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

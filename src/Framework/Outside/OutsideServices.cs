@@ -19,7 +19,11 @@ public sealed class OutsideServices
     public ICloudSaves CloudSaves { get; set; } = new LocalCloudSaves(Disk);
 
     /// <summary>Moves the accounts and the copies of their farms: games with different data folders can share them.</summary>
-    public void KeepAccountsIn(IDisk disk) => (Accounts, CloudSaves) = (new LocalAccounts(disk), new LocalCloudSaves(disk));
+    public void KeepAccountsIn(IDisk disk)
+    {
+        var accounts = new LocalAccounts(disk);
+        (Accounts, CloudSaves) = (accounts, new LocalCloudSaves(disk, accounts));
+    }
 
     /// <summary>
     /// Asks whoever else knows the player to forget them, and fails when they refuse: the first step of a deletion, since they

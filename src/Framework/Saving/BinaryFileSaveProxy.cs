@@ -3,14 +3,23 @@ namespace Farmstead.Saving;
 /// <summary>Keeps the records in the player's data folder, always all of them at once, and lets no frame wait for it.</summary>
 internal sealed class BinaryFileSaveProxy : ISaveProxy
 {
+    private readonly SaveNoticeBoard _notices;
     private readonly DiskQueue _queue = DiskWork;
-    private readonly SaveFolder _folder = new(Disk);
+    private readonly SaveFolder _folder;
     private readonly Dictionary<string, string> _texts;
     private Dictionary<string, string>? _waiting;
     private bool _isChanged = true;
     private volatile bool _hasFailed;
 
-    public BinaryFileSaveProxy() => _texts = _folder.Read();
+    public BinaryFileSaveProxy(SaveNoticeBoard notices)
+    {
+        _notices = notices;
+        _folder = new SaveFolder(Disk, notices);
+        _texts = _folder.Read();
+    }
+
+    /// <summary>Nobody has played here yet.</summary>
+    public bool IsEmpty => _texts.Count == 0;
 
     public SaveType SaveType => SaveType.FileSystem;
 
@@ -42,11 +51,23 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
     public Task DeleteAll() => _queue.Run(_folder.DeleteAll);
 
     /// <summary>Not everything in the record's text could be read, and the next save replaces it.</summary>
-    public void KeepUnread(StovanicSaveInfo info, string text) =>
+    public void KeepUnread(StovanicSaveInfo info, string text)
+    {
+        _notices.Add(SaveNotices.Lost);
         _queue.Run(() => Try(() => _folder.KeepText(info.FileName, text)));
+    }
 
-    /// <summary>The copy in the player's account is newer and takes the place of this one.</summary>
-    public void KeepReplaced() => _folder.KeepReplaced();
+    /// <summary>The copy in the player's account takes the place of this one.</summary>
+    /// <returns>Whether this one is safely kept.</returns>
+    public bool KeepReplaced() => Try(() => _folder.KeepFarm(_texts));
+
+    /// <summary>The player goes on with this farm, and this other one is kept.</summary>
+    public async Task<bool> Keep(IReadOnlyDictionary<string, string> farm)
+    {
+        var isKept = false;
+        await _queue.Run(() => isKept = Try(() => _folder.KeepFarm(farm)));
+        return isKept;
+    }
 
     /// <summary>Saves that came faster than the disk are one.</summary>
     private void WriteWaiting()

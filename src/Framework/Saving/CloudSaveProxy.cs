@@ -3,55 +3,92 @@ using Farmstead.Outside;
 namespace Farmstead.Saving;
 
 /// <summary>
-/// Keeps a copy of the records in the player's account, for players who can come back to it from elsewhere. Nothing is sent
-/// before the account has told what it holds, and nothing at all in a run that turns out to play an older copy.
+/// Keeps a copy of the records in the player's account, for players who can come back to it from elsewhere. It only replaces a
+/// copy from which this farm goes on: whatever else was played waits until the player has chosen.
 /// </summary>
-internal sealed class CloudSaveProxy : ISaveProxy
+internal sealed class CloudSaveProxy(SaveNoticeBoard notices) : ISaveProxy
 {
     private const string OwnKey = nameof(OwnStovanicSaveData);
 
+    private static readonly IReadOnlyDictionary<string, string> Nothing = new Dictionary<string, string>();
+
+    /// <summary>After that, a service counts as silent.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+
     private readonly AuthService _auth = AuthService.Instance;
-    private readonly Dictionary<string, string> _saveData = [];
-    private IReadOnlyDictionary<string, string> _data = new Dictionary<string, string>();
-    private string _dataOwner = "";
-    private bool _isOutdated;
-    private Task _sending = Task.CompletedTask;
+    private readonly DiskQueue _work = DistantWork;
+    private readonly Dictionary<string, string> _texts = [];
+    private volatile IReadOnlyDictionary<string, string>? _found;
+    private volatile IReadOnlyDictionary<string, string>? _other;
 
     public SaveType SaveType => SaveType.Remote;
 
     public string PlayerId => _auth.PlayerId.Value!;
 
+    /// <summary>The account holds a farm that was played elsewhere, and the player has not chosen yet.</summary>
+    public IReadOnlyDictionary<string, string>? Other => _other;
+
     /// <summary>Also while nobody knows: the player could not be signed in, or the account did not answer.</summary>
-    public bool MayHoldNewer => PlayerId.Length == 0 || (IsValid && (!IsFetched || _isOutdated));
+    public bool MayHoldOther => PlayerId.Length == 0 || (IsValid && (_found is null || _other is not null));
 
     private static ICloudSaves Cloud => OutsideServices.Current.CloudSaves;
 
     private bool IsValid => _auth.IsSignedIn.Value;
 
-    private bool IsFetched => _dataOwner == PlayerId;
+    public void SaveInfo(string text, StovanicSaveInfo info) => _texts[info.Key] = text;
 
-    public void SaveInfo(string text, StovanicSaveInfo info) => _saveData[info.Key] = text;
-
-    public Task SaveFinishAsync() => _sending = Send(_sending);
-
-    public async Task<string?> Load(StovanicSaveInfo info) =>
-        IsValid && await TryFetch() ? _data.GetValueOrDefault(info.Key) : null;
-
-    public async Task DeleteAll()
+    public Task SaveFinishAsync()
     {
-        // What is still on its way would bring the copy back.
-        await _sending;
-        await Cloud.DeleteAll(PlayerId);
+        if (!IsValid) return Task.CompletedTask;
+        var (cloud, player, texts) = (Cloud, PlayerId, new Dictionary<string, string>(_texts));
+        return _work.Run(() => Send(cloud, player, texts));
     }
 
-    /// <summary>One after the other, or an older copy could arrive last.</summary>
-    private async Task Send(Task before)
+    /// <summary>Asks the account once, at the start, which farm is to be played.</summary>
+    /// <param name="own">The text in which the farm of this machine tells about itself.</param>
+    public async Task<NewerFarm> FindNewer(string? own, bool isEmpty)
     {
-        await before;
-        if (!IsValid || !await IsNewest()) return;
+        if (!IsValid) return NewerFarm.Local;
+        var (cloud, player) = (Cloud, PlayerId);
+        await _work.Run(() => TryFetch(cloud, player));
+        if (_found is not { Count: > 0 } found) return NewerFarm.Local;
+        var newer = isEmpty ? NewerFarm.Account : OwnStovanicSaveData.FindNewer(found.GetValueOrDefault(OwnKey), own, player);
+        if (newer == NewerFarm.Unclear) _other = found;
+        return newer;
+    }
+
+    public Task<string?> Load(StovanicSaveInfo info) => Task.FromResult(_found?.GetValueOrDefault(info.Key));
+
+    /// <summary>The account's farm has to wait: this one cannot be put aside.</summary>
+    public void Postpone() => _other = _found;
+
+    /// <summary>The player goes on with the farm of this machine.</summary>
+    public void Forget() => _other = null;
+
+    public Task DeleteAll()
+    {
+        var (cloud, player) = (Cloud, PlayerId);
+        // What is still on its way arrives before, or it would bring the copy back.
+        return _work.Run(() => Await(() => cloud.DeleteAll(player)));
+    }
+
+    private static void Await(Func<Task> call) => Task.Run(call).WaitAsync(Patience).GetAwaiter().GetResult();
+
+    private void Send(ICloudSaves cloud, string player, Dictionary<string, string> texts)
+    {
+        if (!TryFetch(cloud, player)) return;
+        var found = _found!;
+        if (found.Count > 0
+            && OwnStovanicSaveData.FindNewer(found.GetValueOrDefault(OwnKey), texts[OwnKey], player) != NewerFarm.Local)
+        {
+            if (_other is null) Log.Warning($"{StovanicSave.Tag}The player's account holds a farm that was played elsewhere.");
+            _other = found;
+            return;
+        }
+        _other = null;
         try
         {
-            await Cloud.Save(PlayerId, new Dictionary<string, string>(_saveData));
+            Await(() => cloud.Save(player, texts));
         }
         catch (Exception failure)
         {
@@ -59,24 +96,19 @@ internal sealed class CloudSaveProxy : ISaveProxy
         }
     }
 
-    private async Task<bool> IsNewest()
+    /// <summary>Others may have played since the last time.</summary>
+    private bool TryFetch(ICloudSaves cloud, string player)
     {
-        if (IsFetched) return !_isOutdated;
-        if (!await TryFetch()) return false;
-        var (cloudText, ownText) = (_data.GetValueOrDefault(OwnKey), _saveData.GetValueOrDefault(OwnKey));
-        _isOutdated = OwnStovanicSaveData.IsNewerInCloud(cloudText, ownText, PlayerId);
-        if (_isOutdated) Log.Warning($"{StovanicSave.Tag}The player's account holds a newer copy, which the next start takes.");
-        return !_isOutdated;
-    }
-
-    private async Task<bool> TryFetch()
-    {
-        if (IsFetched) return true;
         try
         {
-            var player = PlayerId;
-            _data = await Cloud.Load(player);
-            _dataOwner = player;
+            Await(async () => _found = await cloud.Load(player));
+            return true;
+        }
+        catch (InvalidDataException failure)
+        {
+            Log.Warning($"{StovanicSave.Tag}{failure.Message}");
+            notices.Add(SaveNotices.AccountDamaged);
+            _found = Nothing;
             return true;
         }
         catch (Exception failure)

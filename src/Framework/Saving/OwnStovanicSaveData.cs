@@ -1,11 +1,22 @@
+using System.Globalization;
 using System.Text.Json;
 
 namespace Farmstead.Saving;
 
-/// <summary>
-/// What the save store knows about the save itself. Date and player stand still while the player's account may hold a newer
-/// copy: so the copy with the latest date is never an outdated one, or another player's, that was played on meanwhile.
-/// </summary>
+/// <summary>Which of two copies of a player's farm goes on from the other one.</summary>
+public enum NewerFarm
+{
+    /// <summary>That on this machine.</summary>
+    Local = 0,
+
+    /// <summary>That in the player's account.</summary>
+    Account = 1,
+
+    /// <summary>Both were played since they parted, or nobody can tell: the player has to choose.</summary>
+    Unclear = 2,
+}
+
+/// <summary>What the save store knows about the save itself.</summary>
 [SaveName("Stovanic.Save.OwnStovanicSaveData")]
 public sealed class OwnStovanicSaveData : StovanicSaveData
 {
@@ -13,46 +24,90 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
 
     private static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(5);
 
+    private readonly string _run = Guid.NewGuid().ToString("N", CultureInfo.InvariantCulture)[..12];
+
     /// <summary>The version of the game that last saved; empty when none did.</summary>
     [StovanicSave] public string SaveVersion { get; set; } = "";
 
-    /// <summary>When the game was last saved, in universal time.</summary>
+    /// <summary>
+    /// When the game was last saved, in universal time. There is none when the player has agreed to the account's farm.
+    /// </summary>
     [StovanicSave] public DateTime SaveDate { get; set; } = DateTime.MinValue;
 
-    /// <summary>Whose save it is.</summary>
+    /// <summary>Whose save it is. It stands still while the player's account may hold another farm.</summary>
     [StovanicSave] public string PlayerId { get; set; } = "";
+
+    /// <summary>Where this farm comes from, as <see cref="FarmPast"/> reads it.</summary>
+    [StovanicSave] public List<string> Past { get; private set; } = [];
 
     /// <summary>Whether all records hold moments as the clock on the wall showed them.</summary>
     public bool HasLocalMoments => SaveVersionIndex < UniversalMoments;
 
     protected override int CurrentVersion => UniversalMoments;
 
-    /// <summary>Whether the copy in the player's account is the one to play. Both are this record's text.</summary>
-    public static bool IsNewerInCloud(string? cloudText, string? localText, string playerId)
+    /// <summary>Compares the account's copy with that of this machine. Both are this record's text.</summary>
+    public static NewerFarm FindNewer(string? accountText, string? localText, string playerId)
     {
-        var local = Read(localText);
-        var localDate = local.PlayerId == playerId ? local.SaveDate : DateTime.MinValue;
-        return Read(cloudText).SaveDate - localDate > Tolerance;
+        if (Read(accountText) is not { } account || Read(localText) is not { } local) return NewerFarm.Unclear;
+        if (local.SaveDate == DateTime.MinValue) return NewerFarm.Account;
+        if (local.PlayerId == playerId && FarmPast.Includes(local.Past, account.Past)) return NewerFarm.Local;
+        if (FarmPast.Includes(account.Past, local.Past)) return NewerFarm.Account;
+        if (local.PlayerId != playerId) return NewerFarm.Unclear;
+        // Older versions left no more than the date.
+        var isOlder = account.Past.Count == 0 && account.SaveDate - local.SaveDate <= Tolerance;
+        return isOlder ? NewerFarm.Local : NewerFarm.Unclear;
     }
+
+    /// <summary>Whether the account's farm has been all that this machine's is, so that nothing goes when it takes its place.</summary>
+    public static bool IsWithin(string? localText, string? accountText) =>
+        Read(localText) is { } local && Read(accountText) is { } account && FarmPast.Includes(account.Past, local.Past);
 
     /// <summary>When the game in a folder was last saved, for those who must know before it starts.</summary>
     public static DateTime FindSaveDate(IDisk disk) =>
-        Read(
+        FindSaveDate(
             disk.Read(new StovanicSaveInfo(new OwnStovanicSaveData()).FileName) is { } bytes
                 ? BinarySaveFormat.Read(bytes)
-                : null).SaveDate;
+                : null);
 
-    private static OwnStovanicSaveData Read(string? text)
+    /// <summary>The date in this record's text; the earliest one when there is none.</summary>
+    public static DateTime FindSaveDate(string? text) => Read(text)?.SaveDate ?? DateTime.MinValue;
+
+    /// <summary>The text for a farm that is put aside: if it is ever played again, it counts as one of its own.</summary>
+    public static string Part(string? text)
+    {
+        var own = Read(text) ?? new OwnStovanicSaveData();
+        own.Past.Clear();
+        own.AddSave();
+        return new StovanicSaveInfo(own).GetSaveJSON();
+    }
+
+    /// <summary>The farm is about to be saved.</summary>
+    public void AddSave()
+    {
+        FarmPast.Add(Past, _run);
+        // A clock that was set back must not make the newer copy look older.
+        if (Clock.UtcNow > SaveDate) SaveDate = Clock.UtcNow;
+    }
+
+    /// <summary>The player goes on with this farm and not with another one.</summary>
+    public void Prefer(string? otherText)
+    {
+        if (Read(otherText) is { } other) Past = FarmPast.Join(Past, other.Past);
+    }
+
+    private static OwnStovanicSaveData? Read(string? text)
     {
         var data = new OwnStovanicSaveData();
         try
         {
-            if (!string.IsNullOrEmpty(text)) new StovanicSaveInfo(data).LoadInfo(text);
+            if (string.IsNullOrEmpty(text)) return null;
+            new StovanicSaveInfo(data).LoadInfo(text);
+            return data;
         }
         catch (JsonException)
         {
             // Loading the record tells about it.
+            return null;
         }
-        return data;
     }
 }

@@ -34,10 +34,11 @@ internal sealed class RecordsLoader(
     /// <summary>All records come from one copy, or what was paid and what was bought for it could part.</summary>
     private async Task<ISaveProxy> ChooseSource()
     {
-        if (!OwnStovanicSaveData.IsNewerInCloud(await cloud.Load(_ownInfo), await files.Load(_ownInfo), cloud.PlayerId))
-            return files;
-        files.KeepReplaced();
-        return cloud;
+        var own = await files.Load(_ownInfo);
+        if (await cloud.FindNewer(own, files.IsEmpty) != NewerFarm.Account) return files;
+        if (OwnStovanicSaveData.IsWithin(own, await cloud.Load(_ownInfo)) || files.KeepReplaced()) return cloud;
+        cloud.Postpone();
+        return files;
     }
 
     private async Task<bool> Load(StovanicSaveInfo info, ISaveProxy source)

@@ -8,24 +8,29 @@ namespace Farmstead.Saving;
 /// mixes two moments: what was paid and what was bought for it stay together. After it each record gets a file of its own, and
 /// the game starts from those when the journal is lost.
 /// </summary>
-internal sealed class SaveFolder(IDisk disk)
+internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
 {
     private const string Broken = ".broken";
     private const string Journal = "journal" + StovanicSaveInfo.FileExt;
 
+    /// <summary>A machine that stops while it saves leaves less between the two.</summary>
+    private static readonly TimeSpan LongestGap = TimeSpan.FromMinutes(2);
+
+    private static readonly string OwnRecord = new StovanicSaveInfo(new OwnStovanicSaveData()).FileName;
+
     /// <summary>Every saved text by the name of its file, also those of records that only another version knows.</summary>
     public Dictionary<string, string> Read()
     {
-        if (TryRead(Journal) is { } bytes)
+        if (TryRead(Journal) is not { } bytes) return ReadRecords();
+        if (SaveJournal.Read(bytes) is { } journal)
         {
-            if (SaveJournal.Read(bytes) is { } records) return records;
-            KeepBroken(Journal);
+            KeepNewerRecords(journal);
+            return journal;
         }
-        var names = disk.List().Where(n => n.EndsWith(StovanicSaveInfo.FileExt, StringComparison.Ordinal) && n != Journal)
-            .ToArray();
-        if (names.Length > 0)
-            Log.Warning($"{StovanicSave.Tag}There is no readable {Journal}. Each record is read from its own file.");
-        return names.ToDictionary(n => n, n => BinarySaveFormat.Read(TryRead(n)!));
+        KeepBroken(Journal);
+        var records = ReadRecords();
+        notices.Add(records.Count > 0 && records.Values.All(IsRecord) ? SaveNotices.Restored : SaveNotices.Lost);
+        return records;
     }
 
     public void Write(IReadOnlyDictionary<string, string> records)
@@ -48,8 +53,9 @@ internal sealed class SaveFolder(IDisk disk)
     /// <summary>Keeps a text of which not everything could be read, for whoever can mend it.</summary>
     public void KeepText(string name, string text)
     {
-        disk.Replace(name + Broken, BinarySaveFormat.Write(text));
-        Log.Warning($"{StovanicSave.Tag}{name} is kept as it was in {name + Broken}.");
+        var kept = disk.FindFreeName(name + Broken);
+        disk.Replace(kept, BinarySaveFormat.Write(text));
+        Log.Warning($"{StovanicSave.Tag}{name} is kept as it was in {kept}.");
     }
 
     /// <summary>The journal goes last: until then the next start still finds everything.</summary>
@@ -59,15 +65,42 @@ internal sealed class SaveFolder(IDisk disk)
         foreach (var name in names.OrderBy(n => n == Journal)) disk.Delete(name);
     }
 
-    /// <summary>Another copy takes the place of this one, which a person can still bring back.</summary>
-    public void KeepReplaced()
+    /// <summary>Another farm takes the place of this one, which a person can still bring back.</summary>
+    public void KeepFarm(IReadOnlyDictionary<string, string> records)
     {
-        if (!disk.Exists(Journal)) return;
-        var name = string.Create(CultureInfo.InvariantCulture, $"{Journal}.replaced-{Clock.UtcNow:yyyy-MM-dd-HHmmss}");
-        var kept = name;
-        for (var i = 2; disk.Exists(kept); i++) kept = $"{name}-{i}";
-        disk.Rename(Journal, kept);
-        Log.Info($"{StovanicSave.Tag}The save of this machine is kept as {kept}. Called {Journal}, it is played again.");
+        if (records.Count == 0) return;
+        var name = disk.FindFreeName(
+            string.Create(CultureInfo.InvariantCulture, $"{Journal}.replaced-{Clock.UtcNow:yyyy-MM-dd-HHmmss}"), "-");
+        var farm = new Dictionary<string, string>(records);
+        farm[OwnRecord] = OwnStovanicSaveData.Part(farm.GetValueOrDefault(OwnRecord));
+        disk.Replace(name, SaveJournal.Write(farm));
+        Log.Info($"{StovanicSave.Tag}A farm is kept as {name}. Called {Journal}, it is played again.");
+    }
+
+    private Dictionary<string, string> ReadRecords()
+    {
+        var names = disk.List().Where(n => n.EndsWith(StovanicSaveInfo.FileExt, StringComparison.Ordinal) && n != Journal)
+            .ToArray();
+        if (names.Length > 0)
+            Log.Warning($"{StovanicSave.Tag}There is no readable {Journal}. Each record is read from its own file.");
+        return names.ToDictionary(n => n, n => BinarySaveFormat.Read(TryRead(n)!));
+    }
+
+    /// <summary>The journal is written first. One that is older than the records was put there by somebody.</summary>
+    private void KeepNewerRecords(Dictionary<string, string> journal)
+    {
+        var own = TryRead(OwnRecord) is { } bytes ? BinarySaveFormat.Read(bytes) : null;
+        var journalDate = OwnStovanicSaveData.FindSaveDate(journal.GetValueOrDefault(OwnRecord));
+        if (OwnStovanicSaveData.FindSaveDate(own) - journalDate <= LongestGap) return;
+        try
+        {
+            KeepFarm(ReadRecords());
+            notices.Add(SaveNotices.Older);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(failure, $"{StovanicSave.Tag}The records beside {Journal} are newer and cannot be kept");
+        }
     }
 
     private void WriteRecord(string name, string text)
@@ -76,7 +109,11 @@ internal sealed class SaveFolder(IDisk disk)
         {
             var old = BinarySaveFormat.Read(bytes);
             if (old == text) return;
-            if (!IsRecord(old)) KeepBroken(name);
+            if (!IsRecord(old))
+            {
+                KeepBroken(name);
+                notices.Add(SaveNotices.Restored);
+            }
         }
         disk.Replace(name, BinarySaveFormat.Write(text));
     }
@@ -110,7 +147,8 @@ internal sealed class SaveFolder(IDisk disk)
 
     private void KeepBroken(string name)
     {
-        disk.Rename(name, name + Broken);
-        Log.Error($"{StovanicSave.Tag}{name} is damaged. It is kept as {name + Broken}.");
+        var kept = disk.FindFreeName(name + Broken);
+        disk.Rename(name, kept);
+        Log.Error($"{StovanicSave.Tag}{name} is damaged. It is kept as {kept}.");
     }
 }

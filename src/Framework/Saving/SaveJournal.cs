@@ -21,6 +21,13 @@ internal static class SaveJournal
         return bytes;
     }
 
+    /// <summary>The same for the same texts, in whatever order they are.</summary>
+    public static string FindChecksum(IReadOnlyDictionary<string, string> records)
+    {
+        var sorted = new OrderedDictionary<string, string>(records.OrderBy(static record => record.Key, StringComparer.Ordinal));
+        return Convert.ToBase64String(Write(sorted), 0, SHA256.HashSizeInBytes);
+    }
+
     /// <summary>The texts by file name; nothing when a single bit is not as it was written.</summary>
     public static Dictionary<string, string>? Read(byte[] bytes)
     {

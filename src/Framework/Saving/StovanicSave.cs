@@ -14,15 +14,21 @@ public sealed class StovanicSave : Singleton<StovanicSave>
 
     private const string LoadingKey = "loading";
     private const string ClearedKey = "cleared";
+    private const string GivenWayKey = "given_way";
 
     /// <summary>Real seconds: so much is lost at most when the machine stops.</summary>
     private const double LongestPause = 60;
 
+    /// <summary>Real seconds between two copies in the player's account.</summary>
+    private const double LongestAlone = 180;
+
     private readonly Dictionary<Type, StovanicSaveInfo> _infos = [];
     private readonly List<ISaveProxy> _allSaveProxies = [];
+    private readonly SaveNoticeBoard _notices = new();
     private BinaryFileSaveProxy? _files;
     private CloudSaveProxy? _cloud;
     private double _lastSave;
+    private double _lastCopy;
     private bool _isFailureTold;
     private bool _isRemoteCleared;
 
@@ -43,6 +49,12 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// <summary>True for the whole run when nothing was ever saved: features may take over what an older game left.</summary>
     public bool IsMigrationLaunch { get; private set; }
 
+    /// <summary>
+    /// The farm in the player's account, as texts by the keys of their records, when it and this one were both played since they
+    /// parted. Until the player has chosen, each stays where it is.
+    /// </summary>
+    public IReadOnlyDictionary<string, string>? OtherFarm => _cloud?.Other;
+
     public override void Initialize()
     {
         base.Initialize();
@@ -62,8 +74,8 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         MainGameBehaviour.Instance.ApplicationTryExitEventForSaving += SaveExit;
         // Before a restart in place, the game has saved.
         await DiskWork.Idle;
-        var files = _files = new BinaryFileSaveProxy();
-        var cloud = _cloud = new CloudSaveProxy();
+        var files = _files = new BinaryFileSaveProxy(_notices);
+        var cloud = _cloud = new CloudSaveProxy(_notices);
         _allSaveProxies.AddRange([files, cloud]);
 
         var loader = new RecordsLoader(_infos, files, cloud);
@@ -95,20 +107,42 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         if (!IsSaveAvailable.Result) return Task.CompletedTask;
         _lastSave = Clock.UnscaledTime;
         Listeners.Tell(OnStartSavingEvent, "Start of saving");
-        if (_cloud is { MayHoldNewer: false }) RefreshSaveDate(_cloud.PlayerId);
+        var own = GetData<OwnStovanicSaveData>()!;
+        own.AddSave();
+        if (_cloud is { MayHoldOther: false }) own.PlayerId = _cloud.PlayerId;
         if (_isRemoteCleared) type |= SaveType.Remote;
+        if ((type & SaveType.Remote) != 0) _lastCopy = _lastSave;
         _isRemoteCleared = false;
         return Save(_infos.Values, type);
     }
 
-    /// <summary>
-    /// Makes this machine's copy the oldest: the next start takes the one in the player's account, if there is any.
-    /// </summary>
-    public void ClearLocalSaveDate()
+    /// <summary>What the player has still to be told. It is told once.</summary>
+    public SaveNotices TakeNotices() => _notices.Take();
+
+    /// <summary>Goes on with this farm and not with the other one, which is kept on this machine.</summary>
+    public async Task KeepThisFarm()
     {
-        if (GetData<OwnStovanicSaveData>() is not { } own) return;
-        own.SaveDate = DateTime.MinValue;
-        Save([_infos[typeof(OwnStovanicSaveData)]], SaveType.FileSystem);
+        if (OtherFarm is not { } other || _files is not { } files || _cloud is not { } cloud) return;
+        var names = _infos.Values.ToDictionary(static info => info.Key, static info => info.FileName);
+        var farm = other.ToDictionary(
+            record => names.GetValueOrDefault(record.Key, record.Key + StovanicSaveInfo.FileExt), static record => record.Value);
+        if (!await files.Keep(farm)) return;
+        var own = _infos[typeof(OwnStovanicSaveData)];
+        GetData<OwnStovanicSaveData>()!.Prefer(other.GetValueOrDefault(own.Key));
+        cloud.Forget();
+        await SaveAllAsync(SaveType.All);
+    }
+
+    /// <summary>
+    /// Saves this farm for the last time: the next start takes the one in the player's account, if there is any, and keeps this
+    /// one. Until then nothing is saved any more.
+    /// </summary>
+    public async Task GiveWayToAccount()
+    {
+        await SaveAllAsync(SaveType.FileSystem);
+        GetData<OwnStovanicSaveData>()!.SaveDate = DateTime.MinValue;
+        IsSaveAvailable.SetValue(GivenWayKey, false);
+        await Save([_infos[typeof(OwnStovanicSaveData)]], SaveType.FileSystem);
     }
 
     /// <summary>
@@ -149,13 +183,14 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     private void SaveExit()
     {
         Listeners.Tell(OnExitSavingEvent, "Saving at the exit");
-        SaveAll(SaveType.FileSystem);
+        SaveAll(SaveType.All);
     }
 
     private void SaveOften()
     {
         TellFailure();
-        if (Clock.UnscaledTime - _lastSave >= LongestPause) SaveAll(SaveType.FileSystem);
+        if (Clock.UnscaledTime - _lastCopy >= LongestAlone) SaveAll(SaveType.All);
+        else if (Clock.UnscaledTime - _lastSave >= LongestPause) SaveAll(SaveType.FileSystem);
     }
 
     private void OnFocusChanged(bool hasFocus)
@@ -171,14 +206,6 @@ public sealed class StovanicSave : Singleton<StovanicSave>
             _isFailureTold = true;
             Listeners.Tell(OnSaveFailedEvent, "A failed save");
         }
-    }
-
-    private void RefreshSaveDate(string playerId)
-    {
-        var own = GetData<OwnStovanicSaveData>()!;
-        own.PlayerId = playerId;
-        // A clock that was set back must not make the newer copy look older.
-        if (Clock.UtcNow > own.SaveDate) own.SaveDate = Clock.UtcNow;
     }
 
     private Task Save(IEnumerable<StovanicSaveInfo> infos, SaveType type)

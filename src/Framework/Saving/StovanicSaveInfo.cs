@@ -35,6 +35,17 @@ public sealed class StovanicSaveInfo
     /// <summary>The members that are saved, in the order of the text.</summary>
     public IReadOnlyList<SavedMember> Fields { get; }
 
+    /// <summary>Whether nothing would be left out of these texts, which lie under the keys of their records.</summary>
+    public static bool CanReadAll(IReadOnlyDictionary<string, string> texts)
+    {
+        foreach (var type in RecordMistakes.Records)
+        {
+            var info = new StovanicSaveInfo((StovanicSaveData)Activator.CreateInstance(type, nonPublic: true)!);
+            if (texts.TryGetValue(info.Key, out var text) && !info.CanRead(text)) return false;
+        }
+        return texts.Count > 0;
+    }
+
     /// <summary>The record as JSON.</summary>
     public string GetSaveJSON() => SaveWriter.Write(Data, Fields);
 
@@ -52,5 +63,17 @@ public sealed class StovanicSaveInfo
         reader.ReadRecord(Data, Fields, json.RootElement);
         Data.LoadFinish();
         return !reader.HasLeftOut;
+    }
+
+    private bool CanRead(string text)
+    {
+        try
+        {
+            return LoadInfo(text);
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
     }
 }

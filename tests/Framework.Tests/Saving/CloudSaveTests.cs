@@ -11,34 +11,56 @@ public sealed class CloudSaveTests
     private readonly MemoryDisk _laptop = new();
     private readonly MemoryDisk _tablet = new();
 
+    /// <summary>Runs with the number of their last save, or none as older versions left it.</summary>
     [Theory]
-    [InlineData("10:00:04", "ann", false)]
-    [InlineData("10:00:06", "ann", true)]
-    [InlineData("08:00:00", "bob", true)]
-    [InlineData(null, "bob", false)]
-    public void TheLaterCopyIsPlayedAndNeverThatOfAnotherPlayer(string? cloudTime, string localPlayer, bool isCloud)
+    [InlineData("a:5", "10:00", "a:5,b:1", "ann", NewerFarm.Local)]
+    [InlineData("a:5", "10:00", "a:5", "ann", NewerFarm.Local)]
+    [InlineData("a:5,b:1", "10:00", "a:5", "ann", NewerFarm.Account)]
+    [InlineData("a:5,b:1", "09:00", "a:6", "ann", NewerFarm.Unclear)]
+    [InlineData("a:5", "10:00", "a:5,b:1", "bob", NewerFarm.Unclear)]
+    [InlineData("a:5,b:1", "10:00", "a:5", "bob", NewerFarm.Account)]
+    [InlineData("", "10:00:04", "", "ann", NewerFarm.Local)]
+    [InlineData("", "10:00:06", "", "ann", NewerFarm.Unclear)]
+    [InlineData("", "08:00:00", "", "bob", NewerFarm.Unclear)]
+    [InlineData("", "08:00", "a:1", "ann", NewerFarm.Local)]
+    [InlineData("a:1", "08:00", "", "ann", NewerFarm.Unclear)]
+    public void NoFarmReplacesOneThatHasMore(string accountPast, string accountTime, string localPast, string localPlayer, NewerFarm newer)
     {
-        var cloud = cloudTime is null ? null : $$"""{"SaveDate":"2026-05-04T{{cloudTime}}Z","PlayerId":"ann"}""";
-        var local = $$"""{"SaveDate":"2026-05-04T10:00:00Z","PlayerId":"{{localPlayer}}"}""";
-        Assert.Equal(isCloud, OwnStovanicSaveData.IsNewerInCloud(cloud, local, "ann"));
+        using var game = new TestHost();
+        Assert.Equal(newer, OwnStovanicSaveData.FindNewer(Write(accountPast, accountTime, "ann"), Write(localPast, "10:00", localPlayer), "ann"));
+
+        static string Write(string past, string time, string player) =>
+            $$"""{"SaveDate":"2026-05-04T{{time}}Z","PlayerId":"{{player}}","Past":[{{string.Join(',', past.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static run => $"\"{run}\""))}}]}""";
     }
 
-    [Fact]
-    public void AnOldCopyThatWasPlayedWithoutTheCloudReplacesNoNewerOne()
+    [Theory]
+    [InlineData(true, "80 laptop+train")]
+    [InlineData(false, "80 laptop+tablet")]
+    public void WhenBothWerePlayedThePlayerChoosesAndTheOtherFarmIsKept(bool keepsThis, string chosen)
     {
         Play(_laptop, hour: 0, "laptop");
         Assert.Equal("80 laptop+tablet", Play(_tablet, hour: 1, "tablet"));
 
         var game = Start(_laptop, hour: 2, isOffline: true);
         game.Buy("train", 10);
-        Assert.Equal("80 laptop+train", game.ToString());
         SaveEverywhere(game);
         Cloud.IsOffline = false;
         SaveEverywhere(game);
-        game.Close();
+        Assert.Equal(("80 laptop+train", true), (game.ToString(), game.Store.OtherFarm!["Barn"].Contains("tablet", StringComparison.Ordinal)));
+        if (keepsThis) game.Wait(game.Store.KeepThisFarm());
+        else game.Wait(game.Store.GiveWayToAccount());
+        game.Dispose();
 
-        Assert.Equal("70 laptop+tablet+home", Play(_laptop, hour: 3, "home"));
-        Assert.Contains(_laptop.List(), static name => name.StartsWith("journal.stovasave.replaced-2026-05-04-", StringComparison.Ordinal));
+        game = Start(_laptop, hour: 3);
+        Assert.Equal((chosen, null), (game.ToString(), game.Store.OtherFarm));
+        game.Close();
+        Assert.Equal(chosen, Play(_tablet, hour: 4, "").Replace("70", "80", StringComparison.Ordinal).TrimEnd('+'));
+        // Whoever brings the other one back is asked again, and can play it.
+        var kept = Assert.Single(_laptop.List(), static name => name.StartsWith("journal.stovasave.replaced-2026-05-04-", StringComparison.Ordinal));
+        _laptop.Rename(kept, "journal.stovasave");
+        game = Start(_laptop, hour: 5);
+        Assert.Equal((keepsThis ? "80 laptop+tablet" : "80 laptop+train", true), (game.ToString(), game.Store.OtherFarm is not null));
+        game.Close();
     }
 
     [Fact]

@@ -84,7 +84,6 @@ public sealed class SaveStoreTests
             OutsideServices.Current.Accounts = new KnownPlayer("ann");
             Assert.True(AuthService.Instance.LoadingAwait().IsCompletedSuccessfully);
             var loading = StovanicSave.Instance.LoadingAwait();
-            game.Step();
             game.Host.Application.Quit();
             Assert.False(loading.IsCompleted);
         }

@@ -43,13 +43,17 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         try
         {
             await Accounts.SignInAnonymously();
+            Tell();
+            return;
         }
         catch (Exception exception)
         {
             Log.Warning($"{Tag}Nobody is signed in: {exception.Message}");
             if (!_isWaitingForNetwork && !OutsideServices.Current.Network.IsReachable) SignInWithNetwork().Forget();
         }
-        Tell();
+        // Not signed in now: whoever it was before may come back at the next start.
+        PlayerId.Value = "";
+        IsSignedIn.Value = false;
     }
 
     /// <summary>
@@ -71,7 +75,8 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         finally
         {
             Saves.IsSaveAvailable.SetValue(AuthKey, true);
-            if (isSuccess) await KeepForAccount();
+            // What a new account takes along, and what another one's farm replaces.
+            if (isSuccess) await Saves.GiveWayToAccount();
             ScreensManager.Instance.UnBlockUi(AuthKey);
         }
         AnalyticsManager.Instance.SendEvent(
@@ -113,17 +118,6 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         _isDestroyed = true;
         Accounts.SignOut(forgetSession: false);
         base.DestroyImpl();
-    }
-
-    /// <summary>
-    /// The last that is saved here is what a new account takes along, and what another one's farm replaces. Until the game begins
-    /// again it still plays this farm, which must not get into the account.
-    /// </summary>
-    private static async Task KeepForAccount()
-    {
-        await Saves.SaveAllAsync(SaveType.FileSystem);
-        Saves.ClearLocalSaveDate();
-        Saves.IsSaveAvailable.SetValue(AuthKey, false);
     }
 
     private static Task ShowResultPopup(bool isSuccess, IAuthProvider provider)

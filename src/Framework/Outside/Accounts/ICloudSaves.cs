@@ -1,9 +1,15 @@
 namespace Farmstead.Outside;
 
-/// <summary>Keeps a copy of what players own outside this machine. Every call may fail, as when the machine is offline.</summary>
+/// <summary>
+/// Keeps a copy of what players own outside this machine. It is called on another thread than the game's. Every call may fail,
+/// as when the machine is offline, and nobody waits for long.
+/// </summary>
 public interface ICloudSaves
 {
-    /// <summary>Every text by its key; none when the player has no copy.</summary>
+    /// <summary>
+    /// Every text by its key; none when the player has no copy. One that is not as it was sent is put aside, and the call fails
+    /// with an <see cref="InvalidDataException"/>.
+    /// </summary>
     Task<IReadOnlyDictionary<string, string>> Load(string playerId);
 
     /// <summary>Replaces these texts, all or none, and keeps the player's others.</summary>

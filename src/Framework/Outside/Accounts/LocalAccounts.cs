@@ -25,24 +25,55 @@ public enum AccountsMood
 public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
 {
     private const string IdKey = "local_player_id";
+
+    /// <summary>1 when the id is that of an account: as long as this cannot be found, nobody is signed in.</summary>
+    private const string AccountKey = "local_player_has_account";
     private const string Start = "account-";
     private const string End = ".json";
 
     public string PlayerId { get; private set; } = "";
 
-    public bool HasLinkedIdentity => PlayerId.Length > 0 && disk.Exists(FileOf(PlayerId));
+    public bool HasLinkedIdentity => PlayerId.Length > 0 && Has(PlayerId);
 
     /// <summary>None for a player without an account.</summary>
-    public LocalAccount? Current => HasLinkedIdentity ? Read(FileOf(PlayerId)) : null;
+    public LocalAccount? Current => HasLinkedIdentity ? Find(PlayerId) : null;
 
     public AccountsMood Mood { get; set; }
 
-    /// <summary>All that can be read, by name.</summary>
+    /// <summary>By name; also those of which only the farm is left.</summary>
     public IReadOnlyList<LocalAccount> List() =>
     [
-        .. disk.List().Where(IsAccount).Select(Read).OfType<LocalAccount>()
+        .. disk.List().Select(FindId).OfType<string>().Distinct().Select(Find).OfType<LocalAccount>()
             .OrderBy(static account => account.Name, StringComparer.OrdinalIgnoreCase),
     ];
+
+    /// <summary>False also when nobody can tell.</summary>
+    public bool Has(string id)
+    {
+        try
+        {
+            return disk.Exists(FileOf(id)) || disk.Exists(LocalCloudSaves.FileOf(id));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"An account cannot be read: {failure.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>The account, or what its farm still knows of it.</summary>
+    public LocalAccount? Find(string id)
+    {
+        try
+        {
+            return Read(id) ?? (disk.Exists(LocalCloudSaves.FileOf(id)) ? Rebuild(id) : null);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{FileOf(id)} cannot be read: {failure.Message}");
+            return null;
+        }
+    }
 
     public LocalAccount Create(string name)
     {
@@ -55,8 +86,10 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
     public Task SignInAnonymously()
     {
         var known = Preferences.GetText(IdKey);
-        if (known.Length > 0 && known.All(char.IsAsciiLetterOrDigit)) PlayerId = known;
-        else Remember(MakeId());
+        if (known.Length == 0 || !known.All(char.IsAsciiLetterOrDigit)) Remember(MakeId(), hasAccount: false);
+        else if (Has(known)) Remember(known, hasAccount: true);
+        else if (Preferences.GetInt(AccountKey) == 0) PlayerId = known;
+        else return Task.FromException(new IOException("The player's account cannot be found right now."));
         return Task.CompletedTask;
     }
 
@@ -64,15 +97,17 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
     {
         await Clock.NextFrame();
         if (Mood == AccountsMood.Broken) throw new IOException("The accounts cannot be reached.");
-        if (Mood == AccountsMood.Refusing || !disk.Exists(FileOf(token)))
+        if (Mood == AccountsMood.Refusing || !Has(token))
             throw new UnauthorizedAccessException("There is no such account.");
-        Remember(token);
+        Remember(token, hasAccount: true);
     }
 
     public void SignOut(bool forgetSession)
     {
         PlayerId = "";
-        if (forgetSession) Preferences.Delete(IdKey);
+        if (!forgetSession) return;
+        Preferences.Delete(IdKey);
+        Preferences.Delete(AccountKey);
     }
 
     public Task DeleteAccount()
@@ -83,30 +118,44 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
         return Task.CompletedTask;
     }
 
-    private static bool IsAccount(string file) =>
-        file.StartsWith(Start, StringComparison.Ordinal) && file.EndsWith(End, StringComparison.Ordinal);
-
     private static string FileOf(string id) => Start + id + End;
 
     private static string MakeId() => Guid.NewGuid().ToString("N", CultureInfo.InvariantCulture);
 
-    private void Remember(string id)
+    /// <summary>Whose file this is; nobody's when it is another one.</summary>
+    private static string? FindId(string file)
+    {
+        var id = file.Split('-', '.') is [_, var part, "json"] ? part : "";
+        return id.Length > 0 && (file == FileOf(id) || file == LocalCloudSaves.FileOf(id)) ? id : null;
+    }
+
+    private void Remember(string id, bool hasAccount)
     {
         PlayerId = id;
         Preferences.Set(IdKey, id);
+        Preferences.Set(AccountKey, hasAccount ? 1 : 0);
     }
 
-    private LocalAccount? Read(string file)
+    private LocalAccount? Read(string id)
     {
         try
         {
-            var account = JsonSerializer.Deserialize<LocalAccount>(disk.Read(file));
-            return account?.Name is not null && FileOf(account.Id) == file ? account : null;
+            var account = disk.Read(FileOf(id)) is { } bytes ? JsonSerializer.Deserialize<LocalAccount>(bytes) : null;
+            return account?.Name is not null && account.Id == id ? account : null;
         }
-        catch (Exception failure) when (failure is JsonException or IOException or UnauthorizedAccessException)
+        catch (JsonException failure)
         {
-            Log.Warning($"{file} is no account: {failure.Message}");
+            Log.Warning($"{FileOf(id)} is no account: {failure.Message}");
             return null;
         }
+    }
+
+    private LocalAccount Rebuild(string id)
+    {
+        var account = new LocalAccount(id, LocalCloudSaves.FindName(disk, id) ?? Texts.Get("accounts_row"));
+        if (disk.Exists(FileOf(id))) disk.Rename(FileOf(id), disk.FindFreeName(FileOf(id) + ".broken"));
+        disk.Replace(FileOf(id), JsonSerializer.SerializeToUtf8Bytes(account));
+        Log.Warning($"The account {account.Name} was damaged and is written anew.");
+        return account;
     }
 }

@@ -1,63 +1,92 @@
 using System.Text.Json;
+using Farmstead.Saving;
 
 namespace Farmstead.Outside;
 
-/// <summary>Stands in for the cloud: a file for each player, and answers that take a few frames.</summary>
-public sealed class LocalCloudSaves(IDisk disk) : ICloudSaves
+/// <summary>Stands in for the cloud: a file for each player, with the checksum of all that it holds.</summary>
+/// <param name="accounts">Those of the same folder. Without a player's account the folder counts as away.</param>
+public sealed class LocalCloudSaves(IDisk disk, LocalAccounts? accounts = null) : ICloudSaves
 {
-    private const int FramesToAnswer = 3;
+    /// <summary>No record, and therefore no text: older versions leave both out, and write copies without them.</summary>
+    private const string ChecksumKey = "checksum";
+
+    private const string NameKey = "account";
 
     /// <summary>Makes every call fail.</summary>
     public bool IsOffline { get; set; }
 
-    public async Task<IReadOnlyDictionary<string, string>> Load(string playerId)
+    public static string FileOf(string playerId) => $"cloud-{playerId}.json";
+
+    /// <summary>Whose farm a copy is, for accounts that have lost their name; none when the copy does not tell.</summary>
+    public static string? FindName(IDisk disk, string playerId) => TryRead(disk.Read(FileOf(playerId)))?.Name;
+
+    public Task<IReadOnlyDictionary<string, string>> Load(string playerId)
     {
-        await Reach();
-        return Look(playerId);
+        Reach(playerId);
+        var records = Look(playerId);
+        if (records is not null) return Task.FromResult<IReadOnlyDictionary<string, string>>(records);
+        var kept = disk.FindFreeName(FileOf(playerId) + ".broken");
+        disk.Rename(FileOf(playerId), kept);
+        throw new InvalidDataException($"The account's copy of the farm is damaged and is kept as {kept}.");
     }
 
-    public async Task Save(string playerId, IReadOnlyDictionary<string, string> texts)
+    public Task Save(string playerId, IReadOnlyDictionary<string, string> texts)
     {
-        await Reach();
-        var all = Look(playerId);
+        Reach(playerId);
+        var all = Look(playerId) ?? [];
         foreach (var (key, text) in texts) all[key] = text;
-        await DiskWork.Run(() => disk.Replace(FileOf(playerId), JsonSerializer.SerializeToUtf8Bytes(all)));
+        var file = all.ToDictionary(static record => record.Key, static record => (object)record.Value);
+        file[ChecksumKey] = new[] { SaveJournal.FindChecksum(all) };
+        if (accounts?.Find(playerId) is { } account) file[NameKey] = new[] { account.Name };
+        disk.Replace(FileOf(playerId), JsonSerializer.SerializeToUtf8Bytes(file));
+        return Task.CompletedTask;
     }
 
-    public async Task DeleteAll(string playerId)
+    public Task DeleteAll(string playerId)
     {
-        await Reach();
+        Reach(playerId);
         disk.Delete(FileOf(playerId));
+        return Task.CompletedTask;
     }
 
-    /// <summary>What a player has, at once. What is no record is left out: others may have written into the file.</summary>
-    public Dictionary<string, string> Look(string playerId)
+    /// <summary>What a player has, at once; nothing at all when it is damaged.</summary>
+    public Dictionary<string, string>? Look(string playerId)
     {
-        var records = new Dictionary<string, string>();
-        if (disk.Read(FileOf(playerId)) is not { } bytes) return records;
+        if (disk.Read(FileOf(playerId)) is not { } bytes) return [];
+        return TryRead(bytes) is { } copy && IsWhole(copy) ? copy.Records : null;
+    }
+
+    /// <summary>Older versions wrote no checksum: then every record has to be readable.</summary>
+    private static bool IsWhole(Copy copy) => copy.Checksum is null
+        ? StovanicSaveInfo.CanReadAll(copy.Records)
+        : copy.Checksum == SaveJournal.FindChecksum(copy.Records);
+
+    private static Copy? TryRead(byte[]? bytes)
+    {
+        if (bytes is null) return null;
         try
         {
             using var all = JsonDocument.Parse(bytes);
+            var copy = new Copy([], null, null);
             foreach (var entry in all.RootElement.EnumerateObject())
             {
-                if (entry.Value.ValueKind == JsonValueKind.String) records[entry.Name] = entry.Value.GetString()!;
-                else Log.Warning($"{FileOf(playerId)}: {entry.Name} is no record and is left out.");
+                if (entry.Value.ValueKind == JsonValueKind.String) copy.Records[entry.Name] = entry.Value.GetString()!;
+                else if (entry.Name == ChecksumKey) copy = copy with { Checksum = entry.Value[0].GetString() };
+                else if (entry.Name == NameKey) copy = copy with { Name = entry.Value[0].GetString() };
             }
+            return copy;
         }
-        catch (Exception failure) when (failure is JsonException or InvalidOperationException)
+        catch (Exception failure) when (failure is JsonException or InvalidOperationException or IndexOutOfRangeException)
         {
-            var kept = FileOf(playerId) + ".broken";
-            disk.Rename(FileOf(playerId), kept);
-            Log.Warning($"The copy of a farm cannot be read and is kept as {kept}.");
+            return null;
         }
-        return records;
     }
 
-    private static string FileOf(string playerId) => $"cloud-{playerId}.json";
-
-    private async Task Reach()
+    private void Reach(string playerId)
     {
-        for (var i = 0; i < FramesToAnswer; i++) await Clock.NextFrame();
         if (IsOffline) throw new IOException("The cloud cannot be reached.");
+        if (accounts is not null && !accounts.Has(playerId)) throw new IOException("The folder of accounts is away.");
     }
+
+    private sealed record Copy(Dictionary<string, string> Records, string? Checksum, string? Name);
 }

@@ -1,0 +1,30 @@
+namespace Farmstead.Saving;
+
+/// <summary>What was wrong with a save, and what was done about it. The player is told.</summary>
+[Flags]
+public enum SaveNotices
+{
+    None = 0,
+
+    /// <summary>A file was damaged, and the farm was brought back from the other one that holds it.</summary>
+    Restored = 1,
+
+    /// <summary>A part of the farm, or all of it, could not be read anywhere and begins anew.</summary>
+    Lost = 2,
+
+    /// <summary>The copy in the player's account was damaged. The farm of this machine goes on and replaces it.</summary>
+    AccountDamaged = 4,
+
+    /// <summary>Somebody has brought an older save back. The newer one is kept beside it.</summary>
+    Older = 8,
+}
+
+/// <summary>Collects them from every thread until somebody tells the player.</summary>
+internal sealed class SaveNoticeBoard
+{
+    private int _notices;
+
+    public void Add(SaveNotices notices) => Interlocked.Or(ref _notices, (int)notices);
+
+    public SaveNotices Take() => (SaveNotices)Interlocked.Exchange(ref _notices, 0);
+}
