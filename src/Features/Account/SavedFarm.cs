@@ -1,12 +1,13 @@
 using System.Text.Json;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Saving;
 
 namespace Farmstead.Account;
 
-/// <summary>What an account's copy tells about its farm: where the player is, and since when nobody has played.</summary>
-public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Level, DateTime? PlayedAt)
+/// <summary>What a copy tells about its farm: where the player is, with how much, and since when nobody has played.</summary>
+public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Level, double Coins, DateTime? PlayedAt)
 {
     /// <summary>The farm that is played just now.</summary>
     public static SavedFarm Current
@@ -14,25 +15,38 @@ public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Le
         get
         {
             var farm = LevelsManager.Instance.MainProvider;
-            return new SavedFarm(farm.CurrentLocationInfo, farm.CurrentLevelInfo, Clock.UtcNow);
+            return new SavedFarm(
+                farm.CurrentLocationInfo, farm.CurrentLevelInfo, CoinsCurrencyHandler.Instance.Balance, Clock.UtcNow);
         }
     }
 
     /// <summary>None when the account has no farm yet, or one that cannot be read.</summary>
     public static SavedFarm? Find(LocalAccount account)
     {
-        if (OutsideServices.Current.CloudSaves is not LocalCloudSaves copies) return null;
-        var texts = copies.Look(account.Id);
+        try
+        {
+            return OutsideServices.Current.CloudSaves is LocalCloudSaves copies && copies.Look(account.Id) is { } texts ? Read(texts) : null;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The farm of {account.Name} cannot be read: {failure.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>None when the player's progress is not among these texts, which lie under the keys of their records.</summary>
+    public static SavedFarm? Read(IReadOnlyDictionary<string, string> texts)
+    {
         var progress = Read<LevelsSaveDataMain>(texts)?.Datas.GetValueOrDefault(LevelsSaveDataMain.DefaultLevelKey);
         if (progress is null) return null;
         var locations = LevelsManager.Instance.MainProvider.Config.LocationInfos;
         var location = locations.ElementAtOrDefault(progress.CurrentLocationIndex);
         return new SavedFarm(
             location, location?.LevelInfos.ElementAtOrDefault(progress.CurrentLocationLevelIndex),
-            Read<OwnStovanicSaveData>(texts)?.SaveDate);
+            Math.Max(0, Read<MainCurrencySaveData>(texts)?.Balance ?? 0), Read<OwnStovanicSaveData>(texts)?.SaveDate);
     }
 
-    private static T? Read<T>(Dictionary<string, string> texts) where T : StovanicSaveData, new()
+    private static T? Read<T>(IReadOnlyDictionary<string, string> texts) where T : StovanicSaveData, new()
     {
         var record = new T();
         var info = new StovanicSaveInfo(record);

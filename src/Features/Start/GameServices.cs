@@ -1,3 +1,4 @@
+using Farmstead.Account;
 using Farmstead.Audio;
 using Farmstead.Cafe;
 using Farmstead.Cards;
@@ -110,5 +111,6 @@ public static class GameServices
         () => LocationTransferManager.Instance,
         () => LocalGameManager.Instance,
         () => MissionsMarathonManager.Instance,
-        () => LocalMusicManager.Instance);
+        () => LocalMusicManager.Instance,
+        () => FarmKeeper.Instance);
 }
