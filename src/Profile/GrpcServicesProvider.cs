@@ -7,7 +7,7 @@ namespace Farmstead.Profile;
 /// <summary>The one connection to the profile service, and one client for each of its services.</summary>
 public sealed class GrpcServicesProvider
 {
-    private static readonly TimeSpan ConnectLimit = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
     private readonly Dictionary<Type, ClientBase> _clients = [];
     private readonly CallInvoker _calls;
@@ -38,17 +38,25 @@ public sealed class GrpcServicesProvider
     /// <summary>Fails when the service does not answer in time.</summary>
     public async Task ConnectChannel()
     {
-        using var end = new CancellationTokenSource();
-        var connecting = Channel.ConnectAsync(end.Token);
-        var isReady = await Task.WhenAny(connecting, Clock.Delay(ConnectLimit, end.Token)) == connecting;
-        if (!isReady)
+        await Ask(async end =>
         {
-            await end.CancelAsync();
-            throw new TimeoutException($"The profile service did not answer within {ConnectLimit.TotalSeconds} s.");
-        }
-        await connecting;
-        await end.CancelAsync();
+            await Channel.ConnectAsync(end);
+            return true;
+        });
         Log.Info("[GRPC services provider] Channel connected");
+    }
+
+    /// <summary>Waits for an answer of the service, and gives up when none comes in time.</summary>
+    public static async Task<T> Ask<T>(Func<CancellationToken, Task<T>> call)
+    {
+        using var end = new CancellationTokenSource();
+        var answer = call(end.Token);
+        var isAnswered = await Task.WhenAny(answer, Clock.Delay(Patience, end.Token)) == answer;
+        await end.CancelAsync();
+        if (isAnswered) return await answer;
+        // It fails later, when nobody asks any more.
+        _ = answer.ContinueWith(static late => late.Exception, TaskScheduler.Default);
+        throw new TimeoutException($"The profile service did not answer within {Patience.TotalSeconds} s.");
     }
 
     /// <summary>Asks for every request to be sent compressed.</summary>

@@ -91,8 +91,9 @@ public sealed class UserProfileService
     {
         try
         {
-            await _services.GetServiceClient<LmProfileService.LmProfileServiceClient>()
-                .DeleteAccountAsync(new DtoDeleteAccount.Types.Request(), Metadata);
+            var client = _services.GetServiceClient<LmProfileService.LmProfileServiceClient>();
+            await GrpcServicesProvider.Ask(end =>
+                client.DeleteAccountAsync(new DtoDeleteAccount.Types.Request(), Metadata, cancellationToken: end).ResponseAsync);
             _profile.SecretKey = "";
             _profile.Id = "";
             IsInitialized = false;
@@ -141,10 +142,17 @@ public sealed class UserProfileService
     {
         try
         {
-            var created = await _services.GetServiceClient<ProfileCreateService.ProfileCreateServiceClient>()
-                .CreateProfileAsync(new DtoCreateProfileRequest { Identities = { identities } });
-            _profile.SecretKey = created.SecretKey;
-            _profile.Id = created.Profile?.Id ?? throw new InvalidDataException("The service answered without a profile.");
+            var client = _services.GetServiceClient<ProfileCreateService.ProfileCreateServiceClient>();
+            var created = await GrpcServicesProvider.Ask(end => client.CreateProfileAsync(
+                new DtoCreateProfileRequest { Identities = { identities } }, cancellationToken: end).ResponseAsync);
+            var (secret, id) = (created.SecretKey, created.Profile?.Id ?? "");
+            // Headers carry nothing else, and whoever cannot send it back can never be deleted.
+            if (secret.Length == 0 || !secret.All(static letter => letter is > ' ' and <= '~'))
+                throw new InvalidDataException("The service answered with a secret that cannot be sent back.");
+            if (id.Length == 0 || id.Contains(secret, StringComparison.Ordinal))
+                throw new InvalidDataException("The service answered without a profile.");
+            _profile.SecretKey = secret;
+            _profile.Id = id;
             Log.Info($"{Tag} The profile {_profile.Id} was created.");
             return true;
         }
@@ -155,10 +163,12 @@ public sealed class UserProfileService
         }
     }
 
+    /// <summary>What a service writes may repeat the player's secret: only the kind of its refusal is told.</summary>
     private void Report(Exception exception)
     {
-        if (LogRpcExceptionsAsErrors && exception is RpcException) Log.Error(exception.ToString());
-        else Log.Error(exception, Tag);
+        if (exception is not RpcException refusal) Log.Error(exception, Tag);
+        else if (LogRpcExceptionsAsErrors) Log.Error($"{Tag} The service refused: {refusal.StatusCode}");
+        else Log.Error($"{Tag} The service refused: {refusal.StatusCode}\n{refusal.StackTrace}");
     }
 
     private void OnNetworkStatusChanged(NetworkReachability reachability)

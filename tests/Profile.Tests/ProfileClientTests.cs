@@ -67,7 +67,38 @@ public sealed class ProfileClientTests
         server.Refuses = true;
         Assert.False(Await(game, client.DeleteAccount()));
         Assert.Equal("player2", client.UserProfileId);
-        Assert.Equal(3, game.TakeErrors().Length);
+        var errors = game.TakeErrors();
+        Assert.Equal(3, errors.Length);
+        Assert.DoesNotContain(errors, static error => error.Contains("secret2", StringComparison.Ordinal));
+    }
+
+    /// <summary>Whoever had such a profile could never delete it.</summary>
+    [Fact]
+    public void ASecretThatCannotBeSentBackIsRefused()
+    {
+        using var server = new ProfileServer { Secret = "schlüssel" };
+        using var game = new TestHost(disk: new MemoryDisk());
+        var client = Start(server);
+        Assert.True(Await(game, client.Initialize()).IsError);
+        Assert.Equal("", client.UserProfileId);
+        Assert.DoesNotContain(game.TakeErrors(), static error => error.Contains("schlüssel", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void ADeletionThatIsNeverAnsweredEndsAfterTenSeconds()
+    {
+        using var server = new ProfileServer();
+        using var game = new TestHost(disk: new MemoryDisk());
+        var client = Start(server);
+        Assert.True(Await(game, client.Initialize()).IsSuccess);
+        server.IsSilent = true;
+        var deleting = client.DeleteAccount();
+        game.Step(99);
+        Assert.False(deleting.IsCompleted);
+        game.Step(2);
+        Assert.False(Await(game, deleting));
+        Assert.Equal("player1", client.UserProfileId);
+        Assert.Single(game.TakeErrors());
     }
 
     [Fact]

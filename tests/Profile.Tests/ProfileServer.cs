@@ -45,6 +45,12 @@ internal sealed class ProfileServer : IDisposable
 
     public bool Refuses { get; set; }
 
+    /// <summary>Takes every call and never answers.</summary>
+    public bool IsSilent { get; set; }
+
+    /// <summary>What the secrets of new players begin with.</summary>
+    public string Secret { get; set; } = "secret";
+
     public List<DtoIdentity> Identities { get; } = [];
 
     /// <summary>What each call showed of its caller.</summary>
@@ -58,7 +64,7 @@ internal sealed class ProfileServer : IDisposable
     {
         var known = call.RequestHeaders.Where(header => header.Key.StartsWith("rpc-", StringComparison.Ordinal)).Select(header => $"{header.Key}={header.Value}");
         Headers.Add(string.Join(' ', [call.GetHttpContext().Request.Headers["grpc-encoding"].ToString(), .. known]));
-        if (Refuses) throw new RpcException(new Status(StatusCode.Unavailable, "closed"));
+        if (Refuses) throw new RpcException(new Status(StatusCode.Unavailable, $"closed for {string.Join(' ', known)}"));
     }
 
     private sealed class Creation(ProfileServer server) : ProfileCreateService.ProfileCreateServiceBase
@@ -67,7 +73,7 @@ internal sealed class ProfileServer : IDisposable
         {
             server.Note(context);
             server.Identities.AddRange(request.Identities);
-            var (secret, id) = ($"secret{server.Headers.Count}", $"player{server.Headers.Count}");
+            var (secret, id) = ($"{server.Secret}{server.Headers.Count}", $"player{server.Headers.Count}");
             server.Profiles[secret] = id;
             return Task.FromResult(new Protocol.DtoCreateProfileResponse { SecretKey = secret, Profile = new DtoBaseProfile { Id = id } });
         }
@@ -75,11 +81,12 @@ internal sealed class ProfileServer : IDisposable
 
     private sealed class Accounts(ProfileServer server) : LmProfileService.LmProfileServiceBase
     {
-        public override Task<DtoDeleteAccount.Types.Response> DeleteAccount(DtoDeleteAccount.Types.Request request, ServerCallContext context)
+        public override async Task<DtoDeleteAccount.Types.Response> DeleteAccount(DtoDeleteAccount.Types.Request request, ServerCallContext context)
         {
             server.Note(context);
+            if (server.IsSilent) await Task.Delay(Timeout.InfiniteTimeSpan, TimeProvider.System, context.CancellationToken);
             if (!server.Profiles.Remove(context.RequestHeaders.GetValue("rpc-secret-id") ?? "")) throw new RpcException(new Status(StatusCode.Unauthenticated, "unknown"));
-            return Task.FromResult(new DtoDeleteAccount.Types.Response());
+            return new DtoDeleteAccount.Types.Response();
         }
     }
 }

@@ -15,7 +15,7 @@ internal static class DailyAnswer
     {
         var kept = Preferences.GetText(key);
         if (kept.Length > 0 && Preferences.GetText(dateKey) == Today) return kept;
-        if (ConsentAddresses.Read().Regions is not { } server) return kept;
+        if (ConsentAddresses.Read().Regions is not { IsAbsoluteUri: true } server) return kept;
         if (!OutsideServices.Current.Network.IsReachable) return kept;
         var answer = await OutsideServices.Current.Web.Get(new Uri(server, path));
         var value = answer.IsSuccess ? read(answer.Text.Trim()) : "";

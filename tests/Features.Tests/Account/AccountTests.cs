@@ -58,6 +58,43 @@ public sealed class AccountTests
         Assert.Equal(123, CoinsCurrencyHandler.Instance.Balance);
     }
 
+    /// <summary>The first game died before its farm got into the account, and the second was played meanwhile.</summary>
+    [Theory]
+    [InlineData("here", 300)]
+    [InlineData("account", 200)]
+    public void WhoHasPlayedInTwoPlacesSeesBothFarmsAndChooses(string choice, int coins)
+    {
+        using (var game = Open(_desk))
+        {
+            CoinsCurrencyHandler.Instance.SetResource(123, ResourceChangeInfo.EmptyCollect);
+            SignIn(game, Accounts.Create("Clover"));
+            CoinsCurrencyHandler.Instance.SetResource(300, ResourceChangeInfo.EmptyCollect);
+            StovanicSave.Instance.SaveAll(SaveType.FileSystem);
+        }
+        using (var game = Open(_kitchen, hour: 1))
+        {
+            SignIn(game, Assert.Single(Accounts.List()));
+            Assert.Equal(123, CoinsCurrencyHandler.Instance.Balance);
+            CoinsCurrencyHandler.Instance.SetResource(200, ResourceChangeInfo.EmptyCollect);
+            Save(game);
+        }
+        using (var game = Open(_desk, hour: 2))
+        {
+            game.Host.Step(30);
+            var popup = ScreensManager.Instance.GetScreen<FarmChoicePopup>()!;
+            Assert.True(popup.IsActive);
+            var cards = popup.Object.GetBelow<FarmCard>();
+            Assert.Equal(["300", "200"], cards.Select(static card => card.Object.GetBelow<Text>().Single(static text => text.Object.Name == "amount").Value));
+            var button = cards.Single(card => card.Object.Name == choice).Button;
+            new Hand(game.Host, bringsEvents: false).Click(button.Object);
+            game.Host.Step(30);
+            game.StepUntilPlayable();
+            Assert.Equal((coins, null), (CoinsCurrencyHandler.Instance.Balance, StovanicSave.Instance.OtherFarm));
+            Save(game);
+        }
+        using (Open(_kitchen, hour: 3)) Assert.Equal(coins, CoinsCurrencyHandler.Instance.Balance);
+    }
+
     private StartedGame Open(MemoryDisk disk, int hour = 0) =>
         new(() => OutsideServices.Current.KeepAccountsIn(_accounts), disk, later: TimeSpan.FromHours(hour));
 
