@@ -63,6 +63,27 @@ public sealed class ListenerTests : IDisposable
         Assert.Empty(new LivingThings().FindNewListeners(things));
     }
 
+    /// <summary>A window that is still to be seen has all that was in it: it goes as a whole.</summary>
+    [Fact]
+    public void NothingLeavesAWindowBeforeItGoes()
+    {
+        var things = new LivingThings();
+        var emptied = new List<string>();
+        foreach (var popup in FindWindows<PopupBase>("Popups"))
+        {
+            Screens.ShowPopup(popup, (PopupShowInfo?)MakeRequest(popup, things));
+            _shopper.Step(1.5);
+            var shown = FindSeen(popup);
+            Screens.HidePopup(popup);
+            _shopper.Host.Step(1, 0.01);
+            if (popup.ScreenCanvas.Enabled && shown.Except(FindSeen(popup)).ToList() is { Count: > 0 } gone)
+                emptied.Add($"{popup.Name}: {string.Join(", ", gone.Select(static thing => thing.Thing.Object.Path).Take(8))}");
+            _shopper.Step(0.8);
+            Screens.CloseAllPopupsForce(ScreenBaseHideInfo.Force);
+        }
+        Assert.True(emptied.Count == 0, string.Join("\n", emptied));
+    }
+
     /// <summary>Their windows speak of somebody who is there.</summary>
     private static object[] InviteVisitors()
     {
@@ -72,6 +93,11 @@ public sealed class ListenerTests : IDisposable
         return [asking, Shopper.Level.VipDirector!, Shopper.Level.InvestorDirector!, Shopper.Level.InvestorDirector!.InvestorConfig,
             static (bool isAccepted) => { }, static (bool isTaken, Vector3 from, ResourceChangeInfo change) => { }];
     }
+
+    private static List<(Graphic Thing, object? Look)> FindSeen(PopupBase popup) =>
+        [.. from thing in popup.Object.GetBelow<Graphic>()
+            where thing is { Enabled: true, Object.ActiveInHierarchy: true, Color.A: > 0 }
+            select (thing, (thing as Text)?.Words ?? (object?)(thing as Image)?.Sprite)];
 
     private static IEnumerable<T> FindWindows<T>(string folder) where T : CanvasVisualBase =>
         from file in Directory.GetFiles(Path.Combine(TestHost.GameContent, "Resources", folder)).Order()

@@ -24,7 +24,7 @@ public sealed class FestivalBuildingUpgradeQuestImpl : FestivalBuildingQuestImpl
             : null;
 }
 
-/// <summary>Shows the building.</summary>
+/// <summary>Shows the building and says what makes it grow.</summary>
 public sealed class FestivalBuildingFocusQuestAction : QuestAction
 {
     public override void Interact(Level level, LevelQuestEntity? quest)
@@ -35,7 +35,7 @@ public sealed class FestivalBuildingFocusQuestAction : QuestAction
     internal static void Focus(Level level, FestivalBuildingConfig config)
     {
         if (level.FestivalBuilding?.GetBuilding(config) is { } building)
-            LocalGameManager.Instance.CurrentScreen?.Visit(building.Transform.Position, null);
+            LocalGameManager.Instance.CurrentScreen?.Visit(building.Transform.Position, static () => TaskInfoPopup.Tell("stage_hint"));
     }
 }
 

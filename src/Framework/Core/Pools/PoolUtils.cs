@@ -12,6 +12,8 @@ public enum PoolType
 /// <summary>Takes objects that come and go often from a pool, and gives them back.</summary>
 public static class PoolUtils
 {
+    private static FarewellList? _farewell;
+
     private static SceneObject? DefaultRoot => GameContainer.Instance.DefaultSpawnObjectsRoot;
 
     public static T GetFromPool<T>(T template) where T : Component => GetFromPool(template, Vector3.Zero);
@@ -48,8 +50,24 @@ public static class PoolUtils
 
     public static void ReturnObject(Component instance, PoolType type = PoolType.Default)
     {
+        if (_farewell?.TryKeep(instance) == true) return;
         if (type == PoolType.Optimized) OptimizedPoolUtils.ReturnToOptimizedPool(instance);
         else DefaultPoolManager.Instance.ReturnObject(instance);
+    }
+
+    /// <summary>What the call gives back of a window that is still to be seen stays there until the list lets it go.</summary>
+    public static void KeepIn(FarewellList list, Action call)
+    {
+        var outer = _farewell;
+        _farewell = list;
+        try
+        {
+            call();
+        }
+        finally
+        {
+            _farewell = outer;
+        }
     }
 
     /// <summary>Gives all of them back and forgets them.</summary>

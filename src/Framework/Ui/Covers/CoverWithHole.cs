@@ -1,13 +1,10 @@
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Covers its rectangle with its colour, except where something is to be seen: there the pointer reaches what lies beneath.
+/// Covers its rectangle with its colour, except for a round hole: all that is bright there can be pressed, and nothing else.
 /// </summary>
 public sealed class CoverWithHole : Graphic
 {
-    /// <summary>The share of the hole that the pointer goes through. At its edge one sees neighbours.</summary>
-    private const float Open = 0.7f;
-
     /// <summary>Where the hole is, and how large.</summary>
     [Authored] private Rectangle _hole = null!;
 
@@ -35,8 +32,8 @@ public sealed class CoverWithHole : Graphic
     public override bool IsHit(Vector2 point)
     {
         if (!base.IsHit(point)) return false;
-        var fromMiddle = Vector2.Abs(point - Hole.Center) / (Hole.Size / 2);
-        return Math.Max(fromMiddle.X, fromMiddle.Y) > Open;
+        // Shapes are round: their corners are as dark as what lies around them.
+        return ((point - Hole.Center) / (Hole.Size / 2)).LengthSquared() > 1;
     }
 
     protected override void Draw(Painter painter) => painter.FillAround(Rectangle.Area, _shape, Hole, Color);

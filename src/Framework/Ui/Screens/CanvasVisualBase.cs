@@ -27,6 +27,9 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     private string? _visualAnalyticsId;
     private bool _isCreated;
 
+    /// <summary>Keeps the contents until the hide is over: a window goes as a whole.</summary>
+    private FarewellList? _farewell;
+
     /// <summary>A hide has begun and not come to its end.</summary>
     private bool _isHiding;
 
@@ -142,14 +145,8 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
         }
         HideData = request;
         _isHiding = true;
-        if (!request.IsCreationHide) LeaveWidgets();
-        Raise(ref OnStartHide);
-        Raise(OnStartHideGlobal);
-        if (!request.IsCreationHide)
-        {
-            if (_canSendAnalytics) CanvasVisualUtils.SendClose(this);
-            Guard(HideImpl);
-        }
+        if (request.ShouldHideWithAnimation) PoolUtils.KeepIn(_farewell ??= new FarewellList(Object), () => BeginHide(request));
+        else BeginHide(request);
         // A listener may have shown it again.
         if (_isHiding) Disappear(request.ShouldHideWithAnimation, FinishHide);
     }
@@ -178,6 +175,16 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>When it has disappeared.</summary>
     protected virtual void HideFinishImpl() { }
 
+    private void BeginHide(ScreenBaseHideInfo request)
+    {
+        if (!request.IsCreationHide) LeaveWidgets();
+        Raise(ref OnStartHide);
+        Raise(OnStartHideGlobal);
+        if (request.IsCreationHide) return;
+        if (_canSendAnalytics) CanvasVisualUtils.SendClose(this);
+        Guard(HideImpl);
+    }
+
     private void LeaveWidgets()
     {
         this.StopFollowing();
@@ -191,6 +198,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     {
         SwitchInput(false);
         StopAnimation();
+        _farewell?.LetGo();
         Guard(HideFinishImpl);
         ShowData = null;
         _isHiding = false;

@@ -1,4 +1,5 @@
 using System.Collections;
+using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Rewards;
@@ -80,6 +81,9 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         var (previous, _) = Main.Provider!.Config.LevelInfoByNumber(Main.LevelInfo!.Number - 1);
         if (previous?.GetInfoImpl<LocalLevelInfoImpl>() is not { NewLocationRewards: { Count: > 0 } promised }) yield break;
         var rewards = new CommonRewardsList(promised);
+        var all = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>();
+        foreach (var (id, amount) in change.LeftGifts)
+            if (all?.RewardById(id) is { } gift) rewards.MergeReward(new CommonRewardEntity(gift, amount));
         var givers = Main.Exts.Exts.OfType<ILevelRewardExt>().ToArray();
         foreach (var giver in givers) giver.FillRewards(rewards);
         var taken = new WaitForComplete();
@@ -91,6 +95,7 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
             StartCollectCallback = () =>
             {
                 change.ChangeState &= ~LocationChangeState.GetReward;
+                change.LeftGifts.Clear();
                 foreach (var giver in givers) giver.RewardsCollected();
             },
         });

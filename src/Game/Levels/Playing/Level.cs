@@ -189,6 +189,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         IsSaveAvailable = false;
         var next = new LevelSaveData();
         (next.Manager.LevelChangeType, next.Manager.ChangeState) = (changeType, LocationChangeState.All);
+        _questsController.LeaveGifts(next.Manager.LeftGifts);
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = next;
         StovanicSave.Instance.GetData<LevelExtensionSaveData>()!.CanShowTopUi.Value = true;
         // What ends now takes its own extensions away.

@@ -76,6 +76,9 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>The player was lucky: the reward is multiplied.</summary>
     public ChangeableValue<bool> IsXReward => _save.IsXReward;
 
+    /// <summary>What the player gets in the end.</summary>
+    public double FullRewardAmount => RewardAmount.Value * (IsXReward.Value ? XRewardValue : 1);
+
     public double XRewardValue => ProfitService.Instance.Config.QuestRewardMultiplier;
 
     /// <summary>Whoever waits in it counts as soon as the player opens it.</summary>

@@ -101,6 +101,17 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         }
     }
 
+    /// <summary>The player goes on: what reached goals still owe is taken along, but for coins, which stay behind.</summary>
+    public void LeaveGifts(Dictionary<string, double> gifts)
+    {
+        foreach (var quest in _quests.Where(static quest => quest.State.Value == LevelQuestState.ReadyToCollect).ToArray())
+        {
+            if (quest.Rewards.FirstReward is { Reward: not LevelCurrencyReward } gift)
+                gifts[gift.Reward.Id] = gifts.GetValueOrDefault(gift.Reward.Id) + quest.FullRewardAmount;
+            quest.SetState(LevelQuestState.Completed, withAnimation: true);
+        }
+    }
+
     protected override void PreInitializeImpl()
     {
         base.PreInitializeImpl();

@@ -100,11 +100,11 @@ public sealed class ShowInfoQuestAction : QuestAction
 }
 
 /// <summary>
-/// Shows the animals of the level one after another, and opens the food shop when there is nothing to feed them with.
+/// Feeds the animals of the level one after another, and opens the food shop when there is nothing to feed them with.
 /// </summary>
 public sealed class FeedableFocusQuestAction : QuestAction
 {
-    /// <summary>Seconds that the player has to feed it before the view goes back.</summary>
+    /// <summary>Seconds in which it eats before the view goes back.</summary>
     private const float Stay = 8;
 
     /// <summary>Whose turn it is; it is remembered until the game is closed.</summary>
@@ -115,8 +115,7 @@ public sealed class FeedableFocusQuestAction : QuestAction
         if (FindNext(level.AnimalsController.Animals) is not { } animal
             || LocalGameManager.Instance.CurrentScreen is not { } screen)
             return;
-        var isWithoutFood = animal.GetExt<FeedableAnimalExt>() is { FeedPriceInfo.CanSpend: false, IsInteractable.Value: true };
-        screen.Visit(animal.Transform.Position, isWithoutFood ? animal.ProcessInputClick : null, Stay);
+        screen.Visit(animal.Transform.Position, animal.ProcessInputClick, Stay);
     }
 
     private Animal? FindNext(IReadOnlyList<Animal> animals)

@@ -39,6 +39,9 @@ public sealed class LocalLevelsManagerSave
     public LocationChangeType LevelChangeType { get; set; } = LocationChangeType.NextLevel;
 
     public LocationChangeState ChangeState { get; set; }
+
+    /// <summary>Gifts of the last level's goals that the player had earned and not taken, by the ids of their rewards.</summary>
+    public Dictionary<string, double> LeftGifts { get; set; } = [];
 }
 
 /// <summary>Who is in the level, by the ids of their containers.</summary>

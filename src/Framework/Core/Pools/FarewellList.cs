@@ -1,0 +1,22 @@
+namespace Farmstead.Core;
+
+/// <summary>Things below an object that nobody needs any more, but that are seen until the object has disappeared.</summary>
+public sealed class FarewellList(SceneObject root)
+{
+    private readonly List<Component> _kept = [];
+
+    /// <summary>Gives all of them back to their pools.</summary>
+    public void LetGo()
+    {
+        foreach (var instance in _kept)
+            if (instance.Exists()) PoolUtils.ReturnObject(instance);
+        _kept.Clear();
+    }
+
+    internal bool TryKeep(Component instance)
+    {
+        if (!instance.Object.IsBelow(root)) return false;
+        _kept.Add(instance);
+        return true;
+    }
+}
