@@ -43,7 +43,7 @@ internal sealed class ScreensWorld : IDisposable
                 { "class": "DynamicUiElement", "animationsSettings": [ { "class": "FadeUiTweenSettings", "duration": 0.2 } ] },
                 { "class": "TransitionPopup", "showHideAnimation": { "showAnimation": "#" } } ] },
             "TransitionPopupBlack": { "use": "@./Area", "with": ["TransitionPopupBlack"] },
-            "ToastPopup": { "use": "@./Area", "with": [ { "class": "ToastPopup", "uiElementPrefab": "@Toasts/Line" } ] },
+            "ToastPopup": { "use": "@./Area", "with": [ { "class": "ToastPopup", "shouldChangeNesting": false, "uiElementPrefab": "@Toasts/Line" } ] },
         } }
         """;
 

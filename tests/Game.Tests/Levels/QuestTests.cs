@@ -136,6 +136,29 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void EveryGoalAnswersAPress()
+    {
+        using var place = new VisitedPlace(1);
+        var silent = new List<string>();
+        foreach (var _ in place.TravelFrom(1))
+            foreach (var goal in Goals.Quests.Where(static goal => goal.State.Value < LevelQuestState.ReadyToCollect).DistinctBy(static goal => goal.Config))
+            {
+                var before = Look();
+                goal.Config.Action.Interact(Level, goal);
+                place.Step(1);
+                if (Look() == before) silent.Add($"{Level.Name}: {goal.QuestInfo.Id}");
+                ScreensManager.Instance.CloseAllPopups();
+                LocalGameManager.Instance.CurrentScreen!.StopFocus();
+                place.Step(0.5);
+            }
+        Assert.True(silent.Count == 0, string.Join("\n", silent));
+
+        static (int Popups, float View, int Boxes, int Bubbles) Look() => (
+            ScreensManager.Instance.ShowedPopupsCount, Level.CameraController!.Position.Y, Level.Object.GetBelow<ContentBox>().Count(static box => box.Object.ActiveInHierarchy),
+            Level.AnimalsController.Animals.Count(static animal => animal.InfoController.CurrentInfo is not null));
+    }
+
+    [Fact]
     public void AGoalLeadsToTheBoxOfWhoeverWasHiredForIt()
     {
         using var cafe = new OpenCafe(stations: 1, levelChanges: """

@@ -47,6 +47,22 @@ public sealed class TravelTests
         Assert.True(Journey.IsFree);
     }
 
+    /// <summary>The last goal is reached in the moment in which the road opens: who follows the road has not taken its gift.</summary>
+    [Fact]
+    public void GiftsOfReachedGoalsComeAlong()
+    {
+        using var journey = new Journey();
+        journey.FinishLevel();
+        var waiting = Journey.Level!.QuestsController.Quests
+            .Where(static goal => goal.State.Value == LevelQuestState.ReadyToCollect && goal.Rewards.FirstReward?.Reward.RewardType == RewardTypes.Premium).ToList();
+        Assert.NotEmpty(waiting);
+        var gems = PremiumMoneyHandler.Instance.Balance + waiting.Sum(static goal => goal.FullRewardAmount);
+        var promised = Journey.Level.LevelInfo!.GetInfoImpl<LocalLevelInfoImpl>()!.NewLocationRewards.Single(static reward => reward.Reward.RewardType == RewardTypes.Premium);
+        journey.Pay();
+        journey.Step(8);
+        Assert.Equal(gems + promised.Value, PremiumMoneyHandler.Instance.Balance);
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(LastMeadow, true)]

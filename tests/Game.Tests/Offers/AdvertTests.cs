@@ -26,7 +26,7 @@ public sealed class AdvertTests
         List<bool> answers = [];
         Adverts.ShowVideo(answers.Add, "test");
         Adverts.ShowVideo(answers.Add, "test");
-        shopper.Step(0.2);
+        shopper.Step(0.6);
         Assert.Equal(notice, Notice);
         if (isClosed) shopper.Press(Shopper.Popup<AdvertPopup>().Object.Find("close")!);
         shopper.Step(7);

@@ -151,6 +151,7 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
 
     private void Press(PointerRecord pointer)
     {
+        if (pointer.Hit.Object?.GetAbove<CanvasVisualBase>() is { AnswersPresses: false }) pointer.Hit = default;
         var pressed = SendDown(pointer);
         while (OverridePressResult.Object.Exists())
         {

@@ -65,6 +65,9 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>How many windows lay on the screen when it was shown; -1 while it is hidden.</summary>
     public int NestingIndex { get; internal set; } = -1;
 
+    /// <summary>False while presses on it are nobody's wish: they are swallowed.</summary>
+    public virtual bool AnswersPresses => true;
+
     public ScreensManager ScreensManager { get; internal set; } = null!;
 
     public virtual CanvasVisualShowInfo? ShowData { get; private set; }

@@ -15,7 +15,9 @@ public class CommonPopupController
     /// <summary>Shows a popup in place of the current one.</summary>
     public void ShowPopup<[FoundByName("Popups")] T>(PopupShowInfo? info = null) where T : PopupBase => CloseCurrent(() =>
     {
-        CurrentPopup = ScreensManager.Instance.ShowPopup<T>(info);
+        var popup = ScreensManager.Instance.ShowPopup<T>(info);
+        // It may have closed itself while it was being shown.
+        CurrentPopup = popup is not null && ScreensManager.Instance.ShowedPopups.Contains(popup) ? popup : null;
         if (CurrentPopup is not null) CurrentPopup.OnStartHide += Forget;
     }, false);
 

@@ -14,7 +14,11 @@ public class PopupBase : CanvasVisualBase
     /// <summary>Goes when all popups are closed at once.</summary>
     [Authored] private bool _isSkippable = true;
 
+    /// <summary>Seconds in which a popup that nobody asked for takes no press: it was meant for what lay there before.</summary>
+    private const double Surprise = 0.5;
+
     private int _sourceSorting;
+    private double _answersFrom;
 
     /// <summary>The player closed it. Listeners are forgotten at every hide.</summary>
     public event Action? OnClosedViaButton;
@@ -31,6 +35,9 @@ public class PopupBase : CanvasVisualBase
         _sourceSorting = SortingOrder;
     }
 
+    /// <summary>The player has had the time to see it.</summary>
+    public override bool AnswersPresses => Clock.UnscaledTime >= _answersFrom;
+
     public void ClosePopup() => ScreensManager.HidePopup(this);
 
     /// <summary>What a close button and the back key do.</summary>
@@ -43,6 +50,13 @@ public class PopupBase : CanvasVisualBase
 
     /// <summary>Before a popup that the player closes goes.</summary>
     protected virtual void CloseButtonClicked() { }
+
+    protected override void PreShowImpl()
+    {
+        base.PreShowImpl();
+        var wasAskedFor = Input.WentUp(PointerButton.Left) || Input.WentDown(PointerButton.Left) || Input.Touches.Count > 0;
+        _answersFrom = _shouldChangeNesting && !wasAskedFor ? Clock.UnscaledTime + Surprise : 0;
+    }
 
     protected override void ShowImpl()
     {

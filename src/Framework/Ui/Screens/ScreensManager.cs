@@ -49,6 +49,9 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
 
     /// <summary>Features that wait for something keep the player's hands off everything, each under a key of its own.</summary>
     private readonly OrBoolValuesList _isUiBlocked = new();
+
+    /// <summary>Are just disappearing.</summary>
+    private readonly List<PopupBase> _leavingPopups = [];
     private UiBlocker? _uiBlocker;
     private SharedCounters? _sharedCounters;
     private Vector2 _screenSize;
@@ -208,8 +211,10 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     {
         popup = this.GetScreen(popup)!;
         data ??= new PopupShowInfo();
-        // One that is just disappearing has done so before it gets its new place.
+        // One that is just disappearing has done so before it gets its new place, and others before they would be seen through it.
         popup.CompleteHide();
+        if (popup.ShouldChangeNesting)
+            foreach (var old in _leavingPopups.ToArray()) old.CompleteHide();
         var isShown = ShowedPopups.Contains(popup);
         popup.Object.MoveToFront();
         if (isShown) return popup;
@@ -234,8 +239,15 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
         data ??= ScreenBaseHideInfo.Default;
         var wasCounted = popup.NestingIndex >= 0;
         popup.NestingIndex = -1;
+        if (popup is { ShouldChangeNesting: true, IsActive: true })
+        {
+            _leavingPopups.Add(popup);
+            popup.OnHide += () => _leavingPopups.Remove(popup);
+        }
         // A listener may show it again, which counts anew.
         popup.HideScreen(data);
+        // What has taken its place is there already.
+        if (ShowedPopups.Exists(other => other.ShouldChangeNesting && other.SortingOrder > popup.SortingOrder)) popup.CompleteHide();
         if (popup.ShouldChangeNesting && wasCounted)
         {
             _popupsNesting--;

@@ -38,6 +38,7 @@ public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase, IFollo
 
     protected override void OnDisabled()
     {
+        if (_isActive is { } isActive) Apply(isActive, true);
         // The next switch plays even if it brings nothing new: nobody saw the last one.
         _isActive = null;
         _sequence.Close();

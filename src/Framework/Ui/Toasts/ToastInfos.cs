@@ -16,6 +16,9 @@ public sealed class TextualToastInfo : ToastInfoBase
     /// <summary>Seconds that it takes to disappear.</summary>
     [Authored] public float HideDuration { get; set; } = 0.5f;
 
+    /// <summary>It is only shown while no window is open, and lies over none.</summary>
+    [Authored] public bool WaitsForCalm { get; set; }
+
     /// <summary>A look of its own; left out, that of all toasts.</summary>
     [Authored] public ToastExtendedTextInfo? ExtendedTextInfo { get; set; }
 }

@@ -12,34 +12,65 @@ public sealed class ToastPopup : PopupBase
 
     [Authored] private ToastUiElement _uiElementPrefab = null!;
 
-    private readonly Queue<TextualToastInfo> _toastQueue = [];
+    private readonly List<TextualToastInfo> _waiting = [];
     private TextualToastInfo? _currentToast;
+    private ToastUiElement? _line;
 
     /// <summary>Shows a line now, or after those that wait. What is on the screen or waits already is not shown twice.</summary>
     public void ShowToast(TextualToastInfo toast)
     {
-        if (toast == _currentToast || _toastQueue.Contains(toast)) return;
-        _toastQueue.Enqueue(toast);
+        if (toast == _currentToast || _waiting.Contains(toast)) return;
+        _waiting.Add(toast);
         if (_currentToast is null) ShowNext();
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        this.Hear(ScreensManager.NestingIndex, MakeWay);
+    }
+
+    private bool IsForNow(TextualToastInfo toast) => !toast.WaitsForCalm || ScreensManager.NestingIndex.Value == 0;
+
+    /// <summary>What a window would come to lie under is said again when that is closed.</summary>
+    private void MakeWay(int nesting)
+    {
+        if (_currentToast is { } toast)
+        {
+            if (IsForNow(toast)) return;
+            _waiting.Insert(0, toast);
+            _line!.Stop();
+            Remove();
+        }
+        ShowNext();
     }
 
     private void ShowNext()
     {
-        if (!_toastQueue.TryDequeue(out _currentToast))
+        if (_waiting.Count == 0)
         {
             ClosePopup();
             return;
         }
-        var element = PoolUtils.GetFromPool(_uiElementPrefab, _elementsRoot ?? Object);
-        element.OnShowed += OnShowed;
-        element.Show(_currentToast);
+        if (_waiting.Find(IsForNow) is not { } toast) return;
+        _waiting.Remove(toast);
+        _currentToast = toast;
+        _line = PoolUtils.GetFromPool(_uiElementPrefab, _elementsRoot ?? Object);
+        _line.OnShowed += OnShowed;
+        _line.Show(toast);
     }
 
     private void OnShowed(ToastUiElement element)
     {
-        element.OnShowed -= OnShowed;
-        PoolUtils.ReturnObject(element);
+        Remove();
         ShowNext();
+    }
+
+    private void Remove()
+    {
+        _line!.OnShowed -= OnShowed;
+        PoolUtils.ReturnObject(_line);
+        (_line, _currentToast) = (null, null);
     }
 }
 
@@ -54,6 +85,8 @@ public sealed class ToastUiElement : Component
     /// <summary>How the line looks that the content wrote: those before may have looked otherwise.</summary>
     private ToastExtendedTextInfo? _own;
 
+    private Routine? _passing;
+
     public event Action<ToastUiElement>? OnShowed;
 
     private Animator? Animator => _animator ??= Get<Animator>();
@@ -66,8 +99,10 @@ public sealed class ToastUiElement : Component
         _text.Color = look.TextColor;
         _text.Size = look.FontSize > 0 ? look.FontSize : _own.FontSize;
         Animator?.Rebind();
-        DelayManager.Instance.ExecuteRoutine(Pass(toast));
+        _passing = DelayManager.Instance.ExecuteRoutine(Pass(toast));
     }
+
+    public void Stop() => _passing?.Stop();
 
     private IEnumerator Pass(TextualToastInfo toast)
     {

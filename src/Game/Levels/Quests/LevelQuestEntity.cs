@@ -150,6 +150,7 @@ public sealed class LevelQuestEntity : IFollower
         {
             Text = string.Format(CultureInfo.InvariantCulture, Texts.Get("quest_passed"), goal),
             DelayToHide = 1.6f,
+            WaitsForCalm = true,
         });
         GiveReward(position);
         SetState(LevelQuestState.Completed, withAnimation: true);

@@ -41,7 +41,7 @@ public sealed class ScreenClickTests : IDisposable
         _world.Game.Step(2);
         Assert.Equal("FirstPopup HomeScreen", Shown);
         Screens.ShowPopup<SecondPopup>();
-        _world.Game.Step(2);
+        _world.Game.Step(6);
         Hand.Click(Beside);
         Hand.Click(Middle);
         _world.Game.Step(2);
@@ -53,13 +53,26 @@ public sealed class ScreenClickTests : IDisposable
         Assert.Equal(2, _groundClicks);
     }
 
+    /// <summary>The press was meant for what lay there before, and does not reach that either.</summary>
+    [Fact]
+    public void AWindowThatNobodyAskedForTakesNoPressAtFirst()
+    {
+        Screens.ShowPopup<FirstPopup>();
+        _world.Game.Step(2);
+        Hand.Click(Middle);
+        Assert.Equal((0, "FirstPopup HomeScreen"), (_groundClicks, Shown));
+        _world.Game.Step(4);
+        Hand.Click(Middle);
+        Assert.Equal("HomeScreen", Shown);
+    }
+
     [Theory]
     [InlineData(0.01)]
     [InlineData(0.04)]
     public void ASecondClickDoesNotGoThroughAClosingWindow(double frame)
     {
         Screens.ShowPopup<FirstPopup>();
-        _world.Game.Step(3);
+        _world.Game.Step(6);
         for (var i = 0; i < 2; i++)
         {
             Hand.Press(Middle, frame);
@@ -109,7 +122,7 @@ public sealed class ScreenClickTests : IDisposable
         Screens.ShowPopup<SecondPopup>();
         Screens.HidePopup<SecondPopup>();
         _world.Game.Host.Screen.Fit(new Vector2(500, 1050));
-        _world.Game.Step(3);
+        _world.Game.Step(6);
         Assert.Equal((new Vector2(1080, 2268), 1), (popup.Rect.Size, refreshes));
         Hand.Click(new Vector2(540, 1134 + 90));
         Assert.Equal("HomeScreen", Shown);

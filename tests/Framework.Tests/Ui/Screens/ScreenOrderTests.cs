@@ -32,6 +32,16 @@ public sealed class ScreenOrderTests : IDisposable
         Assert.Equal((orders, nesting), (string.Join(", ", seen), Screens.NestingIndex.Value));
     }
 
+    /// <summary>Two windows that fade at once are read through each other.</summary>
+    [Theory]
+    [InlineData("first -first second")]
+    [InlineData("first second -first")]
+    public void OneWindowIsGoneBeforeTheNextIsThere(string script)
+    {
+        foreach (var step in script.Split(' ')) Do(step);
+        Assert.Equal((false, true), (Screens.GetScreen<FirstPopup>()!.ScreenCanvas.Enabled, Screens.GetScreen<SecondPopup>()!.ScreenCanvas.Enabled));
+    }
+
     [Fact]
     public void OneThatClosesItselfWhileItIsShownIsNeverCounted()
     {

@@ -46,6 +46,10 @@ public sealed class SpecialPopupTests : IDisposable
         Assert.Null(controller.CurrentPopup);
         controller.CloseCurrent(() => _trace.Add("nothing to close"), true);
 
+        Screens.GetScreen<FirstPopup>()!.OnShown += Screens.GetScreen<FirstPopup>()!.ClosePopup;
+        controller.ShowPopup<FirstPopup>();
+        Assert.Null(controller.CurrentPopup);
+
         controller.ShowPopup<FirstPopup>();
         controller.CloseCurrent(() => _trace.Add($"closed {controller.IsClosing}"), true);
         Assert.True(controller.IsClosing);
@@ -68,6 +72,23 @@ public sealed class SpecialPopupTests : IDisposable
             _world.Game.Step();
         }
         Assert.Equal(["corn 90", "milk 34"], _trace);
+        Assert.False(popup.IsActive);
+    }
+
+    /// <summary>It would lie over the celebration.</summary>
+    [Fact]
+    public void ANoteThatCanWaitIsShownWhileNoWindowIsOpen()
+    {
+        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "corn", WaitsForCalm = true });
+        var popup = Screens.GetScreen<ToastPopup>()!;
+        Assert.Single(popup.Object.GetBelow<ToastUiElement>());
+        Screens.ShowPopup<FirstPopup>();
+        _world.Game.Step(30);
+        Assert.Empty(popup.Object.GetBelow<ToastUiElement>());
+        Screens.HidePopup<FirstPopup>();
+        _world.Game.Step();
+        Assert.Single(popup.Object.GetBelow<ToastUiElement>());
+        _world.Game.Step(30);
         Assert.False(popup.IsActive);
     }
 }
