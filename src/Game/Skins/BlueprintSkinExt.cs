@@ -62,12 +62,10 @@ public sealed class BlueprintSkinExt : SkinEntityExt
         this.Follow(Skin.CurrentSkinState, RefreshCanCreate);
     }
 
-    /// <summary>Only one of them can be worn, so one of two is free.</summary>
-    private static SkinRewardEntity FindSpare(ISkinReward reward)
-    {
-        var first = reward.SkinEntity(0);
-        return first.IsUsed && reward.SkinEntity(1) is { Index: 1 } second ? second : first;
-    }
+    /// <summary>Of several alike the one that the player has done least for.</summary>
+    private static SkinRewardEntity FindSpare(ISkinReward reward) =>
+        reward.SkinHandler.PurchasedSkinEntities.GetValueOrDefault(reward.Id)?.Where(static piece => !piece.IsUsed)
+            .MinBy(static piece => ((IExpReward)piece.Reward).CurrentExp(piece)) ?? reward.SkinEntity(0);
 
     private void OnStoreChanged(SkinRewardEntity entity) => RefreshCanCreate();
 }

@@ -57,6 +57,15 @@ public sealed class KitsController
         return MathF.Round(IncomeOf(outfit.Values) - before, 4);
     }
 
+    /// <summary>What a set no longer brings when a piece is worn in place of one that belongs to it.</summary>
+    public IEnumerable<ItemProfitInfo> FindSetLosses(LocalCharacterSkinExt piece)
+    {
+        var set = _skinsHandler.Slots[piece.LocalReward.SkinKey].SkinInfo?.Set;
+        if (set is null || set == piece.LocalReward.CharacterSkinInfo.Set) return [];
+        var worn = _kits[set].WearItems.Count;
+        return set.Profits.Where(step => step.ItemsCount == worn).Select(static step => step.ProfitInfo);
+    }
+
     /// <summary>The player has or wears something else.</summary>
     internal void Refresh()
     {

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Saving;
@@ -72,6 +73,25 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         piece.InvokeRefresh();
         KitsController.Refresh();
         if (_slots.TryGetValue(reward.SkinKey, out var slot) && slot.SkinReward == data) OnSkinChanged?.Invoke(slot);
+    }
+
+    /// <summary>
+    /// Puts on what the player has just got, if that raises the income, with all that sets bring. Whoever wears nothing of their
+    /// own there yet sees it in any case.
+    /// </summary>
+    public void WearIfBetter(ISkinReward reward)
+    {
+        var newest = reward.SkinHandler.PurchasedSkinEntities.GetValueOrDefault(reward.Id)?[^1];
+        if (newest?.Exts.GetExt<LocalCharacterSkinExt>() is { } piece && IsBetter(piece)) newest.Use();
+    }
+
+    /// <summary>Robin would put it on without being asked.</summary>
+    public bool IsBetter(LocalCharacterSkinExt piece)
+    {
+        // What a set adds to something else than the income is for the player to give up.
+        if (KitsController.FindSetLosses(piece).Any(loss => loss.Config != ProfitService.Instance.IncomeProfit.Config)) return false;
+        var change = KitsController.FindIncomeChange(piece);
+        return change > 0 || (change == 0 && piece.Skin.Handler.UsedSkinEntity is { Reward.IsDefault: true });
     }
 
     public void FillGlobalParameters(Dictionary<string, object> source)

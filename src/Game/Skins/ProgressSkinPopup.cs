@@ -62,7 +62,7 @@ public sealed class ProgressSkinPopup : PopupBase
         {
             var piece = info.Reward.LockedData;
             piece.Collect(new ResourceChangeInfo(Placement));
-            piece.Use();
+            LocalSkinsHandler.Instance.WearIfBetter(info.Reward);
             _earned.ResetProgressSkin();
         }
         _earned = null;

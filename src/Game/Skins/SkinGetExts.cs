@@ -32,15 +32,17 @@ public sealed class AdSkinGetExt(int targetCount) : SkinEntityExt
     /// <summary>None for what the player had already.</summary>
     public ChangeableValue<int>? CurrentValue { get; private set; }
 
-    public bool IsCollected => CurrentValue?.Value >= targetCount;
-
-    public void AddProgress(int value, ResourceChangeInfo changeInfo)
+    /// <summary>True when the player has the piece now.</summary>
+    public bool AddProgress(int value, ResourceChangeInfo changeInfo)
     {
-        if (CurrentValue is not { } watched || Skin.CurrentSkinState.Value != SkinState.Locked) return;
+        if (CurrentValue is not { } watched || Skin.CurrentSkinState.Value != SkinState.Locked) return false;
         watched.Value += value;
-        if (!IsCollected) return;
+        if (watched.Value < targetCount) return false;
         Skin.Collect(changeInfo);
-        Skin.Use();
+        LocalSkinsHandler.Instance.WearIfBetter(Skin.Reward);
+        // Whoever uses it up can earn another one.
+        watched.Value = 0;
+        return true;
     }
 
     protected override void InitializeImpl()
@@ -48,6 +50,8 @@ public sealed class AdSkinGetExt(int targetCount) : SkinEntityExt
         base.InitializeImpl();
         if (Skin.CurrentSkinState.Value != SkinState.Locked) return;
         CurrentValue = StovanicSave.Instance.GetData<AdSkinGetSaveData>()!.SkinsProgress.ExtractValue(Skin.Id);
+        // Games of earlier versions kept the full count.
+        if (CurrentValue.Value >= targetCount) CurrentValue.Value = 0;
         this.Hear(CurrentValue, Skin.InvokeRefresh);
     }
 }

@@ -92,6 +92,26 @@ public sealed class ChestTests : IDisposable
         Assert.Equal([(false, 0), (true, 1), (true, 2), (true, 3), (false, 0)], seen);
     }
 
+    /// <summary>One press asks for the next thing, which comes when the chest has sprung open again; a second one need not wait.</summary>
+    [Theory]
+    [InlineData(1, 0.2, false)]
+    [InlineData(1, 1, true)]
+    [InlineData(2, 0.2, true)]
+    public void EachThingSpringsOut(int presses, double seconds, bool isThere)
+    {
+        Buy("Painted");
+        Press();
+        Press();
+        var on = Popup.Chest!.Object.Find("on")!.Get<Button>()!;
+        for (var i = 0; i < presses; i++)
+        {
+            on.Click();
+            _game.Host.Step(1);
+        }
+        _game.Host.Step((int)Math.Round(10 * seconds) - 1);
+        Assert.Equal(isThere, Popup.Chest.Object.Find("one")!.GetBelow<RewardView>().Count > 0);
+    }
+
     /// <summary>Whoever lacks something does not get the same again, and no chest holds only plain things.</summary>
     [Fact]
     public void ChestsBringWhatIsMissing()

@@ -114,6 +114,7 @@ public sealed class DressingTests : IDisposable
         var garden = Shopper.Popup<InventoryKitsPopup>().Object.GetBelow<InventoryKitUiElement>()[0].Object;
         var promise = garden.Find("change")!.Get<TextUniversal>()!.Text;
         _shopper.Press(garden.Find("wear")!);
+        Assert.Contains(garden.GetBelow<SkinView>(), static piece => piece.Entity is { Id: "garden_hat", Index: 1, IsUsed: true });
         Assert.Equal(("garden_hat", 1, "dungarees"), (Hats.UsedSkinEntity!.Id, Hats.UsedSkinEntity.Index, BodySkinHandler.Instance.UsedSkinEntity!.Id));
         Assert.Contains($"+{MathF.Round(100 * (ProfitService.Instance.IncomeProfit.Value - 1))}%", promise, StringComparison.Ordinal);
     }
@@ -136,7 +137,7 @@ public sealed class DressingTests : IDisposable
             .Where(static alike => !alike[0].Reward.IsDefault).Select(static alike => alike[0].Id).Order().ToJoinedString(static id => id, " "));
     }
 
-    /// <summary>Some adverts bring one piece, and a visit to the game's page another. Robin puts them on at once.</summary>
+    /// <summary>Some adverts bring one piece, and a visit to the game's page another. Robin puts on what is better.</summary>
     [Fact]
     public void WhatIsMissingCanBeHadInTheWardrobe()
     {
@@ -149,6 +150,10 @@ public sealed class DressingTests : IDisposable
             _shopper.Step(7);
         }
         Assert.Equal("cowboy_hat", Hats.UsedSkinEntity!.Id);
+        // Used up, it has to be earned again.
+        Hats.UsedSkinEntity.UnCollect(ResourceChangeInfo.EmptyCollect);
+        _shopper.Step(1);
+        Assert.Equal("0/3", Cell("cowboy_hat").Find("advert")!.Find("label")!.Get<TextUniversal>()!.Text);
 
         Wardrobe.SelectSection(1, isAnimate: false);
         _shopper.Step(1);
@@ -156,6 +161,41 @@ public sealed class DressingTests : IDisposable
         _shopper.Press(Cell("heart_shirt").Find("free")!);
         _shopper.Step(2);
         Assert.Equal(("heart_shirt", false), (BodySkinHandler.Instance.UsedSkinEntity!.Id, ScreensManager.Instance.IsUiBlocked));
+    }
+
+    /// <summary>The window of a piece that has become better says so at once.</summary>
+    [Fact]
+    public void TheBonusGrowsWithTheChoice()
+    {
+        Give("BlueCap", "HarvestCrown");
+        Open();
+        PressCell("blue_cap");
+        _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
+        var popup = Shopper.Popup<InventoryItemUpgradePopup>().Object;
+        Assert.Contains("5%", Bonus(), StringComparison.Ordinal);
+        _shopper.Press(popup.GetBelow<LocalInventoryUpgradeSection>()[0].Buttons.First().SkinElement.Object);
+        _shopper.Step(1);
+        Assert.Contains("14%", Bonus(), StringComparison.Ordinal);
+        _shopper.Press(popup.Find("grow")!);
+        _shopper.Step(1);
+        Assert.Contains("14%", Bonus(), StringComparison.Ordinal);
+        string Bonus() => popup.Find("lines")!.GetBelow<TextUniversal>()[0].Text;
+    }
+
+    /// <summary>What comes by itself never lowers the income, also not by breaking up a set.</summary>
+    [Theory]
+    [InlineData("", "BlueCap", "blue_cap")]
+    [InlineData("BlueCap", "HardHat", "blue_cap")]
+    [InlineData("BlueCap", "TopHat", "top_hat")]
+    [InlineData("GardenHat Dungarees Sunflower WateringCan", "TopHat", "garden_hat")]
+    [InlineData("ChefHat ChefJacket", "HarvestCrown", "chef_hat")]
+    public void RobinOnlyPutsOnWhatIsBetter(string worn, string won, string hat)
+    {
+        var pieces = worn.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        Give([.. pieces, won]);
+        foreach (var piece in pieces) ((ISkinReward)Piece(piece)).SkinEntity(0).Use();
+        LocalSkinsHandler.Instance.WearIfBetter((ISkinReward)Piece(won));
+        Assert.Equal(hat, Hats.UsedSkinEntity!.Id);
     }
 
     /// <summary>What would be lost by it is said before.</summary>
@@ -180,8 +220,10 @@ public sealed class DressingTests : IDisposable
 
     private static void Give(params string[] pieces)
     {
-        foreach (var piece in pieces) Content.Load<RewardSO>("Clothes/Pieces/" + piece)!.Collect(ResourceChangeInfo.EmptyCollect);
+        foreach (var piece in pieces) Piece(piece).Collect(ResourceChangeInfo.EmptyCollect);
     }
+
+    private static RewardSO Piece(string name) => Content.Load<RewardSO>("Clothes/Pieces/" + name)!;
 
     private void Open()
     {

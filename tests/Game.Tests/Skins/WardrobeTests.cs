@@ -100,14 +100,25 @@ public sealed class WardrobeTests : IDisposable
         if (left is not null) Assert.Equal(left, $"{Owned("head")} / {Owned("accessory")} / {Drawing.BlueprintSave.Count}");
     }
 
+    /// <summary>Of two equal pieces, the one that was made better stays.</summary>
+    [Fact]
+    public void ADrawingTakesThePlainerPiece()
+    {
+        Do("+woolly_hat +woolly_hat +scarf +earmuffs_blueprint");
+        ((CharacterSkinExtendData)Find("woolly_hat", 0).SaveData).Exp = 200;
+        Drawing.RefreshCanCreate();
+        Drawing.Merge(MoneyGame.Change);
+        Assert.Equal(200, ((CharacterSkinExtendData)Find("woolly_hat", 0).SaveData).Exp);
+    }
+
     /// <summary>A cap gets better with whatever is given for it, but not with itself, what is worn elsewhere or what everybody has.</summary>
     [Theory]
     [InlineData("", 0)]
     [InlineData("+hard_hat", 1)]
-    [InlineData("+hard_hat +woolly_hat", 2)]
+    [InlineData("+hard_hat +woolly_hat +chef_hat", 2)]
     [InlineData("+blue_cap", 1)]
     [InlineData("+earmuffs_blueprint", 1)]
-    [InlineData("+golden_straw_hat +harvest_crown", 9)]
+    [InlineData("+golden_straw_hat +harvest_crown", 3)]
     [InlineData("+neckerchief =neckerchief.0", 0)]
     public void APieceGetsBetterWithOthers(string material, int level)
     {
@@ -118,7 +129,7 @@ public sealed class WardrobeTests : IDisposable
         for (var start = 0; start < 2; start++, Restart())
         {
             Assert.Equal((level, "straw_hat.0 blue_cap.0*"), (Robin.Slots["head"].Level, Owned("head")));
-            Assert.Equal(1 + level * 0.01f, ProfitService.Instance.IncomeProfit.Value, 0.0001f);
+            Assert.Equal(1 + level * 0.03f, ProfitService.Instance.IncomeProfit.Value, 0.0001f);
         }
     }
 

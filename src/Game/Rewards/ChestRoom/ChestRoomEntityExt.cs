@@ -9,7 +9,7 @@ public abstract class ChestRoomEntityExt : OwnedPart<ChestRoomManager>
     public ChestRoomManager Manager => Owner;
 }
 
-/// <summary>Lets Robin wear at once what the player finds.</summary>
+/// <summary>Lets Robin wear at once whatever is better than what he wears.</summary>
 public sealed class CollectSkinEntityExt : ChestRoomEntityExt
 {
     protected override void InitializeImpl()
@@ -21,6 +21,6 @@ public sealed class CollectSkinEntityExt : ChestRoomEntityExt
 
     private static void Wear(CommonRewardEntity reward)
     {
-        if (reward.Reward is ISkinReward skin) skin.SkinEntity(0).Use();
+        if (reward.Reward is ISkinReward skin) LocalSkinsHandler.Instance.WearIfBetter(skin);
     }
 }

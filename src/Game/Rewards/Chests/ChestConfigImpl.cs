@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Skins;
 using Farmstead.Ui;
@@ -12,6 +13,9 @@ public abstract class ChestConfigImpl
 
     /// <summary>As many as the player is told.</summary>
     public abstract int RewardsCount { get; }
+
+    /// <summary>The same in words, where luck decides about the last ones.</summary>
+    public virtual string CountText => $"{RewardsCount}";
 
     /// <summary>Tells what a chest can hold; none when there is nothing to tell.</summary>
     public abstract ChestInfoPopupBase? ShowInfoPopup(LocalChestReward chest, bool withPurchase);
@@ -40,7 +44,7 @@ public sealed class ConfigurableChestConfigImpl : ChestConfigImpl
 {
     [Authored] private List<RewardSO> _rewards = [];
 
-    /// <summary>Robin puts on at once whatever can be worn.</summary>
+    /// <summary>Robin puts on at once whatever is better than what he wears.</summary>
     [Authored] private bool _isWornAtOnce;
 
     public override List<CommonRewardEntity> GetRewards =>
@@ -56,7 +60,7 @@ public sealed class ConfigurableChestConfigImpl : ChestConfigImpl
     {
         if (!_isWornAtOnce) return;
         foreach (var reward in rewards)
-            if (reward.Reward is IItemSkinReward skin) skin.SkinHandler.Use(skin.Id, 0);
+            if (reward.Reward is IItemSkinReward skin) LocalSkinsHandler.Instance.WearIfBetter(skin);
     }
 }
 
@@ -65,6 +69,9 @@ public sealed class CountRarityChestConfigImpl : ChestConfigImpl
 {
     [Authored] private List<CountRarityChestInfo> _infos = [];
     [Authored] private CountRarityChestInfoUiElement _infoUiPrefab = null!;
+
+    /// <summary>{0} is the number of things that are sure, {1} the most that it can hold.</summary>
+    [Authored(Text = true)] private string _countFormat = "{0}-{1}";
 
     public override List<CommonRewardEntity> GetRewards
     {
@@ -81,6 +88,17 @@ public sealed class CountRarityChestConfigImpl : ChestConfigImpl
 
     /// <summary>The most that it can hold.</summary>
     public override int RewardsCount => _infos.Sum(static info => info.Count);
+
+    public override string CountText
+    {
+        get
+        {
+            var sure = _infos.Where(static info => info.Chance >= 1).Sum(static info => info.Count);
+            return sure == RewardsCount
+                ? base.CountText
+                : string.Format(CultureInfo.InvariantCulture, Texts.Get(_countFormat), sure, RewardsCount);
+        }
+    }
 
     public override ChestInfoPopupBase? ShowInfoPopup(LocalChestReward chest, bool withPurchase) =>
         ScreensManager.Instance.ShowPopup<CountRarityChestInfoPopup>(

@@ -64,6 +64,7 @@ public sealed class CycleRewardEntity : IFollower
     public void Dispose()
     {
         this.StopFollowing();
+        StatesController.Dispose();
         _exts.Dispose();
     }
 

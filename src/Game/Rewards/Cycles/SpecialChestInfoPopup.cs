@@ -52,6 +52,11 @@ public sealed class SpecialChestInfoUiElement : Component
     /// <summary>{0} is the level.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
+    [Authored] private TextUniversal? _countText;
+
+    /// <summary>{0} is the number of things in it.</summary>
+    [Authored(Text = true)] private string _countFormat = "{0}";
+
     [Authored] private Image? _chestImage;
 
     /// <summary>Gets a line for each kind of thing.</summary>
@@ -67,6 +72,7 @@ public sealed class SpecialChestInfoUiElement : Component
     {
         _info = info;
         _levelText.SetText(_levelTextFormat, level + 1);
+        _countText?.SetText(_countFormat, info.Reward.Impl.CountText);
         if (_chestImage is not null) _chestImage.Sprite = info.Reward.UiInfo(null).Sprite;
         info.Reward.Impl.SpawnUiElements(_chanceRoot, _uiElements);
         SwitchCurrent(false);

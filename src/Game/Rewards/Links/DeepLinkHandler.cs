@@ -65,7 +65,7 @@ public sealed class ResourceDeepLinkImplementation : DeepLinkImplementation
 
     [Authored] private CommonRewardEntity _reward = null!;
 
-    /// <summary>A piece of clothing is worn at once.</summary>
+    /// <summary>A piece of clothing is worn at once if it is better.</summary>
     [Authored] private bool _shouldUse = true;
 
     public override void Apply()
@@ -73,6 +73,6 @@ public sealed class ResourceDeepLinkImplementation : DeepLinkImplementation
         if (IsCollected) return;
         IsCollected = true;
         new CommonRewardEntity(_reward).Collect(new ResourceChangeInfo(Placement));
-        if (_shouldUse && _reward.Reward is ISkinReward skin) (_reward.Reward.BaseHandler as ISkinHandler)?.Use(skin.Id, 0);
+        if (_shouldUse && _reward.Reward is ISkinReward skin) LocalSkinsHandler.Instance.WearIfBetter(skin);
     }
 }

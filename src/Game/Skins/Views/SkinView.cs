@@ -16,6 +16,9 @@ public sealed class SkinView : Component, IFollower
     /// <summary>More of the same, for variants of a template.</summary>
     [Authored] private List<SkinViewExt> _override1Exts = [];
 
+    /// <summary>Drives the widgets of a view that was made for its place; others belong to the window that they stand in.</summary>
+    [Authored] private ScreenComponentCaller _caller = new();
+
     private ExtController<SkinViewExt>? _currentExts;
 
     /// <summary>It shows something new of its piece.</summary>
@@ -38,6 +41,11 @@ public sealed class SkinView : Component, IFollower
     public void Initialize(SkinRewardEntity? entity, ICanvasVisual visualRoot, SkinUiInfo? uiInfo = null)
     {
         VisualRoot = visualRoot;
+        if (uiInfo is not null)
+        {
+            _caller.Root ??= Object;
+            _caller.Show(visualRoot);
+        }
         SetEntity(entity);
         if (uiInfo is not null) ApplyUiInfo(uiInfo);
         Exts.Initialize();
@@ -60,6 +68,7 @@ public sealed class SkinView : Component, IFollower
     {
         ClearEntity();
         _currentExts?.Dispose();
+        if (_caller.IsInitialized) _caller.Hide();
     }
 
     /// <summary>Looks again, and tells nobody.</summary>
@@ -75,7 +84,7 @@ public sealed class SkinView : Component, IFollower
         OnRefreshEvent?.Invoke();
     }
 
-    /// <summary>Puts on what the player has just got.</summary>
+    /// <summary>The player has got it: Robin puts it on.</summary>
     public void UnlockUse()
     {
         Entity?.Use();

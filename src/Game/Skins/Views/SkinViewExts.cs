@@ -88,6 +88,7 @@ public sealed class PurchaseSpendSkinUiElementImpl : SkinViewExt
     {
         base.InitializeImpl();
         this.Hear(_purchaseButton, OnPaid);
+        if (SkinElement.Entity is { } piece) SetNewEntity(piece);
     }
 
     private void OnPaid()

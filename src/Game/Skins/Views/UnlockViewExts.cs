@@ -51,21 +51,12 @@ public sealed class ComplexUnlockSkinView : LockedSkinUiElementExt
     [Authored] private MultiStateUiController _actionButton = null!;
     [Authored] private List<ComplexUnlockViewExt> _successHandlers = [];
 
-    /// <summary>Finds and drives what the button is made of.</summary>
-    [Authored] private ScreenComponentCaller _caller = new();
-
     public MultiStateUiController ActionButton => _actionButton;
 
     protected override void CreateImpl()
     {
         base.CreateImpl();
         foreach (var handler in _successHandlers) handler.Create(this);
-    }
-
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _caller.ShowFor(this, _actionButton.Object, SkinElement.VisualRoot);
     }
 
     protected override void InitLockedSkinImpl(SkinRewardEntity entity) => Locked.Hear(_actionButton, Unlock);
@@ -108,7 +99,7 @@ public abstract class ValidComponentsComplexUnlockExt : ComplexUnlockViewExt
     public override bool IsValid => _validComponents.Contains(Owner.ActionButton.CurrentState!);
 }
 
-/// <summary>An advert was watched. The last one brings the piece, and Robin puts it on.</summary>
+/// <summary>An advert was watched. The last one brings the piece.</summary>
 public sealed class AdProgressComplexUnlockExt : ValidComponentsComplexUnlockExt
 {
     public override bool IsValid => base.IsValid && Adverts is not null;
@@ -117,13 +108,11 @@ public sealed class AdProgressComplexUnlockExt : ValidComponentsComplexUnlockExt
 
     public override void SuccessActionUnlock()
     {
-        var adverts = Adverts!;
-        adverts.AddProgress(1, Owner.ActionButton.ChangeInfo);
-        if (adverts.IsCollected) OpenImpact.Impact();
+        if (Adverts!.AddProgress(1, Owner.ActionButton.ChangeInfo)) OpenImpact.Impact();
     }
 }
 
-/// <summary>Opens the game's page on a social network. Soon after, the player has the piece, and Robin wears it.</summary>
+/// <summary>Opens the game's page on a social network. Soon after, the player has the piece.</summary>
 public sealed class SocialComplexUnlockExt : ValidComponentsComplexUnlockExt
 {
     public const string SocialKey = "social_open";
@@ -150,7 +139,7 @@ public sealed class SocialComplexUnlockExt : ValidComponentsComplexUnlockExt
         {
             ScreensManager.Instance.UnBlockUi(SocialKey);
             piece.Collect(changeInfo);
-            piece.Use();
+            LocalSkinsHandler.Instance.WearIfBetter(piece.Reward);
             OpenImpact.Impact();
         });
     }

@@ -42,11 +42,14 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>On while something else is worn.</summary>
     [Authored] private SwitchableUiElementBase _wornSwitcher = null!;
 
-    /// <summary>Warns of the set that falls apart when the piece is put on; there only then.</summary>
+    /// <summary>Warns of what would be lost when the piece is put on; there only then.</summary>
     [Authored] private TextUniversal _brokenSetText = null!;
 
     /// <summary>{0} is its name, {1} how much less it brings, {2} of what.</summary>
     [Authored(Text = true)] private string _brokenSetFormat = "{0}: -{1} {2}";
+
+    /// <summary>{0} is how much less income there would be, with all that is worn.</summary>
+    [Authored(Text = true)] private string _lossFormat = "-{0}";
 
     /// <summary>What it brings besides.</summary>
     [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
@@ -75,7 +78,7 @@ public sealed class InventoryItemPopup : PopupBase
         _maxLevelSwitcher.SwitchActivity(reward.IsMaxLevel(piece));
         _incomeProfitUiElement.Initialize(reward, reward.Level(piece), Math.Min(reward.Level(piece) + 1, reward.MaxLevel));
         ShowWorn(piece);
-        ShowBrokenSet(piece);
+        WarnOfLoss(info.SkinData);
         _profitsUiContainer.Show(reward.CharacterSkinInfo, reward.Level(piece), this);
         SkinViews.ShowIfAny(_blueprintElement, _blueprintSwitcher, reward.CharacterSkinInfo.BlueprintReward?.SkinEntity(0), this);
         this.Hear(_wearButton, () => CloseAfter(piece.Use));
@@ -103,19 +106,19 @@ public sealed class InventoryItemPopup : PopupBase
             _wornIncome.Initialize(reward, reward.Level(worn), reward.Level(worn));
     }
 
-    private void ShowBrokenSet(SkinRewardEntity piece)
+    private void WarnOfLoss(LocalCharacterSkinExt piece)
     {
-        var lost = 0f;
-        if (piece.CurrentSkinState.Value == SkinState.Unlocked
-            && SetOf(piece.Handler.UsedSkinEntity) is { MainProfit: { } best } set && set != SetOf(piece))
+        var kits = LocalSkinsHandler.Instance.KitsController;
+        var canWear = piece.Skin.CurrentSkinState.Value == SkinState.Unlocked;
+        var (step, income) = canWear ? (kits.FindSetLosses(piece).FirstOrDefault(), kits.FindIncomeChange(piece)) : default;
+        _brokenSetText.Object.Active = step.Config is not null || income < 0;
+        if (step.Config is { } lost)
         {
-            var kit = LocalSkinsHandler.Instance.KitsController.Kits[set];
-            lost = kit.MainProfit - set.ProfitOf(best, kit.WearItems.Count - 1);
-            _brokenSetText.SetText(_brokenSetFormat, set.SetName, best.ValueConvert.GetUiValue(lost), best.TextFormat);
+            var set = LocalSkinsHandler.Instance.Slots[piece.LocalReward.SkinKey].SkinInfo!.Set!;
+            _brokenSetText.SetText(_brokenSetFormat, set.SetName, lost.ValueConvert.GetUiValue(step.Value), lost.TextFormat);
         }
-        _brokenSetText.Object.Active = lost > 0;
-
-        static ItemSetConfig? SetOf(SkinRewardEntity? piece) => (piece?.Reward as IItemSkinReward)?.CharacterSkinInfo.Set;
+        else _brokenSetText.SetText(
+            _lossFormat, ProfitService.Instance.IncomeProfit.Config.ValueConvert.GetUiValue(Math.Abs(income)));
     }
 
     private void CloseAfter(Action action)

@@ -103,15 +103,20 @@ public sealed class InventoryKitUiElement : Component, IFollower
         {
             var piece = PoolUtils.GetFromPool(_piecePrefab, _piecesRoot);
             piece.Object.MoveToFront();
-            // Of several alike the one that is worn.
-            piece.Initialize(
-                item.SkinHandler.UsedSkinEntity is { } worn && worn.Id == item.Id ? worn : item.SkinEntity(0), visualRoot);
+            piece.Initialize(FindPiece(item), visualRoot);
             _pieces.Add(piece);
         }
     }
 
+    /// <summary>Of several alike the one that is worn.</summary>
+    private static SkinRewardEntity FindPiece(IItemSkinReward item) =>
+        item.SkinHandler.UsedSkinEntity is { } worn && worn.Id == item.Id ? worn : item.SkinEntity(0);
+
     private void Refresh(CurrentKitInfo kit)
     {
+        foreach (var piece in _pieces)
+            if (piece.Entity is { Reward: IItemSkinReward item } shown && FindPiece(item) is var now && now != shown)
+                piece.SetEntity(now);
         var worn = kit.WearItems.Count;
         _setItemCounterText?.SetText(_setItemsCounterTextFormat, worn, kit.ContainsCount, kit.Items.Count);
         _wornBar?.Amount = (float)worn / kit.Items.Count;

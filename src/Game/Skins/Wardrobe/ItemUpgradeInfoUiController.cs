@@ -59,6 +59,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
 
     private CommonProgressionController? _progression;
     private LocalCharacterSkinExt? _skin;
+    private int _shownLevel;
 
     public enum SelectButtonState
     {
@@ -83,11 +84,10 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     public void Show()
     {
         if (VisualRoot.ShowData is not InventoryItemUpgradePopupShowInfo info) return;
-        _skin = info.SkinReward;
+        (_skin, _shownLevel) = (info.SkinReward, -1);
         _headerText.SetText(Reward.ValueText, true);
         _skinButton.Initialize(_skin.Skin, VisualRoot);
         _incomeProfitUpgradeInfo.Initialize(Reward, Reward.Level(_skin.Skin), Reward.Level(_skin.Skin));
-        _profitsUiContainer?.Show(Reward.CharacterSkinInfo, Reward.Level(_skin.Skin), VisualRoot);
         SkinViews.ShowIfAny(
             _blueprintElement, _blueprintSwitcher, Reward.CharacterSkinInfo.BlueprintReward?.SkinEntity(0), VisualRoot);
         _progression = new CommonProgressionController(Reward.ExpSettings!);
@@ -118,8 +118,15 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
         _skin = null;
     }
 
-    private void RefreshIncomeProfit(float exp) =>
-        _incomeProfitUpgradeInfo.RefreshProfitInfo(Reward.Level(_skin!.Skin), Reward.GetLevelSkin(exp));
+    private void RefreshIncomeProfit(float exp)
+    {
+        var level = Reward.GetLevelSkin(exp);
+        _incomeProfitUpgradeInfo.RefreshProfitInfo(Reward.Level(_skin!.Skin), level);
+        if (level == _shownLevel) return;
+        _shownLevel = level;
+        _profitsUiContainer?.Dispose();
+        _profitsUiContainer?.Show(Reward.CharacterSkinInfo, level, VisualRoot);
+    }
 
     private void RefreshBlock()
     {

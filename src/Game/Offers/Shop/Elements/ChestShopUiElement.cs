@@ -32,7 +32,7 @@ public sealed class ChestShopUiElement : ShopElementViewExt
         if (_chestConfig is not { } chest) return;
         _image.Sprite = chest.UiInfo(null).Sprite;
         _nameText.SetText(chest.Name, true);
-        _countText.SetText(_countFormat, chest.Impl.RewardsCount);
+        _countText.SetText(_countFormat, chest.Impl.CountText);
         foreach (var graphic in _coloredGraphics) graphic.Color = chest.ChestColor;
         if (View.Exts.GetExt<PurchaseElementViewExt>() is { } purchase)
             this.Hear(purchase.PurchaseButton, () => ChestsHandler.Instance.DefaultShow.Show(chest));

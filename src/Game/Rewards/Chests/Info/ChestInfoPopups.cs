@@ -55,7 +55,7 @@ public class ChestInfoPopupBase : PopupBase
         if (_chest is null || ShowData is not ChestInfoPopupShowInfoBase info) return;
         _chestName.SetText(_chest.Name, true);
         if (_chestImage is not null) _chestImage.Sprite = _chest.UiInfo(null).Sprite;
-        _rewardsCountText.SetText(_rewardsCountFormat, _chest.Impl.RewardsCount);
+        _rewardsCountText.SetText(_rewardsCountFormat, _chest.Impl.CountText);
         _chest.Impl.SpawnUiElements(_uiElementsRoot, _elements);
         var price = _chest.ShopElement?.GetExt<RewardElementConfigExt>()?.RewardInfo.UnlockInfo;
         price?.FullInitState(_purchaseButton);

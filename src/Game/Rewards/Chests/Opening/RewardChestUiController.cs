@@ -229,9 +229,11 @@ public sealed class RewardChestUiController : Component, IFollower
     {
         DisableSkipReward();
         if (State == RewardPopupChestState.ShowRewards) _rewardsImpl.SkipShow();
-        if (State != RewardPopupChestState.OpeningChest || _openDelay is not { IsDone: false } delay) return;
-        delay.Stop();
-        ProcessOpen();
+        else if (State == RewardPopupChestState.OpeningChest && _openDelay is { IsDone: false } delay)
+        {
+            delay.Stop();
+            ProcessOpen();
+        }
     }
 
     private async Task CollectRewards()
