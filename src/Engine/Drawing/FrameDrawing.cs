@@ -68,7 +68,7 @@ public sealed class FrameDrawing
             Screen.Scale, 0, 0, -Screen.Scale, Screen.Corner.X, Screen.Corner.Y + Screen.Size.Y * Screen.Scale);
         _levelToWindow = camera is null ? default : camera.View * _toWindow;
         _window = new Area(Screen.Corner, Screen.Size * Screen.Scale);
-        SpreadAlpha();
+        SpreadGroups();
         SpreadClips();
 
         List.Clear();
@@ -86,6 +86,7 @@ public sealed class FrameDrawing
 
         var clip = entry.Clip?.PixelArea ?? _window;
         var (tint, flash, filter) = entry.Drawable.GetLook();
+        if (entry is { Canvas: null, Group: { } group }) tint *= group.TotalLight;
         _painter.Begin(toPixels, clip, alpha, tint, filter);
         Draw(entry.Drawable);
         if (flash == 0) return;
@@ -114,9 +115,13 @@ public sealed class FrameDrawing
         }
     }
 
-    private void SpreadAlpha()
+    private void SpreadGroups()
     {
-        foreach (var group in Order.Groups) group.TotalAlpha = group.Alpha * (group.Above?.TotalAlpha ?? 1);
+        foreach (var group in Order.Groups)
+        {
+            group.TotalAlpha = group.Alpha * (group.Above?.TotalAlpha ?? 1);
+            group.TotalLight = group is { HasOwnLight: false, Above: { } above } ? group.Light * above.TotalLight : group.Light;
+        }
     }
 
     private void SpreadClips()

@@ -83,6 +83,21 @@ public sealed class PictureTests : IDisposable
         AssertPixels((490, 860), ("#808080", 5, 5), ("#000000", -5, 5));
     }
 
+    /// <summary>The light of an evening lies on things, lamps excepted, and on no price.</summary>
+    [Theory]
+    [InlineData(false, "#804000")]
+    [InlineData(true, "#FF8000")]
+    public void AGroupLaysItsLightOnWhatStandsInTheLevel(bool hasOwnLight, string color)
+    {
+        var evening = new SceneObject("evening");
+        evening.Add<CanvasGroup>().Light = new Color(0.5f, 0.5f, 0.5f);
+        var lamp = new SceneObject("lamp", evening);
+        var group = lamp.Add<CanvasGroup>();
+        (group.Light, group.HasOwnLight) = (new Color(1, 0.5f, 0), hasOwnLight);
+        lamp.Add<Picture>().Sprite = Sprite("Dot");
+        AssertPixels((540, 960), (color, 5, 5));
+    }
+
     [Fact]
     public void AMaterialTakesColorsAwayAndAnOwnValueWinsOverIt()
     {

@@ -1,7 +1,8 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Fades everything below its object as one, on a canvas or in the level, and can take it out of the pointer's reach.
+/// Fades everything below its object as one, on a canvas or in the level, can lay another light on it, and can take it out of the
+/// pointer's reach.
 /// </summary>
 public sealed class CanvasGroup : Component, IPointerFilter
 {
@@ -14,6 +15,15 @@ public sealed class CanvasGroup : Component, IPointerFilter
         set => _alpha = Math.Clamp(value, 0, 1);
     }
 
+    /// <summary>
+    /// The light on what lies below: its colours are multiplied by it. What stands on a canvas, such as a price in the level, keeps
+    /// its own; so does a group within the group that says so.
+    /// </summary>
+    [Authored] public Color Light { get; set; } = Color.White;
+
+    /// <summary>Takes no light from the groups above.</summary>
+    [Authored] public bool HasOwnLight { get; set; }
+
     /// <summary>False: the buttons below do nothing, but still catch the pointer.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
@@ -25,6 +35,9 @@ public sealed class CanvasGroup : Component, IPointerFilter
 
     /// <summary>The opacity with all groups above, for the frame that is being drawn.</summary>
     internal float TotalAlpha { get; set; } = 1;
+
+    /// <summary>The light with that of all groups above, for the frame that is being drawn.</summary>
+    internal Color TotalLight { get; set; } = Color.White;
 
     public bool Accepts(Vector2 point) => BlocksPointer;
 }
