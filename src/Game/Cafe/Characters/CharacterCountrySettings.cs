@@ -27,7 +27,8 @@ public sealed class CharacterCountrySettings : ConfigAsset, ISelfChecking
             .SelectMany(static people => Shuffled(people.Names).Select((name, round) => (Name: name, Round: round, people.Face)))
             .OrderBy(static person => person.Round)
             .Take(count)
-            .Select((person, place) => new CharacterCountryInfo(person.Name, flags[place % flags.Count], person.Face))];
+            .Select((person, place) => new CharacterCountryInfo(
+                person.Name, flags.Count == 0 ? null : flags[place % flags.Count], person.Face))];
     }
 
     public Sprite? CountryByName(string spriteName) => _availableCountries.Find(flag => flag.Name == spriteName);

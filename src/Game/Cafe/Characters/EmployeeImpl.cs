@@ -38,7 +38,14 @@ public sealed class EmployeeImpl : CharacterImpl
     /// <summary>Where it goes when there is nothing to do.</summary>
     public Vector3? RestPoint { get; private set; }
 
-    public void SwitchWait(bool isActive) => _isWaiting.Value = isActive;
+    /// <summary>Since when nobody has given it any work, in seconds of the game.</summary>
+    public double FreeSince { get; private set; }
+
+    public void SwitchWait(bool isActive)
+    {
+        if (isActive && !IsFree) FreeSince = Clock.Time;
+        _isWaiting.Value = isActive;
+    }
 
     public void PlayActivateBooster() => _activateBoosterFx?.Spawn();
 

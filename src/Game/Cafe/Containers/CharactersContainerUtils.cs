@@ -5,9 +5,21 @@ namespace Farmstead.Cafe;
 /// <summary>Who and what comes next: the rules by which guests, staff and stations find each other.</summary>
 public static class CharactersContainerUtils
 {
-    /// <summary>The first of the staff who has nothing to do.</summary>
-    public static EmployeeImpl? GetFreeEmployee(LevelCharactersContainer container) =>
-        container.FindImpl<EmployeeImpl>(static employee => employee.IsFree);
+    /// <summary>
+    /// Somebody of the staff who has nothing to do: of the first container that has such people the one who has rested longest, so
+    /// that everybody has work.
+    /// </summary>
+    /// <param name="staff">A list that the caller keeps for this.</param>
+    public static EmployeeImpl? GetFreeEmployee(LevelCharactersContainer container, List<EmployeeImpl> staff)
+    {
+        var free = container.FindImpl<EmployeeImpl>(static employee => employee.IsFree);
+        if (free?.Character.Container is not LevelCharactersContainer colleagues) return free;
+        staff.Clear();
+        colleagues.GetImpls(staff);
+        foreach (var employee in staff)
+            if (employee.IsFree && employee.FreeSince < free.FreeSince) free = employee;
+        return free;
+    }
 
     /// <summary>The container that needs a guest; when none does, any that can take one.</summary>
     public static CustomerContainer? GetFreeCustomerContainer(LevelCharactersContainer mainContainer)

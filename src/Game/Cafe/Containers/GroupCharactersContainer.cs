@@ -122,8 +122,11 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
 
     private List<LevelCharactersContainer> Ordered()
     {
-        if (_containerExtractType == ContainerExtractType.Shuffle) ListUtills.Shuffle(_currentContainers);
-        return _currentContainers;
+        if (_containerExtractType != ContainerExtractType.Shuffle) return _currentContainers;
+        // Somebody may be walking through the last answer.
+        List<LevelCharactersContainer> shuffled = [.. _currentContainers];
+        ListUtills.Shuffle(shuffled);
+        return shuffled;
     }
 }
 

@@ -17,6 +17,7 @@ public sealed class CookZone : LevelControllerMB
     [Authored] private List<StationContainer> _cookStations = [];
 
     private readonly List<CustomerImpl> _waiting = [];
+    private readonly List<EmployeeImpl> _staff = [];
     private readonly List<SelfServeCustomerContainer> _workersSelf = [];
     private readonly List<EmployeeContainer> _workersEmployee = [];
 
@@ -65,7 +66,7 @@ public sealed class CookZone : LevelControllerMB
     private void TryCook(OrderData order)
     {
         if (CharactersContainerUtils.GetFreeStation(_cookStations, order.OrderStationConfig) is not { } place) return;
-        if (CharactersContainerUtils.GetFreeEmployee(_workers) is not { } employee) return;
+        if (CharactersContainerUtils.GetFreeEmployee(_workers, _staff) is not { } employee) return;
         order.StartCook();
         employee.CookExtension!.SetOrder(new CookOrderData(order, place));
         employee.SwitchWait(false);

@@ -9,6 +9,7 @@ public sealed class ServeZone : LevelControllerMB
     [Authored] private LevelCharactersContainer _serveEmployees = null!;
 
     private readonly List<CustomerImpl> _customers = [];
+    private readonly List<EmployeeImpl> _staff = [];
 
     protected override void RefreshImpl(float deltaTime)
     {
@@ -18,7 +19,7 @@ public sealed class ServeZone : LevelControllerMB
         foreach (var customer in _customers)
         {
             if (customer.OrderExt?.OrderData.Value is not { State: OrderState.AwaitToTake }) continue;
-            if (CharactersContainerUtils.GetFreeEmployee(_serveEmployees) is not { } employee) return;
+            if (CharactersContainerUtils.GetFreeEmployee(_serveEmployees, _staff) is not { } employee) return;
             employee.ServeExtension!.StartServe(customer);
             employee.SwitchWait(false);
         }

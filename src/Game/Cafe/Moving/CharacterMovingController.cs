@@ -16,6 +16,9 @@ public abstract class CharacterMovingController : CharacterController
     /// </summary>
     private static readonly Vector2 Room = new(0.75f, 0.8f);
 
+    /// <summary>Nobody sees somebody move so far in one moment.</summary>
+    private const float LastStep = 0.1f;
+
     /// <summary>What is moved; left out, the figure's own object.</summary>
     [Authored] private Transform? _movingTransform;
 
@@ -176,10 +179,11 @@ public abstract class CharacterMovingController : CharacterController
 
     protected abstract void MovingStart(Vector3 target);
 
-    /// <summary>Ends the walk. Whoever stepped aside on the way stands there exactly all the same.</summary>
+    /// <summary>Ends the walk. Whoever is still a step aside makes it now, and stands there exactly all the same.</summary>
     protected void Arrive(Vector3 place)
     {
-        (Sidestep, CurrentPosition) = (Vector3.Zero, place);
+        if (Sidestep.Length() < LastStep) Sidestep = Vector3.Zero;
+        CurrentPosition = place;
         FinishMoving();
     }
 

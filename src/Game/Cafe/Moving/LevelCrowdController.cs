@@ -26,10 +26,19 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>Units of the level in a second.</summary>
     private const float FastestStep = 4;
 
+    /// <summary>So many seconds before something would hide them, people begin to return to their way.</summary>
+    private const float ReturnForesight = 0.25f;
+
+    /// <summary>Units of the level in a second, on the way back from where somebody would be hidden.</summary>
+    private const float FastestReturn = 8;
+
     /// <summary>
     /// So far from where they go people begin to return to their way: not so late that they would walk on the spot.
     /// </summary>
     private const float Arrival = 1.4f;
+
+    /// <summary>So much lower than their way people may step behind a counter.</summary>
+    private const float Shins = 0.1f;
 
     /// <summary>The cosine of the largest angle between two ways that are the same.</summary>
     private const float SameWay = 0.7f;
@@ -147,12 +156,20 @@ public sealed class LevelCrowdController : LevelController
         // Everybody arrives where they want to be.
         var reach = mover.Verge * Math.Min(Vector3.Distance(mover.CurrentPosition, mover.Destination) / Arrival, 1);
         var next = new Vector3(Vector2.Clamp(last + speed * deltaTime, -reach, reach), 0);
-        while (next.Length() > 0.02f && !CanStep(mover.CurrentPosition, mover.CurrentPosition + next)) next *= 0.7f;
-        mover.Sidestep = next;
+        // Whoever comes to something that would hide them begins to return before they are there, and does not leap.
+        var soon = mover.CurrentPosition + mover.Velocity * ReturnForesight;
+        while (next.Length() > 0.02f
+            && !(CanStep(mover.CurrentPosition, mover.CurrentPosition + next) && CanStep(soon, soon + next))) next *= 0.7f;
+        var step = next - mover.Sidestep;
+        var longest = FastestReturn * deltaTime;
+        mover.Sidestep = step.Length() > longest ? mover.Sidestep + step * (longest / step.Length()) : next;
     }
 
-    /// <summary>Not out of sight, nor behind what stands there, unless the way itself leads behind it.</summary>
-    private bool CanStep(Vector3 way, Vector3 place) => Main.Setup.IsInSight(place) && (!IsCovered(place) || IsCovered(way));
+    /// <summary>
+    /// Not out of sight, nor behind what stands there. Where the way itself leads behind something, nobody sinks deeper.
+    /// </summary>
+    private bool CanStep(Vector3 way, Vector3 place) =>
+        Main.Setup.IsInSight(place) && (IsCovered(way) ? place.Y > way.Y - Shins : !IsCovered(place));
 
     private bool IsCovered(Vector3 feet)
     {

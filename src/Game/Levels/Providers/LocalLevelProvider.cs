@@ -2,7 +2,6 @@ using Farmstead.Audio;
 using Farmstead.Cafe;
 using Farmstead.Configs;
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Life;
 using Farmstead.Money;
 using Farmstead.Outside;
@@ -157,12 +156,6 @@ public sealed class LocalLevelProvider : LevelProvider
         if (!level.IsFirstLaunch) return;
         level.IsWelcome.Value = true;
         if (change.ChangeState.HasFlag(LocationChangeState.GetReward)) LevelCurrencyHandler.Instance.SetResource(0, LevelStart);
-        // They belong to the farm, which goes on while the player is at the market.
-        if (CurrentCreateLevelInfo is not LocalCreateLevelInfo { StartLevelType: StartLevelType.Marathon })
-        {
-            SuperEmployeeProfitService.Instance.DeactivateTime();
-            ProduceSpeedProfitService.Instance.DeactivateTime();
-        }
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }
 

@@ -1,0 +1,74 @@
+using Farmstead.Cafe;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Money;
+
+namespace Farmstead.Game.Tests.Cafe;
+
+/// <summary>Each place with all its stalls open and everybody hired, at 60 frames a second.</summary>
+[Collection(RunningGame.Name)]
+public sealed class BusyPlacesTests
+{
+    private const double Frame = 1 / 60.0;
+
+    private const int Frames = 150 * 60;
+
+    [Fact]
+    public void WhoeverIsHiredWorksAndNobodyLeapsOrSinksBehindACounter()
+    {
+        using var place = new VisitedPlace(1);
+        var mistakes = new List<string>();
+        foreach (var _ in place.TravelFrom(1))
+        {
+            BuyEverything(VisitedPlace.Level);
+            place.Step(10);
+            mistakes.AddRange(Watch(place).Select(static mistake => $"{VisitedPlace.Level.Name}: {mistake}"));
+        }
+        Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
+    }
+
+    private static void BuyEverything(Level level)
+    {
+        foreach (var station in level.StationsController.Stations)
+            if (station.State == StationState.Foundation) station.Upgrade(new StationUpgradeInfo());
+        foreach (var upgrade in level.BoostersController.BoosterInfos)
+            if (!upgrade.IsPurchased.Value) level.BoostersController.Purchase(upgrade, ResourceChangeInfo.EmptyCollect);
+        foreach (var station in level.StationsController.Stations) station.BoxController.OpenAllBoxes();
+        foreach (var staff in level.Employees) staff.BoxController.OpenAllBoxes();
+    }
+
+    private static HashSet<string> Watch(VisitedPlace place)
+    {
+        var level = VisitedPlace.Level;
+        var counters = level.Object.GetBelow<CustomerCounter>().SelectMany(static counter => counter.PointsIEnumerable).ToList();
+        var hired = level.Employees.SelectMany(static staff => staff.CharactersEnumerable).Where(static person => !person.IsPlayer).ToList();
+        var mistakes = new HashSet<string>();
+        var busy = hired.ToDictionary(static person => person, static _ => 0);
+        var last = new Dictionary<Character, Vector3>();
+        for (var frame = 0; frame < Frames; frame++)
+        {
+            place.Host.Step(1, Frame);
+            foreach (var person in level.MainContainer!.CharactersEnumerable)
+            {
+                var feet = person.Transform.Position;
+                if (IsSeen(feet) && IsSeen(last.GetValueOrDefault(person, feet)) && Vector3.Distance(last.GetValueOrDefault(person, feet), feet) > 0.35f)
+                    mistakes.Add($"{person.Name} leaps.");
+                last[person] = feet;
+                if (person.Impl is EmployeeImpl && counters.Exists(point => IsSunk(feet, point))) mistakes.Add($"{person.Name} sinks.");
+            }
+            foreach (var person in hired)
+                if (person.Impl is EmployeeImpl { IsFree: false }) busy[person]++;
+        }
+        mistakes.UnionWith(busy.Where(static work => work.Value < Frames / 20).Select(static work => $"{work.Key.Name} hardly works."));
+        return mistakes;
+    }
+
+    private static bool IsSeen(Vector3 feet) => Math.Abs(feet.X) < 5.4f && Math.Abs(feet.Y) < 8;
+
+    /// <summary>Between the place where the staff serve and the middle of a counter before them.</summary>
+    private static bool IsSunk(Vector3 feet, CustomerCounterPoint point)
+    {
+        var (server, guest) = (point.ServePoint.Position, point.CustomerPoint.Position);
+        return Math.Abs(feet.X - server.X) < 0.4f && server.Y - feet.Y > 0.6f && feet.Y > (server.Y + guest.Y) / 2;
+    }
+}
