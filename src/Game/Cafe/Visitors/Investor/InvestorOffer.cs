@@ -43,6 +43,8 @@ public sealed class InvestorOffer : IFollower
 
     public bool HasProfitAdditional => SuccessRewards.ContainsKey(RewardKeyProfit);
 
+    public bool BringsGems => SuccessRewards.Values.Any(static reward => reward.Reward is PremiumCurrencyRewardSO);
+
     public bool HasExtraGems => _extraGems > 1;
 
     private static ProfitService Profits => ProfitService.Instance;

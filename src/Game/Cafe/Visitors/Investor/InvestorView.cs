@@ -68,7 +68,7 @@ public sealed class ExtraGemsViewExt : InvestorViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _marker.Active = Offer.HasExtraGems;
+        _marker.Active = Offer.HasExtraGems && Offer.BringsGems;
     }
 }
 
