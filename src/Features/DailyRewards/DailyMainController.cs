@@ -11,6 +11,9 @@ public sealed class DailyMainController : DailyRewardControllerBase
 {
     private const int BonusDay = 6;
 
+    /// <summary>Days that a clock which was set back can cost at most.</summary>
+    private const int LongestWait = 2;
+
     private readonly List<DailyRewardEntity> _entities = [];
 
     public DailyMainController(DailyRewardsManager manager) : base(manager)
@@ -30,23 +33,32 @@ public sealed class DailyMainController : DailyRewardControllerBase
     /// <summary>Looks at the calendar on the wall, and opens what is due.</summary>
     public void RefreshCurrentIndex()
     {
-        var today = Manager.Today;
-        var isNewDay = (today - Manager.SaveData.LastEntryDay).TotalDays >= 1;
-        Manager.SaveData.LastEntryDay = today;
+        var isNewDay = EnterDay();
         var next = _entities.FindIndex(
             static day => day.State.Value is DailyRewardState.ReadyToCollect or DailyRewardState.Locked);
-        if (next < 0 || (next == 0 && !isNewDay && _entities[0].State.Value == DailyRewardState.Locked))
+        if (next < 0 && isNewDay)
         {
             Manager.ClearMainData();
             CreateEntities();
-            (next, isNewDay) = (0, true);
+            next = 0;
         }
-        if (next < _entities.Count && isNewDay && _entities[next].State.Value == DailyRewardState.Locked)
+        if (isNewDay && next < _entities.Count && _entities[next].State.Value == DailyRewardState.Locked)
         {
             _entities[next].SetState(DailyRewardState.ReadyToCollect);
             Report(_entities[next], "available");
         }
         RaiseStateRefreshed();
+    }
+
+    /// <summary>
+    /// Notes today, and answers whether it is later than every day before. Whoever travels or sets the clock back has no day twice;
+    /// a day that lies far ahead was a mistake of the clock.
+    /// </summary>
+    private bool EnterDay()
+    {
+        var (today, last) = (Manager.Today, Manager.SaveData.LastEntryDay);
+        if (last < today || last > today.AddDays(LongestWait)) Manager.SaveData.LastEntryDay = today;
+        return last < today;
     }
 
     private void CreateEntities()

@@ -30,6 +30,9 @@ public sealed class CommonDateSaveData : StovanicSaveData
 /// </summary>
 public sealed class CommonDateManager : Singleton<CommonDateManager>
 {
+    /// <summary>Nothing moves the clock further than that; with more, dates would end.</summary>
+    private static readonly TimeSpan LongestOffset = TimeSpan.FromDays(366);
+
     private CommonDateSaveData _saveData = null!;
     private DateTime _nextDayDate;
     private DateTime _launchDate;
@@ -77,6 +80,8 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     {
         base.Initialize();
         _saveData = StovanicSave.Instance.GetData<CommonDateSaveData>()!;
+        _saveData.DebugOffset = Sound(_saveData.DebugOffset);
+        _saveData.Offset = Sound(_saveData.Offset);
         _nextDayDate = NextDay;
         _launchDate = Now;
         this.EverySecond(Tick);
@@ -120,6 +125,9 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
 
     /// <summary>Lets everything timed look at the clock now.</summary>
     public void RefreshDate() => MainGameBehaviour.Instance.UpdateAll();
+
+    private static TimeSpan Sound(TimeSpan offset) =>
+        offset > LongestOffset || offset < -LongestOffset ? TimeSpan.Zero : offset;
 
     private void Tick()
     {

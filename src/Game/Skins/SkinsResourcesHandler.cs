@@ -73,8 +73,9 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         Config = GameConfigsProvider.Instance.GetOwnConfig<SkinsResourcesConfig>(Prefix);
         foreach (var skin in Config.AvailableSkins.OfType<ISkinReward>()) _availableSkins.Add(skin.Id, skin);
         _saveData = SaveDataImpl;
-        // What is no longer in the game cannot be worn.
-        foreach (var id in Purchased.Keys.Except(_availableSkins.Keys).ToArray()) Purchased.Remove(id);
+        // What is no longer in the game cannot be worn, nor a kind of which no piece is left.
+        foreach (var (id, pieces) in Purchased.ToArray())
+            if (pieces.Count == 0 || !_availableSkins.ContainsKey(id)) Purchased.Remove(id);
         foreach (var (id, pieces) in Purchased) FixIndexes(id, pieces);
         GiveDefaultSkins();
         Exts = ExtController.Of<SkinHandlerExt, ISkinHandler>(this);

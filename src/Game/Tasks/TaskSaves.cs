@@ -17,4 +17,8 @@ public class TaskSaveInfo
 {
     /// <summary>Counted from the beginning of the first stage.</summary>
     public int Target { get; set; }
+
+    /// <summary>Each stage wants more than the one before. Damaged records may not.</summary>
+    public static bool AreSound(IReadOnlyList<TaskSaveInfo> stages) =>
+        stages.Count > 0 && stages.Index().All(stage => stage.Item.Target > (stage.Index == 0 ? 0 : stages[stage.Index - 1].Target));
 }

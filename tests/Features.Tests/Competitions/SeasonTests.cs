@@ -91,7 +91,7 @@ public sealed class SeasonTests
     [Theory, InlineData(-8), InlineData(13)]
     public void ThirtyDaysPayEveryGiftOnceAndLoseNothing(double zone)
     {
-        var (gems, points, isGolden, done) = (0.0, 0.0, false, 0);
+        var (gems, points, left, isGolden, done) = (0.0, 0.0, 0.0, false, 0);
         var (dayEnd, seasonEnd, seasons) = (DateTime.MinValue, DateTime.MinValue, 0);
         var taken = new HashSet<(int Season, int Line, int Step)>();
         MoneyGame? game = null;
@@ -110,9 +110,12 @@ public sealed class SeasonTests
 
             var now = CommonDateManager.Instance.Now;
             var midnight = now.AddHours(zone).Date.AddHours(-zone);
-            if (now > dayEnd) done = 0;
+            var isNewDay = now > dayEnd;
+            if (isNewDay) done = 0;
             dayEnd = now > dayEnd || dayEnd > midnight.AddDays(1) ? midnight.AddDays(1) : dayEnd;
             if (now >= seasonEnd) (points, isGolden, seasons, seasonEnd) = (0, false, seasons + 1, midnight.AddDays(14));
+            // What was left behind has been paid at the end of its day.
+            if (isNewDay) points += left;
             if (seasonEnd > midnight.AddDays(14)) seasonEnd = midnight.AddDays(14);
             Assert.Equal((done, (float)points, isGolden), (Missions.Count(mission => mission.TaskState == TaskState.Completed), Season.SaveData.CurrentProgress.Value, Season.Lines[1].IsActive.Value));
             Assert.InRange((seasonEnd - now - RegularBattlePass.Instance.Timer.Value).TotalSeconds, -2, 2);
@@ -127,6 +130,7 @@ public sealed class SeasonTests
                     Missions[i].TryCollect("test");
                 }
             }
+            left = Missions.SelectMany(static mission => mission.UncollectedRewards).Sum(static reward => reward.Value);
             if (day % 14 == 9) Season.Lines[1].Enable();
             isGolden = Season.Lines[1].IsActive.Value;
             if (visit % 2 == 0) continue;

@@ -30,7 +30,7 @@ public sealed class DailyRewardsTests
     {
         List<string> month = [];
         double gems = 0;
-        foreach (var day in (ReadOnlySpan<int>)[.. Enumerable.Range(1, 9), .. Enumerable.Range(13, 8), 18, .. Enumerable.Range(22, 9)])
+        foreach (var day in (ReadOnlySpan<int>)[.. Enumerable.Range(1, 9), .. Enumerable.Range(13, 8), 18, 20, .. Enumerable.Range(22, 9)])
         {
             var zone = day < 7 ? -8 : day < 16 ? -7 : 13;
             var taken = $"{day}:";
@@ -45,11 +45,11 @@ public sealed class DailyRewardsTests
             }
             month.Add(taken);
         }
-        // After the last day the next start begins a new week.
+        // After the last gift the next day begins a new week.
         Assert.Equal(
-            "1:1/ 2:2/ 3:3+/ 4:4/ 5:5+/ 6:6/ 7:7+/1 8:2/ 9:3+/ 13:4/ 14:5+/ 15:6/ 16:7+/1 17:2/ 18:3+/ 19:4/ 20:5+/ 18:/ 22:6/ 23:7+/1 24:2/ 25:3+/ 26:4/ 27:5+/ 28:6/ 29:7+/1 30:2/",
+            "1:1/ 2:2/ 3:3+/ 4:4/ 5:5+/ 6:6/ 7:7+/ 8:1/ 9:2/ 13:3+/ 14:4/ 15:5+/ 16:6/ 17:7+/ 18:1/ 19:2/ 20:3+/ 18:/ 20:/ 22:4/ 23:5+/ 24:6/ 25:7+/ 26:1/ 27:2/ 28:3+/ 29:4/ 30:5+/",
             string.Join(' ', month));
-        Assert.Equal(370, gems);
+        Assert.Equal(315, gems);
     }
 
     /// <summary>Whoever leaves at an odd moment finds the rest the next time, and nothing twice.</summary>

@@ -119,6 +119,27 @@ public sealed class FestivalTimeTests
         game.Dispose();
     }
 
+    /// <summary>An hour is the most that a festival can hold.</summary>
+    [Fact]
+    public void TimeThatWouldBeLostIsNotSold()
+    {
+        using var shopper = new Shopper();
+        var festival = Village.GetEntity("balloons");
+        var tickets = festival.Exts.GetExt<TicketEntityExt>()!.Handler;
+        tickets.AddResource(20, MoneyGame.Change);
+        festival.ActivateExt.AddTime(new TimeSpan(0, 50, 30));
+        shopper.Step(10);
+        Village.ShowPopup();
+        shopper.Step(1);
+        var start = Shopper.Popup<FestivalMainPopup>().Object.GetBelow<MultiStateUiController>()[0];
+        shopper.Press(start.CurrentState!.Object);
+        Assert.Equal(20, tickets.Balance);
+        // It follows the clock.
+        festival.ActivateExt.AddTime(TimeSpan.FromSeconds(-60));
+        shopper.Press(start.CurrentState!.Object);
+        Assert.Equal(10, tickets.Balance);
+    }
+
     [Fact]
     public void TheStatisticsHearOfAllGainsOfAFrameAtOnceAndOfEachPayment()
     {

@@ -30,4 +30,18 @@ public sealed class RenewalTests
         shopper.Step(610);
         Assert.False(IsOffered);
     }
+
+    [Fact]
+    public void NobodyPaysForFestivalsThatHaveEnded()
+    {
+        using var shopper = new Shopper();
+        PremiumMoneyHandler.Instance.SetResource(100, ResourceChangeInfo.EmptyCollect);
+        var balloons = FestivalManager.Instance.GetEntity("balloons").ActivateExt;
+        (balloons.SaveData.StartsCount, FestivalManager.Instance.SaveData.AllStartsCount) = (5, 5);
+        balloons.AddTime(TimeSpan.FromSeconds(170));
+        shopper.Step(150);
+        Assert.True(IsOffered);
+        shopper.Step(25);
+        Assert.Equal((false, false, 100), (balloons.IsActive.Value, IsOffered, PremiumMoneyHandler.Instance.Balance));
+    }
 }

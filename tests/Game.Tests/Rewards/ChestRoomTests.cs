@@ -49,7 +49,7 @@ public sealed class ChestRoomTests
         Assert.Equal((2, gems), (KeysCurrencyHandler.Instance.Balance, PremiumMoneyHandler.Instance.Balance));
     }
 
-    /// <summary>Whoever leaves in the moment of opening has what was found all the same.</summary>
+    /// <summary>It belongs to the player from the press on, whether they see it or leave in that moment.</summary>
     [Fact]
     public void NothingIsLostInABoxThatIsStillSpringingOpen()
     {
@@ -59,9 +59,10 @@ public sealed class ChestRoomTests
         Manager.OnRewardCollected += _ => count++;
         Manager.TryOpenSlot();
         Room.ChestRoomElements[0].SetRewarded(new CommonRewardEntity(Content.Load<RewardSO>("Economy/Rewards/Gems")!, 5));
+        Assert.Equal(5, PremiumMoneyHandler.Instance.Balance);
         Room.ClosePopup();
         shopper.Step(2);
-        Assert.Equal(1, count);
+        Assert.Equal((1, 5), (count, PremiumMoneyHandler.Instance.Balance));
     }
 
     [Theory]

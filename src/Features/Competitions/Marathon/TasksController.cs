@@ -27,9 +27,12 @@ public sealed class TasksController : ITasksManager
     {
         (_config, _saved) = (config, saved);
         if (saved.Tasks.Count == 0) saved.Tasks.AddRange(config.Tasks.Select(Draw));
-        foreach (var task in saved.Tasks)
-            if (config.Tasks.Find(data => data.Id == task.Id) is { } data && task.MissionsInfos.Count > 0)
-                Add(new TaskEntity(data, task, fillDuration));
+        for (var i = 0; i < saved.Tasks.Count; i++)
+        {
+            if (config.Tasks.Find(data => data.Id == saved.Tasks[i].Id) is not { } data) continue;
+            if (!TaskSaveInfo.AreSound(saved.Tasks[i].MissionsInfos)) saved.Tasks[i] = Draw(data);
+            Add(new TaskEntity(data, saved.Tasks[i], fillDuration));
+        }
         Refresh();
     }
 

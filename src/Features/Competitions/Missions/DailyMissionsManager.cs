@@ -1,6 +1,7 @@
 using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Services;
@@ -8,9 +9,13 @@ using Farmstead.Tasks;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Has some missions for the player each day. At midnight they go, collected or not, and others come.</summary>
+/// <summary>
+/// Has some missions for the player each day. At midnight others take their place, and what was done and not collected is paid.
+/// </summary>
 public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITasksManager
 {
+    private static readonly ResourceChangeInfo DayEnd = new("", "missions_day_end", "free");
+
     private readonly List<DailyMissionEntity> _currentMissions = [];
     private DailyMissionsContainer _container = null!;
     private DailyMissionsSaveData _save = null!;
@@ -36,10 +41,14 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         base.Initialize();
         _container = GameConfigsProvider.Instance.GetConfig<DailyMissionsContainer>() ?? new DailyMissionsContainer();
         _save = StovanicSave.Instance.GetData<DailyMissionsSaveData>()!;
-        foreach (var saved in _save.MissionInfos)
-            if (_container.AllMissions.Find(config => config.Id == saved.Id) is { } config && saved.MissionsInfos.Count > 0)
-                Add(config, saved);
-        TryReset();
+        for (var i = 0; i < _save.MissionInfos.Count; i++)
+        {
+            if (_container.AllMissions.Find(config => config.Id == _save.MissionInfos[i].Id) is not { } config) continue;
+            if (!TaskSaveInfo.AreSound(_save.MissionInfos[i].MissionsInfos)) _save.MissionInfos[i] = Draw(config);
+            Add(config, _save.MissionInfos[i]);
+        }
+        // Those of another day stay until the game runs and can pay for them.
+        if (_currentMissions.Count == 0) TryReset();
         RefreshNotification();
         var dates = CommonDateManager.Instance;
         dates.OnTickEvent += TryReset;
@@ -72,11 +81,21 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         if (_save.ResetTime < date.Now || (_isFirstChoice && hasLevel))
         {
             _isFirstChoice = !hasLevel;
+            PayWhatIsDone();
             GenerateMissions();
+            // It has been reported before they were there.
+            foreach (var mission in _currentMissions)
+                if (mission.TaskConfig.Impl is LaunchGameTaskImpl) mission.SetProgress(1);
         }
         // The clock was set back: nobody waits longer than until the next midnight.
         var midnight = Clock.ToUniversal(date.NextDay);
         if (_save.ResetTime > midnight) _save.ResetTime = midnight;
+    }
+
+    private void PayWhatIsDone()
+    {
+        foreach (var mission in _currentMissions)
+            while (mission.TryCollect(DayEnd)) { }
     }
 
     private void GenerateMissions()

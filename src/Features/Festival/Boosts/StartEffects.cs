@@ -26,8 +26,9 @@ public sealed class AnnouncerEntityExt(AnnouncerEntityConfigExt configExt) : Fes
         });
     }
 
-    private PopupBase? ShowPopup() =>
-        ScreensManager.Instance.ShowPopup<PopupBase>(configExt.AnnouncerPopup, new EntityPopupShowInfo { Entity = Entity });
+    /// <summary>It may have waited for longer than the festival lasts.</summary>
+    private PopupBase? ShowPopup() => !Entity.ActivateExt.IsActive.Value ? null
+        : ScreensManager.Instance.ShowPopup<PopupBase>(configExt.AnnouncerPopup, new EntityPopupShowInfo { Entity = Entity });
 }
 
 /// <summary>Makes all other festivals longer that run already.</summary>

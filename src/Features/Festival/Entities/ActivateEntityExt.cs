@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Money;
+using Farmstead.Offers;
 using Farmstead.Outside;
 using Farmstead.Services;
 
@@ -31,6 +32,9 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
 
     // An advert uses up nothing of the festival.
     private static DateTime Now => CommonDateManager.Instance.NowWithOffset;
+
+    /// <summary>Nothing of so much more time would be lost.</summary>
+    public bool HasRoomFor(TimeSpan time) => MaxDuration - ActivityTimer.Value >= time;
 
     /// <summary>Makes the festival longer, or starts it; below zero, shorter.</summary>
     public void AddTime(TimeSpan time)
@@ -78,7 +82,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     private void RefreshActive()
     {
         // Whoever hears of the end clears the times, which leads here again.
-        if (_isRefreshing) return;
+        if (_isRefreshing || AdvertisementManager.Instance.IsAdProcess) return;
         _isRefreshing = true;
         FollowClock();
         var left = SaveData.FinishTime.Value - Now;

@@ -25,6 +25,12 @@ public sealed class PurchaseEntityExt : FestivalEntityExt
     /// <summary>The player could pay for it.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
+    /// <summary>All the time that it sells still fits in.</summary>
+    public ChangeableValue<bool> HasRoom { get; } = new(true);
+
+    private TimeSpan SoldTime => TimeSpan.FromSeconds(
+        Rewards.Rewards.Where(static reward => reward.Reward is FestivalEntityDurationReward).Sum(static reward => reward.Value));
+
     public void Purchase(ResourceChangeInfo changeInfo)
     {
         Rewards.CollectAll(changeInfo);
@@ -35,6 +41,7 @@ public sealed class PurchaseEntityExt : FestivalEntityExt
     {
         base.InitializeImpl();
         Rewards.Initialize();
+        this.Follow(Entity.ActivateExt.ActivityTimer, () => HasRoom.Value = Entity.ActivateExt.HasRoomFor(SoldTime));
         if (UnlockInfo is not SpendMultiStateInfo { SpendInfo.Settings.Implementation: var payer }) return;
         this.Hear(payer, RefreshNotification);
         RefreshNotification();

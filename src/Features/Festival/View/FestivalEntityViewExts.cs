@@ -47,7 +47,7 @@ public sealed class ColorEntityViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>Starts the festival, or makes it longer.</summary>
+/// <summary>Starts the festival, or makes it longer. What would be lost cannot be bought.</summary>
 public sealed class PurchaseViewExt : FestivalEntityViewExt
 {
     [Authored] private MultiStateUiController _purchaseButton = null!;
@@ -57,8 +57,14 @@ public sealed class PurchaseViewExt : FestivalEntityViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        Entity.PurchaseExt.UnlockInfo?.FullInitState(_purchaseButton);
+        this.Follow(Entity.PurchaseExt.HasRoom, SwitchPrice);
         this.Hear(_purchaseButton, Purchase);
+    }
+
+    private void SwitchPrice(bool hasRoom)
+    {
+        if (hasRoom) Entity.PurchaseExt.UnlockInfo?.FullInitState(_purchaseButton);
+        else _purchaseButton.SetSpecificState<LockedMultiButtonStateComponent>();
     }
 
     private void Purchase() => Entity.PurchaseExt.Purchase(_purchaseButton.ChangeInfo);

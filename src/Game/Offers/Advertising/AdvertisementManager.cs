@@ -21,7 +21,6 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     private AdvertLoader _loader = null!;
     private AdvertReports _reports = null!;
     private IReadOnlyList<CommonConditionBase> _lock = [];
-    private bool _isAdProcess;
 
     /// <summary>When the shown one began.</summary>
     private DateTime _startDate;
@@ -61,12 +60,15 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>Who has switched them off.</summary>
     public OrBoolValuesList IsAdsDisabledList { get; } = new();
 
+    /// <summary>The player watches one.</summary>
+    public bool IsAdProcess { get; private set; }
+
     /// <summary>An advert may interrupt the player now.</summary>
     public bool CanShowInterstitial => CurrentAdvertisement.IsInterstitialReady && IsInterstitialAvailable;
 
     internal static bool HasInternet => NetworkManager.Instance.HasNetwork.Value;
 
-    private bool IsInterstitialAvailable => !_isAdProcess && !IsAdsDisabled && CommonConditionsUtils.IsConditionsSuccess(_lock)
+    private bool IsInterstitialAvailable => !IsAdProcess && !IsAdsDisabled && CommonConditionsUtils.IsConditionsSuccess(_lock)
         && CommonConditionsUtils.IsConditionsSuccess(_config.ShowInterstitialConditions);
 
     public override void Initialize()
@@ -98,7 +100,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <param name="placement">Names the place in the statistics.</param>
     public void ShowVideo(Action<bool>? showCallback = null, string placement = "")
     {
-        if (_isAdProcess)
+        if (IsAdProcess)
         {
             showCallback?.Invoke(false);
             return;
@@ -221,7 +223,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
 
     private void AdShowStarted(AdType type, string placement)
     {
-        _isAdProcess = true;
+        IsAdProcess = true;
         _startDate = CommonDateManager.Instance.Now;
         (_saveData.LastAdType, _saveData.LastAdPlacement) = (type, placement);
         AudioSystemManager.Instance.SwitchSessionActivity(false);
@@ -244,7 +246,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
 
     private void AdShowed(AdType type, string placement, bool isSuccess)
     {
-        _isAdProcess = false;
+        IsAdProcess = false;
         (_saveData.LastAdType, _saveData.LastAdPlacement) = (AdType.None, "");
         AdvertReports.SendOver(type, placement, isSuccess);
     }

@@ -51,11 +51,12 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
 
     public virtual void Hide() { }
 
-    /// <summary>It is open, and this lay in it.</summary>
+    /// <summary>It is open, and this lay in it: the player has it from now on, and sees it in a moment.</summary>
     public void SetRewarded(CommonRewardEntity reward)
     {
         _button.Interactable = false;
         _openSound.Impact();
+        reward.CollectSilent(new ResourceChangeInfo(VisualRoot.FindPlacement()));
         ApplyRewarded(reward);
     }
 
@@ -65,7 +66,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
         _currencyRewardSwitcher.SwitchActivity(false);
     }
 
-    /// <summary>Shows what lay in it, and gives it to the player.</summary>
+    /// <summary>Shows what lay in it.</summary>
     protected virtual void ApplyRewarded(CommonRewardEntity reward)
     {
         IsOpened = true;
@@ -75,13 +76,10 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
         if (isCounted) _text.SetText(reward.ValueText, false);
         reward.TryPlayAnimation(
             RewardAnimationInfo.None,
-            new CurrencyAnimationSpawnInfo(Transform.Position, reward) { FirstCollideCallback = () => Collect(reward) });
-    }
-
-    private void Collect(CommonRewardEntity reward)
-    {
-        reward.Collect(new ResourceChangeInfo(VisualRoot.FindPlacement()));
-        ChestRoomManager.Instance.RewardCollected(reward);
+            new CurrencyAnimationSpawnInfo(Transform.Position, reward) 
+            {
+                FirstCollideCallback = () => ChestRoomManager.Instance.RewardCollected(reward),
+            });
     }
 }
 

@@ -29,7 +29,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     /// <summary>A box was opened.</summary>
     public event Action<CommonRewardEntity>? OnOpenSlotEvent;
 
-    /// <summary>The player has what lay in a box.</summary>
+    /// <summary>The player has what lay in a box, and sees it.</summary>
     public event Action<CommonRewardEntity>? OnRewardCollected;
 
     /// <summary>All boxes of an attempt are open, and another one can be had.</summary>

@@ -1,0 +1,52 @@
+using Farmstead.Competitions;
+using Farmstead.Saving;
+using Farmstead.Services;
+using Farmstead.Skins;
+
+namespace Farmstead.Features.Tests.Start;
+
+/// <summary>Records that can be read and make no sense must not keep anybody from playing.</summary>
+[Collection(RunningGame.Name)]
+public sealed class DamagedValuesTests
+{
+    [Theory]
+    [InlineData("clothes")]
+    [InlineData("missions")]
+    [InlineData("clock")]
+    public void TheGameStartsAndHasMendedThem(string what)
+    {
+        var disk = new MemoryDisk();
+        using (var game = new StartedGame(disk: disk))
+        {
+            game.Host.Step(20);
+            Damage(what);
+            game.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: disk.Restart());
+        next.Host.Step(20);
+        Assert.NotNull(BodySkinHandler.Instance.UsedLocal);
+        Assert.All(DailyMissionsManager.Instance.CurrentMissions, static mission => Assert.True(mission.Target > 0));
+        Assert.InRange(CommonDateManager.Instance.Now - Clock.UtcNow, -TimeSpan.FromDays(366), TimeSpan.FromDays(366));
+    }
+
+    private static void Damage(string what)
+    {
+        var saves = StovanicSave.Instance;
+        switch (what)
+        {
+            case "clothes":
+                var body = saves.GetData<BodySkinSaveData>()!;
+                body.PurchasedSkinsData["tailcoat"] = [];
+                body.UsedSkin = "tailcoat";
+                break;
+            case "missions":
+                foreach (var mission in saves.GetData<DailyMissionsSaveData>()!.MissionInfos) mission.MissionsInfos[^1].Target = 0;
+                break;
+            case "clock":
+                var clock = saves.GetData<CommonDateSaveData>()!;
+                (clock.HasOffset, clock.Offset) = (true, TimeSpan.FromDays(3_000_000));
+                (clock.IsDebug, clock.DebugOffset) = (true, TimeSpan.FromDays(-600_000));
+                break;
+        }
+    }
+}
