@@ -87,6 +87,13 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
     /// <summary>A ticket for any festival.</summary>
     public RewardSO GetRandomTicket() => _ticketEntities.GetRandomElement()!.DefaultReward;
 
+    /// <summary>The tickets of which so many start their festival.</summary>
+    public List<RewardSO> TicketsThatStart(int count) =>
+    [
+        .. _ticketEntities.Where(tickets => tickets.Entity.PurchaseExt.UnlockInfo is not SpendMultiStateInfo { SpendInfo.Value: var price } || price <= count)
+            .Select(static tickets => tickets.DefaultReward),
+    ];
+
     public void ShowPopup()
     {
         ScreensManager.Instance.ShowPopup<FestivalMainPopup>(Config.MainPopupAsset);

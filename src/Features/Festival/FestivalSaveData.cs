@@ -37,6 +37,9 @@ public sealed class FestivalActivitySaveData
 
     public ChangeableValue<DateTime> FinishTime { get; set; } = new();
 
+    /// <summary>When the player was last there while it ran.</summary>
+    public DateTime SeenTime { get; set; }
+
     /// <summary>Whole minutes that were left at the last journey and are still to be paid back.</summary>
     public int RefundCount { get; set; }
 

@@ -15,6 +15,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
 
     private readonly Dictionary<string, SkinSlot> _slots = [];
     private readonly Dictionary<ItemRarityConfig, List<ILocalSkinReward>> _availableInChestsItems = [];
+    private readonly Dictionary<string, List<IItemSkinReward>> _availableWearItems = [];
     private ICharacterSkinsHandler[] _handlers = [];
 
     public event Action<SkinSlot>? OnSkinChanged;
@@ -25,6 +26,9 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
 
     /// <summary>What chests can hold, by its rarity.</summary>
     public IReadOnlyDictionary<ItemRarityConfig, List<ILocalSkinReward>> AvailableInChestsItems => _availableInChestsItems;
+
+    /// <summary>The pieces that chests can hold, by the kind of clothing; whether the player has them or not.</summary>
+    public IReadOnlyDictionary<string, List<IItemSkinReward>> AvailableWearItems => _availableWearItems;
 
     public HasSkinListener HasSkinListener { get; private set; } = null!;
 
@@ -134,8 +138,9 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     {
         foreach (var item in handler.AvailableSkinsRewards.Values.OfType<IItemSkinReward>())
         {
-            if (item is { IsSchemeReward: false, IsDefault: false, CharacterSkinInfo.CanDropFromChest: true })
-                _availableInChestsItems.ExtractValue(item.RarityConfig).Add(item);
+            if (item is not { IsSchemeReward: false, IsDefault: false, CharacterSkinInfo.CanDropFromChest: true }) continue;
+            _availableInChestsItems.ExtractValue(item.RarityConfig).Add(item);
+            _availableWearItems.ExtractValue(handler.SkinType).Add(item);
         }
     }
 

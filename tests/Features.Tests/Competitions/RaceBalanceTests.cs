@@ -6,13 +6,15 @@ using Farmstead.Services;
 namespace Farmstead.Features.Tests.Competitions;
 
 /// <summary>
-/// Whether races are exciting for somebody who plays for two hours a day. The diaries of three such players say how many stars
-/// their stalls got in each minute of ten days, a line for each hour of play, as `pace` writes them.
+/// Whether races are exciting for somebody who plays for two hours a day, and for somebody who looks in twice. Diaries of both say
+/// how many stars their stalls got in each minute of play, a line for each visit, as `pace` writes them.
 /// </summary>
 [Collection(RunningGame.Name)]
 public sealed class RaceBalanceTests : IDisposable
 {
     private const int Events = 1000;
+
+    private static readonly TimeSpan Look = TimeSpan.FromMinutes(1);
 
     private readonly MoneyGame _game = new();
     private readonly int[] _races = new int[3];
@@ -23,55 +25,53 @@ public sealed class RaceBalanceTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    [Fact]
-    public void PlayersWinHalfOfTheFirstStagesAndAThirdOfTheOthers()
+    /// <param name="first">The least and the greatest share of first stages that are won.</param>
+    /// <param name="others">The same for the second and the third.</param>
+    [Theory]
+    [InlineData("StarDiaries.txt", new[] { 0.4, 0.6 }, new[] { 0.25, 0.4 })]
+    [InlineData("VisitDiaries.txt", new[] { 0.25, 0.5 }, new[] { 0.25, 0.5 })]
+    public void WhoeverPlaysWinsAQuarterToHalfOfTheStages(string file, double[] first, double[] others)
     {
-        var file = Path.Combine(TestHost.GameContent, "../tests/Features.Tests/Competitions/StarDiaries.txt");
-        var diaries = File.ReadAllText(file).Split("\n\n").Select(static diary => ReadStars(diary).ToList()).ToList();
+        var text = File.ReadAllText(Path.Combine(TestHost.GameContent, "../tests/Features.Tests/Competitions", file));
+        var diaries = text.Split("\n\n").Select(static diary => ReadStars(diary).ToList()).ToList();
         for (var played = 0; played < Events;)
             foreach (var diary in diaries) played += Play(diary);
         var shares = _won.Zip(_races, static (won, all) => (double)won / all).ToList();
-        Assert.InRange(shares[0], 0.4, 0.6);
-        Assert.All(shares.Skip(1), static share => Assert.InRange(share, 0.25, 0.4));
+        Assert.InRange(shares[0], first[0], first[1]);
+        Assert.All(shares.Skip(1), share => Assert.InRange(share, others[0], others[1]));
     }
 
-    /// <summary>Each star at its time since the first hour began.</summary>
+    /// <summary>Each star at its time of play: rivals rest in between.</summary>
     private static IEnumerable<TimeSpan> ReadStars(string diary)
     {
-        var hours = diary.Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        for (var hour = 0; hour < hours.Length; hour++)
-            for (var minute = 0; minute < 60; minute++)
-                for (var star = 0; star < hours[hour][minute] - '0'; star++)
-                    // The second hour of a day begins two hours after the first one has ended.
-                    yield return new TimeSpan(hour / 2, hour % 2 * 3, minute, star * 6);
+        var minutes = diary.Where(char.IsAsciiDigit).ToList();
+        for (var minute = 0; minute < minutes.Count; minute++)
+            for (var star = 0; star < minutes[minute] - '0'; star++)
+                yield return new TimeSpan(0, minute, star * 6);
     }
-
-    private static void GoTo(DateTime moment) => CommonDateManager.Instance.AddDebugTime(moment - CommonDateManager.Instance.Now);
 
     /// <summary>One event after another, as long as the diary goes on.</summary>
     private int Play(List<TimeSpan> stars)
     {
-        var (start, next, events) = (CommonDateManager.Instance.Now, 0, 0);
-        for (; next < stars.Count; events++)
-        {
-            next = PlayEvent(stars, next, start);
-            var isAnnounced = CommonDateManager.Instance.Now - start + TimeSpan.FromHours(8);
-            while (next < stars.Count && stars[next] < isAnnounced) next++;
-        }
+        var (next, events) = (0, 0);
+        for (; next < stars.Count; events++) next = PlayEvent(stars, next);
         return events;
     }
 
-    private int PlayEvent(List<TimeSpan> stars, int next, DateTime start)
+    private int PlayEvent(List<TimeSpan> stars, int next)
     {
-        GoTo(start + stars[next]);
         for (var stage = 0; ; stage++)
         {
             var info = Manager.Config.Configs[0].StageInfos[stage].Competition;
             var race = new Competition(info, new CompetitionSave(), _deadline, Manager.Config.Opponents);
             race.Launch();
-            while (!race.HasWinner.Value && next < stars.Count)
+            for (; !race.HasWinner.Value && next < stars.Count; next++)
             {
-                GoTo(start + stars[next++]);
+                for (var left = next == 0 ? TimeSpan.Zero : stars[next] - stars[next - 1]; left > TimeSpan.Zero; left -= Look)
+                {
+                    CommonDateManager.Instance.AddDebugTime(left < Look ? left : Look);
+                    race.RefreshCompetition();
+                }
                 RegularFishingCurrencyHandler.Instance.AddResource(1, ResourceChangeInfo.EmptyCollect);
             }
             race.Dispose();

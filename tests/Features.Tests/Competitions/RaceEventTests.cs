@@ -45,7 +45,7 @@ public sealed class RaceEventTests : IDisposable
         Assert.IsType<WelcomeState>(Event.State);
     }
 
-    /// <summary>A rival wins, while the player watches or while the game is closed.</summary>
+    /// <summary>Rivals rest while the player is away, and one of them wins afterwards.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -55,9 +55,10 @@ public sealed class RaceEventTests : IDisposable
         Event.GoNextStage();
         Catch(2);
         Event.TryShowCurrentPopup();
-        Pass(Event.StageTimer.Value - TimeSpan.FromMinutes(1), restarts);
-        Assert.IsType<ProgressState>(Event.State);
-        Pass(TimeSpan.FromMinutes(2), restarts);
+        Pass(TimeSpan.FromHours(50), restarts);
+        Assert.Equal((typeof(ProgressState), 2), (Event.State!.GetType(), Race.SortedMembers[0].ValueProgress));
+        Race.SaveData.OpponentsSave.OpponentsTime = TimeSpan.FromSeconds(20);
+        _game.Host.Step(300);
         Assert.IsType<ShowResultState>(Event.State);
         var (gems, first) = (Gems + GemsFor(Race.Player.CurrentPlace.Value!), Event.Config.Id);
         Assert.False(Race.IsPlayerWinner);

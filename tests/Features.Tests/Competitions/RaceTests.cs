@@ -18,35 +18,33 @@ public sealed class RaceTests : IDisposable
 
     /// <summary>
     /// Ten fish are needed. The first rival has them after 50 minutes, the others after 80 and 100, and one stops at five; the
-    /// player catches four, and six more when it is too late.
+    /// player catches four, and six more at the end. Rivals rest while the game is closed.
     /// </summary>
     [Theory]
-    [InlineData(0, "50m: rival 10, rival 6, rival 5, rival 5, player 4")]
-    [InlineData(30, "30m: rival 6, player 4, rival 3, rival 3, rival 3")]
-    public void TheEndIsTheSameWhetherTheGameIsOpenOrNot(int deadline, string expected)
+    [InlineData(1, 0, "50m: rival 10, rival 6, rival 5, rival 5, player 4")]
+    [InlineData(1, 30, "30m: rival 6, player 4, rival 3, rival 3, rival 3")]
+    [InlineData(300, 0, "0m: player 10, rival 0, rival 0, rival 0, rival 0")]
+    [InlineData(300, 30, "0m: player 4, rival 0, rival 0, rival 0, rival 0")]
+    public void RivalsFishOnlyWhileThePlayerIsThere(int look, int deadline, string expected)
     {
-        foreach (var look in new[] { 1, 7, 300 })
+        var race = Open();
+        race.Launch();
+        if (deadline > 0) _deadline.Value = CommonDateManager.Instance.Now + TimeSpan.FromMinutes(deadline);
+        Catch(4);
+        for (var minute = 0; minute < 300; minute += look)
         {
-            _deadline.Value = DateTime.MinValue;
-            var race = Open();
-            race.Launch();
-            if (deadline > 0) _deadline.Value = CommonDateManager.Instance.Now + TimeSpan.FromMinutes(deadline);
-            Catch(4);
-            for (var minute = 0; minute < 300; minute += look)
-            {
-                race.Dispose();
-                CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(look));
-                race = Open();
-            }
-            Catch(6);
             race.Dispose();
+            CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(look));
             race = Open();
-            var places = race.SortedMembers.Select(
-                static member => $"{(member.IsPlayer ? "player" : "rival")} {member.ValueProgress}");
-            Assert.Equal(expected, $"{race.TimeProcess.TotalMinutes:0}m: {string.Join(", ", places)}");
-            Assert.Equal((deadline == 0, false), (race.HasWinner.Value, race.IsPlayerWinner));
-            race.Dispose();
         }
+        Catch(6);
+        race.Dispose();
+        race = Open();
+        var places = race.SortedMembers.Select(
+            static member => $"{(member.IsPlayer ? "player" : "rival")} {member.ValueProgress}");
+        Assert.Equal(expected, $"{race.TimeProcess.TotalMinutes:0}m: {string.Join(", ", places)}");
+        Assert.Equal(deadline == 0, race.HasWinner.Value);
+        race.Dispose();
     }
 
     [Fact]
@@ -54,7 +52,11 @@ public sealed class RaceTests : IDisposable
     {
         var race = Open();
         race.Launch();
-        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(45));
+        for (var minute = 0; minute < 45; minute++)
+        {
+            CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(1));
+            race.RefreshCompetition();
+        }
         Catch(9);
         Assert.Equal("0 1 2 3 4", string.Join(' ', race.SortedMembers.Select(static member => member.CurrentPlace.Value!.Index)));
         Assert.True(race.IsPlayerWinner);

@@ -70,6 +70,7 @@ public sealed class FestivalTimeTests
         var purse = LevelCurrencyHandler.Instance;
         purse.AddResource(500, MoneyGame.Change);
         var festival = Village.GetEntity("balloons");
+        Village.SaveData.AllStartsCount++;
         festival.ActivateExt.AddTime(TimeSpan.FromSeconds(20));
         game.Host.Step(10);
         var bonus = festival.Exts.GetExt<ProfitsEntityExt>()!.Profits.Single().Info.Value;
@@ -140,6 +141,17 @@ public sealed class FestivalTimeTests
         Assert.Equal(10, tickets.Balance);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void TheVeryFirstFestivalWaitsForThePlayer(bool restarts)
+    {
+        var game = new StartedGame(disk: new MemoryDisk());
+        Village.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        game.Host.Step(600);
+        game = game.Pass(TimeSpan.FromHours(9), restarts);
+        Assert.InRange(Village.GetEntity("balloons").ActivateExt.ActivityTimer.Value.TotalMinutes, 8.5, 9);
+        game.Dispose();
+    }
+
     [Fact]
     public void TheStatisticsHearOfAllGainsOfAFrameAtOnceAndOfEachPayment()
     {
@@ -191,6 +203,8 @@ public sealed class FestivalTimeTests
     private static int Buy(FestivalEntity festival, int times)
     {
         var price = ((SpendMultiStateInfo)festival.PurchaseExt.UnlockInfo!).SpendInfo;
+        // Only the very first one waits for the player.
+        Village.SaveData.AllStartsCount++;
         for (var i = 0; i < times; i++) festival.PurchaseExt.Purchase(MoneyGame.Change);
         return (int)price.Value * times;
     }

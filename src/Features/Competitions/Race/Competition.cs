@@ -6,12 +6,15 @@ using Farmstead.Services;
 namespace Farmstead.Competitions;
 
 /// <summary>
-/// A race as it goes on. It ends in the moment in which the first one reaches the target or the time runs out, whether the game
-/// is open then or not, and the places of that moment stay.
+/// A race as it goes on. Rivals fish only while the player is there too. It ends in the moment in which the first one reaches the
+/// target or the time runs out, and the places of that moment stay.
 /// </summary>
 public sealed class Competition : IFollower
 {
     private static readonly ResourceChangeInfo EmptyPurse = new("competition", "reset", "reset");
+
+    /// <summary>Whoever has not looked at the race for longer was away.</summary>
+    private static readonly TimeSpan LongestLook = TimeSpan.FromMinutes(1);
 
     private readonly CompetitionSave _save;
     private readonly ChangeableValue<DateTime> _deadline;
@@ -66,7 +69,7 @@ public sealed class Competition : IFollower
     /// <summary>How long it has gone on.</summary>
     public TimeSpan TimeProcess => _save.ProgressDate - _save.StartDate;
 
-    /// <summary>Until the fastest rival has everything; endless while nobody is on the way there.</summary>
+    /// <summary>Time of play until the fastest rival has everything; endless while nobody is on the way there.</summary>
     public TimeSpan TimeToWin => IsStarted && float.IsFinite(FirstFinish)
         ? _save.StartDate + OpponentsTime * FirstFinish - CommonDateManager.Instance.Now : TimeSpan.MaxValue;
 
@@ -126,23 +129,23 @@ public sealed class Competition : IFollower
         Info.OpponentsSetup.SetupOpponents(Info, opponents);
         // The fastest one has no lane of their own.
         Chance.Shuffle(opponents.Opponents);
+        Info.OpponentsSetup.ApplyMembersFirstLaunch(opponents);
     }
 
-    /// <summary>Reads the rivals at this moment, or at that of the end if it has passed.</summary>
+    /// <summary>Lets the rivals fish for as long as the player has been there since the last look.</summary>
     private void MoveOpponents()
     {
         // The player got there while the game was about to close.
         if (IsThere(Player)) return;
         var now = CommonDateManager.Instance.Now;
-        // After the clock was set back the race goes on from where it was.
-        if (now < _save.ProgressDate) (_save.StartDate, _save.ProgressDate) = (_save.StartDate - (_save.ProgressDate - now), now);
+        var passed = now - _save.ProgressDate;
+        // After an absence the race goes on from where it was, and also when the clock was set back.
+        if (passed < TimeSpan.Zero || passed > LongestLook) _save.StartDate += passed;
         var time = (float)((now - _save.StartDate) / OpponentsTime);
-        var isOutOfTime = _deadline.Value != DateTime.MinValue && now >= _deadline.Value;
-        if (isOutOfTime) time = (float)((_deadline.Value - _save.StartDate) / OpponentsTime);
+        _save.ProgressDate = time < FirstFinish ? now : _save.StartDate + OpponentsTime * FirstFinish;
         time = Math.Min(time, FirstFinish);
-        _save.ProgressDate = _save.StartDate + OpponentsTime * time;
         foreach (var rival in OpponentMembers) rival.RefreshProgress(time);
-        _save.IsOver = isOutOfTime;
+        _save.IsOver = _deadline.Value != DateTime.MinValue && now >= _deadline.Value;
     }
 
     /// <summary>Whoever was there before the player's last catch has won.</summary>

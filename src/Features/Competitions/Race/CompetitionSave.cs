@@ -24,7 +24,7 @@ public sealed class CompetitionSave
 
     public CompetitionVisualSetups VisualSetups { get; set; } = CompetitionVisualSetups.All;
 
-    /// <summary>When it began; the minimum date before.</summary>
+    /// <summary>When it began, as if the player had never been away; the minimum date before.</summary>
     public DateTime StartDate { get; set; }
 
     /// <summary>The moment up to which the rivals have come.</summary>
@@ -70,6 +70,15 @@ public sealed class OpponentSave : MemberSave
 
     /// <summary>A skin of the figure.</summary>
     public string Face { get; set; } = "";
+
+    /// <summary>The id of the piece that they wear; so with the others. Empty for rivals from before there were any.</summary>
+    public string HeadSkin { get; set; } = "";
+
+    public string BodySkin { get; set; } = "";
+
+    public string AccessorySkin { get; set; } = "";
+
+    public string ToolSkin { get; set; } = "";
 
     /// <summary>When each step comes, as shares of the rivals' time. Kept, so that closing the game changes nothing.</summary>
     public List<float> Steps { get; set; } = [];

@@ -52,6 +52,12 @@ public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave save
 
     public override string Face => saved.Face;
 
+    public override IEnumerable<SkinSlot> Clothes =>
+    [
+        .. Wear(BodySkinHandler.Instance, saved.BodySkin), .. Wear(HeadSkinHandler.Instance, saved.HeadSkin),
+        .. Wear(AccessorySkinHandler.Instance, saved.AccessorySkin), .. Wear(ToolSkinHandler.Instance, saved.ToolSkin),
+    ];
+
     /// <summary>The share of the rivals' time at which they arrive; never for whoever stops on the way.</summary>
     public float FinishTime => saved.Steps.Count >= Race.TargetValue ? saved.Steps[Race.TargetValue - 1] : float.PositiveInfinity;
 
@@ -62,6 +68,20 @@ public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave save
     /// <summary>Turns them into somebody else who is as fast.</summary>
     public void RegenerateView(CharacterCountryInfo person) => Dress(saved, person);
 
-    public static void Dress(OpponentSave saved, CharacterCountryInfo person) =>
+    public static void Dress(OpponentSave saved, CharacterCountryInfo person)
+    {
         (saved.Name, saved.Country, saved.Face) = (person.Name ?? "", person.Country?.Name ?? "", person.Face ?? "");
+        (saved.BodySkin, saved.HeadSkin) = (Draw(BodySkinHandler.Instance), Draw(HeadSkinHandler.Instance));
+        (saved.AccessorySkin, saved.ToolSkin) = (Draw(AccessorySkinHandler.Instance), Draw(ToolSkinHandler.Instance));
+    }
+
+    private static string Draw(ICharacterSkinsHandler handler) =>
+        LocalSkinsHandler.Instance.AvailableWearItems.GetValueOrDefault(handler.SkinType)?.GetRandomElement()?.Id ?? "";
+
+    /// <summary>Nothing when the game no longer has the piece.</summary>
+    private static IEnumerable<SkinSlot> Wear(ICharacterSkinsHandler handler, string id)
+    {
+        if (handler.GetEntityForId(id, 0)?.Exts.GetExt<LocalCharacterSkinExt>() is { } piece)
+            yield return new SkinSlot(handler.SkinType, piece);
+    }
 }

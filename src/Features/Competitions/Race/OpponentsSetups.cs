@@ -7,6 +7,9 @@ public abstract class OpponentsSetupImpl
 {
     /// <summary>Sets the rivals' time, and the steps of each of them.</summary>
     public abstract void SetupOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents);
+
+    /// <summary>Afterwards, when everybody has their lane.</summary>
+    public virtual void ApplyMembersFirstLaunch(CompetitionOpponentsSave opponents) { }
 }
 
 /// <summary>The same rivals for everybody.</summary>
@@ -43,6 +46,9 @@ public sealed class LeagueOpponentsSetupImpl : OpponentsSetupImpl
 {
     public override void SetupOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents) =>
         RegularCompetitionManager.Instance.CreateOpponents(race, opponents);
+
+    public override void ApplyMembersFirstLaunch(CompetitionOpponentsSave opponents) =>
+        RegularCompetitionManager.Instance.Config.LeagueContainer.OpponentSpeedUp.Apply(opponents.Opponents);
 }
 
 /// <summary>Lets some rivals begin fast, so that there is something to see at the start.</summary>

@@ -37,7 +37,7 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     public void GenerateNewEntity(bool isAnnounced)
     {
         if (Entity.Value is { Competition.Value: { } race } old)
-            LeagueController.FinishEvent(old.CurrentStage, race.IsPlayerWinner);
+            LeagueController.FinishEvent(old.CurrentStage, race is { IsStarted: true, IsPlayerWinner: true });
         SaveData.EventsLaunchCount++;
         SaveData.SentEvents.Clear();
         var config = Config.GenerateConfig(SaveData.EntitySave?.EntityId ?? "");

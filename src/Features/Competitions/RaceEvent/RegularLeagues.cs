@@ -75,7 +75,6 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
         opponents.OpponentsTime = TimeSpan.FromMinutes(longest);
         for (var i = 0; i < minutes.Count; i++)
             opponents.Opponents[i].Steps = OpponentSteps.Create(target, result: 1, minutes[i] / longest);
-        container.OpponentSpeedUp.Apply(opponents.Opponents);
     }
 
     private int IndexOf(string id) => container.Leagues.FindIndex(league => league.Id == id);

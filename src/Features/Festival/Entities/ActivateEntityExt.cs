@@ -9,6 +9,9 @@ namespace Farmstead.Festival;
 /// <summary>Knows whether the festival runs and for how long still.</summary>
 public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
 {
+    /// <summary>Whoever was not seen for longer was away.</summary>
+    private static readonly TimeSpan LongestLook = TimeSpan.FromSeconds(10);
+
     private bool _isRefreshing;
 
     public FestivalActivitySaveData SaveData { get; private set; } = null!;
@@ -85,6 +88,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
         if (_isRefreshing || AdvertisementManager.Instance.IsAdProcess) return;
         _isRefreshing = true;
         FollowClock();
+        WaitForPlayer();
         var left = SaveData.FinishTime.Value - Now;
         if (left < TimeSpan.Zero) left = TimeSpan.Zero;
         var whole = MaxDuration == TimeSpan.MaxValue ? SaveDuration.Value : MaxDuration;
@@ -101,6 +105,18 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
         if (setBack == TimeSpan.Zero) return;
         SaveData.StartTime.Value -= setBack;
         SaveData.FinishTime.Value -= setBack;
+    }
+
+    /// <summary>The very first festival lasts until the player has seen all of it.</summary>
+    private void WaitForPlayer()
+    {
+        var away = Now - SaveData.SeenTime;
+        if (Entity.Manager.SaveData.AllStartsCount == 1 && SaveData.SeenTime >= SaveData.StartTime.Value && away > LongestLook)
+        {
+            SaveData.StartTime.Value += away;
+            SaveData.FinishTime.Value += away;
+        }
+        SaveData.SeenTime = Now;
     }
 
     private void ClearWhenOver(bool isActive)

@@ -109,8 +109,9 @@ public sealed class MultiplyConditionalUnpack : TicketPackRewardConfigExt, ICond
 
     public void ConditionalUnpack(int count, TicketPackReward reward, List<CommonRewardEntity> targetList)
     {
+        var kinds = FestivalManager.Instance.TicketsThatStart(_multiply);
         for (; count >= _multiply; count -= _multiply)
-            MinMaxConditionalTicketPackUnpack.Add(targetList, reward.Unpack.Reward, _multiply);
+            MinMaxConditionalTicketPackUnpack.Add(targetList, kinds.GetRandomElement() ?? reward.Unpack.Reward, _multiply);
         for (; count > 0; count--) targetList.Add(reward.Unpack);
     }
 

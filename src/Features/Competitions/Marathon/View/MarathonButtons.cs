@@ -63,6 +63,9 @@ public sealed class TasksProgress
 
     public TextUniversal CountText { get; set; } = null!;
 
+    /// <summary>In place of the time when there is none left.</summary>
+    [Authored(Text = true)] public string OverText { get; set; } = "market_over";
+
     /// <summary>With {0} for the tasks that are done and {1} for all.</summary>
     [Authored(Text = true)] public string CountFormat { get; set; } = "{0} / {1}";
 
@@ -72,7 +75,11 @@ public sealed class TasksProgress
     /// <summary>Shows it for as long as the follower follows.</summary>
     public void Follow(IFollower follower, MarathonEntity marathon)
     {
-        follower.Follow(marathon.Timer, left => TimerText.SetText(TimeSpanUtils.TimeToString(left, TimerInfo), false));
+        follower.Follow(marathon.Timer, left =>
+        {
+            if (left > TimeSpan.Zero) TimerText.SetText(TimeSpanUtils.TimeToString(left, TimerInfo), false);
+            else TimerText.SetText(OverText, true);
+        });
         follower.Follow(marathon.TasksController.CompleteCount, done =>
         {
             var all = marathon.TasksController.CurrentMissions.Count;

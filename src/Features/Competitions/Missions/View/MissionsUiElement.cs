@@ -40,7 +40,11 @@ public sealed class MissionsUiElement : Component, IFollower
     /// <summary>When something is collected.</summary>
     [Authored] private GameImpactInfo _feast = new();
 
+    /// <summary>Seconds for which a row stays as it is after its reward was taken: a second press is meant for the reward.</summary>
+    private const float Calm = 0.7f;
+
     private ICanvasVisual _visualRoot = null!;
+    private Tween? _calm;
 
     /// <summary>None while it shows nothing.</summary>
     public StagedTask? Entity { get; private set; }
@@ -66,6 +70,8 @@ public sealed class MissionsUiElement : Component, IFollower
     public void Dispose()
     {
         if (Entity is not { } mission) return;
+        _calm?.Kill();
+        _calm = null;
         this.StopFollowing();
         mission.CanChangeAnimatedProgress.Value = false;
         Entity = null;
@@ -86,6 +92,7 @@ public sealed class MissionsUiElement : Component, IFollower
     private void RefreshState()
     {
         _stateInfos.ApplyState(Entity!.TaskState);
+        if (_calm is not null) return;
         _infoButton.Enabled = Entity.TaskState == TaskState.Progress && Entity.TaskConfig.CanInteract;
         if (Entity.TaskState == TaskState.Completed) Object.SiblingIndex = int.MaxValue;
     }
@@ -95,6 +102,13 @@ public sealed class MissionsUiElement : Component, IFollower
     private void Collect()
     {
         if (Entity!.TaskState != TaskState.ReadyToCollect) return;
+        _infoButton.Enabled = false;
+        _calm?.Kill();
+        _calm = Tween.Sequence().AppendWait(Calm).AppendCall(() =>
+        {
+            _calm = null;
+            RefreshState();
+        }).InRealTime();
         // First: the counter waits for what flies to it.
         Entity.RewardEntity.TryPlayAnimation(
             RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_rewardImage.Transform.Position, null));

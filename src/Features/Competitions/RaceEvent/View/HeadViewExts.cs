@@ -83,17 +83,22 @@ public sealed class PlaceViewExt : RegularViewExt
     /// <summary>One of the place's sentences.</summary>
     [Authored] private TextUniversal? _words;
 
+    /// <summary>What is said at the end when nobody had enough in time.</summary>
+    [Authored(Text = true)] private string _timeUpResult = "race_time_up";
+
+    [Authored(Text = true)] private string _timeUpOutcome = "race_time_up_words";
+
     public override void Show(RegularView view, RegularEntity entity)
     {
-        if (entity.Competition.Value is { } race) view.Follow(race.Player.CurrentPlace, place => Show(place!.ViewInfo));
+        if (entity.Competition.Value is { } race) view.Follow(race.Player.CurrentPlace, place => Show(place!.ViewInfo, race.HasWinner.Value));
     }
 
-    private void Show(PlaceViewInfo place)
+    private void Show(PlaceViewInfo place, bool hasWinner)
     {
         _medal?.Sprite = place.Sprite;
         _nameText?.SetText(place.Name, true);
-        _resultText?.SetText(place.Result, true);
-        _outcomeText?.SetText(place.Outcome, true);
+        _resultText?.SetText(hasWinner ? place.Result : _timeUpResult, true);
+        _outcomeText?.SetText(hasWinner ? place.Outcome : _timeUpOutcome, true);
         _words?.SetText(place.Texts.GetRandomElement() ?? "", true);
     }
 }

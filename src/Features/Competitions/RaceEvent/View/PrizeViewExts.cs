@@ -67,6 +67,9 @@ public sealed class PrizeRowsViewExt : RegularViewExt
     /// <summary>What a stage is called, with {0} for its number.</summary>
     [Authored(Text = true)] private string _stageFormat = "race_stage_number";
 
+    /// <summary>What places are called that win the same, with {0} for the first of them.</summary>
+    [Authored(Text = true)] private string _sharedFormat = "race_shared_place";
+
     public override void Show(RegularView view, RegularEntity entity)
     {
         var stages = entity.Config.StageInfos;
@@ -75,9 +78,10 @@ public sealed class PrizeRowsViewExt : RegularViewExt
                 Add(view, stages[i].Competition.CreatePlaceInfos()[0], stages[i].StageIcon, _stageFormat, i + 1);
         else
             // Places that share a prize share the row of the first of them.
-            foreach (var place in stages[Math.Max(entity.CurrentStage, 0)].Competition.CreatePlaceInfos().DistinctBy(
+            foreach (var places in stages[Math.Max(entity.CurrentStage, 0)].Competition.CreatePlaceInfos().GroupBy(
                 static place => place.Prizes))
-                Add(view, place, place.ViewInfo.Sprite, place.ViewInfo.Name, 0);
+                Add(view, places.First(), places.First().ViewInfo.Sprite,
+                    places.Count() > 1 ? _sharedFormat : places.First().ViewInfo.Name, places.First().Index + 1);
     }
 
     private void Add(RegularView view, PlaceInfo place, Sprite icon, string name, int number)
