@@ -156,7 +156,7 @@ public sealed class MarathonTests : IDisposable
         ReadEverything();
         Press("GameScreen", "opener");
         Press("GameScreen", "market");
-        Press(nameof(EntityPopup), "go");
+        Press(MissionsMarathonManager.Instance.Entity.Value!.Config.WelcomePopup.Name, "go");
     }
 
     private void Return()

@@ -42,6 +42,12 @@ public sealed class MarathonEntityConfig : ConfigAsset
 
     [Authored] public string AnalyticsName { get; private set; } = "";
 
+    /// <summary>On the main screen.</summary>
+    [Authored] public Sprite JoinIcon { get; private set; } = null!;
+
+    /// <summary>Tells about it, with its own picture, words and tune.</summary>
+    [Authored] public ResourceAssetLink WelcomePopup { get; private set; } = new();
+
     /// <summary>How long it is announced before it begins.</summary>
     [Authored] public TimeInfo LockedDuration { get; private set; }
 

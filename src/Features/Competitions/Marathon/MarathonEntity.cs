@@ -19,6 +19,9 @@ public sealed class MarathonEntity(MarathonEntityConfig config, MarathonEntitySa
     /// <summary>Until it begins or ends; nothing afterwards.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
+    /// <summary>How far its level is, as a part of 1.</summary>
+    public float Progress => saved.LevelSaveData.FullProgression.Value;
+
     public TasksController TasksController { get; } = new(config, saved, fillDuration);
 
     /// <summary>

@@ -61,8 +61,8 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     /// <summary>Tells about the marathon.</summary>
     public void ShowPopup()
     {
-        if (Entity.Value is null || State.Value != MarathonState.None
-            || ScreensManager.Instance.ShowPopup<EntityPopup>() is not { } popup) return;
+        if (Entity.Value is not { } marathon || State.Value != MarathonState.None
+            || ScreensManager.Instance.ShowPopup<EntityPopup>(marathon.Config.WelcomePopup) is not { } popup) return;
         State.Value = MarathonState.Popup;
         popup.OnHide += () => State.Value = State.Value == MarathonState.Popup ? MarathonState.None : State.Value;
     }

@@ -9,6 +9,14 @@ namespace Farmstead.Competitions;
 /// <summary>The events in which the player races against rivals, one stage after another.</summary>
 public sealed class RegularCompetitionConfig : ConfigAsset
 {
+    /// <summary>
+    /// The very first event opens its window by itself, unless all of them hold.
+    /// </summary>
+    [Authored] public List<CommonConditionBase> SkipTutorialConditions { get; private set; } = [];
+
+    /// <summary>Seconds in which that window takes no press.</summary>
+    [Authored] public float PopupLockDelay { get; private set; } = 0.5f;
+
     /// <summary>The event is there when all of them hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
@@ -56,6 +64,15 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
 
     /// <summary>The lake with the lanes.</summary>
     [Authored] public Sprite Scenery { get; private set; } = null!;
+
+    /// <summary>On the main screen.</summary>
+    [Authored] public Sprite ButtonIllustration { get; private set; } = null!;
+
+    /// <summary>The same while the event is announced.</summary>
+    [Authored] public Sprite ButtonIllustrationLocked { get; private set; } = null!;
+
+    /// <summary>Sits in the lanes for which rivals are still looked for.</summary>
+    [Authored] public DummyMemberConfig DummyMember { get; private set; } = null!;
 
     /// <summary>Where the prizes are given.</summary>
     [Authored] public Sprite Podium { get; private set; } = null!;

@@ -92,7 +92,11 @@ public sealed class RegularEntity(
     public void GoNextStage()
     {
         saved.CurrentStage++;
-        if (saved.CurrentStage == 0) saved.FinishDate.Value = _dates.Now + config.FullDuration.Time;
+        if (saved.CurrentStage == 0)
+        {
+            saved.FinishDate.Value = _dates.Now + config.FullDuration.Time;
+            RegularCompetitionManager.Instance.LeagueController.Load();
+        }
         SetRace(null);
     }
 

@@ -16,8 +16,23 @@ public sealed class RegularLeagueContainer : ConfigAsset
 
     [Authored] public OpponentSpeedUpConfig OpponentSpeedUp { get; private set; } = new();
 
-    /// <summary>From the lowest to the highest. New players begin in the first one.</summary>
+    /// <summary>From the lowest to the highest.</summary>
     [Authored] public List<RegularLeagueConfig> Leagues { get; private set; } = [];
+
+    /// <summary>Where players begin: the first whose conditions hold, or else in the lowest league.</summary>
+    [Authored] private List<DefaultLeagueData> _defaultLeagues = [];
+
+    public RegularLeagueConfig DefaultLeague =>
+        _defaultLeagues.Find(static entry => CommonConditionsUtils.IsConditionsSuccess(entry.Conditions))?.Config ?? Leagues[0];
+}
+
+/// <summary>A league for those who come late to the races.</summary>
+[Authored]
+public sealed class DefaultLeagueData
+{
+    public RegularLeagueConfig Config { get; set; } = null!;
+
+    public List<CommonConditionBase> Conditions { get; set; } = [];
 }
 
 /// <summary>How fast rivals are in a league, and what can be won there.</summary>
@@ -61,8 +76,14 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
         var isPromoted = stage > container.MinStageToIncrease || (stage == container.MinStageToIncrease && hasWon);
         if (!isPromoted && --saved.LeagueLeftToDecrease > 0) return;
         saved.LeagueLeftToDecrease = container.StagesToDecrease.RandomValue;
-        if (isPromoted) SetLeague(Index + 1);
-        else if (IndexOf(saved.LeagueSave.MaxLeague) - (Index - 1) <= container.DecreaseMaxDelta) SetLeague(Index - 1);
+        if (isPromoted) TryIncreaseLeague();
+        else TryDecreaseLeague();
+    }
+
+    /// <summary>The player joins an event: whoever has no league yet begins in the one that fits them.</summary>
+    public void Load()
+    {
+        if (IndexOf(saved.LeagueSave.League) < 0) SetLeague(container.Leagues.IndexOf(container.DefaultLeague));
     }
 
     /// <summary>Lets the rivals of a stage be as fast as in this league.</summary>
@@ -78,6 +99,14 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     }
 
     private int IndexOf(string id) => container.Leagues.FindIndex(league => league.Id == id);
+
+    private void TryIncreaseLeague() => SetLeague(Index + 1);
+
+    /// <summary>Not too far below the best league so far.</summary>
+    private void TryDecreaseLeague()
+    {
+        if (IndexOf(saved.LeagueSave.MaxLeague) - (Index - 1) <= container.DecreaseMaxDelta) SetLeague(Index - 1);
+    }
 
     private void SetLeague(int index)
     {

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Money;
 using Farmstead.Ui;
 
 namespace Farmstead.LadderRewards;
@@ -27,6 +28,12 @@ public sealed class LadderRewardsPopup : PopupBase
 
     [Authored] private Button _infoButton = null!;
 
+    /// <summary>Takes all gifts that cost nothing, up to the first that has a price.</summary>
+    [Authored] private Button _collectAllButton = null!;
+
+    /// <summary>On while that is more than one.</summary>
+    [Authored] private SwitchableUiElementBase _collectAllSwitcher = null!;
+
     /// <summary>The steps from below, as many as each ladder has that is shown here.</summary>
     [Authored] private List<RewardInfoUiElement> _elements = [];
 
@@ -47,6 +54,7 @@ public sealed class LadderRewardsPopup : PopupBase
                 $"{Object.Name} shows {_elements.Count} steps, but the ladder {ladder.Config.Id} has {ladder.Infos.Count}: number of elements does not match the config");
         foreach (var (element, step) in _elements.Zip(ladder.Infos)) element.Initialize(step, this);
         this.Follow(ladder.Timer, ShowTime);
+        this.Hear(_collectAllButton, CollectAll);
         ladder.OnRewardCollected += ShowProgress;
         this.AtEnd(() => ladder.OnRewardCollected -= ShowProgress);
         ShowProgress();
@@ -65,6 +73,17 @@ public sealed class LadderRewardsPopup : PopupBase
         _timerSwitcher.SwitchActivity(left > TimeSpan.Zero);
     }
 
-    private void ShowProgress() =>
+    private void ShowProgress()
+    {
         _progressText.SetText(_progressTextFormat, _entity!.SaveData.AvailableRewardIndex, _entity.Infos.Count);
+        _collectAllSwitcher.SwitchActivity(CountFree() > 1);
+    }
+
+    private int CountFree() => _entity!.Infos.Skip(_entity.SaveData.AvailableRewardIndex)
+        .TakeWhile(static step => step.UnlockInfo is FreeMultiStateInfo).Count();
+
+    private void CollectAll()
+    {
+        for (var left = CountFree(); left > 0; left--) AvailableElement?.MultiButton.CurrentState?.Press();
+    }
 }

@@ -1,13 +1,25 @@
 using Farmstead.Core;
+using Farmstead.States;
 using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Tells on the farm when the marathon begins or ends, and opens what there is to read about it.</summary>
+/// <summary>
+/// Tells on the farm when the marathon begins or ends and how far the player is in it, and opens what there is to read about it.
+/// </summary>
 public sealed class MarathonUiButton : IndicatorUiButton
 {
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
+
+    /// <summary>Shows which marathon it is.</summary>
+    [Authored] private Image _joinIcon = null!;
+
+    /// <summary>What is on while it is announced, and while one can go there.</summary>
+    [Authored] private SwitcherValueContainer<MarathonEntityState> _statesSwitcher = new();
+
+    /// <summary>Fills with the marathon's level.</summary>
+    [Authored] private Image _gameProgress = null!;
 
     private readonly FollowPhase _marathonTime = new();
 
@@ -28,8 +40,11 @@ public sealed class MarathonUiButton : IndicatorUiButton
     private void ShowMarathon(MarathonEntity? marathon)
     {
         _marathonTime.StopFollowing();
-        if (marathon is not null)
-            _marathonTime.Follow(marathon.Timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
+        if (marathon is null) return;
+        _joinIcon.Sprite = marathon.Config.JoinIcon;
+        _gameProgress.Amount = marathon.Progress;
+        _marathonTime.Follow(marathon.State, state => _statesSwitcher.ApplyState(state));
+        _marathonTime.Follow(marathon.Timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
     }
 }
 

@@ -37,6 +37,7 @@ public sealed class CompetitionLevel : Component
     [Authored] private GameImpactInfo _isOvertaken = new();
 
     private readonly List<int> _places = [];
+    private readonly List<Road> _used = [];
     private Competition? _race;
     private Routine? _search;
 
@@ -44,11 +45,20 @@ public sealed class CompetitionLevel : Component
 
     public Road PlayerRoad => _roads[0];
 
-    public void Initialize(Competition race)
+    /// <summary>Lanes for which there is nobody stay empty.</summary>
+    /// <param name="dummy">Sits in the lanes of the rivals; left out, they do themselves.</param>
+    public void Initialize(Competition race, DummyMemberConfig? dummy = null)
     {
         _race = race;
         _places.Clear();
-        for (var i = 0; i < _roads.Count; i++) _roads[i].Initialize(race.Members[i]);
+        _used.Clear();
+        for (var i = 0; i < _roads.Count; i++)
+        {
+            _roads[i].Object.Active = i < race.Members.Count;
+            if (i >= race.Members.Count) continue;
+            _used.Add(_roads[i]);
+            _roads[i].Initialize(i > 0 && dummy is not null ? new DummyMember(race.Info, dummy) : race.Members[i]);
+        }
         for (var i = 0; i < _marks.Count; i++)
             _marks[i].SetText((race.Info.TargetValue * (i + 1) / _marks.Count).ToString(StringUtils.EnglishCulture), false);
         _searchingSwitcher.SwitchActivity(false);
@@ -68,12 +78,6 @@ public sealed class CompetitionLevel : Component
     /// </summary>
     public void PlayStart(Action? callback = null) => _search = StartRoutine(Search(_race!.SaveData, callback));
 
-    /// <summary>Only the player is there.</summary>
-    public void HideRivals()
-    {
-        for (var i = 1; i < _roads.Count; i++) _roads[i].SwitchBoat(false);
-    }
-
     protected override void OnCreated() => _start.Create();
 
     protected override void OnUpdate()
@@ -81,19 +85,25 @@ public sealed class CompetitionLevel : Component
         if (_race is not null) RefreshPlaces();
     }
 
+    /// <summary>Only the player is there.</summary>
+    private void HideRivals()
+    {
+        for (var i = 1; i < _used.Count; i++) _used[i].SwitchBoat(false);
+    }
+
     private IEnumerator Search(CompetitionSave saved, Action? callback)
     {
-        foreach (var road in _roads) road.IsWaiting = true;
+        foreach (var road in _used) road.IsWaiting = true;
         if (saved.VisualSetups.HasFlag(CompetitionVisualSetups.Searching))
         {
             saved.VisualSetups &= ~CompetitionVisualSetups.Searching;
             HideRivals();
             _searchingSwitcher.SwitchActivity(true);
             yield return Wait.Seconds(_startSearchDuration);
-            for (var i = 1; i < _roads.Count; i++)
+            for (var i = 1; i < _used.Count; i++)
             {
                 yield return Wait.Seconds(_memberSearchDuration.RandomValue);
-                _roads[i].Arrive();
+                _used[i].Arrive();
                 _found.Impact();
             }
             _searchingSwitcher.SwitchActivity(false);
@@ -104,17 +114,17 @@ public sealed class CompetitionLevel : Component
             _start.Show(_start.HideSilent);
             yield return Wait.Seconds(_finishDelay);
         }
-        foreach (var road in _roads) road.IsWaiting = false;
+        foreach (var road in _used) road.IsWaiting = false;
         callback?.Invoke();
     }
 
     private void RefreshPlaces()
     {
-        for (var i = 0; i < _roads.Count; i++)
+        for (var i = 0; i < _used.Count; i++)
         {
             var place = 0;
-            for (var j = 0; j < _roads.Count; j++)
-                if (_roads[j].Shown > _roads[i].Shown || (j < i && _roads[j].Shown == _roads[i].Shown)) place++;
+            for (var j = 0; j < _used.Count; j++)
+                if (_used[j].Shown > _used[i].Shown || (j < i && _used[j].Shown == _used[i].Shown)) place++;
             if (i < _places.Count && place == _places[i]) continue;
             ShowPlace(i, place);
         }
@@ -126,7 +136,7 @@ public sealed class CompetitionLevel : Component
         bool? isBetter = isNew ? null : place < _places[road];
         if (isNew) _places.Add(place);
         else _places[road] = place;
-        _roads[road].ShowPlace(_medals.GetElementSafeByIndex(place, takeNearest: true), isBetter);
+        _used[road].ShowPlace(_medals.GetElementSafeByIndex(place, takeNearest: true), isBetter);
         if (road == 0 && isBetter is { } hasOvertaken) (hasOvertaken ? _overtakes : _isOvertaken).Impact();
     }
 }

@@ -10,6 +10,9 @@ namespace Farmstead.Competitions;
 /// </summary>
 public sealed class RaceUiButton : IndicatorUiButton
 {
+    /// <summary>Shows which event it is.</summary>
+    [Authored] private Image _illustration = null!;
+
     /// <summary>Is there while a race goes on or the next event is waited for.</summary>
     [Authored] private SceneObject _time = null!;
 
@@ -49,6 +52,8 @@ public sealed class RaceUiButton : IndicatorUiButton
         _state.StopFollowing();
         var race = entity.IsActive ? entity.Competition.Value : null;
         var timer = race is not null ? entity.StageTimer : (entity.State as WaitWelcomeState)?.Timer;
+        _illustration.Sprite =
+            entity.State is WaitWelcomeState ? entity.Config.ButtonIllustrationLocked : entity.Config.ButtonIllustration;
         _medal.Object.Active = race is not null;
         _time.Active = timer is not null;
         if (race is not null) _state.Follow(race.Player.CurrentPlace, place => _medal.Sprite = place!.ViewInfo.Sprite);

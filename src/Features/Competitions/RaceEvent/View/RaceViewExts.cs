@@ -34,8 +34,7 @@ public sealed class AwaitNextMembersLocation : RegularViewExt
     public override void Show(RegularView view, RegularEntity entity)
     {
         var race = entity.Competition.Value!;
-        _level.Initialize(race);
-        _level.HideRivals();
+        _level.Initialize(race, entity.Config.DummyMember);
         _joinSwitcher.SwitchActivity(true);
         view.AtEnd(_level.Clear);
         view.Hear(_joinButton, () =>

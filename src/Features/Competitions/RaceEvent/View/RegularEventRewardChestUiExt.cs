@@ -1,0 +1,20 @@
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Competitions;
+
+/// <summary>Says on a chest for which place of which event it is.</summary>
+public sealed class RegularEventRewardChestUiExt : RewardChestUiExt
+{
+    [Authored] private TextUniversal _rewardText = null!;
+
+    /// <summary>With {0} for the place and {1} for the event.</summary>
+    [Authored(Text = true)] private string _rewardTextFormat = "race_chest";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (RegularCompetitionManager.Instance.Entity.Value is { Competition.Value.Player.CurrentPlace.Value: { } place } entity)
+            _rewardText.SetText(_rewardTextFormat, place.ViewInfo.Name, entity.Config.EventName);
+    }
+}
