@@ -27,6 +27,9 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
         base.Initialize();
         Config = GameConfigsProvider.Instance.GetConfig<ManagerConfig>() ?? new ManagerConfig();
         SaveData = StovanicSave.Instance.GetData<LadderRewardsSaveData>()!;
+        if (SaveData is { EntitySave: { } old, EntitiesSaves.Count: 0 })
+            (SaveData.CurrentEntityId, SaveData.EntitiesSaves[old.EntityId]) = (old.EntityId, old);
+        SaveData.EntitySave = null;
         foreach (var ladder in Config.Entities) SaveData.EntitiesSaves.TryAdd(ladder.Id, new EntitySaveData());
         this.Once(Config.Conditions, Begin);
     }

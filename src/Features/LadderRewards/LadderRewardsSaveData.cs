@@ -28,11 +28,17 @@ public sealed class LadderRewardsSaveData : StovanicSaveData
 
     /// <summary>By the ids of the ladders.</summary>
     [StovanicSave] public Dictionary<string, EntitySaveData> EntitiesSaves { get; private set; } = [];
+
+    /// <summary>The only ladder of earlier versions, until it has been taken over.</summary>
+    [StovanicSave] public EntitySaveData? EntitySave { get; set; }
 }
 
 /// <summary>One ladder.</summary>
 public sealed class EntitySaveData
 {
+    /// <summary>Which one; only earlier versions wrote it.</summary>
+    public string EntityId { get; set; } = "";
+
     /// <summary>The step that comes next; the number of steps when all are taken.</summary>
     public int AvailableRewardIndex { get; set; }
 

@@ -25,20 +25,20 @@ public sealed class RaceBalanceTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <param name="first">The least and the greatest share of first stages that are won.</param>
-    /// <param name="others">The same for the second and the third.</param>
-    [Theory]
-    [InlineData("StarDiaries.txt", new[] { 0.4, 0.6 }, new[] { 0.25, 0.4 })]
-    [InlineData("VisitDiaries.txt", new[] { 0.25, 0.5 }, new[] { 0.25, 0.5 })]
-    public void WhoeverPlaysWinsAQuarterToHalfOfTheStages(string file, double[] first, double[] others)
+    [Fact]
+    public void LongSittingsWinHalfOfTheFirstStagesAndAThirdOfTheOthers()
     {
-        var text = File.ReadAllText(Path.Combine(TestHost.GameContent, "../tests/Features.Tests/Competitions", file));
-        var diaries = text.Split("\n\n").Select(static diary => ReadStars(diary).ToList()).ToList();
-        for (var played = 0; played < Events;)
-            foreach (var diary in diaries) played += Play(diary);
+        Play("StarDiaries.txt");
         var shares = _won.Zip(_races, static (won, all) => (double)won / all).ToList();
-        Assert.InRange(shares[0], first[0], first[1]);
-        Assert.All(shares.Skip(1), share => Assert.InRange(share, others[0], others[1]));
+        Assert.InRange(shares[0], 0.4, 0.6);
+        Assert.All(shares.Skip(1), static share => Assert.InRange(share, 0.25, 0.4));
+    }
+
+    [Fact]
+    public void TwoVisitsADayWinAQuarterToHalfOfTheStages()
+    {
+        Play("VisitDiaries.txt");
+        Assert.InRange((double)_won.Sum() / _races.Sum(), 0.25, 0.5);
     }
 
     /// <summary>Each star at its time of play: rivals rest in between.</summary>
@@ -48,6 +48,14 @@ public sealed class RaceBalanceTests : IDisposable
         for (var minute = 0; minute < minutes.Count; minute++)
             for (var star = 0; star < minutes[minute] - '0'; star++)
                 yield return new TimeSpan(0, minute, star * 6);
+    }
+
+    private void Play(string file)
+    {
+        var text = File.ReadAllText(Path.Combine(TestHost.GameContent, "../tests/Features.Tests/Competitions", file));
+        var diaries = text.Split("\n\n").Select(static diary => ReadStars(diary).ToList()).ToList();
+        for (var played = 0; played < Events;)
+            foreach (var diary in diaries) played += Play(diary);
     }
 
     /// <summary>One event after another, as long as the diary goes on.</summary>

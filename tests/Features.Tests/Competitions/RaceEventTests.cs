@@ -74,7 +74,7 @@ public sealed class RaceEventTests : IDisposable
     {
         var first = Event.Config.Id;
         while (Event.State is not NextStageAwaitState) Play();
-        Pass(TimeSpan.FromDays(6), restarts: true);
+        Pass(TimeSpan.FromDays(10), restarts: true);
         Assert.Equal((false, typeof(WaitWelcomeState)), (Event.Config.Id == first, Event.State!.GetType()));
     }
 

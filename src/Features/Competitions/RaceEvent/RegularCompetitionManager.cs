@@ -8,6 +8,8 @@ namespace Farmstead.Competitions;
 /// <summary>Lets one event follow another, and the player go up and down between the leagues.</summary>
 public sealed class RegularCompetitionManager : Singleton<RegularCompetitionManager>
 {
+    private WelcomeForceShowRegularExt? _welcome;
+
     public RegularCompetitionConfig Config { get; private set; } = null!;
 
     public RegularCompetitionSaveData SaveData { get; private set; } = null!;
@@ -15,6 +17,9 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     public RegularLeagueController LeagueController { get; private set; } = null!;
 
     public RegularReports Reports { get; private set; } = null!;
+
+    /// <summary>Calls out over the farm how the race goes.</summary>
+    public AnnouncerController Announcer { get; private set; } = null!;
 
     /// <summary>The event of these days.</summary>
     public ChangeableValueObject<RegularEntity> Entity { get; } = new();
@@ -29,6 +34,8 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
         SaveData = StovanicSave.Instance.GetData<RegularCompetitionSaveData>()!;
         LeagueController = new RegularLeagueController(Config.LeagueContainer, SaveData);
         Reports = new RegularReports(this);
+        Announcer = new AnnouncerController(Config.AnnouncerDatas);
+        this.Hear(IsEntityActive, isActive => Announcer.SwitchActivity(isActive ? Entity.Value!.Competition.Value : null));
         this.Hear(Config.Conditions, Refresh);
     }
 
@@ -64,10 +71,13 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
                 config => config.Id == saved.EntityId && saved.CurrentStage < config.StageInfos.Count) is { } known)
             SetEntity(known, saved);
         else GenerateNewEntity(isAnnounced: false);
+        if (SaveData.EventsLaunchCount == 1 && !CommonConditionsUtils.IsConditionsSuccess(Config.SkipTutorialConditions))
+            _welcome = new WelcomeForceShowRegularExt(this);
     }
 
     protected override void DestroyImpl()
     {
+        _welcome?.Dispose();
         Entity.Value?.Dispose();
         base.DestroyImpl();
     }

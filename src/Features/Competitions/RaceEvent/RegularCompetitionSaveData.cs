@@ -38,6 +38,9 @@ public sealed class RegularEntitySaveData
     /// <summary>When the wait before it ends; the minimum date before it has begun.</summary>
     public DateTime WelcomeDate { get; set; }
 
+    /// <summary>When the pauses of the event end, by the names of their states.</summary>
+    public Dictionary<string, DateTime> CooldownSaves { get; set; } = [];
+
     /// <summary>The race of the current stage.</summary>
     public CompetitionSave? LastCompetition { get; set; }
 }

@@ -53,7 +53,7 @@ public sealed class RegularLeagueConfig : ConfigAsset
 [Authored]
 public sealed class RegularLeagueStageData
 {
-    /// <summary>Minutes that each rival needs for one unit of what counts; the last one serves all further rivals.</summary>
+    /// <summary>Minutes of play that each rival needs for one unit of what counts; the last one serves all further rivals.</summary>
     public List<float> MinutesPerValue { get; set; } = [];
 
     /// <summary>What each place wins, the first one first; the last entry serves all further places.</summary>

@@ -258,6 +258,51 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
     }
 }
 
+/// <summary>The player has ended as the first one.</summary>
+public sealed class ResultWinState(RegularStateData data) : RegularState(data)
+{
+    public override bool CanEntry => Race is { IsStarted: true, IsPlayerWinner: true };
+
+    protected override void InitializeImpl() => CompleteState();
+}
+
+/// <summary>Somebody else was before the player.</summary>
+public sealed class ResultLoseState(RegularStateData data) : RegularState(data)
+{
+    public override bool CanEntry => Race is { IsStarted: true, IsPlayerWinner: false };
+
+    protected override void InitializeImpl() => CompleteState();
+}
+
+/// <summary>The event was over before the next race began.</summary>
+public sealed class ResultEmptyState(RegularStateData data) : RegularState(data)
+{
+    public override bool CanEntry => Race is { IsStarted: false };
+
+    protected override void InitializeImpl() => CompleteState();
+}
+
+/// <summary>A pause. It is counted from the first time on, also while the game is closed.</summary>
+public sealed class CooldownState(RegularStateData data) : RegularState(data)
+{
+    /// <summary>Until it is over.</summary>
+    public ChangeableValue<TimeSpan> Timer { get; } = new();
+
+    protected override void InitializeImpl()
+    {
+        Entity.SaveData.CooldownSaves.TryAdd(StateData.Name, CommonDateManager.Instance.Now + Duration);
+        UpdateStateImpl(0);
+    }
+
+    protected override void UpdateStateImpl(float deltaTime)
+    {
+        var end = CommonDateManager.Instance.LimitWait(Entity.SaveData.CooldownSaves[StateData.Name], Duration);
+        Entity.SaveData.CooldownSaves[StateData.Name] = end;
+        Timer.Value = end - CommonDateManager.Instance.Now;
+        CanExit.Value = Timer.Value <= TimeSpan.Zero;
+    }
+}
+
 /// <summary>Makes way for the next event.</summary>
 public sealed class ResetState(RegularStateData data) : RegularState(data)
 {

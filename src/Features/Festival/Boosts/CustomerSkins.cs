@@ -9,6 +9,9 @@ public sealed class CustomerSkinsEntityConfigExt : FestivalEntityConfigExt, ICre
     /// <summary>Names of skins, dealt out in turn; several joined by commas go together.</summary>
     [Authored] public List<string> Skins { get; private set; } = [];
 
+    /// <summary>The same for those who swim; left out, they stay as they are.</summary>
+    [Authored] public List<string> SwimSkins { get; private set; } = [];
+
     public FestivalEntityExt CreateEntityExt => new CustomerSkinsEntityExt(this);
 }
 
@@ -29,9 +32,11 @@ public sealed class CustomerSkinsFestivalLevelExt(CustomerSkinsEntityConfigExt c
         foreach (var container in all.OfType<CustomerContainer>())
         {
             if (container.GetExt<SkinCharacterContainerExt>() is not { } guests) continue;
+            var festive = container.GetExt<SwimContainerExt>() is null ? config.Skins : config.SwimSkins;
+            if (festive.Count == 0) continue;
             // Of those in cars little more than hats is seen: every other one stays as it is.
             var every = container is CarSeatsCustomerContainer ? 2 : 1;
-            var skins = guests.Skins.Select((own, i) => i % every == 0 ? $"{own},{config.Skins[i % config.Skins.Count]}" : own).ToList();
+            var skins = guests.Skins.Select((own, i) => i % every == 0 ? $"{own},{festive[i % festive.Count]}" : own).ToList();
             guests.ApplySkins(new LevelSkinsContribution(Priority: 1, LevelSkinsApplyMode.ReplaceBase, skins));
             _dressed.Add((guests, skins));
         }

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Saving;
 using Farmstead.Ui;
 
 namespace Farmstead.Festival;
@@ -61,6 +62,7 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
         base.PostInitializeImpl();
         if (_building is null) return;
         SaveData = LocalLevel.SaveData.FestivalBuildingSaveData;
+        StovanicSave.Instance.GetData<FestivalBuildingSaveData>()!.HandOver(SaveData);
         TargetValue = _stationsLevelMultiplier * LocalLevel.StationsController.SumStationsLevel;
         _progress = new MinMaxFloat(0, TargetValue);
         this.Hear(_building.Config.UnlockConditions, TryOpen);

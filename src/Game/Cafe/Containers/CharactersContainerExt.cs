@@ -36,6 +36,9 @@ public abstract class SelectiveCharactersContainerExt : CharactersContainerExt
     public override void CharacterFinishCreate(ISpecificContainer container, Character character) { }
 }
 
+/// <summary>Marks those who swim: they wear nothing that must stay dry.</summary>
+public sealed class SwimContainerExt : SelectiveCharactersContainerExt;
+
 /// <summary>Lets the figures do and be as those of another container.</summary>
 public sealed class FromMainContainerExt : CharactersContainerExt
 {

@@ -83,4 +83,8 @@ public sealed class LevelFestivalBuildingSave
 
     /// <summary>How many steps are built.</summary>
     public int LastStageIndex { get; set; }
+
+    /// <summary>Goes on from what an earlier version has remembered.</summary>
+    public void Migrate(float collectedAmount, int lastStageIndex) =>
+        (CollectedAmount.Value, LastStageIndex) = (collectedAmount, lastStageIndex);
 }

@@ -11,13 +11,11 @@ public sealed class AnnouncerView : Component, IScreenComponent
     /// <summary>A call lasts as long as this, and then as long as its hide.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
-    private readonly List<(AnnouncerData Data, int Number)> _queue = [];
-    private readonly FollowPhase _race = new();
     private bool _isCalling;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    private static RegularCompetitionManager Manager => RegularCompetitionManager.Instance;
+    private static AnnouncerController Announcer => RegularCompetitionManager.Instance.Announcer;
 
     public void Create()
     {
@@ -27,35 +25,33 @@ public sealed class AnnouncerView : Component, IScreenComponent
 
     public void Show()
     {
-        this.Follow(Manager.IsEntityActive, SwitchActivity);
-        this.AtEnd(() => SwitchActivity(false));
+        Announcer.OnChanged += Refresh;
+        this.AtEnd(() =>
+        {
+            Announcer.OnChanged -= Refresh;
+            FallSilent();
+        });
+        Refresh();
     }
 
-    private void SwitchActivity(bool isActive)
+    private void Refresh()
     {
-        _race.StopFollowing();
-        _queue.Clear();
+        if (!RegularCompetitionManager.Instance.IsEntityActive.Value) FallSilent();
+        else if (!_isCalling) CallNext();
+    }
+
+    private void FallSilent()
+    {
         _isCalling = false;
         _showAnimation.ForceHide();
-        if (!isActive || Manager.Entity.Value?.Competition.Value is not { } race) return;
-        foreach (var data in Manager.Config.AnnouncerDatas) data.Watch(race, _race, Call);
-    }
-
-    /// <summary>Each kind waits once at most, with its newest number.</summary>
-    private void Call(AnnouncerData data, int number)
-    {
-        _queue.RemoveAll(waiting => waiting.Data == data);
-        _queue.Add((data, number));
-        if (!_isCalling) CallNext();
     }
 
     private void CallNext()
     {
-        _isCalling = _queue.Count > 0;
+        _isCalling = !Announcer.IsEmpty;
         if (!_isCalling) return;
-        var (data, number) = _queue[0];
-        _queue.RemoveAt(0);
-        _text.SetText(data.RandomText, number);
+        var (text, number) = Announcer.Take();
+        _text.SetText(text, number);
         _showAnimation.Show(() => _showAnimation.Hide(CallNext));
     }
 }

@@ -1,4 +1,6 @@
+using Farmstead.Configs;
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
@@ -66,6 +68,13 @@ public sealed class InfoButtonViewExt : RegularViewExt
 
     public override void Show(RegularView view, RegularEntity entity) =>
         view.Hear(_button, () => ScreensManager.Instance.ShowPopup<PopupBase>(_popup));
+}
+
+/// <summary>Shows afterwards what the game has for players who look around, if it has anything.</summary>
+public sealed class ShowOfferPopupExt : RegularViewExt
+{
+    public override void Show(RegularView view, RegularEntity entity) => view.AtEnd(static () =>
+        GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence());
 }
 
 /// <summary>Says where the player stands, and something about it.</summary>

@@ -13,11 +13,11 @@ public sealed class RegularLevelViewExt : RegularViewExt
     {
         _level.Initialize(entity.Competition.Value!);
         _level.PlayStart();
-        entity.IsResultAvailable = false;
+        entity.LockResult();
         view.AtEnd(() =>
         {
             _level.Clear();
-            entity.IsResultAvailable = true;
+            entity.UnLockResult();
         });
     }
 }

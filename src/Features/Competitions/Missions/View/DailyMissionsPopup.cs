@@ -1,0 +1,29 @@
+using Farmstead.Core;
+using Farmstead.Outside;
+using Farmstead.Ui;
+
+namespace Farmstead.Competitions;
+
+/// <summary>The missions of today by themselves. Its list is a <see cref="DailyMissionsView"/>.</summary>
+public sealed class DailyMissionsPopup : PopupBase;
+
+/// <summary>Opens the missions, and tells how long they stay.</summary>
+public sealed class DailyMissionsUiButton : IndicatorUiButton
+{
+    [Authored] private TextUniversal _timerText = null!;
+    [Authored] private TimeVisualizeInfo _timerInfo = new();
+
+    public override void Show()
+    {
+        base.Show();
+        this.Follow(DailyMissionsManager.Instance.IsNotification, SetIndicatorValue);
+        this.Follow(DailyMissionsManager.Timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
+    }
+
+    protected override void Click()
+    {
+        base.Click();
+        AnalyticsManager.Instance.SendEvent("missions_click_button", []);
+        ScreensManager.Instance.ShowPopup<DailyMissionsPopup>();
+    }
+}

@@ -1,0 +1,21 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Saving;
+
+namespace Farmstead.Festival;
+
+/// <summary>The only building of earlier versions. The first level with one takes it over.</summary>
+[SaveName("FestivalBuildingSaveData")]
+public sealed class FestivalBuildingSaveData : StovanicSaveData
+{
+    [StovanicSave] public ChangeableValue<float> CollectedAmount { get; private set; } = new();
+
+    [StovanicSave] public int LastStageIndex { get; set; }
+
+    public void HandOver(LevelFestivalBuildingSave level)
+    {
+        if (CollectedAmount.Value <= 0) return;
+        if (level.CollectedAmount.Value <= 0) level.Migrate(CollectedAmount.Value, LastStageIndex);
+        (CollectedAmount.Value, LastStageIndex) = (0, 0);
+    }
+}
