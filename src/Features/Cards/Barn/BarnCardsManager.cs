@@ -118,6 +118,13 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     /// <summary>Any card or recipe of that rarity; none when there is none.</summary>
     public RewardSO? GetRewardByRarity(BarnCardRarity rarity) => _rarityToReward.ExtractValue(rarity).GetRandomElement();
 
+    /// <summary>Makes cards better, the cheapest upgrade first, for as long as one can be paid.</summary>
+    public void UpgradeAll(ResourceChangeInfo changeInfo)
+    {
+        while (Entities.Values.Where(static card => card.UpgradeAvailable.Value).MinBy(static card => card.UpgradeValue.Value) is { } card
+               && card.TryUpgrade(changeInfo)) { }
+    }
+
     /// <summary>However many copies come together: packs get better by one step.</summary>
     public void AddCard(BarnCardCollectData data, ResourceChangeInfo changeInfo)
     {

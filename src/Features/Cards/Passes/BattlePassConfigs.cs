@@ -65,6 +65,9 @@ public sealed class RegularBattlePassConfig : ConfigAsset
 
     /// <summary>The first season begins when all of them hold.</summary>
     [Authored] public List<CommonConditionBase> MainConditions { get; private set; } = [];
+
+    /// <summary>Whoever misses no more points than this for the last step gets a day more, once.</summary>
+    [Authored] public float NearlyThere { get; private set; }
 }
 
 /// <summary>When a season runs, and with what.</summary>

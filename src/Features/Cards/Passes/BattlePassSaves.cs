@@ -71,5 +71,8 @@ public sealed class RegularBattlePassSaveData : StovanicSaveData
     /// <summary>The midnight that ends it.</summary>
     [StovanicSave] public DateTime PassFinishTime { get; set; }
 
+    /// <summary>It has got its day more.</summary>
+    [StovanicSave] public bool IsProlonged { get; set; }
+
     [StovanicSave] public BattlePassSaveData BattlePass { get; set; } = new();
 }

@@ -52,6 +52,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         _save.PassId = season.Config.Id;
         _save.BattlePass = new BattlePassSaveData();
         _save.PassFinishTime = FullEnd(season);
+        _save.IsProlonged = false;
         CreatePass(season);
     }
 
@@ -66,7 +67,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 
     private void StartPass()
     {
-        if (FindSeason() is { } season && _save.PassFinishTime > Date.Now)
+        if (FindSeason() is { } season && (_save.PassFinishTime > Date.Now || TryProlong()))
         {
             // Points that were on their way when the game was closed.
             var progress = _save.BattlePass.CurrentProgress;
@@ -84,6 +85,17 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 
     private RegularBattlePassInfo? FindSeason() => Config.RegularBattlePasses.Find(season => season.Config.Id == _save.PassId);
 
+    /// <summary>Nobody shall miss the last step by a hair: from now on there is one day more.</summary>
+    private bool TryProlong()
+    {
+        if (_save.IsProlonged || FindSeason() is not { } season) return false;
+        var missing = new CommonProgressionController(season.Config.Progression).MaxValue - _save.BattlePass.CurrentProgress.Value;
+        if (missing <= 0 || missing > Config.NearlyThere) return false;
+        _save.IsProlonged = true;
+        _save.PassFinishTime = Date.Now.AddDays(1);
+        return true;
+    }
+
     private void CreatePass(RegularBattlePassInfo season)
     {
         var old = CurrentPass.Value;
@@ -100,7 +112,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         // The clock was set back: no season is longer than all of it.
         var end = FullEnd(season);
         if (_save.PassFinishTime > end) _save.PassFinishTime = end;
-        if (_save.PassFinishTime <= Date.Now) GeneratePass();
+        if (_save.PassFinishTime <= Date.Now && !TryProlong()) GeneratePass();
         Timer.Value = _save.PassFinishTime - Date.Now;
     }
 

@@ -92,6 +92,16 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
         OnCardUpgraded?.Invoke();
     }
 
+    /// <summary>Pays for the next level, if the player can.</summary>
+    public bool TryUpgrade(ResourceChangeInfo changeInfo)
+    {
+        if (!UpgradeAvailable.Value || Payment is not { } payment) return false;
+        var isPaid = false;
+        payment.TrySpendValue(new SpendInfo(result => isPaid = result, UpgradeValue.Value, changeInfo));
+        if (isPaid) UpgradeCardForce();
+        return isPaid;
+    }
+
     public void ClearNew() => saveData.IsNew.Value = false;
 
     public void ShowCardPopup(CardPopupShowInfo? info = null)

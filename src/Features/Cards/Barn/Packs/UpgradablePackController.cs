@@ -23,6 +23,9 @@ public sealed class UpgradableCardPackConfig : ConfigAsset
     /// <summary>Seconds from the full bar to the feast for the new level.</summary>
     [Authored] public float DelayAfterProgressFill { get; private set; }
 
+    /// <summary>The best one for levels that have none of their own.</summary>
+    public CardPackReward PackOf(int level) => Upgrades[Math.Min(level, Upgrades.Count - 1)];
+
     public CommonRewardEntity? GetGradeReward(int index) => GradeRewards.IsIndexCorrect(index) ? GradeRewards[index] : null;
 }
 
@@ -78,7 +81,7 @@ public sealed class UpgradablePackController
 
     private void RefreshLevel()
     {
-        CurrentPack.Value = Config.Upgrades[Math.Min(Progression.CurrentLevel, Config.Upgrades.Count - 1)];
+        CurrentPack.Value = Config.PackOf(Progression.CurrentLevel);
         RefreshUnCollectedReward();
         NextProgressionReward.Value = Config.GetGradeReward(Progression.CurrentLevel);
     }

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -132,6 +133,27 @@ public sealed class TotalProfitBarnPopupExt : BarnPopupExt
         profit.TryGetGroup(BarnCardsManager.Key, out var cards);
         _text.SetText("+{0}", _config.ValueConvert.GetUiValue(profit.ValueForIds(cards)));
     }
+}
+
+/// <summary>One button that makes every card better for which copies and stamps are there.</summary>
+public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
+{
+    [Authored] private Button _button = null!;
+
+    /// <summary>On while any card can be made better.</summary>
+    [Authored] private SwitchableUiElementBase _switcher = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var card in BarnCardsManager.Instance.Entities.Values) this.Hear(card.UpgradeAvailable, Look);
+        this.Hear(_button, () => BarnCardsManager.Instance.UpgradeAll(
+            new ResourceChangeInfo(Controller.FindPlacement(), "upgrade_all", BarnUpgradeCurrencyHandler.Instance.AnalyticsPurchaseType)));
+        Look();
+    }
+
+    private void Look() =>
+        _switcher.SwitchActivity(BarnCardsManager.Instance.Entities.Values.Any(static card => card.UpgradeAvailable.Value));
 }
 
 /// <summary>The picture in the barn: a flower comes to it once the player knows their way about.</summary>

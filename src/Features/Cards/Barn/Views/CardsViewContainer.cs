@@ -3,7 +3,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-/// <summary>All cards and recipes in one grid: first what the player has, and of that what can be made better.</summary>
+/// <summary>
+/// All cards and recipes in one grid: first what the player has, and of that what can be made better.
+/// While one looks, only a new card changes the order: what is made better stays under the pointer.
+/// </summary>
 [Authored]
 public sealed class CardsViewContainer
 {
@@ -33,17 +36,10 @@ public sealed class CardsViewContainer
         foreach (var card in manager.Entities.Values)
         {
             _cardViews.Add(_cards.Spawn(_cardPrefab, _cardsRoot, card, visual));
-            _shown.Hear(card.UpgradeAvailable, RequestRefreshSorting);
             _shown.Hear(card.SaveData.IsPurchased, RequestRefreshSorting);
-            _shown.Hear(card.ProgressToNext, RequestRefreshSorting);
-            _shown.Hear(card.SaveData.CurrentExpValue, RequestRefreshSorting);
         }
         foreach (var blueprint in manager.Blueprints.Values)
-        {
             _cardViews.Add(_blueprints.Spawn(_blueprintView, _cardsRoot, blueprint, visual));
-            _shown.Hear(blueprint.CanCreate, RequestRefreshSorting);
-            _shown.Hear(blueprint.Save.Count, RequestRefreshSorting);
-        }
         EngineHost.Current.Drawing.BeforeDrawing += SortWhenAsked;
         _shown.AtEnd(() => EngineHost.Current.Drawing.BeforeDrawing -= SortWhenAsked);
         RefreshSorting();

@@ -16,7 +16,7 @@ public interface IUpgradablePackInfoView
 /// <summary>A level of the packs, counted from 0, in a window.</summary>
 public sealed record PackLevelInfo(int Level, IUpgradablePackInfoView Window)
 {
-    public CardPackReward Pack => Window.Controller.Config.Upgrades[Level];
+    public CardPackReward Pack => Window.Controller.Config.PackOf(Level);
 }
 
 /// <summary>Shows what packs hold on one level.</summary>

@@ -83,8 +83,11 @@ public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfo
         _levelUpAnimation.Create();
     }
 
-    /// <summary>From now on the new level is the present one.</summary>
-    public void SetTargetVisual() => VisualCurrentPack.Value = _views[^1].Entity.Pack;
+    /// <summary>From now on the new level is the present one, unless all windows were closed meanwhile.</summary>
+    public void SetTargetVisual()
+    {
+        if (_views.Count > 0) VisualCurrentPack.Value = _views[^1].Entity.Pack;
+    }
 
     public IEnumerator AnimateLevelTransition()
     {
@@ -98,7 +101,7 @@ public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfo
         base.ShowImpl();
         if (ShowData is not FakeUpgradablePackInfoShowInfo info) return;
         Controller = info.Controller;
-        VisualCurrentPack.Value = Controller.Config.Upgrades[info.StartLevel];
+        VisualCurrentPack.Value = Controller.Config.PackOf(info.StartLevel);
         if (info.StartLevel > 0) Add(_prevInfo, info.StartLevel - 1);
         Add(_currentInfo, info.StartLevel);
         Add(_nextInfo, Math.Min(info.StartLevel + 1, Controller.Progression.MaxLevel));

@@ -25,6 +25,11 @@ public sealed class BattlePassUiController : Component, IFollower
     /// <summary>Fills on the way to the next step.</summary>
     [Authored] private Image? _progressImage;
 
+    [Authored] private Button _takeAllButton = null!;
+
+    /// <summary>On while more than one gift can be taken.</summary>
+    [Authored] private SwitchableUiElementBase _takeAllSwitcher = null!;
+
     public BattlePass? CurrentPass { get; private set; }
 
     /// <summary>The first that can be taken now.</summary>
@@ -46,6 +51,9 @@ public sealed class BattlePassUiController : Component, IFollower
         _road.Initialize(pass.LevelsCount);
         _scroll.Content!.SetSize(CustomScrollRect.AxisY, _road.Length);
         this.Follow(pass.SaveData.VisualProgress, Refresh);
+        this.Hear(_takeAllButton, TakeAll);
+        foreach (var gift in Gifts(pass)) this.Hear(gift.State, RefreshTakeAll);
+        RefreshTakeAll();
         ScrollViewFocusFunctions.FocusAtPoint(_scroll, new Vector2(0, _road.Length - _road.Middle(StepToShow(pass))));
         pass.SwitchRefresh(Shown, true);
     }
@@ -57,6 +65,17 @@ public sealed class BattlePassUiController : Component, IFollower
         var gifts = pass.Lines.Where(static line => line.IsActive.Value).SelectMany(static line => line.Elements);
         return gifts.Where(static gift => gift.IsNotification).Select(static gift => gift.Index).Append(next).Min();
     }
+
+    private static IEnumerable<PassLineElementReward> Gifts(BattlePass pass) =>
+        pass.Lines.SelectMany(static line => line.Elements).SelectMany(static element => element.Rewards);
+
+    private void TakeAll()
+    {
+        foreach (var line in _lines) line.TakeAll();
+    }
+
+    private void RefreshTakeAll() => _takeAllSwitcher.SwitchActivity(
+        Gifts(CurrentPass!).Count(static gift => gift.State.Value == LineElementState.ReadyCollect) > 1);
 
     private void Refresh(float progress)
     {

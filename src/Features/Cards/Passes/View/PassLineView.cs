@@ -29,6 +29,12 @@ public sealed class PassLineView : Component, IFollower
     /// <summary>The first that can be taken now.</summary>
     public RewardView? ReadyGift => _elements.Select(static element => element.ReadyGift).FirstOrDefault(static gift => gift is not null);
 
+    /// <summary>Takes everything that waits.</summary>
+    public void TakeAll()
+    {
+        while (ReadyGift is { } gift && gift.TryGetExt<PassLineRewardUiExt>(out var ext)) ext.Take();
+    }
+
     public void Initialize(PassLine line, ICanvasVisual visualRoot)
     {
         foreach (var element in line.Elements)
@@ -125,7 +131,7 @@ public sealed class PassLineRewardUiExt : RewardUiExt
         this.Hear(_collectButton, Take);
     }
 
-    private void Take()
+    public void Take()
     {
         if (!CanTake) return;
         var change = new ResourceChangeInfo(RewardView.VisualRoot.FindPlacement(), ElementReward.AnalyticsName, "free");
