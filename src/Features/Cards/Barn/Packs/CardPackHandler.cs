@@ -55,12 +55,14 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
         // All are opened before any card is the player's: so they are equally good.
         var opened = new List<(CommonRewardEntity Reward, ResourceChangeInfo From)>();
         var isAutoOpen = false;
+        OwnLookPackConfigExt? look = null;
         for (var i = PackSaveData.SaveInfos.Count - 1; i >= 0; i--)
         {
             var saved = PackSaveData.SaveInfos[i];
             if (AllRewardsContainer.GetReward<CardPackReward>(saved.Id) is not { } pack
                 || pack.UnpackImpl.Unpack is not { } reward) continue;
             isAutoOpen |= pack.TryGetExt<AutoOpenPackConfigExt>(out _);
+            if (pack.TryGetExt<OwnLookPackConfigExt>(out var own)) look = own;
             opened.Add((reward, saved.CollectInfo));
         }
         if (opened.Count == 0 || MetaConfig.MaxPackSize <= 0) return;
@@ -70,7 +72,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
         var popup = Show(popupAsset ?? MetaConfig.PacksPopupAsset, new ChestTovraRewardPopupShowInfo
         {
             Rewards = [.. opened.Take(MetaConfig.MaxPackSize).Select(static card => card.Reward)],
-            ChestPrefab = MetaConfig.PacksChestAsset.GetLoadedAssetAs<RewardChestUiController>()!,
+            ChestPrefab = look?.Opening ?? MetaConfig.PacksChestAsset.GetLoadedAssetAs<RewardChestUiController>()!,
             RewardChangeInfo = changeInfo,
             ShouldCollectReward = false,
             IsAutoOpen = isAutoOpen,

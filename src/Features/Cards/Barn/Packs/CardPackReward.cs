@@ -38,6 +38,12 @@ public abstract class CardPackRewardConfigExt;
 /// <summary>It opens without being pressed.</summary>
 public sealed class AutoOpenPackConfigExt : CardPackRewardConfigExt;
 
+/// <summary>It looks different from others when it is opened, also when these are opened with it.</summary>
+public sealed class OwnLookPackConfigExt : CardPackRewardConfigExt
+{
+    [Authored] public RewardChestUiController Opening { get; private set; } = null!;
+}
+
 /// <summary>What is in a pack.</summary>
 public abstract class CardPackRewardUnpackImpl
 {
