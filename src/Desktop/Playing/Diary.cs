@@ -43,6 +43,9 @@ internal sealed class Diary
     /// <summary>Seconds from each level to the next, for all that the player has left behind.</summary>
     public IReadOnlyList<double> Levels => _lengths;
 
+    /// <summary>Seconds since the player came to the level that is played now.</summary>
+    public double TimeInPlace => Time - _away - _levelStart;
+
     /// <summary>How many places there are.</summary>
     public int PlacesCount { get; private set; }
 

@@ -20,6 +20,7 @@ internal static class Pace
         var ledger = new Ledger();
         var diary = new Diary();
         var days = new DayBook(ledger);
+        var away = new TimeAway();
         var errors = 0;
         Log.ErrorReported += _ => errors++;
         // Two long hours, or a short visit each morning and evening.
@@ -39,6 +40,7 @@ internal static class Pace
                     Play(game, diary, days, seconds, request.Without);
                 }
                 days.Leave();
+                if (away.Measure(request, dataFolder, calendar.GetLocalNow(), diary) is { } worth) Console.WriteLine(worth);
                 calendar.Advance((isMorning ? pause : Day - pause) - TimeSpan.FromSeconds(seconds));
             }
             var lines = diary.TakeLines();

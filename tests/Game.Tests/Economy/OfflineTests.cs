@@ -26,7 +26,7 @@ public sealed class OfflineTests
 
     [Theory]
     [InlineData("collect", 1)]
-    [InlineData("close", 1)]
+    [InlineData("back key", 1)]
     [InlineData("more", 2)]
     public void TwoHoursAwayArePaidOnceHoweverTheWindowCloses(string pressed, int times)
     {
@@ -37,9 +37,12 @@ public sealed class OfflineTests
         {
             back.Host.Step(10);
             var hand = new Hand(back.Host, bringsEvents: false);
-            var button = Popup!.Object.Find(pressed)!;
-            hand.Click(button);
-            hand.Click(button);
+            var popup = Popup!;
+            for (var i = 0; i < 2; i++)
+            {
+                if (popup.Object.Find(pressed) is { } button) hand.Click(button);
+                else if (popup.IsActive) popup.CloseInteract();
+            }
             // An advert runs; otherwise the coins are in the air.
             if (times > 1) back.Host.Step(60);
             back.Host.Host.Application.Quit();
@@ -48,6 +51,26 @@ public sealed class OfflineTests
         next.Host.Step(10);
         Assert.Null(Popup);
         Assert.Equal(120 * MilkInMinute * times, Purse);
+    }
+
+    [Theory]
+    [InlineData("8:00:00", true)]
+    [InlineData("1:30:00", false)]
+    public void TheFirstNightAfterAJourneyBuysTheSecondStall(string away, bool isNight)
+    {
+        using var game = Start();
+        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 2;
+        game.GoTo(3);
+        Level.StationsController.Stations.MinBy(static station => station.BuildPrice)!.Upgrade(default);
+        var second = Level.StationsController.Stations.Where(static station => station.State == StationState.Foundation)
+            .MinBy(static station => station.BuildPrice)!;
+        Config.With("incomeMultiplier", 1e-9).With("nightMinutes", 120.0);
+        game.LeaveFor(away);
+        var card = Popup!.Object.Find("buys")!;
+        Assert.Equal((isNight, !isNight), (card.Find("check")!.ActiveInHierarchy, card.Find("part")!.ActiveInHierarchy));
+        Popup.CloseInteract();
+        game.Host.Step(20);
+        Assert.Equal(isNight, Purse >= second.BuildPrice);
     }
 
     [Fact]
@@ -78,7 +101,7 @@ public sealed class OfflineTests
         }
         Level.OfflineRewardEntity!.SetRangeMaxMultiplier(1.5f);
         game.LeaveFor("5:00:00");
-        Assert.Equal("+ " + StringUtils.BigNumberToString(180 * MilkInMinute), Popup!.Object.Find("amount")!.Get<TextUniversal>()!.Text);
+        Assert.Equal("+" + StringUtils.BigNumberToString(180 * MilkInMinute), Popup!.Object.Find("amount")!.Get<TextUniversal>()!.Text);
         Popup.CloseInteract();
         game.Host.Step(20);
         // Less than a coin is not worth a window.
@@ -206,9 +229,9 @@ public sealed class OfflineTests
         Assert.Equal((1, null), (Level.StationsController.BuiltCount, Popup));
     }
 
-    /// <summary>A game whose farm earns as much alone as with its player, whatever the balance says.</summary>
+    /// <summary>A game whose farm earns as much alone as with its player, for two hours, whatever the balance says.</summary>
     private static StartedGame Open(IDisk? disk, TimeSpan later = default, double zone = 0) =>
-        new(() => Config.With("incomeMultiplier", 1.0), disk, later: later, zone: zone);
+        new(() => Config.With("incomeMultiplier", 1.0).With("offlineMinutesRange", new MinMaxInt(10, 120)), disk, later: later, zone: zone);
 
     private static StartedGame Start(IDisk? disk = null, TimeSpan later = default)
     {

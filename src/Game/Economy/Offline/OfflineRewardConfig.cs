@@ -20,6 +20,9 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>Of what would have been earned in that time.</summary>
     [Authored] public double IncomeMultiplier { get; private set; } = 1;
 
+    /// <summary>Whoever is away so long gets what a night brings at least; who comes sooner gets a part of it.</summary>
+    [Authored] public double NightMinutes { get; private set; } = 360;
+
     /// <summary>What an advert makes of it.</summary>
     [Authored] public double RewardPopupMultiplier { get; private set; } = 2;
 

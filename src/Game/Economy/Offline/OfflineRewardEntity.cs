@@ -13,6 +13,9 @@ public interface IOfflineController
 {
     double OfflineIncomeInMinute { get; }
 
+    /// <summary>What a night brings at least, also where hardly anything stands yet.</summary>
+    double LeastNightIncome => 0;
+
     /// <summary>
     /// The player is between two places. Nothing is paid there; the next reward pays for that time away as well.
     /// </summary>
@@ -35,6 +38,9 @@ public sealed class OfflineRewardEntity : IFollower
     private readonly List<int> _lockKeys = [];
     private RewardState _state;
     private float _minutesOffline;
+
+    /// <summary>How long the player was away, whatever of it counts.</summary>
+    private TimeSpan _absence;
 
     /// <summary>Time away that the next reward has to pay for.</summary>
     private TimeSpan _owed;
@@ -89,7 +95,9 @@ public sealed class OfflineRewardEntity : IFollower
     }
 
     /// <summary>In whole coins: with a crumb less than is shown, the player could not pay what it seems to buy.</summary>
-    private double RewardValue => Math.Round(_source.OfflineIncomeInMinute * Config.IncomeMultiplier * _minutesOffline);
+    private double RewardValue => Math.Round(Math.Max(
+        _source.OfflineIncomeInMinute * Config.IncomeMultiplier * _minutesOffline,
+        _source.LeastNightIncome * Math.Min(1, _minutesOffline / Config.NightMinutes)));
 
     /// <summary>Makes the longest time that counts so many times as long as the config says.</summary>
     public void SetRangeMaxMultiplier(float multiplier) =>
@@ -175,6 +183,7 @@ public sealed class OfflineRewardEntity : IFollower
         var now = CommonDateManager.Instance.Now;
         var span = now - _saveData.GoOfflineTime;
         var minutes = Config.TestMinutes >= 1 ? Config.TestMinutes : Math.Floor(span.TotalMinutes);
+        _absence = TimeSpan.FromMinutes(minutes);
         _minutesOffline = MinutesRange.Clamp((float)minutes);
         var isAbsence = minutes >= MinutesRange.Min;
         _state = isAbsence && RewardValue > 0 && !_source.IsTravelling ? RewardState.WaitShow : RewardState.None;
@@ -209,7 +218,8 @@ public sealed class OfflineRewardEntity : IFollower
     {
         CancelScheduledShow();
         var reward = new CommonRewardEntity(Config.OfflineReward, RewardValue);
-        var info = new OfflineRewardScreenShowInfo { Entity = this, RewardEntity = reward, MinutesOffline = _minutesOffline };
+        var info = new OfflineRewardScreenShowInfo
+            { Entity = this, RewardEntity = reward, MinutesOffline = _minutesOffline, Absence = _absence };
         _popup = ScreensManager.Instance.ShowPopup<OfflineRewardPopup>(Config.RewardPopup, info);
         if (_popup is null)
         {

@@ -14,6 +14,9 @@ public sealed class OfflineRewardScreenShowInfo : PopupShowInfo
     /// <summary>As many as are paid for.</summary>
     public required float MinutesOffline { get; init; }
 
+    /// <summary>How long the player was away in truth.</summary>
+    public TimeSpan Absence { get; init; }
+
     public OfflineRewardPopup? Popup { get; set; }
 }
 
@@ -64,6 +67,9 @@ public sealed class OfflineRewardPopup : PopupBase
     /// <summary>Where the reward begins to fly.</summary>
     [Authored(Own = true)] private Transform _collectSpawnPoint = null!;
 
+    /// <summary>On while nothing else lies below it: then one sees the farm.</summary>
+    [Authored] private SwitchableUiElementBase? _aloneSwitcher;
+
     /// <summary>Further behaviour.</summary>
     [Authored] private List<OfflineRewardPopupExtBase> _exts = [];
 
@@ -98,6 +104,8 @@ public sealed class OfflineRewardPopup : PopupBase
         base.ShowImpl();
         if (ShowData is not OfflineRewardScreenShowInfo info) return;
         _info = info;
+        _aloneSwitcher?.SwitchActivity(
+            !ScreensManager.AllVisualsIEnumeratorFromTop().Any(visual => visual is PopupBase && visual != this));
         foreach (var ext in _exts) ext.SetInfo(info);
         info.Popup = this;
         _rewardText.SetText(_rewardTextFormat, info.RewardEntity.ValueText);

@@ -19,37 +19,54 @@ public abstract class OfflineRewardPopupExtBase : IFollower
     public virtual void Hide() { }
 }
 
-/// <summary>Shows how much of the time that counts at most has passed.</summary>
+/// <summary>Tells how long the player was away, and how much of it counts when that is less.</summary>
 public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBase
 {
-    [Authored] private Image _progressImage = null!;
+    /// <summary>Minutes of which nobody asks where they went.</summary>
+    private const float Trifle = 60;
+
+    private static readonly TimeSpan LongestInHours = TimeSpan.FromDays(2);
+
+    /// <summary>From empty to full while the time away counts.</summary>
+    [Authored] private Image? _progressImage;
+
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>{0} is the time away, {1} the longest time that counts.</summary>
-    [Authored(Text = true)] private string _progressTextFormat = "{0}/{1}";
+    /// <summary>{0} is a number of minutes; the same with hours and days, and for a single hour.</summary>
+    [Authored(Text = true)] private string _minutesFormat = "{0}";
+
+    [Authored(Text = true)] private string _hourText = "";
+    [Authored(Text = true)] private string _hoursFormat = "{0}";
+    [Authored(Text = true)] private string _daysFormat = "{0}";
 
     /// <summary>Tells for how long the farm works alone, with {0} for that time.</summary>
     [Authored] private TextUniversal? _limitText;
 
     [Authored(Text = true)] private string _limitTextFormat = "{0}";
 
-    /// <summary>How the time away is written.</summary>
-    [Authored] private TimeVisualizeInfo _currentTimeText = new();
-
     /// <summary>How the longest time is written.</summary>
     [Authored] private TimeVisualizeInfo _maxTimeText = new();
+
+    /// <summary>On while the player was away for much longer than counts.</summary>
+    [Authored] private SwitchableUiElementBase? _limitSwitcher;
 
     public override void SetInfo(OfflineRewardScreenShowInfo info)
     {
         base.SetInfo(info);
         var longest = info.Entity.MinutesRange.Max;
-        _progressText.SetText(_progressTextFormat, Write(info.MinutesOffline, _currentTimeText), Write(longest, _maxTimeText));
-        _limitText?.SetText(_limitTextFormat, Write(longest, _maxTimeText));
-        _progressImage.Amount = info.MinutesOffline / longest;
+        WriteAbsence(info.Absence);
+        _limitText?.SetText(_limitTextFormat, TimeSpanUtils.TimeToString(TimeSpan.FromMinutes(longest), _maxTimeText));
+        _limitSwitcher?.SwitchActivity(info.Absence.TotalMinutes > longest + Trifle);
+        if (_progressImage is not null) _progressImage.Amount = info.MinutesOffline / longest;
     }
 
-    private static string Write(float minutes, TimeVisualizeInfo format) =>
-        TimeSpanUtils.TimeToString(TimeSpan.FromMinutes(minutes), format);
+    private void WriteAbsence(TimeSpan time)
+    {
+        if (time.TotalHours < 1) _progressText.SetText(_minutesFormat, (int)time.TotalMinutes);
+        else if (time.TotalHours < 2) _progressText.SetText(_hourText, true);
+        else if (time < LongestInHours) _progressText.SetText(_hoursFormat, (int)time.TotalHours);
+        else _progressText.SetText(_daysFormat, (int)time.TotalDays);
+    }
 }
 
 /// <summary>Shows what makes the farm earn more while nobody plays.</summary>

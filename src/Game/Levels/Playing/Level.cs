@@ -154,8 +154,15 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     public double StationsPriceCf =>
         _setup.StationsPriceCf * (Provider?.Config is { } road && LevelIndex >= road.LevelsCount ? _setup.AgainPriceCf : 1);
 
-    /// <summary>What the level earns in a minute while the game is closed.</summary>
-    public double OfflineIncomeInMinute => _stationsController.IncomeInMinute * ProfitService.Instance.OfflineIncome.Value;
+    /// <summary>
+    /// What the level earns in a minute while the game is closed. What the player wears and owns makes it more, as during play.
+    /// </summary>
+    public double OfflineIncomeInMinute => _stationsController.IncomeInMinute
+        * ProfitService.Instance.IncomeProfit.Value * ProfitService.Instance.OfflineIncome.Value;
+
+    /// <summary>After a journey: enough for the place's second stall.</summary>
+    public double LeastNightIncome => LevelIndex == 0 ? 0
+        : _stationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAtOrDefault(1);
 
     public bool IsTravelling => !IsSaveAvailable || IsWelcome.Value;
 

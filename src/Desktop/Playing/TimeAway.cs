@@ -1,0 +1,75 @@
+using Farmstead.Economy;
+using Farmstead.Money;
+using Farmstead.Ui;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Compares what the time away pays with what the same farm earns when it is left alone, once in each place.</summary>
+internal sealed class TimeAway
+{
+    /// <summary>Seconds of play after which a place is no longer new.</summary>
+    private const double Settled = 480;
+
+    private const int AloneMinutes = 5;
+    private const double FrameSeconds = 1 / 20.0;
+
+    private readonly HashSet<int> _measured = [];
+
+    /// <summary>By places: how many minutes of the farm alone eight hours are worth, and two hours.</summary>
+    public List<(double Night, double Short)> Worth { get; } = [];
+
+    /// <summary>Plays on with a copy of what was saved. Call it when the player has left.</summary>
+    /// <param name="diary">Knows where the player is.</param>
+    /// <returns>What there is to say about it; none when this place is still new or was measured before.</returns>
+    public string? Measure(Request request, string dataFolder, DateTimeOffset now, Diary diary)
+    {
+        if (diary.TimeInPlace < Settled || !_measured.Add(diary.Levels.Count)) return null;
+        var copy = Directory.CreateTempSubdirectory("farmstead-away-").FullName;
+        try
+        {
+            Copy(dataFolder, copy);
+            using var game = new SteppedGame(request, copy, new SteppedTime(now));
+            game.WaitUntilPlayable();
+            // On the Market Square other money counts.
+            if (!MarketTrip.IsOnFarm)
+            {
+                _measured.Remove(diary.Levels.Count);
+                return null;
+            }
+            // The farm may owe something for the time on the square.
+            ScreensManager.Instance.CloseAllPopups();
+            game.Wait(1);
+            // By then whatever has doubled the income is over.
+            var few = Leave(game, 2);
+            var before = LevelCurrencyHandler.Instance.Balance;
+            for (var time = 0.0; time < 60 * AloneMinutes; time += FrameSeconds) game.Step(FrameSeconds);
+            var minute = (LevelCurrencyHandler.Instance.Balance - before) / AloneMinutes;
+            var worth = (Night: Leave(game, 8) / minute, Short: few / minute);
+            Worth.Add(worth);
+            return FormattableString.Invariant(
+                $"Away from level {diary.Levels.Count + 1}: eight hours pay {worth.Night:0.#} minutes, two {worth.Short:0.#}");
+        }
+        finally
+        {
+            Directory.Delete(copy, recursive: true);
+        }
+    }
+
+    /// <returns>What waits then, without what clothes, cards and talents add.</returns>
+    private static double Leave(SteppedGame game, double hours)
+    {
+        game.Leave(TimeSpan.FromHours(hours));
+        game.Wait(1);
+        var pay = ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<OfflineRewardPopup>().FirstOrDefault()
+            ?.ShowData is OfflineRewardScreenShowInfo info ? info.RewardEntity.Value : 0;
+        ScreensManager.Instance.CloseAllPopups();
+        game.Wait(1);
+        return pay / ProfitService.Instance.OfflineIncome.Value;
+    }
+
+    private static void Copy(string from, string to)
+    {
+        foreach (var file in Directory.EnumerateFiles(from))
+            if (Path.GetExtension(file) != ".lock") File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
+    }
+}

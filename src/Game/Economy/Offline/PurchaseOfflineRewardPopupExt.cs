@@ -1,0 +1,104 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>
+/// Shows what the player can buy with the reward and the money that was there before, or how much of the next thing that is.
+/// </summary>
+public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
+{
+    [Authored] private Image _picture = null!;
+    [Authored] private TextUniversal _nameText = null!;
+    [Authored] private TextUniversal _priceText = null!;
+
+    /// <summary>Where it says that this can be bought, or is still to come.</summary>
+    [Authored] private TextUniversal _verdictText = null!;
+
+    [Authored(Text = true)] private string _boughtText = "";
+    [Authored(Text = true)] private string _missingText = "";
+
+    /// <summary>{0} is the next place.</summary>
+    [Authored(Text = true)] private string _journeyFormat = "{0}";
+
+    /// <summary>{0} is a station, {1} how many levels more.</summary>
+    [Authored(Text = true)] private string _levelsFormat = "{0} +{1}";
+
+    /// <summary>On while it can be bought.</summary>
+    [Authored] private SwitchableUiElementBase _boughtSwitcher = null!;
+
+    /// <summary>How much of the price there is.</summary>
+    [Authored] private Image _progressImage = null!;
+
+    [Authored] private TextUniversal _progressText = null!;
+
+    /// <summary>On while there is anything left to buy.</summary>
+    [Authored] private SwitchableUiElementBase _anythingSwitcher = null!;
+
+    public override void SetInfo(OfflineRewardScreenShowInfo info)
+    {
+        base.SetInfo(info);
+        var money = LevelCurrencyHandler.Instance.Balance + info.RewardEntity.Value;
+        var wish = LevelsManager.Instance.GetCurrentLevel<Level>() is { } level ? Choose(level, money) : null;
+        _anythingSwitcher.SwitchActivity(wish is not null);
+        if (wish is null) return;
+        var isBought = wish.Price <= money;
+        _picture.Sprite = wish.Picture;
+        wish.Write(_nameText);
+        _priceText.SetText(StringUtils.BigNumberToString(wish.Price), false);
+        _verdictText.SetText(isBought ? _boughtText : _missingText, true);
+        _boughtSwitcher.SwitchActivity(isBought);
+        _progressImage.Amount = (float)(money / wish.Price);
+        _progressText.SetText("{0}%", (int)(100 * money / wish.Price));
+    }
+
+    /// <summary>The dearest of what can be paid, new things before more of the old; else what is nearest.</summary>
+    private Wish? Choose(Level level, double money)
+    {
+        var news = FindNews(level).ToList();
+        return news.FindAll(wish => wish.Price <= money).MaxBy(static wish => (wish.IsPlace, wish.Price))
+            ?? news.MinBy(static wish => wish.Price) ?? FindLevels(level, money);
+    }
+
+    /// <summary>The way to the next place, stations and upgrades.</summary>
+    private IEnumerable<Wish> FindNews(Level level)
+    {
+        if (level.CanChangeLocation.Value && level.Provider == LevelsManager.Instance.MainProvider
+            && LocationTransferManager.GetTransferInfo().NextLevelInfo.LevelInfoExt is LocalLevelInfoImpl next)
+            yield return new Wish(
+                next.Icon, level.GoNextLocationPrice.Value, true, text => text.SetText(_journeyFormat, next.Name));
+        foreach (var station in level.StationsController.Stations)
+            if (station.State == StationState.Foundation)
+                yield return new Wish(
+                    station.StationConfig.StallSprite ?? station.StationConfig.MainSprite, station.BuildPrice, true,
+                    text => text.SetText(station.StationConfig.Name, true));
+        foreach (var upgrade in level.BoostersController.BoosterInfos)
+            if (!upgrade.IsPurchased.Value)
+                yield return new Wish(upgrade.Config.Sprite, upgrade.ResultPrice.Value, false,
+                    text => upgrade.Config.UpgradeImpl.SetTitle(text, upgrade));
+    }
+
+    /// <summary>As many levels as can be paid of the station that stands lowest, at least the next one.</summary>
+    private Wish? FindLevels(Level level, double money)
+    {
+        if (level.StationsController.Stations.Where(static station => !station.IsMax.Value)
+            .MinBy(static station => station.Price.Value) is not { } lowest) return null;
+        var (count, price) = (1, lowest.Price.Value);
+        for (; lowest.CurrentLevel.Value + count < lowest.MaxLevel; count++)
+        {
+            var next = lowest.GetPriceForLevel(lowest.CurrentLevel.Value + count);
+            if (price + next > money) break;
+            price += next;
+        }
+        return new Wish(
+            lowest.StationConfig.StallSprite ?? lowest.StationConfig.MainSprite, price, false,
+            text => text.SetText(_levelsFormat, lowest.StationConfig.Name, count));
+    }
+
+    /// <summary>Something that is for sale.</summary>
+    /// <param name="IsPlace">A station or the next place: more than an upgrade.</param>
+    /// <param name="Write">Says what it is called.</param>
+    private sealed record Wish(Sprite? Picture, double Price, bool IsPlace, Action<TextUniversal> Write);
+}
