@@ -1,0 +1,40 @@
+namespace Farmstead.Levels;
+
+/// <summary>The light of an hour: the colours by which those of the day are multiplied.</summary>
+public sealed class LevelHourConfig : ConfigAsset
+{
+    /// <summary>For whole groups of the level, by their names. People get theirs as they come.</summary>
+    [Authored] public Dictionary<string, Color> Groups { get; private set; } = [];
+
+    /// <summary>For single drawings in those groups, by the names of their files: trees are darker than walls.</summary>
+    [Authored] public Dictionary<string, Color> Pictures { get; private set; } = [];
+
+    /// <summary>Drawings in which light burns, by the names of their files.</summary>
+    [Authored] public List<string> Lit { get; private set; } = [];
+
+    /// <summary>Their lit walls and windows, by the names that the drawings give these colours.</summary>
+    [Authored] public Dictionary<string, Color> LitColors { get; private set; } = [];
+}
+
+/// <summary>Shows a level at another hour than the one for which it was drawn. What it adds itself keeps its colours.</summary>
+public sealed class LevelHour : Component
+{
+    [Authored] private LevelHourConfig _hour = null!;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        foreach (var (name, light) in _hour.Groups) Shine(Object.Find(name)!, light);
+    }
+
+    private void Shine(SceneObject group, Color light)
+    {
+        group.Add<CanvasGroup>().Light = light;
+        foreach (var picture in group.GetBelow<Picture>(includeInactive: true))
+        {
+            if (picture.Sprite is not { } sprite) continue;
+            if (_hour.Pictures.TryGetValue(sprite.Name, out var own)) picture.Color *= own;
+            if (_hour.Lit.Contains(sprite.Name)) picture.Sprite = sprite.In(_hour.LitColors);
+        }
+    }
+}
