@@ -1,4 +1,3 @@
-using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Life;
 using Farmstead.Saving;
@@ -37,29 +36,6 @@ public sealed class FarmKeeper : Singleton<FarmKeeper>
             return;
         }
         if (StovanicSave.Instance.TakeNotices() is var notices and not SaveNotices.None)
-            GameConfigsProvider.Instance.GetConfig<SaveNoticesConfig>()?.Show(notices);
+            screens.ShowPopup<SaveNoticePopup>(new SaveNoticePopupShowInfo { Notices = notices });
     }
-}
-
-/// <summary>How the player hears what has happened to a save.</summary>
-public sealed class SaveNoticesConfig : ConfigAsset
-{
-    /// <summary>Brought back whole from a second file.</summary>
-    [Authored] private ToastInfoBase? _restored;
-
-    /// <summary>A part begins anew.</summary>
-    [Authored] private ToastInfoBase? _lost;
-
-    /// <summary>The account's copy was damaged.</summary>
-    [Authored] private ToastInfoBase? _accountDamaged;
-
-    /// <summary>An older save has come back.</summary>
-    [Authored] private ToastInfoBase? _older;
-
-    /// <summary>The gravest alone: the log has all of them.</summary>
-    public void Show(SaveNotices notices) => ToastManager.Instance.ShowToast(
-        notices.HasFlag(SaveNotices.Lost) ? _lost
-        : notices.HasFlag(SaveNotices.AccountDamaged) ? _accountDamaged
-        : notices.HasFlag(SaveNotices.Older) ? _older
-        : _restored);
 }

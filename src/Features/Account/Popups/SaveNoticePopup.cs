@@ -1,0 +1,40 @@
+using Farmstead.Saving;
+using Farmstead.Ui;
+
+namespace Farmstead.Account;
+
+/// <summary>A request to tell what was wrong with a save.</summary>
+public sealed class SaveNoticePopupShowInfo : PopupShowInfo
+{
+    public required SaveNotices Notices { get; init; }
+}
+
+/// <summary>Tells what was wrong with a save, and what was done about it.</summary>
+public sealed class SaveNoticePopup : PopupBase
+{
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>Everything is back.</summary>
+    [Authored(Text = true)] private string _restored = "";
+
+    /// <summary>A part begins anew.</summary>
+    [Authored(Text = true)] private string _lost = "";
+
+    /// <summary>The account's copy was damaged.</summary>
+    [Authored(Text = true)] private string _accountDamaged = "";
+
+    /// <summary>An older save has come back.</summary>
+    [Authored(Text = true)] private string _older = "";
+
+    /// <summary>The gravest alone: the log has all of them.</summary>
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        var notices = (ShowData as SaveNoticePopupShowInfo)?.Notices ?? SaveNotices.Restored;
+        var text = notices.HasFlag(SaveNotices.Lost) ? _lost
+            : notices.HasFlag(SaveNotices.AccountDamaged) ? _accountDamaged
+            : notices.HasFlag(SaveNotices.Older) ? _older
+            : _restored;
+        _text.SetText(text, useLocalization: true);
+    }
+}
