@@ -10,13 +10,16 @@ internal sealed record AccountsFolder
 {
     private const string Ending = "-accounts";
 
+    /// <summary>The window stands still meanwhile, once.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
+
     /// <summary>A whole path, or one that begins at the data folder.</summary>
     public string Folder { get; init; } = "";
 
-    public static FolderDisk Find(string dataFolder)
+    public static IDisk Find(string dataFolder)
     {
         var own = Path.TrimEndingDirectorySeparator(Path.GetFullPath(dataFolder));
         var set = ServiceSettings.Get<AccountsFolder>("accounts")?.Folder ?? "";
-        return new FolderDisk(set.Length > 0 ? Path.Combine(own, set) : own + Ending);
+        return new PatientDisk(new FolderDisk(set.Length > 0 ? Path.Combine(own, set) : own + Ending), Patience);
     }
 }

@@ -44,6 +44,42 @@ public sealed class AuthTests : IDisposable, IPlayerAccounts, INetwork
         Assert.Equal((false, isValid), (accounts.HasLinkedIdentity, accounts.PlayerId == kept));
     }
 
+    /// <summary>A folder that is away, belongs to somebody else, or hangs.</summary>
+    [Theory]
+    [InlineData("away")]
+    [InlineData("foreign")]
+    [InlineData("silent")]
+    public void WhoseAccountCannotBeReachedIsNotSignedInNow(string trouble)
+    {
+        var disk = new TroubledDisk();
+        var accounts = new LocalAccounts(new PatientDisk(disk, TimeSpan.FromMilliseconds(200)));
+        OutsideServices.Current.Accounts = accounts;
+        var ann = accounts.Create("Ann");
+        _game.Wait(accounts.SignIn(ann.Id));
+        foreach (var (now, isSignedIn) in new[] { ("", true), (trouble, false), ("", true) })
+        {
+            disk.Set(now);
+            // What hung before has to end first.
+            if (isSignedIn) Assert.True(SpinWait.SpinUntil(() => accounts.Has(ann.Id), TimeSpan.FromSeconds(5)));
+            _game.Wait(AuthService.Instance.LoadingAwait());
+            Assert.Equal((isSignedIn, isSignedIn ? ann.Id : ""), (AuthService.Instance.IsSignedIn.Value, AuthService.Instance.PlayerId.Value));
+            accounts.SignOut(forgetSession: false);
+        }
+    }
+
+    [Fact]
+    public void AnAccountThatIsDamagedComesBackFromItsFarm()
+    {
+        var disk = new MemoryDisk();
+        var accounts = new LocalAccounts(disk);
+        var ann = accounts.Create("Ann");
+        _game.Wait(new LocalCloudSaves(disk, accounts).Save(ann.Id, new Dictionary<string, string> { ["Barn"] = "{}" }));
+        disk.Write($"account-{ann.Id}.json", [0, 0]);
+        Assert.Equal([ann], accounts.List());
+        disk.Delete($"account-{ann.Id}.json");
+        Assert.Equal([ann], new LocalAccounts(disk).List());
+    }
+
     Task IPlayerAccounts.SignInAnonymously()
     {
         _attempts++;
@@ -55,4 +91,35 @@ public sealed class AuthTests : IDisposable, IPlayerAccounts, INetwork
     void IPlayerAccounts.SignOut(bool forgetSession) { }
 
     Task IPlayerAccounts.DeleteAccount() => Task.CompletedTask;
+
+    private sealed class TroubledDisk : IDisk
+    {
+        private readonly MemoryDisk _disk = new();
+        private readonly ManualResetEventSlim _answers = new(initialState: true);
+        private string _trouble = "";
+
+        public void Set(string trouble)
+        {
+            _trouble = trouble;
+            if (trouble == "silent") _answers.Reset();
+            else _answers.Set();
+        }
+
+        public IReadOnlyList<string> List() => _disk.List();
+
+        public byte[]? Read(string name)
+        {
+            _answers.Wait();
+            if (_trouble == "foreign") throw new UnauthorizedAccessException(name);
+            return _trouble == "away" ? null : _disk.Read(name);
+        }
+
+        public void Write(string name, ReadOnlySpan<byte> bytes) => _disk.Write(name, bytes);
+
+        public void Flush(string name) => _disk.Flush(name);
+
+        public void Rename(string from, string to) => _disk.Rename(from, to);
+
+        public void Delete(string name) => _disk.Delete(name);
+    }
 }

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Text;
 using Farmstead.Outside;
 using Farmstead.Saving;
 
@@ -76,6 +78,64 @@ public sealed class CloudSaveTests
         Assert.Equal("70 laptop+train+tablet", Play(_tablet, hour: 2, "tablet"));
     }
 
+    /// <summary>Each bit of a byte here and there. Older versions wrote no checksum: there every record has to be readable.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ADamagedCopyReplacesNothingAndIsKept(bool hasChecksum)
+    {
+        Play(_laptop, hour: 0, "laptop");
+        Play(_tablet, hour: 1, "tablet");
+        var copy = _cloud.Read("cloud-ann.json")!;
+        if (!hasChecksum) copy = Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(copy).Replace("\"checksum\"", "\"nothing\"", StringComparison.Ordinal));
+        for (var place = 5; place < copy.Length; place += hasChecksum ? 97 : copy.Length)
+        {
+            var damaged = copy.ToArray();
+            damaged[place] ^= (byte)(hasChecksum ? 1 << place % 8 : 0x80);
+            _cloud.Write("cloud-ann.json", damaged);
+            var game = Start(_laptop.Restart(), hour: 2);
+            // A flip in the name of the checksum leaves a copy of an older version, in which everything can be read.
+            if (game.Barn.Stations.Count == 1) Assert.Equal(SaveNotices.AccountDamaged, game.Store.TakeNotices());
+            Assert.Contains(game.ToString(), new[] { "90 laptop", "80 laptop+tablet" });
+            game.Close();
+        }
+        var kept = _cloud.List().Where(static file => file.Contains(".broken", StringComparison.Ordinal)).ToList();
+        Assert.InRange(kept.Count, hasChecksum ? 10 : 1, int.MaxValue);
+    }
+
+    [Fact]
+    public void TwoGamesAtOnceDoNotUndoEachOther()
+    {
+        Play(_laptop, hour: 0, "laptop");
+        var before = _cloud.Restart();
+        Play(_tablet, hour: 1, "tablet");
+        var after = _cloud.Read("cloud-ann.json")!;
+        _cloud.Write("cloud-ann.json", before.Read("cloud-ann.json")!);
+        var game = Start(_laptop, hour: 1);
+        game.Buy("train", 10);
+        _cloud.Write("cloud-ann.json", after);
+        game.Play(200);
+        Assert.NotNull(game.Store.OtherFarm);
+        game.Close();
+        Assert.Equal(after, _cloud.Read("cloud-ann.json"));
+    }
+
+    /// <summary>The files are safe, and the window closes.</summary>
+    [Fact]
+    public void OnlyTheEndWaitsForASilentAccountAndNotForLong()
+    {
+        var game = new SavedGame(_laptop, static _ =>
+        {
+            OutsideServices.Current.Accounts = new KnownPlayer("ann");
+            OutsideServices.Current.CloudSaves = new SilentCloud();
+        });
+        game.Buy("milk", 30);
+        var watch = Stopwatch.StartNew();
+        game.Close();
+        Assert.InRange(watch.Elapsed, TimeSpan.Zero, TimeSpan.FromSeconds(6));
+        Assert.Equal("70 milk", SavedGame.Look(_laptop));
+    }
+
     [Fact]
     public void ADeletionThatFailsLosesNothing()
     {
@@ -106,6 +166,24 @@ public sealed class CloudSaveTests
         game.Close();
         Assert.Equal(["preferences.json"], _laptop.List());
         Assert.Empty(_cloud.List());
+    }
+
+    /// <summary>Takes every copy and never says so, but for the first.</summary>
+    private sealed class SilentCloud : ICloudSaves
+    {
+        private bool _isSilent;
+
+        public Task<IReadOnlyDictionary<string, string>> Load(string playerId) =>
+            Task.FromResult<IReadOnlyDictionary<string, string>>(new Dictionary<string, string>());
+
+        public Task Save(string playerId, IReadOnlyDictionary<string, string> texts)
+        {
+            var answer = _isSilent ? new Signal<bool>().Task : Task.CompletedTask;
+            _isSilent = true;
+            return answer;
+        }
+
+        public Task DeleteAll(string playerId) => Task.CompletedTask;
     }
 
     private static LocalCloudSaves Cloud => (LocalCloudSaves)OutsideServices.Current.CloudSaves;

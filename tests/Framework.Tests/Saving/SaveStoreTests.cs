@@ -202,6 +202,36 @@ public sealed class SaveStoreTests
         Assert.Equal(text, BinarySaveFormat.Read(disk.Read(PurseFile + ".broken")!));
     }
 
+    [Fact]
+    public void WhatIsPutAsideOverwritesNothing()
+    {
+        var disk = Saved("milk", 30);
+        for (var time = 1; time <= 3; time++)
+        {
+            disk.Write(Journal, [(byte)time]);
+            var game = new SavedGame(disk);
+            Assert.Equal(("70 milk", SaveNotices.Restored, SaveNotices.None), (game.ToString(), game.Store.TakeNotices(), game.Store.TakeNotices()));
+            game.CloseWithErrors();
+        }
+        Assert.Equal([1, 2, 3], new[] { "", "2", "3" }.Select(number => disk.Read(Journal + ".broken" + number)!.Single()));
+    }
+
+    [Fact]
+    public void AnOlderJournalIsPlayedAndTheNewerFarmIsKept()
+    {
+        var disk = Saved("milk", 30);
+        var old = disk.Read(Journal)!;
+        var game = new SavedGame(disk, static game => game.Time.Advance(TimeSpan.FromDays(5)));
+        game.Buy("eggs", 20);
+        game.Close();
+        disk.Write(Journal, old);
+        game = new SavedGame(disk, static game => game.Time.Advance(TimeSpan.FromDays(5)));
+        Assert.Equal(("70 milk", SaveNotices.Older), (game.ToString(), game.Store.TakeNotices()));
+        game.Close();
+        disk.Rename(Assert.Single(disk.List(), static name => name.Contains(".replaced-", StringComparison.Ordinal)), Journal);
+        Assert.Equal("50 milk+eggs", SavedGame.Look(disk));
+    }
+
     /// <summary>Somebody's backup program may leave one.</summary>
     [Theory]
     [InlineData(Journal)]
