@@ -16,7 +16,11 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
         _notices = notices;
         _folder = new SaveFolder(Disk, notices);
         _texts = _folder.Read();
+        HasLost = notices.Has(SaveNotices.Lost);
     }
+
+    /// <summary>Some of the player's files could not be read.</summary>
+    public bool HasLost { get; }
 
     /// <summary>Nobody has played here yet.</summary>
     public bool IsEmpty => _texts.Count == 0;

@@ -67,6 +67,7 @@ internal sealed class CloudSaveProxy(SaveNoticeBoard notices) : ISaveProxy
 
     public Task DeleteAll()
     {
+        if (!IsValid) return Task.CompletedTask;
         var (cloud, player) = (Cloud, PlayerId);
         // What is still on its way arrives before, or it would bring the copy back.
         return _work.Run(() => Await(() => cloud.DeleteAll(player)));

@@ -18,6 +18,8 @@ internal sealed class RecordsLoader(
         var source = await ChooseSource();
         // It is needed to read the others.
         var isFound = await Load(_ownInfo, source);
+        // The account may still hold what is lost here: this farm no longer counts as all that the other one is.
+        if (source == files && files.HasLost) Own.Past.Clear();
         foreach (var info in infos.Values.Where(i => i != _ownInfo)) isFound |= await Load(info, source);
         return isFound;
     }

@@ -21,15 +21,16 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     /// <summary>Every saved text by the name of its file, also those of records that only another version knows.</summary>
     public Dictionary<string, string> Read()
     {
-        if (TryRead(Journal) is not { } bytes) return ReadRecords();
-        if (SaveJournal.Read(bytes) is { } journal)
+        var bytes = TryRead(Journal);
+        if (bytes is not null && SaveJournal.Read(bytes) is { } journal)
         {
             KeepNewerRecords(journal);
             return journal;
         }
-        KeepBroken(Journal);
+        if (bytes is not null) KeepBroken(Journal);
         var records = ReadRecords();
-        notices.Add(records.Count > 0 && records.Values.All(IsRecord) ? SaveNotices.Restored : SaveNotices.Lost);
+        if (!records.Values.All(IsRecord) || (bytes is not null && records.Count == 0)) notices.Add(SaveNotices.Lost);
+        else if (bytes is not null) notices.Add(SaveNotices.Restored);
         return records;
     }
 

@@ -26,5 +26,7 @@ internal sealed class SaveNoticeBoard
 
     public void Add(SaveNotices notices) => Interlocked.Or(ref _notices, (int)notices);
 
+    public bool Has(SaveNotices notice) => ((SaveNotices)Volatile.Read(ref _notices)).HasFlag(notice);
+
     public SaveNotices Take() => (SaveNotices)Interlocked.Exchange(ref _notices, 0);
 }

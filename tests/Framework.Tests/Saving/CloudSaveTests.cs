@@ -104,6 +104,22 @@ public sealed class CloudSaveTests
     }
 
     [Fact]
+    public void WhatIsDamagedHereReplacesNothingInTheAccount()
+    {
+        Play(_laptop, hour: 0, "laptop");
+        foreach (var file in new[] { "journal.stovasave", "Barn.stovasave" }) _laptop.Write(file, [0]);
+        for (var hour = 1; hour < 3; hour++)
+        {
+            var game = Start(_laptop, hour);
+            Assert.Equal("90 ", game.ToString());
+            game.Play(5);
+            Assert.Contains("laptop", game.Store.OtherFarm!["Barn"], StringComparison.Ordinal);
+            game.CloseWithErrors();
+        }
+        Assert.Equal("80 laptop+tablet", Play(_tablet, hour: 4, "tablet"));
+    }
+
+    [Fact]
     public void TwoGamesAtOnceDoNotUndoEachOther()
     {
         Play(_laptop, hour: 0, "laptop");
@@ -151,6 +167,19 @@ public sealed class CloudSaveTests
         Assert.NotEmpty(_cloud.List());
         game.Close();
         Assert.Equal("80 laptop+tablet", Play(_tablet, hour: 2, "tablet"));
+    }
+
+    [Fact]
+    public void WhoHasNoAccountCanBeDeletedAndWhoseAccountIsAwayCannot()
+    {
+        var accounts = new MemoryDisk();
+        using var game = new SavedGame(_laptop, _ => OutsideServices.Current.KeepAccountsIn(accounts));
+        game.Wait(game.Store.ClearRemoteData());
+        game.Wait(OutsideServices.Current.Accounts.DeleteAccount());
+        game.Wait(OutsideServices.Current.Accounts.SignIn(((LocalAccounts)OutsideServices.Current.Accounts).Create("Ann").Id));
+        OutsideServices.Current.KeepAccountsIn(new MemoryDisk());
+        game.Wait(AuthService.Instance.LoadingAwait());
+        Assert.Throws<IOException>(() => game.Wait(OutsideServices.Current.Accounts.DeleteAccount()));
     }
 
     [Fact]

@@ -112,11 +112,14 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
 
     public Task DeleteAccount()
     {
-        if (Mood == AccountsMood.Broken) throw new IOException("The accounts cannot be reached.");
+        if (Mood == AccountsMood.Broken || IsAway) throw new IOException("The accounts cannot be reached.");
         disk.Delete(FileOf(PlayerId));
         SignOut(forgetSession: true);
         return Task.CompletedTask;
     }
+
+    /// <summary>There is an account, but not here and now. In a folder of others it was deleted from elsewhere.</summary>
+    private bool IsAway => PlayerId.Length == 0 && Preferences.GetInt(AccountKey) == 1 && disk.List().Count == 0;
 
     private static string FileOf(string id) => Start + id + End;
 
