@@ -39,7 +39,7 @@ public sealed class VisitorTests
             place.Tap(VisitedPlace.Penny.Character.Value!);
             Assert.True(ScreensManager.Instance.IsPopupShowed<InvestorPopup>(), $"{VisitedPlace.Level.Name}: a tap does not reach the investor.");
             place.Press<InvestorPopup>("close");
-            place.StepUntil(static () => VisitedPlace.Penny.Character.Value is null, "The investor does not leave.", 60);
+            place.StepUntil(static () => VisitedPlace.Penny.Character.Value is null, "The investor does not leave.", 180);
         }
     }
 
@@ -95,6 +95,50 @@ public sealed class VisitorTests
         }
     }
 
+    [Fact]
+    public void EachVisitorHasAPlaceOfItsOwn()
+    {
+        using var place = new VisitedPlace(1);
+        var mistakes = new List<string>();
+        foreach (var _ in place.TravelFrom(1))
+        {
+            var level = VisitedPlace.Level;
+            var (truffle, penny) = (VisitedPlace.Truffle.MovePoint!.Position, VisitedPlace.Penny.IdlePoint);
+            if (Math.Abs(truffle.X - penny.X) < 1.2f && Math.Abs(truffle.Y - penny.Y) < 1.2f) mistakes.Add($"{level.Name}: both wait at {penny}.");
+            foreach (var thing in level.Object.Find("scenery")!.GetBelow<Picture>())
+                foreach (var feet in (Vector3[])[truffle, penny])
+                {
+                    var (area, foot) = (thing.WorldBounds, thing.Transform.Position.Y);
+                    if (thing.SortingOrder == 0 && area.Max.Y - foot is > 0.6f and < 2 && feet.X > area.Min.X - 0.2f && feet.X < area.Max.X + 0.2f && Math.Abs(feet.Y - foot) < 0.45f)
+                        mistakes.Add($"{level.Name}: who waits at {feet} stands in {thing.Sprite?.Name}.");
+                }
+        }
+        Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
+    }
+
+    /// <summary>The other one sits, without a bubble, and has as much time as ever when its turn comes.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OneVisitorSpeaksAtATime(bool isTruffleFirst)
+    {
+        using var place = new VisitedPlace();
+        IIdleCharacterController[] visitors = [VisitedPlace.Truffle, VisitedPlace.Penny];
+        if (!isTruffleFirst) Array.Reverse(visitors);
+        visitors[0].Timer.SetTimerValue(0);
+        place.Await(visitors[0]);
+        visitors[1].Timer.SetTimerValue(0);
+        place.StepUntil(() => visitors[1].Character.Value?.Exts.GetExt<SitCharacterExtension>() is { IsSitting: true }, "The second one does not sit down.", 60);
+        Assert.Equal((true, false), (visitors[0].IsSpeaking, visitors[1].IsSpeaking));
+        Assert.Null(visitors[1].Character.Value!.InfoController.CurrentInfo);
+
+        place.StepUntil(() => visitors[1].IsSpeaking, "The second one never has its turn.", 200);
+        place.Step(1);
+        Assert.InRange(visitors[1].Timer.Ratio, 0.9, 1);
+        Assert.NotNull(visitors[1].Character.Value!.InfoController.CurrentInfo);
+        Assert.False(visitors[1].Character.Value!.Exts.GetExt<SitCharacterExtension>()!.IsSitting);
+    }
+
     /// <summary>The first offer is free, and the fifth one that is taken brings the big reward. No does not count.</summary>
     [Theory]
     [InlineData(0, true, 1, false)]
@@ -118,7 +162,7 @@ public sealed class VisitorTests
         place.Step(7);
         Assert.Equal((after, isRewarded), (save.WatchedAdCount, PremiumMoneyHandler.Instance.Balance > had));
         if (isTaken) Assert.True(LevelCurrencyHandler.Instance.Balance >= money + offered);
-        place.StepUntil(static () => VisitedPlace.Penny.Character.Value is null, "He does not leave.", 60);
+        place.StepUntil(static () => VisitedPlace.Penny.Character.Value is null, "He does not leave.", 180);
     }
 
     /// <summary>The wait goes on over a journey and a restart, and a clock that was set back makes it no longer than usual.</summary>

@@ -7,6 +7,7 @@ public sealed class CharacterAnimatorController : CharacterController
 {
     public static readonly int MovingParameter = Animator.IdOf("IsMoving");
     public static readonly int WaitParameter = Animator.IdOf("IsWaiting");
+    private static readonly int SittingParameter = Animator.IdOf("IsSitting");
     private static readonly int CookingParameter = Animator.IdOf("IsCooking");
     private static readonly int CarryingParameter = Animator.IdOf("IsCarrying");
     private static readonly int ServeTrigger = Animator.IdOf("Serve");
@@ -35,6 +36,12 @@ public sealed class CharacterAnimatorController : CharacterController
     public bool IsWaiting
     {
         set => _animator?.SetBool(WaitParameter, value);
+    }
+
+    /// <summary>Waits for its turn on a bench.</summary>
+    public bool IsSitting
+    {
+        set => _animator?.SetBool(SittingParameter, value);
     }
 
     public bool IsCooking

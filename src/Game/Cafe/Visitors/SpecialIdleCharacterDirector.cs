@@ -39,6 +39,9 @@ public interface IIdleCharacterController
 
     ChangeableValueObject<Character> Character { get; }
 
+    /// <summary>The visitor is there and it is its turn: one speaks at a time.</summary>
+    bool IsSpeaking { get; }
+
     /// <summary>The visitor's button was pressed.</summary>
     void UiClick();
 }
@@ -63,6 +66,11 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
 
     public virtual ChangeableValue<bool> IsActive { get; } = new();
 
+    public bool IsSpeaking => IsActive.Value && !IsSilent;
+
+    /// <summary>Somebody else speaks: this one says nothing, its time stands still, and where it waits it takes a seat.</summary>
+    public bool IsSilent { get; private set; }
+
     /// <summary>The visitor's own record.</summary>
     protected abstract IdleCharacterSaveData SaveDataImpl { get; }
 
@@ -83,7 +91,34 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     {
         base.RefreshImpl(deltaTime);
         if (_timerType != IdleCharTimerType.None) Timer.Refresh(deltaTime);
+        if (!IsSilent || Level.HasOtherSpeaker(this)) return;
+        IsSilent = false;
+        if (!IsActive.Value) return;
+        Character.Value?.Exts.GetExt<SitCharacterExtension>()?.GetUp();
+        StartTurn();
     }
+
+    protected override void PreInitializeCharacterImpl(Character character)
+    {
+        base.PreInitializeCharacterImpl(character);
+        IsSilent = Level.HasOtherSpeaker(this);
+    }
+
+    protected override void DisposeCharacterImpl(Character character)
+    {
+        base.DisposeCharacterImpl(character);
+        IsSilent = false;
+    }
+
+    /// <summary>Has come to where it waits. Nothing more follows before its turn.</summary>
+    protected bool TrySit()
+    {
+        if (IsSilent) Character.Value?.Exts.GetExt<SitCharacterExtension>()?.Sit();
+        return IsSilent;
+    }
+
+    /// <summary>The other one has gone: now it may say what it has come for.</summary>
+    protected abstract void StartTurn();
 
     /// <summary>Goes on with the wait of an earlier level or game, or begins the first one.</summary>
     protected void StartFirstTimer(float firstDuration)

@@ -13,6 +13,11 @@ public static class VisitorsLevel
         /// <summary>None in a level that the investor never visits.</summary>
         public InvestorDirector? InvestorDirector => level.Find<InvestorDirector>();
 
+        /// <summary>Another visitor than this one has the player's ear.</summary>
+        public bool HasOtherSpeaker(IIdleCharacterController visitor) =>
+            (level.VipDirector is { IsSpeaking: true } critic && critic != visitor)
+            || (level.InvestorDirector is { IsSpeaking: true } investor && investor != visitor);
+
         private T? Find<T>() where T : class
         {
             for (var i = 0; i < level.LevelComponents.Count; i++)

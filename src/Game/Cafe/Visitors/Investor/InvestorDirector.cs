@@ -58,7 +58,8 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
     /// <summary>He has arrived and begins to wait, unless the player was faster.</summary>
     public void StartIdle()
     {
-        if (CharacterImpl is not { State: IdleCharacterState.None }) return;
+        if (CharacterImpl is not { State: IdleCharacterState.None } investor || TrySit()) return;
+        investor.HasOffered = true;
         Level.ShowLimitedOffer(OfferKey);
         StartTimer(IdleCharTimerType.Active, InvestorConfig.IdleDuration);
     }
@@ -72,6 +73,13 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
     public void RemoveWoc(Character character)
     {
         if (_woc is not null && character.WocTarget is { } target) Level.WocController.TryRemoveTarget(target, _woc);
+    }
+
+    protected override void StartTurn()
+    {
+        if (CharacterImpl is not { } investor) return;
+        investor.ShowOffer();
+        if (HasArrived(investor)) StartIdle();
     }
 
     protected override void InitializeImpl()
@@ -149,11 +157,17 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
             });
     }
 
-    /// <summary>The player has taken the offer, or has closed the popup, which means no.</summary>
+    /// <summary>The player has taken the offer, or has closed the popup, which means later.</summary>
     private void PopupOnOnHide(bool isCollected, Vector3 spawnPosition, ResourceChangeInfo changeInfo)
     {
         if (CharacterImpl is not { State: IdleCharacterState.Clicked } investor) return;
-        if (isCollected) Collect(spawnPosition, changeInfo);
+        if (!isCollected)
+        {
+            Report(SaveData.WatchedAdCount, "close");
+            WaitOn(investor);
+            return;
+        }
+        Collect(spawnPosition, changeInfo);
         var streak = SaveData.WatchedAdCount;
         var isComplete = streak >= InvestorConfig.AdSequenceLength;
         if (isComplete)
@@ -161,10 +175,20 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
             SaveData.WatchedAdCount = 0;
             TasksManager.Instance.AddProgress<InvestorFullCompleteTaskImpl>(1);
         }
-        Report(streak, isComplete ? "complete" : isCollected ? "watch" : "close");
-        if (isCollected) investor.Confirm();
-        else investor.Skip();
+        Report(streak, isComplete ? "complete" : "watch");
+        investor.Confirm();
     }
+
+    private void WaitOn(InvestorImpl investor)
+    {
+        investor.WaitOn();
+        if (investor.HasOffered) ResumeTimer(IdleCharTimerType.Active);
+        // He has arrived while he was asked.
+        else if (HasArrived(investor)) StartIdle();
+    }
+
+    private static bool HasArrived(InvestorImpl investor) =>
+        investor.Character.StateController.CurrentState is IdleInvestorState;
 
     private void Collect(Vector3 spawnPosition, ResourceChangeInfo changeInfo)
     {

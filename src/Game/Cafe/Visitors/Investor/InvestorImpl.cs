@@ -27,6 +27,14 @@ public sealed class InvestorImpl : CharacterImpl
     /// <summary>Remembered after he has gone: it decides when he comes again.</summary>
     public IdleCharacterState State { get; private set; }
 
+    /// <summary>Has begun to wait for the player.</summary>
+    public bool HasOffered { get; set; }
+
+    public void ShowOffer() => (Character.InfoController.Impl as InvestorInfoController)?.ShowOffer();
+
+    /// <summary>The player may ask him again.</summary>
+    public void WaitOn() => State = IdleCharacterState.None;
+
     public void Click() => State = IdleCharacterState.Clicked;
 
     public void Skip() => State = IdleCharacterState.ClickedSkip;
@@ -53,13 +61,13 @@ public sealed class InvestorImpl : CharacterImpl
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        State = IdleCharacterState.None;
+        (State, HasOffered) = (IdleCharacterState.None, false);
         Character.SwitchCollider(true);
         _spawnEffect?.Spawn();
         var bringsMore = Character.Level?.InvestorDirector is { Offer.HasProfitAdditional: true };
         _spawnedIdleEffect = (bringsMore ? _gemsIdleEffect : _idleEffect)?.Spawn();
         _spawnImpact.Impact();
-        (Character.InfoController.Impl as InvestorInfoController)?.ShowOffer();
+        if (Character.Level?.InvestorDirector is not { IsSilent: true }) ShowOffer();
     }
 
     protected override void DisposeImpl()

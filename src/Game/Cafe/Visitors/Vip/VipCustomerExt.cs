@@ -39,6 +39,9 @@ public sealed class VipCustomerExt : DefaultCustomerExt
         Info.HideCurrentAnimated(() => Info.ShowInfo(_awaitPopup).Setup(timer, rewards));
     }
 
+    /// <summary>On the way in.</summary>
+    public void Greet() => Info.ShowInfo(_entryPopup);
+
     public void Click() => State = IdleCharacterState.Clicked;
 
     /// <summary>The player may ask her again.</summary>
@@ -64,7 +67,7 @@ public sealed class VipCustomerExt : DefaultCustomerExt
         State = IdleCharacterState.None;
         HasOffered = false;
         Customer.OrderCollectType = "ad";
-        Info.ShowInfo(_entryPopup);
+        if (Customer.Character.Level?.VipDirector is not { IsSilent: true }) Greet();
     }
 
     private void Decide(IdleCharacterState state, float speed, CharacterReactionConfig reaction)

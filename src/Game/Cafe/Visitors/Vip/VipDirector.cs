@@ -57,7 +57,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
     /// <summary>She has arrived and begins to wait, unless the player was faster.</summary>
     public void StartIdle()
     {
-        if (_vipCharacter is not { State: IdleCharacterState.None } vip) return;
+        if (_vipCharacter is not { State: IdleCharacterState.None } vip || TrySit()) return;
         vip.ShowOffer(Timer, CurrentRewards);
         StartTimer(IdleCharTimerType.Active, _config.IdleDuration);
         _showImpact.Impact();
@@ -71,7 +71,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
         vip.WaitOn();
         if (vip.HasOffered) ResumeTimer(IdleCharTimerType.Active);
         // She has arrived while she was asked.
-        else if (vip.Customer.Character.StateController.CurrentState is VipCustomerIdleState) StartIdle();
+        else if (HasArrived(vip)) StartIdle();
     }
 
     public void Skip() => ProcessVipResult(isAccepted: false);
@@ -87,6 +87,13 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
         character.ForceStopTimer();
         character.SwitchCollider(false);
         IsActive.Value = false;
+    }
+
+    protected override void StartTurn()
+    {
+        if (_vipCharacter is not { State: IdleCharacterState.None } vip) return;
+        if (HasArrived(vip)) StartIdle();
+        else vip.Greet();
     }
 
     protected override void InitializeImpl()
@@ -136,6 +143,9 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
         // Not before: her container has just given her the speed of all guests.
         Container.CreateCharacter()?.MovingController.SetSpeed(_config.EntrySpeed);
     }
+
+    private static bool HasArrived(VipCustomerExt vip) =>
+        vip.Customer.Character.StateController.CurrentState is VipCustomerIdleState;
 
     private void OnHasStation(bool hasStation)
     {
