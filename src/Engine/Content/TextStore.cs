@@ -54,8 +54,11 @@ public sealed class TextStore
 
     private string ChooseLanguage()
     {
-        string[] wishes = [Preferences.GetText(Preference), Platform.Locale, Platform.Locale.Split('-', '_')[0], Fallback];
-        return wishes.FirstOrDefault(Languages.Contains) ?? (Languages.Count > 0 ? Languages[0] : Fallback);
+        var spoken = Platform.Locale.Split('-', '_')[0];
+        // Whoever speaks the language of one country also reads that of another.
+        var related = Languages.FirstOrDefault(language => language.Split('-', '_')[0] == spoken);
+        string?[] wishes = [Preferences.GetText(Preference), Platform.Locale, spoken, related, Fallback];
+        return wishes.OfType<string>().FirstOrDefault(Languages.Contains) ?? (Languages.Count > 0 ? Languages[0] : Fallback);
     }
 
     private Dictionary<string, string> In(string language)

@@ -13,6 +13,15 @@ public sealed class AuthUiComponent : Component, IScreenComponent, IFollower
     /// <summary>For a player without an account.</summary>
     [Authored(Text = true)] private string _nobody = "";
 
+    /// <summary>For an account whose name only its provider knows.</summary>
+    [Authored(Text = true)] private string _somebody = "";
+
+    /// <summary>Leaves an account that is not in the list of this computer.</summary>
+    [Authored] private Button _logOutButton = null!;
+
+    /// <summary>On while somebody is signed in with such an account.</summary>
+    [Authored] private SwitchableUiElementBase _signedSwitcher = null!;
+
     [Authored] private AuthPopup _popup = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -20,14 +29,19 @@ public sealed class AuthUiComponent : Component, IScreenComponent, IFollower
     public void Show()
     {
         this.Hear(_logInButton, () => ScreensManager.Instance.ShowPopup(_popup));
+        this.Hear(_logOutButton, () => AuthService.Instance.SignOut().Forget());
         this.Follow(AuthService.Instance.PlayerId, Refresh);
+        this.Hear(AuthService.Instance.IsSignedIn, Refresh);
     }
 
     public void Hide() => this.StopFollowing();
 
     private void Refresh()
     {
-        if (LocalAuthProvider.Instance.Accounts?.Current is { } account) _name.SetText(account.Name, useLocalization: false);
-        else _name.SetText(_nobody, useLocalization: true);
+        var account = LocalAuthProvider.Instance.Accounts?.Current;
+        var isElsewhere = account is null && AuthService.Instance.IsSignedIn.Value;
+        _signedSwitcher.SwitchActivity(isElsewhere);
+        if (account is not null) _name.SetText(account.Name, useLocalization: false);
+        else _name.SetText(isElsewhere ? _somebody : _nobody, useLocalization: true);
     }
 }

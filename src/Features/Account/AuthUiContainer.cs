@@ -68,3 +68,44 @@ public abstract class AuthUiElement : Component, IFollower
         AuthService.Instance.ProcessLogin(Provider, withResult: true).Forget();
     }
 }
+
+/// <summary>A button that signs in with a provider which needs nothing more.</summary>
+public sealed class ButtonAuthUiElement : AuthUiElement
+{
+    [Authored] private Button _button = null!;
+    [Authored] private Image _icon = null!;
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>{0} is the provider's name.</summary>
+    [Authored(Text = true)] private string _textFormat = "";
+
+    protected override void ShowImpl()
+    {
+        _icon.Sprite = Provider.AuthData.AuthIcon;
+        _text.SetText(_textFormat, Provider.AuthData.Name);
+        this.Hear(_button, LogIn);
+    }
+
+    protected override void HideImpl() { }
+}
+
+/// <summary>Shows the player's id, so that whoever asks for help can name it.</summary>
+public sealed class PlayerIdAuthComponent : Component, IScreenComponent, IFollower
+{
+    [Authored] private TextUniversal _id = null!;
+
+    /// <summary>{0} is the id.</summary>
+    [Authored(Text = true)] private string _format = "{0}";
+
+    [Authored] private Button _copyButton = null!;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show()
+    {
+        this.Follow(AuthService.Instance.PlayerId, id => _id.SetText(_format, id ?? ""));
+        this.Hear(_copyButton, static () => Ambient.Platform.CopyToClipboard(AuthService.Instance.PlayerId.Value ?? ""));
+    }
+
+    public void Hide() => this.StopFollowing();
+}
