@@ -14,5 +14,11 @@ public sealed record ConsentAddresses
     /// <summary>Tells in which country the player is, and in which countries everybody is asked in detail.</summary>
     public Uri? Regions { get; init; }
 
+    /// <summary>Who publishes the game, as the documents name them.</summary>
+    public string? Company { get; init; }
+
+    /// <summary>Something may leave this computer, and only the publisher can say what.</summary>
+    public bool NeedsOwnPrivacyNotes => Privacy is null && Regions is not null;
+
     public static ConsentAddresses Read() => ServiceSettings.Get<ConsentAddresses>("consent") ?? new ConsentAddresses();
 }

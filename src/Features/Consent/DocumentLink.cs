@@ -29,6 +29,20 @@ public sealed class DocumentLink : Component, IScreenComponent, IFollower
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
+    /// <summary>The game's own text, without what does not hold once a publisher has set services, and with the publisher's name.</summary>
+    private string Words
+    {
+        get
+        {
+            var words = Texts.Get(_text);
+            var pages = UserConsentManager.Instance.Addresses;
+            // The first paragraph says that nothing leaves this computer.
+            if (_document == DocumentKind.Privacy && pages.NeedsOwnPrivacyNotes)
+                words = words[(words.IndexOf("\n\n", StringComparison.Ordinal) + 2)..];
+            return pages.Company is { } company ? $"{words}\n\n{company}" : words;
+        }
+    }
+
     private Uri? Address
     {
         get
@@ -50,7 +64,7 @@ public sealed class DocumentLink : Component, IScreenComponent, IFollower
     private void Open()
     {
         if (Address is { } address) Platform.OpenLink(address);
-        else VisualRoot.CanvasBehaviour.Object.GetBelow<DocumentPage>(includeInactive: true)[0].Open(_title, _text);
+        else VisualRoot.CanvasBehaviour.Object.GetBelow<DocumentPage>(includeInactive: true)[0].Open(_title, Words);
     }
 }
 
@@ -76,7 +90,7 @@ public sealed class DocumentPage : Component, IScreenComponent, IFollower, INati
     {
         Object.Active = true;
         _title.SetText(title, true);
-        _text.SetText(text, true);
+        _text.SetText(text, false);
         _scroll.VerticalNormalizedPosition = 1;
     }
 

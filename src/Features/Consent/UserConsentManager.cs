@@ -53,6 +53,8 @@ public sealed class UserConsentManager
     {
         try
         {
+            if (Addresses.NeedsOwnPrivacyNotes)
+                ReportError($"{ServiceSettings.File} sets \"consent.regions\" but no \"consent.privacy\": the game's own notes cannot say what is sent.");
             var preparing = InitStep.Do(this);
             foreach (var step in Settings.Steps) await step.DoStep(this);
             await preparing;

@@ -1,4 +1,5 @@
 using Farmstead.Audio;
+using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
@@ -38,4 +39,16 @@ public sealed class AnimalVoices : ConfigAsset
     [Authored] private Dictionary<Rig, AudioSystemUnit> _units = [];
 
     public AudioSystemUnit? Of(Rig? rig) => rig is null ? null : _units.GetValueOrDefault(rig);
+}
+
+/// <summary>Lets a figure be heard at certain moments of its animations: a bite, a horn.</summary>
+public sealed class MomentSounds : AnimationEventHandler
+{
+    /// <summary>By the names of the moments.</summary>
+    [Authored] private Dictionary<string, AudioSystemUnit> _units = [];
+
+    protected override void EventHandled(string eventKey)
+    {
+        if (WorkSounds.IsCreated) WorkSounds.Instance.Hear(_units.GetValueOrDefault(eventKey), Transform.Position);
+    }
 }
