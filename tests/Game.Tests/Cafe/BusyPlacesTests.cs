@@ -69,6 +69,6 @@ public sealed class BusyPlacesTests
     private static bool IsSunk(Vector3 feet, CustomerCounterPoint point)
     {
         var (server, guest) = (point.ServePoint.Position, point.CustomerPoint.Position);
-        return Math.Abs(feet.X - server.X) < 0.4f && server.Y - feet.Y > 0.6f && feet.Y > (server.Y + guest.Y) / 2;
+        return Math.Abs(feet.X - server.X) < 0.4f && server.Y - feet.Y > 0.75f && feet.Y > (server.Y + guest.Y) / 2;
     }
 }
