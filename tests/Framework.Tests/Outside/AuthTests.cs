@@ -52,7 +52,7 @@ public sealed class AuthTests : IDisposable, IPlayerAccounts, INetwork
     public void WhoseAccountCannotBeReachedIsNotSignedInNow(string trouble)
     {
         var disk = new TroubledDisk();
-        var accounts = new LocalAccounts(new PatientDisk(disk, TimeSpan.FromMilliseconds(200)));
+        var accounts = new LocalAccounts(new PatientDisk(disk, TimeSpan.FromSeconds(1)));
         OutsideServices.Current.Accounts = accounts;
         var ann = accounts.Create("Ann");
         _game.Wait(accounts.SignIn(ann.Id));
