@@ -40,6 +40,22 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void ASecondPressOnCollectLeavesTheWindowOpen()
+    {
+        Open(gems: 0);
+        foreach (var row in Window.Object.GetBelow<MissionsUiElement>())
+        {
+            row.Entity!.SetProgress(row.Entity.Target);
+            _shopper.Step(0.2);
+            // The whole row helps with what is still to be done, and takes the second press.
+            _shopper.Press(row.CollectButton.Object);
+            if (row.Object.ActiveInHierarchy) _shopper.Press(row.Object);
+            Assert.True(Window.IsActive);
+            _shopper.Step(1);
+        }
+    }
+
+    [Fact]
     public void WhoPaysAtTheEndOfASeasonHasTheLineOfTheNext()
     {
         Open(gems: 300);

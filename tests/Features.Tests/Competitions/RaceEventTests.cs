@@ -1,7 +1,9 @@
 using Farmstead.Competitions;
+using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.States;
 using Farmstead.Ui;
 
 namespace Farmstead.Features.Tests.Competitions;
@@ -127,6 +129,52 @@ public sealed class RaceEventTests : IDisposable
             ScreensManager.Instance.CloseAllPopupsForce();
         }
         Assert.True(moved > 20);
+    }
+
+    /// <summary>And whoever has won only the first stage stays in their league.</summary>
+    [Fact]
+    public void ARaceWithFewerRivalsLeavesLanesEmpty()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        foreach (var stage in Event.Config.StageInfos) stage.Competition.OpponentsCount = 2;
+        Event.GoNextStage();
+        Event.TryShowCurrentPopup();
+        _game.Host.Step(100);
+        Assert.Equal(3, ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Get<CompetitionLevel>()!.Roads.Count(static road => road.Object.Active));
+        while (Event.State is not NextStageAwaitState) Play();
+        Pass(TimeSpan.FromDays(10), restarts: false);
+        Assert.Equal((typeof(WaitWelcomeState), "pond"), (Event.State!.GetType(), Manager.LeagueController.League.Id));
+    }
+
+    /// <summary>As content can ask for it. Today's does not.</summary>
+    [Fact]
+    public void TheFirstEventCanOpenItsWindowByItself()
+    {
+        _game.Dispose();
+        _game = new StartedGame(static () => Content.Load<RegularCompetitionConfig>("Race/Events/All")!.SkipTutorialConditions.Add(new OrCondition().With("isRevert", true)));
+        Doors.Open("Race");
+        _game.Host.Step(30);
+        Assert.True(ScreensManager.Instance.GetExistedScreen("RaceWelcomePopup") is RaceWelcomePopup { IsActive: true });
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void APauseEndsAtItsTimeHoweverOftenItIsEntered(bool restarts)
+    {
+        var pause = new RegularStateData().With("state", typeof(Farmstead.Competitions.CooldownState)).With("duration", new TimeInfo(0, 2, 0, 0)).With("stateId", "pause");
+        Assert.False(Enter().CanExit.Value);
+        Pass(TimeSpan.FromHours(1.5), restarts);
+        Assert.False(Enter().CanExit.Value);
+        Pass(TimeSpan.FromHours(0.6), restarts);
+        Assert.True(Enter().CanExit.Value);
+
+        State Enter()
+        {
+            var machine = new StatesController();
+            machine.OnStateCreateEvent += static state => ((RegularState)state).Setup(Event);
+            machine.Create(new StateContainer().With("states", new List<StateData> { pause }));
+            machine.Initialize();
+            return machine.CurrentState.Value!;
+        }
     }
 
     [Fact]

@@ -83,6 +83,21 @@ public sealed class RaceTests : IDisposable
         Assert.Equal([0, 1, 2, 3, 3, 3, 2, 2, 2, 2, 2], seen);
     }
 
+    [Fact]
+    public void WhoeverComesLateBeginsInALeagueThatFits()
+    {
+        var saved = new RegularCompetitionSaveData();
+        var leagues = Content.Load<RegularLeagueContainer>("Race/Leagues/All")!;
+        var controller = new RegularLeagueController(leagues, saved);
+        controller.Load();
+        Assert.Equal("pond", saved.LeagueSave.League);
+        saved.LeagueSave.League = "";
+        leagues.With("defaultLeagues", new List<DefaultLeagueData> { new() { Config = leagues.Leagues[2] } });
+        controller.Load();
+        controller.Load();
+        Assert.Equal((2, "river"), (controller.Index, saved.LeagueSave.MaxLeague));
+    }
+
     private static void Catch(int fish) =>
         RegularFishingCurrencyHandler.Instance.AddResource(fish, ResourceChangeInfo.EmptyCollect);
 

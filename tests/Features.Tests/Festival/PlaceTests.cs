@@ -73,6 +73,22 @@ public sealed class PlaceTests
         Assert.All(guests, static skin => Assert.Contains("Skates", skin));
     }
 
+    /// <summary>Nobody goes into the water with a balloon.</summary>
+    [Fact]
+    public void WhoeverSwimsIsDressedForIt()
+    {
+        using var place = new VisitedPlace(5);
+        var guests = VisitedPlace.Level.Object.GetBelow<DefaultCustomerContainer>().Single();
+        guests.With("commonSpawnExts", guests.CommonSpawnExts.Append(new SwimContainerExt()).ToList());
+        var festival = FestivalManager.Instance.GetEntity("balloons");
+        festival.Config.GetExt<CustomerSkinsEntityConfigExt>()!.SwimSkins.Add("PartyPink");
+        festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        place.Step(90);
+        var worn = guests.CharactersEnumerable.Select(static guest => ((SimpleSkeletalCharacterVisual)guest.VisualController).Skin).ToList();
+        Assert.Contains(worn, static skin => skin.Contains("PartyPink"));
+        Assert.DoesNotContain(worn, static skin => skin.Contains("Balloon"));
+    }
+
     private static string? FindButton(Vector3 place) =>
         LocalUtils.IsPointerOverUIObject(Hand.PointOf(place), out var above) ? above.Object!.Path : null;
 }

@@ -60,6 +60,17 @@ public sealed class VillageStageTests
         place.StepUntil(() => Stage.BuildPoints.All(static point => point.IsFree), "Somebody still helps.", 60);
     }
 
+    /// <summary>Earlier versions had one for all places: the first place with a stage goes on from there.</summary>
+    [Fact]
+    public void TheStageOfAnEarlierVersionIsTakenOverOnce()
+    {
+        var (old, first, second) = (new FestivalBuildingSaveData { LastStageIndex = 2 }, new LevelFestivalBuildingSave(), new LevelFestivalBuildingSave());
+        old.CollectedAmount.Value = 40;
+        old.HandOver(first);
+        old.HandOver(second);
+        Assert.Equal((40, 2, 0, 0), (first.CollectedAmount.Value, first.LastStageIndex, second.CollectedAmount.Value, second.LastStageIndex));
+    }
+
     private static void RaiseStallsTo(float sum)
     {
         var stalls = VisitedPlace.Level.StationsController;

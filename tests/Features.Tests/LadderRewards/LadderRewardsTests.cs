@@ -1,5 +1,6 @@
 using Farmstead.LadderRewards;
 using Farmstead.Money;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Features.Tests.LadderRewards;
@@ -56,6 +57,38 @@ public sealed class LadderRewardsTests
             journey.Step(2);
         }
         Assert.Equal((11, 3, 4), (Gems, AdSkipHandler.Instance.Balance, Manager.Entity.Value!.SaveData.AvailableRewardIndex));
+    }
+
+    [Fact]
+    public void AllThatCostsNothingCanBeTakenAtOnce()
+    {
+        using var shopper = new Shopper();
+        Doors.Open("Ladder");
+        shopper.Step(1);
+        Manager.ShopPopup();
+        shopper.Step(1);
+        var all = Shopper.Popup<LadderRewardsPopup>().Object.Find("all")!;
+        shopper.Press(all);
+        Assert.Equal((6, "apples 2", false), (Gems, See(), all.Active));
+    }
+
+    /// <summary>Earlier versions had only one ladder, and kept it elsewhere.</summary>
+    [Fact]
+    public void TheLadderOfAnEarlierVersionGoesOn()
+    {
+        var disk = new MemoryDisk();
+        using (var game = new StartedGame(disk: disk))
+        {
+            Doors.Open("Ladder");
+            game.Host.Step(20);
+            var old = new EntitySaveData { EntityId = "honey", AvailableRewardIndex = 3, FinishTime = CommonDateManager.Instance.Now.AddHours(5) };
+            old.State.Value = EntityState.Active;
+            Manager.SaveData.EntitiesSaves.Clear();
+            (Manager.SaveData.EntitySave, Manager.SaveData.CurrentEntityId) = (old, "");
+            game.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: disk.Restart());
+        Assert.Equal("honey 3", See());
     }
 
     private static string See() => Manager.Entity.Value is { } ladder ? $"{ladder.Config.Id} {ladder.SaveData.AvailableRewardIndex}" : "none";

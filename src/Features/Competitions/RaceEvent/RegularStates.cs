@@ -290,14 +290,14 @@ public sealed class CooldownState(RegularStateData data) : RegularState(data)
 
     protected override void InitializeImpl()
     {
-        Entity.SaveData.CooldownSaves.TryAdd(StateData.Name, CommonDateManager.Instance.Now + Duration);
+        Entity.SaveData.CooldownSaves.TryAdd(StateData.StateId, CommonDateManager.Instance.Now + Duration);
         UpdateStateImpl(0);
     }
 
     protected override void UpdateStateImpl(float deltaTime)
     {
-        var end = CommonDateManager.Instance.LimitWait(Entity.SaveData.CooldownSaves[StateData.Name], Duration);
-        Entity.SaveData.CooldownSaves[StateData.Name] = end;
+        var end = CommonDateManager.Instance.LimitWait(Entity.SaveData.CooldownSaves[StateData.StateId], Duration);
+        Entity.SaveData.CooldownSaves[StateData.StateId] = end;
         Timer.Value = end - CommonDateManager.Instance.Now;
         CanExit.Value = Timer.Value <= TimeSpan.Zero;
     }

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.States;
 using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
@@ -7,7 +8,6 @@ namespace Farmstead.Competitions;
 public sealed class Road : Component
 {
     private const string Fish = "fish";
-    private const string Row = "row";
     private const string Cheer = "cheer";
     private const string Grumble = "grumble";
 
@@ -19,11 +19,8 @@ public sealed class Road : Component
     /// <summary>From the start to the target.</summary>
     [Authored] private float _length;
 
-    /// <summary>The share of the way that it goes in a second.</summary>
-    [Authored] public float ActionSpeed { get; private set; } = 0.1f;
-
-    /// <summary>Seconds for which it rests between two stretches.</summary>
-    [Authored] private MinMaxFloat _actionDelay;
+    /// <summary>What the figure does.</summary>
+    [Authored] private StateContainer _statesContainer = null!;
 
     [Authored] private TextUniversal _countText = null!;
     [Authored] private Image _medal = null!;
@@ -37,7 +34,7 @@ public sealed class Road : Component
     /// <summary>Lets the boat appear.</summary>
     [Authored] private DynamicUiElementsSequence _arrival = null!;
 
-    private float _restLeft;
+    private readonly StatesController _states = new();
     private int _shownCount = -1;
 
     /// <summary>None while the lane is empty.</summary>
@@ -54,18 +51,35 @@ public sealed class Road : Component
     /// <summary>The boat is where its fish are.</summary>
     public bool HasArrived => Shown >= Real;
 
+    /// <summary>The share of the way that it can go in a second.</summary>
+    public float ActionSpeed => _statesContainer.States.OfType<MemberStateData>().Max(static state => state.ActionSpeed);
+
     private float Real => Member!.MemberData.CurrentProgress.Value;
 
     public void Initialize(Member member)
     {
-        (Member, _restLeft, _shownCount, IsWaiting) = (member, 0, -1, false);
+        Clear();
+        (Member, _shownCount, IsWaiting) = (member, -1, false);
         _figure.Initialize(member);
-        Rest();
         SwitchBoat(true);
         Place();
+        _states.Initialize();
     }
 
-    public void Clear() => Member = null;
+    public void Clear()
+    {
+        if (Member is not null) _states.Dispose();
+        Member = null;
+    }
+
+    public void Play(string animation) => _figure.Play(animation);
+
+    /// <summary>Goes on by a share of the way, but never further than its catch.</summary>
+    public void Move(float share)
+    {
+        Member!.MemberData.VisualProgress.Value = Math.Min(Real, Shown + share);
+        Place();
+    }
 
     /// <summary>Lets the boat come, or takes it away.</summary>
     public void SwitchBoat(bool isThere) => _boat.Active = isThere;
@@ -95,19 +109,16 @@ public sealed class Road : Component
         _figure.PlayOnce(isBetter.Value ? Cheer : Grumble, Fish);
     }
 
-    protected override void OnUpdate()
+    protected override void OnCreated()
     {
-        if (Member is null || IsWaiting || HasArrived) return;
-        if ((_restLeft -= Clock.Delta) > 0) return;
-        _figure.Play(Row);
-        Member.MemberData.VisualProgress.Value = Math.Min(Real, Shown + ActionSpeed * Clock.Delta);
-        Place();
-        if (!HasArrived) return;
-        _restLeft = _actionDelay.RandomValue;
-        Rest();
+        _states.OnStateCreateEvent += state => ((MemberState)state).Setup(this);
+        _states.Create(_statesContainer);
     }
 
-    private void Rest() => _figure.Play(Fish);
+    protected override void OnUpdate()
+    {
+        if (Member is not null && !IsWaiting) _states.Update(Clock.Delta);
+    }
 
     private void Place()
     {

@@ -1,0 +1,65 @@
+using Farmstead.Core;
+using Farmstead.States;
+
+namespace Farmstead.Competitions;
+
+// What figures in a race do while one looks at them. Which state follows which stands in the content files.
+
+/// <summary>Something that a figure does.</summary>
+public sealed class MemberStateData : StateData
+{
+    [Authored] private Type _state = null!;
+
+    /// <summary>Plays as long as it lasts.</summary>
+    [Authored] public string Animation { get; private set; } = "";
+
+    /// <summary>Seconds for which a rest lasts at least.</summary>
+    [Authored] public MinMaxFloat TimerDuration { get; private set; }
+
+    /// <summary>The share of the way that it goes in a second.</summary>
+    [Authored] public float ActionSpeed { get; private set; }
+
+    public override State CreateState() => (State)Activator.CreateInstance(_state, this)!;
+}
+
+public abstract class MemberState(MemberStateData data) : State(data)
+{
+    public override bool CanEntry => true;
+
+    protected Road Road { get; private set; } = null!;
+
+    protected MemberStateData Link => data;
+
+    public void Setup(Road road) => Road = road;
+
+    protected override void InitializeImpl() => Road.Play(data.Animation);
+}
+
+/// <summary>Stays where it is for a while, and for longer when there is nothing else to do.</summary>
+public sealed class MemberIdleState(MemberStateData data) : MemberState(data)
+{
+    private float _left;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _left = Link.TimerDuration.RandomValue;
+    }
+
+    protected override void UpdateStateImpl(float deltaTime)
+    {
+        if ((_left -= deltaTime) <= 0) CompleteState();
+    }
+}
+
+/// <summary>Goes to where its catch is by now.</summary>
+public sealed class MemberActionState(MemberStateData data) : MemberState(data)
+{
+    public override bool CanEntry => !Road.HasArrived;
+
+    protected override void UpdateStateImpl(float deltaTime)
+    {
+        Road.Move(Link.ActionSpeed * deltaTime);
+        if (Road.HasArrived) CompleteState();
+    }
+}
