@@ -42,7 +42,7 @@ public sealed class ToastPopup : PopupBase
             _line!.Stop();
             Remove();
         }
-        ShowNext();
+        if (_waiting.Count > 0) ShowNext();
     }
 
     private void ShowNext()
