@@ -42,6 +42,10 @@ public sealed class MarksTests
         var plate = area.Find("plate")!;
         Assert.Equal(isMarked, plate.Active);
         Assert.True(ComponentUtils.GetRectBounds((Rectangle)area.Transform).Contains(Hand.MiddleOf(plate)));
+        // Also when the window gets another shape.
+        game.Host.Host.Screen.Fit(new Vector2(1080, 1500));
+        game.Host.Step(5);
+        Assert.True(!isMarked || ComponentUtils.GetRectBounds((Rectangle)area.Transform).Contains(Hand.MiddleOf(plate)));
         if (!isMarked) return;
         var arrow = plate.Find("arrow")!.Transform.Rotation;
         Assert.Equal(angle, MathF.Round(float.RadiansToDegrees(2 * MathF.Atan2(arrow.Z, arrow.W))), 5f);

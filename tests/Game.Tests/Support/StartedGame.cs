@@ -3,6 +3,7 @@ using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Offers;
+using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Start;
 using Farmstead.Ui;
@@ -35,6 +36,8 @@ internal sealed class StartedGame : IDisposable
         prepare?.Invoke();
         Host.Host.Scenes.Load(0);
         StepUntilPlayable();
+        // Has served somebody long ago.
+        if (!isBeginner) StovanicSave.Instance.GetData<LevelExtensionSaveData>()!.CanShowTopUi.Value = true;
     }
 
     public TestHost Host { get; }

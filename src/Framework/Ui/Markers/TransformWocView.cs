@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Services;
 
 namespace Farmstead.Ui;
 
@@ -17,6 +18,8 @@ public class TransformWocView : Component, IFollower
     [Authored] private List<WocViewExt> _wocExts1 = [];
 
     private ExtController<WocViewExt>? _wocExts;
+    private Rectangle _area = null!;
+    private bool _isOutdated;
 
     public IWocTarget? Target { get; private set; }
 
@@ -34,10 +37,11 @@ public class TransformWocView : Component, IFollower
             _wocExts.AddExts(_wocExts1);
             _wocExts.Create();
         }
-        Target = target;
-        SightBounds = ComponentUtils.GetRectBounds(area);
-        var border = new Vector2(_borderSize);
-        PositionBounds = new Area(SightBounds.Min + border, Vector2.Max(SightBounds.Size - 2 * border, Vector2.Zero));
+        (Target, _area) = (target, area);
+        Measure();
+        var screens = ScreensManager.Instance;
+        screens.OnScreenRefresh += MeasureLater;
+        this.AtEnd(() => screens.OnScreenRefresh -= MeasureLater);
         _wocExts.Initialize();
         InitializeImpl();
         SetPosition(1);
@@ -60,9 +64,24 @@ public class TransformWocView : Component, IFollower
         _targetPoint.Position = Vector3.Lerp(_targetPoint.Position, new Vector3(result, 0), Math.Clamp(factor, 0, 1));
     }
 
-    protected override void OnLateUpdate() => SetPosition(_positionLerpFactor * Clock.Delta);
+    protected override void OnLateUpdate()
+    {
+        if (_isOutdated) Measure();
+        SetPosition(_positionLerpFactor * Clock.Delta);
+    }
 
     protected virtual void InitializeImpl() { }
+
+    /// <summary>The area is laid out at the end of the frame in which the window gets another shape.</summary>
+    private void MeasureLater() => DelayManager.Instance.ExecuteInOneFrame(() => _isOutdated = true);
+
+    private void Measure()
+    {
+        _isOutdated = false;
+        SightBounds = ComponentUtils.GetRectBounds(_area);
+        var border = new Vector2(_borderSize);
+        PositionBounds = new Area(SightBounds.Min + border, Vector2.Max(SightBounds.Size - 2 * border, Vector2.Zero));
+    }
 }
 
 /// <summary>Has a say in where a mark lies, or shows more of it.</summary>
@@ -88,6 +107,12 @@ public sealed class OffscreenWocViewExt : WocViewExt
 {
     [Authored] private SwitchableUiElementBase _offscreenSwitcher = null!;
 
+    /// <summary>How it comes and goes.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _offscreenShowHideAnimation = new();
+
+    /// <summary>Beckons as long as it is there.</summary>
+    [Authored] private DynamicUiElementsSequence? _offscreenIdleAnimation;
+
     public ChangeableValue<bool> IsOffscreen { get; } = new();
 
     public override Vector2 RefreshPosition(Vector2 source, Vector2 result)
@@ -97,17 +122,41 @@ public sealed class OffscreenWocViewExt : WocViewExt
         return result;
     }
 
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _offscreenShowHideAnimation.Create();
+        _offscreenIdleAnimation?.Create();
+    }
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        this.Follow(IsOffscreen, Switch);
+        IsOffscreen.Value = false;
+        _offscreenSwitcher.SwitchActivity(false);
+        this.Hear(IsOffscreen, Switch);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _offscreenShowHideAnimation.Close();
+        _offscreenIdleAnimation?.Close();
     }
 
     private void Switch(bool isOffscreen)
     {
-        _offscreenSwitcher.SwitchActivity(isOffscreen);
-        // It comes up at the edge and does not slide there.
-        if (isOffscreen) View.SetPosition(1);
+        if (isOffscreen)
+        {
+            _offscreenSwitcher.SwitchActivity(true);
+            _offscreenShowHideAnimation.Show(() => _offscreenIdleAnimation?.AnimateShow());
+            // It comes up at the edge and does not slide there.
+            View.SetPosition(1);
+            return;
+        }
+        _offscreenIdleAnimation?.Close();
+        if (_offscreenShowHideAnimation.IsValid) _offscreenShowHideAnimation.Hide(() => _offscreenSwitcher.SwitchActivity(false));
+        else _offscreenSwitcher.SwitchActivity(false);
     }
 }
 

@@ -85,10 +85,17 @@ public sealed class ComplexSwitchableByInputUiElement : InputFollower
 
     protected override float Delay => _delayToChange;
 
+    public override void Show()
+    {
+        _impl.Show();
+        base.Show();
+    }
+
     public override void Hide()
     {
         base.Hide();
         _impl.StopAll();
+        _impl.Hide();
     }
 
     public void SwitchActivity(bool isActive, bool isAnimate) => _impl.SwitchActivity(isActive, isAnimate);
@@ -108,6 +115,12 @@ public abstract class ComplexSwitchableByInputImpl
         StopAll();
         Refresh(isActive, isAnimate);
     }
+
+    /// <summary>The screen is shown.</summary>
+    public virtual void Show() { }
+
+    /// <summary>The screen is hidden.</summary>
+    public virtual void Hide() { }
 
     /// <summary>Ends a change that is under way, where it is.</summary>
     public virtual void StopAll() { }

@@ -26,6 +26,10 @@ public sealed class TextColorInfo
         TintAllSprites = text.TintsSprites,
     };
 
+    public void CopyFrom(TextColorInfo other) =>
+        (Color, EnableVertexGradient, ColorGradient, OverrideColorTags, TintAllSprites)
+            = (other.Color, other.EnableVertexGradient, other.ColorGradient, other.OverrideColorTags, other.TintAllSprites);
+
     public void Apply(Text text)
     {
         text.Color = Color;

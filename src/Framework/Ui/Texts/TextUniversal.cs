@@ -93,6 +93,12 @@ public sealed class TextUniversal : Component
         Write(values is null ? Texts.Get(format) : Fill(Texts.Get(format), values));
     }
 
+    public void SetFont(Font font)
+    {
+        if (Own is { } own) own.Font = font;
+        foreach (var member in _textsGroup) member.SetFont(font);
+    }
+
     public void SetStrikeThrough(bool isStruckThrough)
     {
         if (Own is { } own) own.StruckThrough = isStruckThrough;

@@ -148,7 +148,10 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     public override float Progress => SaveData.FullProgression.Value;
 
     /// <summary>What a new level gives the player to begin with.</summary>
-    public double StartCurrencyValue => _setup.StationsBuildPriceCf * _setup.StartCurrencyValue * _setup.StartCurrencyMultiplier;
+    public double StartCurrencyValue => Math.Max(
+        _setup.StationsBuildPriceCf * _setup.StartCurrencyValue * _setup.StartCurrencyMultiplier,
+        // Less would buy nothing in a later place.
+        _stationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAtOrDefault(1));
 
     /// <summary>Multiplies what it costs to raise stations.</summary>
     public double StationsPriceCf =>
@@ -203,6 +206,9 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         foreach (var ext in Exts.Exts.ToArray()) (ext as LocalLevelExt)?.PrepareForTransfer();
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }
+
+    public override T? GetWorldObjectConnector<T>(string type) where T : class =>
+        Object.GetBelow<TransformWocConnector>().Find(connector => connector.Type == type) as T;
 
     protected override void OnUpdate()
     {

@@ -162,6 +162,7 @@ public sealed class LocalLevelProvider : LevelProvider
     private void LevelOnLaunchStart()
     {
         if (Level is not { } level) return;
+        if (level.LevelInfo?.Number > 1) ExtensionSave.CanShowTopUi.Value = true;
         if (!ExtensionSave.CanShowTopUi.Value) level.OrdersController.OnOrderComplete += ShowTopUi;
         level.Launch();
     }

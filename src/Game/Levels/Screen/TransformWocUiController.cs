@@ -20,8 +20,7 @@ public sealed class TransformWocUiController : Component, IScreenComponent
 
     public void Show()
     {
-        if (LevelsManager.Instance.GetCurrentLevel<Level>()?.Object.GetBelow<TransformWocConnector>()
-            .Find(found => found.Type == _type) is not { } connector)
+        if (LevelsManager.Instance.GetCurrentLevel<Level>()?.GetWorldObjectConnector<TransformWocConnector>(_type) is not { } connector)
             return;
         connector.OnTargetAdded += Add;
         connector.OnTargetRemoved += Remove;
