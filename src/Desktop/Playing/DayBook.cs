@@ -13,7 +13,8 @@ internal sealed class DayBook
 
     private readonly HashSet<string> _waiting = [];
     private double _visit;
-    private bool _isIdle;
+    private bool _isArriving;
+    private int _known;
     private double _gems;
     private double _giftGems;
 
@@ -28,34 +29,40 @@ internal sealed class DayBook
     /// <summary>How many gems came in all from everything else.</summary>
     public double PlayGems { get; private set; }
 
-    /// <summary>How many things were new each day.</summary>
-    public List<int> News { get; } = [];
+    /// <summary>Visits that brought nothing never seen before.</summary>
+    public int PlainVisits { get; private set; }
 
-    /// <summary>Visits in which nothing could be bought or collected.</summary>
-    public int IdleVisits { get; private set; }
+    /// <summary>Visits that began with more or fewer gems than anything for sale fits to.</summary>
+    public int WishlessVisits { get; private set; }
 
     /// <param name="isMorning">What waits after a night counts.</param>
-    public void Arrive(bool isMorning) => (_visit, _isIdle) = (isMorning ? 0 : FirstGlance, true);
+    public void Arrive(bool isMorning) => (_visit, _isArriving) = (isMorning ? 0 : FirstGlance, true);
 
     /// <summary>Call it after each frame.</summary>
     public void Look(double seconds)
     {
+        if (_isArriving && !GemPrices.HaveWish) WishlessVisits++;
+        _isArriving = false;
         _visit += seconds;
         if (_visit < FirstGlance) _waiting.UnionWith(Gifts.Waiting());
     }
 
-    public void Leave() => IdleVisits += _isIdle ? 1 : 0;
+    /// <param name="known">How many things the player has seen by now.</param>
+    public void Leave(int known)
+    {
+        if (known == _known) PlainVisits++;
+        _known = known;
+    }
 
     /// <summary>Ends a day.</summary>
-    /// <param name="news">How many things were new.</param>
+    /// <param name="news">How many lines about something new there are.</param>
     /// <returns>What there is to say about it.</returns>
     public string Close(int news)
     {
         Waiting.Add(_waiting.Count);
         GiftGems.Add(_giftGems);
-        News.Add(news);
         var text = FormattableString.Invariant(
-            $"Day {News.Count}: {news} new; {_gems:0} gems, {_giftGems:0} of them from calendar, ladder and passes; in the morning waited ")
+            $"Day {Waiting.Count}: {news} new; {_gems:0} gems, {_giftGems:0} of them from calendar, ladder and passes; in the morning waited ")
             + string.Join(", ", _waiting);
         _waiting.Clear();
         (_gems, _giftGems) = (0, 0);
@@ -64,8 +71,6 @@ internal sealed class DayBook
 
     private void Note(string currency, string source, double amount)
     {
-        // Guests pay without anybody's doing.
-        if (amount < 0 || currency != "coins") _isIdle = false;
         if (currency != "gems" || amount < 0) return;
         _gems += amount;
         if (DailyGifts.Any(source.Contains)) _giftGems += amount;

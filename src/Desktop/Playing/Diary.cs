@@ -14,10 +14,14 @@ internal sealed class Diary
     /// <summary>Seconds between two looks for something new: whoever is welcomed at once is there no longer.</summary>
     private const double Glance = 0.2;
 
+    /// <summary>Seconds between two looks for something never seen before.</summary>
+    private const double LongGlance = 2;
+
     private readonly Shopping _shopping = new();
     private readonly News _news = new();
     private readonly List<(double Time, string What)> _remarks = [];
     private readonly List<double> _lengths = [];
+    private readonly Spending _spending;
     private Level? _level;
     private LevelQuestEntity? _goal;
     private int? _levelIndex;
@@ -27,15 +31,16 @@ internal sealed class Diary
     private double _away;
 
     private double _nextNews;
+    private double _nextFirst;
 
     /// <summary>So many news were read.</summary>
     private int _taken;
 
     private double _nothingSince;
 
-    public Diary() => Spending = new Spending(_remarks);
+    public Diary() => _spending = new Spending(_remarks);
 
-    public Spending Spending { get; }
+    public FirstTimes FirstTimes { get; } = new();
 
     /// <summary>Seconds of play so far, over all sittings.</summary>
     public double Time { get; private set; }
@@ -74,10 +79,15 @@ internal sealed class Diary
             _nextNews = Time + Glance;
             _news.Look(Time, level, MarketTrip.IsOnFarm ? Invariant($"level {level.LevelIndex + 1}") : "Market Square");
         }
+        if (Time >= _nextFirst)
+        {
+            _nextFirst = Time + LongGlance;
+            FirstTimes.Look(level);
+        }
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;
         LookForWishes(level);
         LookAtGoal(level);
-        Spending.Look(Time, level);
+        _spending.Look(Time, level);
     }
 
     /// <summary>

@@ -15,12 +15,15 @@ internal static class Pace
     /// <summary>The same for all places that follow.</summary>
     private static readonly (double Least, double Most) LaterLevelLength = (30, 60);
 
+    /// <summary>Minutes of play for these, when the farm earns between two short visits a day.</summary>
+    private static readonly (double Least, double Most) VisitedLevelLength = (16, 32);
+
     public static int Run(Request request, string dataFolder)
     {
         var ledger = new Ledger();
         var diary = new Diary();
         var days = new DayBook(ledger);
-        var away = new TimeAway();
+        var (away, races) = (new TimeAway(), new RaceBook());
         var errors = 0;
         Log.ErrorReported += _ => errors++;
         // Two long hours, or a short visit each morning and evening.
@@ -36,10 +39,11 @@ internal static class Pace
                 {
                     OutsideServices.Current.Analytics.Clear();
                     OutsideServices.Current.Analytics.Add(ledger);
+                    OutsideServices.Current.Analytics.Add(races);
                     if (diary.Time == 0 && request.Level is { } number) game.GoToLevel(number);
                     Play(game, diary, days, seconds, request.Without);
                 }
-                days.Leave();
+                days.Leave(diary.FirstTimes.Count);
                 if (away.Measure(request, dataFolder, calendar.GetLocalNow(), diary) is { } worth) Console.WriteLine(worth);
                 calendar.Advance((isMorning ? pause : Day - pause) - TimeSpan.FromSeconds(seconds));
             }
@@ -49,13 +53,12 @@ internal static class Pace
                 Console.WriteLine($"{(int)(time / 3600),3}{TimeSpan.FromSeconds(time):\\:mm\\:ss}  {what}");
         }
         var speed = diary.Time / Stopwatch.GetElapsedTime(start).TotalSeconds;
-        PrintPace(diary, request.Level ?? 1);
-        if (request.Visit is null)
-        {
-            Print("bought on return after two hours", diary.Spending.BoughtOnReturn, "things", 3, 10);
-            Print("gems an hour from play", days.PlayGems / diary.Time * 3600, "gems", 40, 80);
-        }
-        if (request is { Visit: not null, Days: > 1 }) PrintDays(days, ledger, errors);
+        PrintRoad(diary, request);
+        PrintAway(away);
+        Print("gems an hour from play", days.PlayGems / diary.Time * 3600, "gems", 45, 75);
+        if (request is { Visit: not null, Days: > 1 }) PrintDays(days, ledger, races);
+        Print("errors in the log", errors, "errors", 0, 0);
+        Console.WriteLine($"Seen for the first time: {diary.FirstTimes}");
         Bench.Print("speed without a window", speed, "times", 100, isLeast: true);
         return 0;
     }
@@ -76,33 +79,45 @@ internal static class Pace
         game.Host.Application.Quit();
     }
 
-    private static void PrintPace(Diary diary, int first)
+    private static void PrintRoad(Diary diary, Request request)
     {
         Print("first coin", diary.FirstCoin, "s", 0, 40);
         Print("second station", diary.SecondStation / 60, "minutes", 2, 4);
-        Print("first gems spent", diary.Spending.GemsSpent / 60, "minutes", 0, 15);
-        for (var number = first; number < first + Math.Max(diary.Levels.Count, LevelLengths.Length); number++)
+        var first = request.Level ?? 1;
+        for (var number = first; number < first + diary.Levels.Count; number++)
         {
-            // After the last place the road begins anew.
-            var place = (number - 1) % diary.PlacesCount;
-            var (least, most) = place < LevelLengths.Length ? LevelLengths[place] : LaterLevelLength;
-            Print($"level {number}", number - first < diary.Levels.Count ? diary.Levels[number - first] / 60 : null, "minutes",
-                least, most);
+            var minutes = diary.Levels[number - first] / 60;
+            // Short visits take the first places as they come, and so does everybody the whole road when it begins anew.
+            if (number > diary.PlacesCount || (request.Visit is not null && number <= LevelLengths.Length))
+                Console.WriteLine(FormattableString.Invariant($"       {$"level {number}",-52} {minutes,9:0.###} minutes"));
+            else
+            {
+                var (least, most) = request.Visit is not null ? VisitedLevelLength
+                    : number <= LevelLengths.Length ? LevelLengths[number - 1] : LaterLevelLength;
+                Print($"level {number}", minutes, "minutes", least, most);
+            }
         }
         Print("longest time with nothing to buy", diary.LongestWait, "s", 0, 60);
-        Print("longest time with money for one stall only", diary.Spending.LongestSameStall / 60, "minutes", 0, 3);
         Print("longest time without anything new", diary.LongestRoutine / 60, "minutes", 0, 5);
     }
 
-    private static void PrintDays(DayBook days, Ledger ledger, int errors)
+    private static void PrintAway(TimeAway away)
+    {
+        if (away.Worth.Count == 0) return;
+        Print("eight hours away, as the farm earns alone, at least", away.Worth.Min(static place => place.Night), "minutes", 15, 60);
+        Print("the same in the mean of all places", away.Worth.Average(static place => place.Night), "minutes", 20, 35);
+        Print("two hours away, of eight", away.Worth.Average(static place => place.Short / place.Night), "parts", 0.24, 0.26);
+    }
+
+    private static void PrintDays(DayBook days, Ledger ledger, RaceBook races)
     {
         // Not everything is open in the first days.
         Print("fewest things that waited in a morning", days.Waiting.Skip(1).Min(), "things", 4, 20);
         Print(
             "gems a day from calendar, ladder and passes", days.GiftGems.Skip(days.GiftGems.Count / 4).Average(), "gems", 30, 50);
-        Print("fewest new things in a day", days.News.Min(), "things", 1, 1000);
-        Print("visits with nothing to buy or to collect", days.IdleVisits, "visits", 0, 0);
-        Print("errors in the log", errors, "errors", 0, 0);
+        Print("visits without anything never seen before", days.PlainVisits, "visits", 0, 0);
+        Print("visits that begin with gems for which nothing is sold", days.WishlessVisits, "visits", 0, 0);
+        Print("stages of the race that are won", races.WonPart, "parts", 0.25, 0.5);
         foreach (var currency in ledger.Currencies)
             if (ledger.Spent(currency) == 0) Console.WriteLine($"above  {currency} came in and was never spent");
     }

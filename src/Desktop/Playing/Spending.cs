@@ -1,8 +1,6 @@
 using System.Globalization;
-using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
-using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
 
@@ -15,28 +13,12 @@ internal sealed class Spending(List<(double Time, string What)> remarks)
 
     private Level? _level;
     private double _time;
-    private double _gems;
     private double _balance;
     private double _lastPrice;
 
     /// <summary>The stall for which the last thing was bought; empty for an upgrade.</summary>
     private string _stall = "";
     private double _stallSince;
-
-    /// <summary>What is left of the money with which the player came back, the reward for the time away included.</summary>
-    private double _purse;
-
-    /// <summary>What costs less does not count.</summary>
-    private double _trifle;
-
-    /// <summary>The first time that gems had a use.</summary>
-    public double? GemsSpent { get; private set; }
-
-    /// <summary>The longest time in which everything went into one stall although there were others.</summary>
-    public double LongestSameStall { get; private set; }
-
-    /// <summary>How many things the player could buy at once after coming back; none before that.</summary>
-    public int? BoughtOnReturn { get; private set; }
 
     /// <summary>Call it after each frame.</summary>
     /// <param name="time">Seconds of play so far.</param>
@@ -45,11 +27,9 @@ internal sealed class Spending(List<(double Time, string What)> remarks)
         _time = time;
         if (level != _level) Follow(level);
         if (!MarketTrip.IsOnFarm) _stallSince = time;
-        if (level.StationsController.BuiltCount > 1 && _stall.Length > 0)
-            LongestSameStall = Math.Max(LongestSameStall, time - _stallSince);
-        LookAtGems();
-        LookForReturn();
-        LookAtCoins();
+        var balance = LevelCurrencyHandler.Instance.Balance;
+        if (balance < _balance) _lastPrice = _balance - balance;
+        _balance = balance;
     }
 
     /// <summary>A level is another one each time that the player comes back.</summary>
@@ -71,29 +51,5 @@ internal sealed class Spending(List<(double Time, string What)> remarks)
             remarks.Add((_stallSince, string.Create(CultureInfo.InvariantCulture,
                 $"everything went into {_stall} for {_time - _stallSince:0} s, at last {_lastPrice:0.0e0} a step")));
         (_stall, _stallSince) = (stall, _time);
-    }
-
-    private void LookAtGems()
-    {
-        var gems = PremiumMoneyHandler.Instance.Balance;
-        if (gems < _gems) GemsSpent ??= _time;
-        _gems = gems;
-    }
-
-    private void LookForReturn()
-    {
-        if (BoughtOnReturn is null
-            && ScreensManager.Instance.TopVisual() is OfflineRewardPopup { ShowData: OfflineRewardScreenShowInfo info })
-            (BoughtOnReturn, _purse, _trifle) = (0, _balance + info.RewardEntity.Value, info.RewardEntity.Value / 20);
-    }
-
-    private void LookAtCoins()
-    {
-        var spent = _balance - LevelCurrencyHandler.Instance.Balance;
-        _balance = LevelCurrencyHandler.Instance.Balance;
-        if (spent <= 0) return;
-        _purse -= spent;
-        _lastPrice = spent;
-        if (_purse >= 0 && spent > _trifle) BoughtOnReturn++;
     }
 }

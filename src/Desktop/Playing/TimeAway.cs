@@ -36,15 +36,12 @@ internal sealed class TimeAway
                 _measured.Remove(diary.Levels.Count);
                 return null;
             }
-            // The farm may owe something for the time on the square.
-            ScreensManager.Instance.CloseAllPopups();
-            game.Wait(1);
-            // By then whatever has doubled the income is over.
-            var few = Leave(game, 2);
+            // By then whatever makes the farm faster for some hours is over, and what it owed is paid.
+            Leave(game, 12);
             var before = LevelCurrencyHandler.Instance.Balance;
             for (var time = 0.0; time < 60 * AloneMinutes; time += FrameSeconds) game.Step(FrameSeconds);
             var minute = (LevelCurrencyHandler.Instance.Balance - before) / AloneMinutes;
-            var worth = (Night: Leave(game, 8) / minute, Short: few / minute);
+            var worth = (Night: Leave(game, 8) / minute, Short: Leave(game, 2) / minute);
             Worth.Add(worth);
             return FormattableString.Invariant(
                 $"Away from level {diary.Levels.Count + 1}: eight hours pay {worth.Night:0.#} minutes, two {worth.Short:0.#}");

@@ -54,12 +54,12 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
         _progressText.SetText("{0}%", (int)(100 * money / wish.Price));
     }
 
-    /// <summary>The dearest of what can be paid, new things before more of the old; else what is nearest.</summary>
+    /// <summary>The dearest of what can be paid, stations before upgrades, else the next of them; levels when all of that is done.</summary>
     private Wish? Choose(Level level, double money)
     {
         var news = FindNews(level).ToList();
         return news.FindAll(wish => wish.Price <= money).MaxBy(static wish => (wish.IsPlace, wish.Price))
-            ?? news.MinBy(static wish => wish.Price) ?? FindLevels(level, money);
+            ?? news.MinBy(static wish => (!wish.IsPlace, wish.Price)) ?? FindLevels(level, money);
     }
 
     /// <summary>The way to the next place, stations and upgrades.</summary>
@@ -70,12 +70,13 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
             yield return new Wish(
                 next.Icon, level.GoNextLocationPrice.Value, true, text => text.SetText(_journeyFormat, next.Name));
         foreach (var station in level.StationsController.Stations)
-            if (station.State == StationState.Foundation)
+            if (station is { State: StationState.Foundation, BuildPrice: > 0 })
                 yield return new Wish(
                     station.StationConfig.StallSprite ?? station.StationConfig.MainSprite, station.BuildPrice, true,
                     text => text.SetText(station.StationConfig.Name, true));
         foreach (var upgrade in level.BoostersController.BoosterInfos)
-            if (!upgrade.IsPurchased.Value)
+            if (!upgrade.IsPurchased.Value
+                && level.StationsController.GetStation(upgrade.AnalyticsId) is not { State: StationState.Foundation })
                 yield return new Wish(upgrade.Config.Sprite, upgrade.ResultPrice.Value, false,
                     text => upgrade.Config.UpgradeImpl.SetTitle(text, upgrade));
     }

@@ -1,0 +1,56 @@
+using Farmstead.Cafe;
+using Farmstead.Cards;
+using Farmstead.Configs;
+using Farmstead.Economy;
+using Farmstead.Festival;
+using Farmstead.Levels;
+using Farmstead.Perks;
+using Farmstead.Skins;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Counts what a player has never seen before. The next step of something known is nothing new.</summary>
+internal sealed class FirstTimes
+{
+    private readonly HashSet<(string Kind, string Name)> _known = [];
+
+    public int Count => _known.Count;
+
+    /// <summary>How much of each kind.</summary>
+    public override string ToString() =>
+        string.Join(", ", _known.CountBy(static thing => thing.Kind).Select(static kind => $"{kind.Value} {kind.Key}"));
+
+    /// <summary>Looks around.</summary>
+    public void Look(Level level)
+    {
+        _known.UnionWith(Around(level));
+        _known.UnionWith(Owned());
+    }
+
+    private static IEnumerable<(string Kind, string Name)> Around(Level level)
+    {
+        yield return ("places", level.LocalImpl?.Name ?? level.Name);
+        foreach (var station in level.StationsController.Stations)
+            if (station.State != StationState.Foundation) yield return ("stalls", station.StationConfig.Id);
+        foreach (var staff in level.Employees)
+            if (staff.Count > 0) yield return ("people", staff.Name);
+        if (level.VipDirector is { IsActive.Value: true }) yield return ("people", "Madame Truffle");
+        if (level.InvestorDirector is { IsActive.Value: true }) yield return ("people", "Mr Penny");
+        foreach (var animal in level.AnimalsController.Animals)
+            if (animal.LevelSaveData.CollectCount > 0) yield return ("people", animal.AnalyticsName);
+    }
+
+    private static IEnumerable<(string Kind, string Name)> Owned()
+    {
+        foreach (var door in GameConfigsProvider.Instance.GetConfig<FeatureDoorsConfig>()!.Doors)
+            if (FeatureDoorsManager.Instance.IsOpen(door)) yield return ("features", door.Name);
+        foreach (var festival in FestivalManager.Instance.Entities)
+            if (festival.ActivateExt.IsActive.Value) yield return ("features", festival.Id);
+        foreach (var store in LocalSkinsHandler.Instance.Handlers)
+            foreach (var piece in store.PurchasedSkinEntities.Keys) yield return ("clothes", $"{piece}");
+        foreach (var card in BarnCardsManager.Instance.Entities.Values)
+            if (card.SaveData.IsPurchased.Value) yield return ("cards", card.Reward.AnalyticsName);
+        foreach (var talent in PerksManager.Instance.Perks)
+            if (talent.IsOwned) yield return ("talents", talent.Id);
+    }
+}

@@ -1,0 +1,24 @@
+using Farmstead.Money;
+using Farmstead.Offers;
+using Farmstead.Perks;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Knows what is sold for gems.</summary>
+internal static class GemPrices
+{
+    /// <summary>Something costs between half and three times as many gems as the player has, or there is no shop yet.</summary>
+    public static bool HaveWish => !ShopManager.Instance.CanShowShop || PremiumMoneyHandler.Instance.Balance is var gems
+        && All().Any(price => price >= gems / 2 && price <= 3 * Math.Max(gems, 1));
+
+    private static IEnumerable<double> All()
+    {
+        var shop = ShopManager.Instance.Config;
+        foreach (var section in shop.DefaultSectionElements.Concat(shop.ChestsSectionElements).OfType<ListElementsSectionInfo>())
+            foreach (var thing in section.Elements)
+                if (thing.GetExt<RewardElementConfigExt>()?.RewardInfo.UnlockInfo is SpendMultiStateInfo price)
+                    yield return price.SpendInfo.Value;
+        foreach (var talent in PerksManager.Instance.Perks)
+            if (!talent.IsMax.Value) yield return talent.IsOwned ? talent.Price : talent.Config.BuySpendInfo.Value;
+    }
+}

@@ -1,0 +1,24 @@
+using Farmstead.Outside;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Counts the races that the player has run to their end, as the game reports them.</summary>
+internal sealed class RaceBook : IAnalyticsImplementation
+{
+    private int _won;
+    private int _run;
+
+    public AnalyticsType Type => AnalyticsType.All;
+
+    /// <summary>The part of the stages that the player has won; none before the first.</summary>
+    public double? WonPart => _run == 0 ? null : (double)_won / _run;
+
+    public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
+    {
+        if (eventName != "regular_finish") return;
+        _run++;
+        if (parameters["event_result"] is "win") _won++;
+    }
+
+    public void ForceSendAll() { }
+}
