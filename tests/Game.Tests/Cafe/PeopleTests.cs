@@ -179,6 +179,34 @@ public sealed class PeopleTests : IDisposable
         })];
     }
 
+    /// <summary>A place can make its guests different in every way at once.</summary>
+    [Fact]
+    public void APlaceDecidesHowItsGuestsCome()
+    {
+        _cafe.Wait(10);
+        var guests = _cafe.Guests;
+        var skater = Content.Load<AnimatorController>("Rigs/SkaterAnimator")!;
+        CharactersContainerExt[] exts =
+        [
+            new HasOrderInHandsContainerExt().With("hasCompletedOrderInHands", false),
+            new StartStateContainerExt().With("startLink", Content.Load<CharacterStateLinkBase>("Characters/GuestStates/GoOut")!),
+            new AnimatorReplaceContainerExt().With("animator", skater),
+            new SortingOverrideContainerExt().With("sorting", new SortingData(1, 7, false)),
+        ];
+        var (last, first) = (guests[guests.Count - 1], guests[0]);
+        foreach (var ext in exts)
+        {
+            ext.Create(guests);
+            ext.CharacterInserted(guests, last);
+            ext.CharacterPreInit(guests, last);
+        }
+        Assert.Same(last, guests[0]);
+        Assert.NotSame(first, last);
+        Assert.False(last.Exts.GetExt<OrderCharacterExtension>()!.HasOrderInHands);
+        Assert.Same(skater, last.AnimatorController.OverrideController?.Controller);
+        Assert.Equal(7, last.Get<SortingGroup>()!.SortingOrder);
+    }
+
     [Fact]
     public void AnimalsWanderAndLikeToBeStroked()
     {
