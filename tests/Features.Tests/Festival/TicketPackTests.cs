@@ -37,6 +37,20 @@ public sealed class TicketPackTests : IDisposable
         Assert.Equal((tickets, 0), (Tickets, TicketPackHandler.Instance.PackSaveData.SaveInfos.Count));
     }
 
+    /// <summary>An envelope must not bring ten tickets for a festival that costs more.</summary>
+    [Fact]
+    public void EachEnvelopeStartsAFestival()
+    {
+        var grand = FestivalManager.Instance.GetEntity("grand").Exts.GetExt<TicketEntityExt>()!.DefaultReward;
+        for (var draw = 0; draw < 50; draw++)
+        {
+            var tickets = new List<CommonRewardEntity>();
+            Envelope.GetExt<MultiplyConditionalUnpack>()!.ConditionalUnpack(10, Envelope, tickets);
+            Assert.Single(tickets.DistinctBy(static ticket => ticket.Reward));
+            Assert.NotEqual(grand, tickets[0].Reward);
+        }
+    }
+
     [Theory]
     [InlineData(2, 0, 5, 2, 1)]
     [InlineData(3, 4, 5, 3, 3)]

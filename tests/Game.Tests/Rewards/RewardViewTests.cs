@@ -54,5 +54,17 @@ public sealed class RewardViewTests : IDisposable
             TimeSpan.FromSeconds(5)));
     }
 
+    [Fact]
+    public void ABubbleShowsKindsOfThingsInPlaceOfThoseBefore()
+    {
+        var root = new SceneObject("kinds", Screen.Object);
+        var bubble = new ResUniversalInfoBubbleExt().With("resourcePrefab", Content.Load<RewardView>("Economy/RewardViews/RewardCard")).With("root", root);
+        foreach (var kinds in (string[][])[["Gems", "Coins", "Keys"], ["Gems"]])
+        {
+            bubble.Setup(kinds.Select(static kind => Make(kind, 0).Reward), Screen);
+            Assert.Equal(kinds.Length, root.GetBelow<RewardView>().Count(static view => view.Object.ActiveInHierarchy));
+        }
+    }
+
     private static CommonRewardEntity Make(string name, double amount) => new(Content.Load<RewardSO>($"Economy/Rewards/{name}")!, amount);
 }

@@ -124,6 +124,35 @@ public sealed class RewardsUniversalInfoBubbleExt : UniversalInfoBubbleExt
     }
 }
 
+/// <summary>Kinds of things, without how many of each.</summary>
+public sealed class ResUniversalInfoBubbleExt : UniversalInfoBubbleExt
+{
+    /// <summary>Shows one of them.</summary>
+    [Authored] private RewardView _resourcePrefab = null!;
+
+    [Authored] private SceneObject _root = null!;
+
+    private readonly List<RewardView> _views = [];
+
+    public void Setup(IEnumerable<RewardSO> resources, ICanvasVisual visualRoot)
+    {
+        ResourceUtils.DisposeUiElements(_views);
+        foreach (var resource in resources)
+        {
+            var view = PoolUtils.GetFromPool(_resourcePrefab, _root);
+            view.Object.MoveToFront();
+            view.Initialize(new CommonRewardEntity(resource, 0), visualRoot, null);
+            _views.Add(view);
+        }
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        ResourceUtils.DisposeUiElements(_views);
+    }
+}
+
 /// <summary>Rewards, each as its spawner shows it.</summary>
 public sealed class RewardsSpawnerUniversalInfoBubbleExt : UniversalInfoBubbleExt
 {
