@@ -72,7 +72,8 @@ public sealed class AudioSystemSource : Component
         _voice.Pitch = unit.TryGetExt<AudioRowExt>(out var row) ? row.NextPitch()
             : !unit.HasPitch && MathUtils.IsEquals(unit.PitchValue, 0) ? 1 : unit.PitchValue;
         _voice.Group = unit.MixerGroup;
-        _voice.Clip = unit.Clips.Count < 2 ? unit.Clips[0] : unit.Clips.GetRandomElement();
+        _voice.Clip = unit.Clips.Count < 2 ? unit.Clips[0]
+            : unit.TryGetExt<AudioProgrammeExt>(out var programme) ? programme.Choose(unit.Clips) : unit.Clips.GetRandomElement();
         Volumes.SetValue(UnitVolumeKey, unit.Volume);
         _voice.Loop = unit.IsLoop;
         _voice.Next = unit is { IsLoop: true, Clips.Count: > 1 } ? ChooseAnother : null;
@@ -128,7 +129,8 @@ public sealed class AudioSystemSource : Component
     }
 
     /// <summary>Nobody hears the same tune twice running.</summary>
-    private SoundClip ChooseAnother() => Unit!.Clips.GetRandomElement(_voice.Clip!) ?? _voice.Clip!;
+    private SoundClip ChooseAnother() => Unit!.TryGetExt<AudioProgrammeExt>(out var programme) ? programme.Choose(Unit.Clips)
+        : Unit.Clips.GetRandomElement(_voice.Clip!) ?? _voice.Clip!;
 
     protected override void OnDestroyed() => _voice?.Stop();
 }

@@ -67,12 +67,14 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// <summary>The day on the player's calendar.</summary>
     public DateTime Today => LocalNow.Date;
 
+    /// <summary>By the player's own clock.</summary>
+    public DateTime LocalNow => Clock.Now + DebugOffset;
+
     public DateTime NextDay => Today.AddDays(1);
 
     /// <summary>Since the game was started, or restarted.</summary>
     public TimeSpan SessionTime => Now - _launchDate;
 
-    private DateTime LocalNow => Clock.Now + DebugOffset;
 
     private TimeSpan DebugOffset => _saveData.IsDebug ? _saveData.DebugOffset : TimeSpan.Zero;
 

@@ -1,4 +1,5 @@
 using Farmstead.Audio;
+using Farmstead.Services;
 
 namespace Farmstead.Framework.Tests.Audio;
 
@@ -146,6 +147,23 @@ public sealed class SourceTests : IDisposable
             _game.Wait(rest);
             return halfTones;
         }
+    }
+
+    /// <summary>The game begins at ten in the morning.</summary>
+    [Theory]
+    [InlineData(0, "Noon")]
+    [InlineData(9, "Noon")]
+    [InlineData(10, "Owl")]
+    [InlineData(19, "Owl")]
+    [InlineData(20, "Noon")]
+    public void EachTuneOfTheHourComesOnceBeforeAnyComesAgain(int hours, string own)
+    {
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(hours));
+        var unit = SoundingGame.Unit("Day");
+        var programme = unit.GetExt<AudioProgrammeExt>()!;
+        var played = Enumerable.Range(0, 30).Select(_ => programme.Choose(unit.Clips).Name).ToList();
+        Assert.All(played.Chunk(3), round => Assert.Equal(new[] { own, "Rest", "Walk" }.Order(), round.Order()));
+        Assert.All(played.Zip(played.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
     }
 
     /// <summary>Two dogs, heard 4 units away at most.</summary>

@@ -31,8 +31,8 @@ public sealed class SettingsWindowTests : IDisposable
         _game.Step(6);
         Assert.Equal("Settings", TitleOf(settings));
         _ = ConfigCacheManager.Instance;
-        var taps = new List<string>();
-        foreach (var group in AudioSystemManager.Instance.Groups.Values) group.OnPlayEvent += source => taps.Add(source.Unit!.Name);
+        var heard = new List<string>();
+        foreach (var group in AudioSystemManager.Instance.Groups.Values) group.OnPlayEvent += source => heard.Add(source.Unit!.Name);
         Click(settings, "Vibration", "switch");
         Assert.False(TapticManager.Instance.StateValue);
         Click(settings, "Music", "switch");
@@ -50,7 +50,7 @@ public sealed class SettingsWindowTests : IDisposable
         Click(settings, "close");
         Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
         Assert.Equal(0, MusicFade, 0.01f);
-        Assert.Equal(Enumerable.Repeat("Tap", 5), taps);
+        Assert.Equal(["Tap", "Tap", "Tap", "PopupIn", "Tap", "Tap"], heard);
     }
 
     /// <summary>What is typed after the name that everybody has at first, and what the player is called then.</summary>

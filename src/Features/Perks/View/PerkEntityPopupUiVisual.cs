@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Effects;
 using Farmstead.Money;
 using Farmstead.Ui;
 
@@ -69,7 +70,14 @@ public abstract class PerkEntityPopupUiVisualImpl : ControllerBase<PerkEntityPop
 /// <summary>Robin learns the talent.</summary>
 public sealed class PurchasePerkEntityPopupUiVisualImpl : PerkEntityPopupUiVisualImpl
 {
-    public override void SpendSuccess() => Perk.Buy();
+    /// <summary>When the talent is learned.</summary>
+    [Authored] private GameImpactInfo _learnImpact = new();
+
+    public override void SpendSuccess()
+    {
+        Perk.Buy();
+        _learnImpact.Impact();
+    }
 
     protected override void InitializeImpl()
     {

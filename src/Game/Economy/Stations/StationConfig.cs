@@ -1,3 +1,4 @@
+using Farmstead.Audio;
 using Farmstead.Cafe;
 
 namespace Farmstead.Economy;
@@ -31,6 +32,9 @@ public sealed class StationConfig : ConfigAsset, ISelfChecking
 
     /// <summary>One piece in somebody's hand.</summary>
     [Authored] public ObjectSkinInfo? PurchasedOrderSkinInfo { get; private set; }
+
+    /// <summary>What is heard when its stall is tapped.</summary>
+    [Authored] public AudioSystemUnit? TapSound { get; private set; }
 
     /// <summary>The key of the name that the player reads.</summary>
     public new string Name => _name;

@@ -1,3 +1,4 @@
+using Farmstead.Audio;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
@@ -308,6 +309,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     {
         if (_spots.IsClickBlocked) return;
         _look.Click();
+        if (State != StationState.Foundation) AudioUtils.Play(StationConfig.TapSound);
         _spots.Click();
         OnStationClick?.Invoke(this);
     }

@@ -1,0 +1,33 @@
+using Farmstead.Core;
+using Farmstead.Services;
+
+namespace Farmstead.Audio;
+
+/// <summary>Lets the clips of a unit take turns, each once before any comes again, and some only at their time of the day.</summary>
+public sealed class AudioProgrammeExt : AudioSystemUnitExt
+{
+    /// <summary>The hours of the player's clock from which and until which a clip is played. What is not named fits all day.</summary>
+    [Authored] private Dictionary<SoundClip, MinMaxInt> _hours = [];
+
+    private readonly List<SoundClip> _heard = [];
+
+    /// <summary>What is played next.</summary>
+    internal SoundClip Choose(IReadOnlyList<SoundClip> clips)
+    {
+        var fitting = clips.Where(FitsNow).ToList();
+        if (fitting.Count == 0) fitting = [.. clips];
+        var last = _heard.LastOrDefault();
+        if (fitting.TrueForAll(_heard.Contains)) _heard.RemoveAll(fitting.Contains);
+        var fresh = fitting.Where(clip => !_heard.Contains(clip) && (clip != last || fitting.Count == 1)).ToList();
+        var next = fresh.GetRandomElement()!;
+        _heard.Add(next);
+        return next;
+    }
+
+    private bool FitsNow(SoundClip clip)
+    {
+        if (!_hours.TryGetValue(clip, out var hours)) return true;
+        var hour = CommonDateManager.Instance.LocalNow.Hour;
+        return hours.Min <= hours.Max ? hour >= hours.Min && hour < hours.Max : hour >= hours.Min || hour < hours.Max;
+    }
+}

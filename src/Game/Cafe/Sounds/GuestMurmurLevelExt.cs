@@ -1,0 +1,51 @@
+using Farmstead.Audio;
+using Farmstead.Levels;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Lets guests be heard talking: the more are there, the louder.</summary>
+public sealed class GuestMurmurLevelExt : LocalLevelExt
+{
+    /// <summary>The volume layer that grows with the guests.</summary>
+    private const string VolumeKey = "Guests";
+
+    /// <summary>How much of the way to its new volume it goes in a second.</summary>
+    private const float Speed = 0.7f;
+
+    [Authored] private AudioSystemUnit _murmur = null!;
+
+    /// <summary>So many guests are heard in full.</summary>
+    [Authored] private int _crowd = 12;
+
+    private readonly List<CustomerContainer> _guests = [];
+    private AudioSystemSource? _source;
+
+    /// <summary>From 0 to 1.</summary>
+    public float Volume { get; private set; }
+
+    public override void StartLevel()
+    {
+        base.StartLevel();
+        _guests.AddRange(LocalLevel.LevelComponents.OfType<CustomerContainer>());
+        Volume = 0;
+        _source = AudioUtils.Play(_murmur);
+        _source?.Volumes.SetValue(VolumeKey, 0);
+    }
+
+    public override void PreFinishLevel()
+    {
+        base.PreFinishLevel();
+        AudioUtils.Stop(_source);
+        _source = null;
+        _guests.Clear();
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        var count = 0;
+        foreach (var guests in _guests) count += guests.Count;
+        Volume = float.Lerp(Volume, Math.Min((float)count / _crowd, 1), Math.Min(Speed * Clock.Delta, 1));
+        _source?.Volumes.SetValue(VolumeKey, Volume);
+    }
+}
