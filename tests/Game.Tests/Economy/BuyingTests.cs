@@ -219,6 +219,7 @@ public sealed class BuyingTests
         using var shopper = new Shopper();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
         AdvertisementManager.Instance.AddAdLocker(0);
+        StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PlayTimeSinceInter = 7200;
         Shopper.Station("corn").LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());
         shopper.Buy("corn");
         shopper.Step(2.5);
@@ -233,6 +234,7 @@ public sealed class BuyingTests
         using var shopper = new Shopper();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
         AdvertisementManager.Instance.AddAdLocker(0);
+        StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PlayTimeSinceInter = 7200;
         Shopper.Station("corn").LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());
         var never = new CompletedLevelsCondition().With("config", Content.Load<CommonLocationsSettings>("Levels/Locations")).With("minValue", 99);
         Shopper.Popup<SuccessOpenPopup>().With("afterInterOffers", new List<OffersListContainer>

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Farmstead.Cafe;
+using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Festival;
@@ -184,13 +185,22 @@ public sealed class TravelTests
         Assert.Equal(50, ((OfflineRewardScreenShowInfo)ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!.ShowData!).MinutesOffline);
     }
 
-    /// <summary>Not before the player is at home in the game, and never twice in two hours. The advert may be closed at once.</summary>
+    /// <summary>
+    /// The game holds nobody up who sets out. Where content wants it, not before the player is at home, and never twice in two hours
+    /// of play, however long one is away. The letter may be closed at once.
+    /// </summary>
     [Fact]
-    public void ABreakRarelyComesBeforeAJourney()
+    public void ABreakComesBeforeAJourneyOnlyWhereContentWantsOne()
     {
         using var journey = new Journey(1);
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
+        var config = GameConfigsProvider.Instance.GetConfig<LocationTransferConfig>()!;
+        Assert.Null(config.InterstitialBreak);
+        config.With("interstitialBreak", Content.Load<InterstitialBreakConfig>("Settings/Adverts/BeforeJourney")!);
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(2));
+        Assert.False(AdvertisementManager.Instance.CanShowInterstitial);
+        var adverts = StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!;
+        adverts.PlayTimeSinceInter = 7200;
         journey.FinishLevel();
         var gems = PremiumMoneyHandler.Instance.Balance;
         journey.Pay();
@@ -202,6 +212,8 @@ public sealed class TravelTests
         Assert.True(ScreensManager.Instance.IsPopupShowed<GoNextLevelMapPopup>());
         Assert.False(AdvertisementManager.Instance.CanShowInterstitial);
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(2));
+        Assert.InRange(adverts.PlayTimeSinceInter, 3, 60);
+        adverts.PlayTimeSinceInter = 7200;
         Assert.True(AdvertisementManager.Instance.CanShowInterstitial);
     }
 

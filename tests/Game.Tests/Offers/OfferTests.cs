@@ -30,7 +30,7 @@ public sealed class OfferTests
         shopper.Step(2);
         Assert.False(Window.IsActive);
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(static () => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));
-        PremiumMoneyHandler.Instance.SetResource(200, ResourceChangeInfo.EmptyCollect);
+        PremiumMoneyHandler.Instance.SetResource(150, ResourceChangeInfo.EmptyCollect);
         shopper.Step(2);
         // Whoever opens something else in the moment before is left alone there.
         Shopper.Popup<CommonSettingsPopup>().ClosePopup();

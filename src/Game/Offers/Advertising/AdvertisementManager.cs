@@ -22,6 +22,9 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     private AdvertReports _reports = null!;
     private IReadOnlyList<CommonConditionBase> _lock = [];
 
+    /// <summary>Up to when play was counted.</summary>
+    private double _lastCount;
+
     /// <summary>When the shown one began.</summary>
     private DateTime _startDate;
 
@@ -69,6 +72,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     internal static bool HasInternet => NetworkManager.Instance.HasNetwork.Value;
 
     private bool IsInterstitialAvailable => !IsAdProcess && !IsAdsDisabled && CommonConditionsUtils.IsConditionsSuccess(_lock)
+        && _saveData.PlayTimeSinceInter >= _config.PlayTimeBetweenInterruptions
         && CommonConditionsUtils.IsConditionsSuccess(_config.ShowInterstitialConditions);
 
     public override void Initialize()
@@ -89,6 +93,8 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         if (_saveData.LastAdType != AdType.None) AdShowed(_saveData.LastAdType, _saveData.LastAdPlacement, false);
         _loader.Begin();
         this.EverySecond(RefreshAvailable);
+        _lastCount = Clock.UnscaledTime;
+        this.EverySecond(CountPlay);
         RefreshAvailable();
     }
 
@@ -153,6 +159,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         }
         Tell($"Start show Interstitial {placement}.");
         _saveData.InterShowsCount++;
+        _saveData.PlayTimeSinceInter = 0;
         AdShowStarted(AdType.Interstitial, placement);
         CurrentAdvertisement.ShowInterstitial(isShown =>
         {
@@ -249,6 +256,12 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         IsAdProcess = false;
         (_saveData.LastAdType, _saveData.LastAdPlacement) = (AdType.None, "");
         AdvertReports.SendOver(type, placement, isSuccess);
+    }
+
+    private void CountPlay()
+    {
+        _saveData.PlayTimeSinceInter += (float)(Clock.UnscaledTime - _lastCount);
+        _lastCount = Clock.UnscaledTime;
     }
 
     private void RefreshAvailable() => IsVideoAdAvailable.Value = CurrentAdvertisement.IsVideoReady;

@@ -20,4 +20,7 @@ public sealed class AdvertisementManagerSaveData : StovanicSaveData
     [StovanicSave] public int RewardShowsCount { get; set; }
 
     [StovanicSave] public int InterShowsCount { get; set; }
+
+    /// <summary>Seconds of play since one has interrupted the player.</summary>
+    [StovanicSave] public float PlayTimeSinceInter { get; set; }
 }
