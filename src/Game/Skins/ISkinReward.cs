@@ -12,6 +12,9 @@ public interface ISkinReward
 
     string Id { get; }
 
+    /// <summary>What earlier versions called it in their saves.</summary>
+    string OldSkinId { get; }
+
     string AnalyticsName { get; }
 
     string AnalyticsRarity { get; }

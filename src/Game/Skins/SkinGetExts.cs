@@ -56,6 +56,12 @@ public sealed class AdSkinGetExt(int targetCount) : SkinEntityExt
     }
 }
 
+/// <summary>It is for sale in the wardrobe, at its price.</summary>
+public sealed class ForSaleSkinConfigExt : SkinConfigExt
+{
+    public override string OfferTag => SkinUiInfoTag.ForSale;
+}
+
 /// <summary>It comes to whoever visits the game on a social network.</summary>
 public sealed class SocialGetSkinConfigExt : SkinConfigExt, ICreateSkinEntityExt
 {

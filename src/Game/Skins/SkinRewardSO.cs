@@ -33,6 +33,8 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
 
     public virtual string SkinType => _skinType;
 
+    public string OldSkinId => FileName[(FileName.LastIndexOf('/') + 1)..];
+
     public abstract string SkinRarity { get; }
 
     public abstract string AnalyticsRarity { get; }

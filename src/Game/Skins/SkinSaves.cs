@@ -24,7 +24,7 @@ public sealed class ProgressHandlerSaveData
 }
 
 /// <summary>What the player has of one kind of clothing, and which of it is worn.</summary>
-public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : SkinExtendData
+public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : SkinExtendData, new()
 {
     /// <summary>By the id of the skin, the pieces in the order of their indexes.</summary>
     [StovanicSave] public Dictionary<string, List<T>> PurchasedSkinsData { get; private set; } = [];
@@ -34,6 +34,24 @@ public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : Ski
     [StovanicSave] public int UsedSkinIndex { get; set; }
 
     [StovanicSave] public ProgressHandlerSaveData ProgressSave { get; private set; } = new();
+
+    /// <summary>What earlier versions kept, under their own ids; read once.</summary>
+    [StovanicSave] public List<string> PurchasedSkins { get; private set; } = [];
+
+    /// <summary>Which of those the player had yet to look at.</summary>
+    [StovanicSave] public Dictionary<string, bool> IsNewSkins { get; private set; } = [];
+
+    /// <summary>Takes over what an earlier version has kept.</summary>
+    /// <param name="ids">Today's id for each id of an earlier version.</param>
+    public void TakeOverOldSkins(IReadOnlyDictionary<string, string> ids)
+    {
+        foreach (var old in PurchasedSkins)
+            if (ids.TryGetValue(old, out var id) && !PurchasedSkinsData.ContainsKey(id))
+                PurchasedSkinsData[id] = [new T { IsNewSkin = new ChangeableValue<bool>(IsNewSkins.GetValueOrDefault(old)) }];
+        PurchasedSkins.Clear();
+        IsNewSkins.Clear();
+        UsedSkin = ids.GetValueOrDefault(UsedSkin, UsedSkin);
+    }
 }
 
 /// <summary>A piece of Robin's clothing, which gets better with use.</summary>

@@ -73,6 +73,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         Config = GameConfigsProvider.Instance.GetOwnConfig<SkinsResourcesConfig>(Prefix);
         foreach (var skin in Config.AvailableSkins.OfType<ISkinReward>()) _availableSkins.Add(skin.Id, skin);
         _saveData = SaveDataImpl;
+        _saveData.TakeOverOldSkins(_availableSkins.Values.ToDictionary(static skin => skin.OldSkinId, static skin => skin.Id));
         // What is no longer in the game cannot be worn, nor a kind of which no piece is left.
         foreach (var (id, pieces) in Purchased.ToArray())
             if (pieces.Count == 0 || !_availableSkins.ContainsKey(id)) Purchased.Remove(id);

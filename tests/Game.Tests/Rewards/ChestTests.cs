@@ -133,6 +133,20 @@ public sealed class ChestTests : IDisposable
     }
 
     [Fact]
+    public void ChestsOfAnEarlierVersionAreTakenOver()
+    {
+        Chests.SaveData.PurchasedChests.AddRange(["wooden_chest", "golden_chest"]);
+        Chests.SaveData.PurchasedChestsPlacements.Add("shop");
+        for (var start = 0; start < 2; start++)
+        {
+            _game.Host.Host.Application.Quit();
+            _game.Dispose();
+            _game = new StartedGame(disk: _disk.Restart());
+            Assert.Equal(["wooden_chest from shop", "golden_chest from level_reward"], Chests.SaveData.Purchased.Select(static chest => $"{chest.Id} from {chest.Placement}"));
+        }
+    }
+
+    [Fact]
     public void RobinWearsTheFirstHatFromThenOn()
     {
         Buy("First");

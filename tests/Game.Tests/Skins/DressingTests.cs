@@ -198,6 +198,32 @@ public sealed class DressingTests : IDisposable
         Assert.Equal(hat, Hats.UsedSkinEntity!.Id);
     }
 
+    [Fact]
+    public void WhoeverLikesAPieceCanBuyIt()
+    {
+        PremiumMoneyHandler.Instance.SetResource(100, ResourceChangeInfo.EmptyCollect);
+        Open();
+        _shopper.Press(Cell("cat_ears").Find("price")!);
+        _shopper.Step(1);
+        Assert.Equal(("cat_ears", 10), (Hats.UsedSkinEntity!.Id, (int)PremiumMoneyHandler.Instance.Balance));
+    }
+
+    /// <summary>Those that were made better lie apart. Whoever wears a whole set is cheered.</summary>
+    [Fact]
+    public void DoublesLieOnEachOtherAndAWholeSetIsAJoy()
+    {
+        Give("GardenHat", "GardenHat", "GardenHat", "Dungarees", "Sunflower", "WateringCan");
+        ((CharacterSkinExtendData)Hats.GetEntityForId("garden_hat", 2)!.SaveData).Exp = 130;
+        foreach (var store in LocalSkinsHandler.Instance.Handlers.Skip(1)) store.PurchasedSkinEntities.Values.Last()[0].Use();
+        Open();
+        Assert.Equal(["garden_hat", "garden_hat"], Cells);
+        Assert.Contains("x2", ((SkinShopSectionBase)Wardrobe.CurrentSection.Value!).CreatedButtons
+            .Select(static cell => cell.Object.Find("several")?.Get<TextUniversal>()?.Text));
+        PressCell("garden_hat");
+        _shopper.Press(Shopper.Popup<InventoryItemPopup>().WearButton.Object);
+        Assert.Equal("Garden set is complete!", Wardrobe.Object.Find("whole")!.Find("words")!.Get<TextUniversal>()!.Text);
+    }
+
     /// <summary>What would be lost by it is said before.</summary>
     [Fact]
     public void WhoeverBreaksUpASetIsWarned()

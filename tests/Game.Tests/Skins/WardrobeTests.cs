@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Saving;
 using Farmstead.Skins;
 
 namespace Farmstead.Game.Tests.Skins;
@@ -44,6 +45,22 @@ public sealed class WardrobeTests : IDisposable
         {
             Assert.Equal(hats, Owned("head"));
             Assert.Same(HeadSkinHandler.Instance.UsedSkinEntity, Robin.Slots["head"].SkinReward!.Skin);
+        }
+    }
+
+    /// <summary>Earlier versions kept names only. What no longer exists is left out.</summary>
+    [Fact]
+    public void ClothesOfAnEarlierVersionAreTakenOver()
+    {
+        var saved = StovanicSave.Instance.GetData<HeadSkinSaveData>()!;
+        saved.PurchasedSkins.AddRange(["BlueCap", "Beret", "Wig"]);
+        saved.IsNewSkins["Beret"] = true;
+        saved.UsedSkin = "BlueCap";
+        for (var start = 0; start < 2; start++)
+        {
+            Restart();
+            Assert.Equal("blue_cap.0* beret.0 straw_hat.0", Owned("head"));
+            Assert.Equal((false, true), (Find("blue_cap", 0).IsNewSkin.Value, Find("beret", 0).IsNewSkin.Value));
         }
     }
 

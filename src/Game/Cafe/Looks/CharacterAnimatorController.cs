@@ -12,6 +12,7 @@ public sealed class CharacterAnimatorController : CharacterController
     private static readonly int CarryingParameter = Animator.IdOf("IsCarrying");
     private static readonly int ServeTrigger = Animator.IdOf("Serve");
     private static readonly int CheerTrigger = Animator.IdOf("Cheer");
+    private static readonly int DanceTrigger = Animator.IdOf("Dance");
     private static readonly int GrumbleTrigger = Animator.IdOf("Grumble");
 
     /// <summary>Faster than this, feet are a blur.</summary>
@@ -58,6 +59,8 @@ public sealed class CharacterAnimatorController : CharacterController
     public void Serve() => SetTrigger(ServeTrigger);
 
     public void Cheer() => SetTrigger(CheerTrigger);
+
+    public void Dance() => SetTrigger(DanceTrigger);
 
     public void Grumble() => SetTrigger(GrumbleTrigger);
 

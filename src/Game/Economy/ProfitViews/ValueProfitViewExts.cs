@@ -52,6 +52,18 @@ public sealed class GroupValueProfitViewExt : FollowingProfitViewExt
     }
 }
 
+/// <summary>Writes how much of it comes of clothes that belong together, and nothing while that is nothing.</summary>
+public sealed class KitValueProfitViewExt : FollowingProfitViewExt
+{
+    [Authored] private SceneObject _place = null!;
+
+    protected override void Refresh()
+    {
+        _place.Active = Profit.KitValue > 0;
+        SetValue(Profit.KitValue);
+    }
+}
+
 /// <summary>Writes what it comes to.</summary>
 public sealed class ResultValueProfitViewExt : FollowingProfitViewExt
 {

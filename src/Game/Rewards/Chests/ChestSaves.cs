@@ -22,6 +22,22 @@ public sealed class ChestsHandlerSaveData : StovanicSaveData
 
     /// <summary>From then on there is a free chest again.</summary>
     [StovanicSave] public DateTime AdChestCooldownFinishDate { get; set; }
+
+    /// <summary>How earlier versions kept the closed chests; read once.</summary>
+    [StovanicSave] public List<string> PurchasedChests { get; private set; } = [];
+
+    /// <summary>Where those came from, as far as it was known.</summary>
+    [StovanicSave] public List<string> PurchasedChestsPlacements { get; private set; } = [];
+
+    /// <summary>Takes over what an earlier version has kept.</summary>
+    public void TakeOverOldChests()
+    {
+        for (var i = 0; i < PurchasedChests.Count; i++)
+            Purchased.Add(new ChestSaveInfo(
+                PurchasedChests[i], PurchasedChestsPlacements.ElementAtOrDefault(i) ?? "level_reward", "untracked", ""));
+        PurchasedChests.Clear();
+        PurchasedChestsPlacements.Clear();
+    }
 }
 
 /// <summary>One of the player's closed chests.</summary>

@@ -44,6 +44,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
     {
         Container = GameConfigsProvider.Instance.GetConfig<ChestsContainer>() ?? new ChestsContainer();
         SaveData = StovanicSave.Instance.GetData<ChestsHandlerSaveData>()!;
+        SaveData.TakeOverOldChests();
         DropUnknown();
         (DefaultShow, AllShow) = (new DefaultChestsShowController(this), new AllChestsShowController(this));
         base.Initialize();

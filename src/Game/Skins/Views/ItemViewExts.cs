@@ -56,6 +56,24 @@ public sealed class ItemNotificationShopUiElementExt : SkinViewExt
     }
 }
 
+/// <summary>How many the player has that are as good as this one.</summary>
+public sealed class CountSkinUiElementExt : SkinViewExt
+{
+    [Authored] private TextUniversal _countText = null!;
+
+    /// <summary>On while there is more than one.</summary>
+    [Authored] private SwitchableUiElementBase _severalSwitcher = null!;
+
+    public override void Refresh()
+    {
+        if (SkinElement.Entity is not { Reward: ILocalSkinReward reward } shown) return;
+        var count = shown.Handler.PurchasedSkinEntities.GetValueOrDefault(shown.Id)?
+            .Count(piece => reward.Level(piece) == reward.Level(shown)) ?? 0;
+        _severalSwitcher.SwitchActivity(count > 1);
+        _countText.SetText("x{0}", count);
+    }
+}
+
 /// <summary>How rare it is.</summary>
 public sealed class RaritySkinUiElementExt : SkinViewExt
 {

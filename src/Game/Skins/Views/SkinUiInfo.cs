@@ -35,6 +35,7 @@ public static class SkinUiInfoTag
     public const string InventoryItem = "InventoryItem";
     public const string ForAdverts = "ForAdverts";
     public const string ForVisit = "ForVisit";
+    public const string ForSale = "ForSale";
     public const string UpgradeItemPopup = "Upgrade_Item_Popup";
     public const string BlueprintPopup = "Blueprint_Popup";
     public const string ItemMergePopup = "Blueprint_Create_Popup";

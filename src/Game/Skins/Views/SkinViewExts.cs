@@ -29,7 +29,15 @@ public sealed class ImageSkinUiElementExt : SkinViewExt
     /// <summary>Which of its pictures.</summary>
     [Authored] private string _infoTag = "";
 
-    public override void SetNewEntity(SkinRewardEntity entity) => _skinImage.Sprite = entity.Reward.UiInfo(_infoTag).Sprite;
+    /// <summary>What the player does not have yet shows its picture for that, if it has one.</summary>
+    [Authored] private bool _hidesMissing;
+
+    public override void Refresh()
+    {
+        if (SkinElement.Entity is not { Reward: var reward }) return;
+        var missing = _hidesMissing && SkinElement.CurrentState == SkinState.Locked ? reward.InactiveSprite : null;
+        _skinImage.Sprite = missing ?? reward.UiInfo(_infoTag).Sprite;
+    }
 }
 
 /// <summary>What it is called.</summary>

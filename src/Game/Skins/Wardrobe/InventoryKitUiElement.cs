@@ -71,7 +71,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
         CreatePieces(kit, visualRoot);
         kit.OnChanged += Refresh;
         this.AtEnd(() => kit.OnChanged -= Refresh);
-        this.Hear(_useButton, WearBest);
+        this.Hear(_useButton, () => WearBest(visualRoot));
         if (_indicator is { } indicator) this.Follow(kit.IsNotification, indicator.SetNotification);
         Refresh(kit);
     }
@@ -130,11 +130,13 @@ public sealed class InventoryKitUiElement : Component, IFollower
             kit.ContainsCount < kit.MinItemsCount ? SetState.None : worn < kit.ContainsCount ? SetState.CanUse : SetState.Using);
     }
 
-    private void WearBest()
+    private void WearBest(ICanvasVisual visualRoot)
     {
         if (KitInfo is not { } kit) return;
         // Each piece that is put on counts everything anew.
         foreach (var piece in kit.BestPieces.Where(static piece => !piece.Skin.IsUsed).ToList()) piece.Skin.Use();
+        // Robin dances behind the list.
+        if (kit.IsFull.Value) (visualRoot as PopupBase)?.ClosePopup();
     }
 }
 

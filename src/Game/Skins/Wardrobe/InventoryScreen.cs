@@ -26,6 +26,15 @@ public sealed class InventoryScreen : SectionsScreenBase
     /// <summary>Hears every touch of the screen.</summary>
     [Authored] private ButtonListener _anyUiListener = null!;
 
+    /// <summary>Comes when a set is worn as a whole, and goes by itself.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _wholeSetAnimation = new();
+
+    [Authored] private TextUniversal _wholeSetText = null!;
+
+    /// <summary>{0} is the name of the set.</summary>
+    [Authored(Text = true)] private string _wholeSetFormat = "{0}";
+
+    private CurrentKitInfo? _wholeSet;
     private ItemsInventorySection? _prevSection;
 
     /// <summary>The first change of the tab belongs to the opening.</summary>
@@ -36,6 +45,12 @@ public sealed class InventoryScreen : SectionsScreenBase
         Sections.OfType<SkinShopSectionBase>().FirstOrDefault(section => section.SkinHandler.SkinType == reward.SkinType)?.Index
             ?? -1;
 
+    public override void Create()
+    {
+        base.Create();
+        _wholeSetAnimation.Create();
+    }
+
     protected override void ShowImpl()
     {
         // Whoever was called here by a mark finds what it meant.
@@ -44,6 +59,8 @@ public sealed class InventoryScreen : SectionsScreenBase
                 Sections.ToList().FindIndex(static section => section is ItemsInventorySection { HasNews: true });
         base.ShowImpl();
         _isBlockFocus = true;
+        _wholeSet = LocalSkinsHandler.Instance.KitsController.FullKitInfo.Value;
+        _wholeSetAnimation.ForceHide();
         CurrentSection.OnOldValueRemovedEvent += RememberSection;
         this.AtEnd(() => CurrentSection.OnOldValueRemovedEvent -= RememberSection);
         this.Hear(CurrentSection, OnSectionChanged);
@@ -56,6 +73,7 @@ public sealed class InventoryScreen : SectionsScreenBase
         base.HideImpl();
         LocalSkinsHandler.Instance.HasNews.Value = false;
         _prevSection = null;
+        _wholeSetAnimation.Close();
     }
 
     protected override void HideFinishImpl()
@@ -81,7 +99,18 @@ public sealed class InventoryScreen : SectionsScreenBase
         });
     }
 
-    private void Rejoice(SkinSlot slot) => _player.AnimatorController.Cheer();
+    private void Rejoice(SkinSlot slot)
+    {
+        var whole = LocalSkinsHandler.Instance.KitsController.FullKitInfo.Value;
+        if (whole is null || whole == _wholeSet) _player.AnimatorController.Cheer();
+        else
+        {
+            _player.AnimatorController.Dance();
+            _wholeSetText.SetText(_wholeSetFormat, whole.KitConfig.SetName);
+            _wholeSetAnimation.Show();
+        }
+        _wholeSet = whole;
+    }
 
     private void LookAt(PointerRecord pointer) =>
         _player.VisualController.FlipX(pointer.Position.X < _player.Transform.Position.X);

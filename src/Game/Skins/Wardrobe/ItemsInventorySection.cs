@@ -49,6 +49,10 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
 
     private IEnumerable<SkinRewardEntity> Pieces => Store.PurchasedSkinEntities.Values.SelectMany(static alike => alike);
 
+    /// <summary>Those alike that are equally good lie on each other.</summary>
+    private IEnumerable<IEnumerable<SkinRewardEntity>> Piles => Pieces.Where(static piece => !piece.Reward.IsDefault)
+        .GroupBy(static piece => (piece.Id, ((IExpReward)piece.Reward).Level(piece)));
+
     private ICharacterSkinsHandler Store => (ICharacterSkinsHandler)SkinHandler;
 
     /// <summary>Goes to the first piece, from where another list was left.</summary>
@@ -91,8 +95,8 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
 
     protected override void InitializeShopButtonsImpl()
     {
-        foreach (var piece in Pieces)
-            if (!piece.Reward.IsDefault) CreateSkinButton(piece, _root, SkinUiInfoTag.InventoryItem);
+        foreach (var alike in Piles)
+            CreateSkinButton(alike.FirstOrDefault(static piece => piece.IsUsed) ?? alike.First(), _root, SkinUiInfoTag.InventoryItem);
         // Last, what can be had here.
         foreach (var reward in SkinHandler.AvailableSkinsRewards.Values.Where(reward => !SkinHandler.HasResource(reward)))
             if (reward.SkinConfigExts.FirstOrDefault(static ext => ext.OfferTag.Length > 0) is { } way)
@@ -122,7 +126,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
         : one.Reward.RewardWeight != other.Reward.RewardWeight ? other.Reward.RewardWeight.CompareTo(one.Reward.RewardWeight)
         : string.CompareOrdinal(one.Reward.FileName, other.Reward.FileName);
 
-    private void OnWornChanged(SkinRewardEntity piece) => TryRefreshSection();
+    private void OnWornChanged(SkinRewardEntity piece) => TryInitializeShopButtons();
 
     private void OnPiecesChanged(SkinRewardEntity piece) => TryInitializeShopButtons();
 

@@ -17,6 +17,9 @@ public sealed class ProgressIncomeProfitUiElement : Component
 
     [Authored] private TextUniversal? _nextLevelProfitText;
 
+    /// <summary>How much more the other level brings.</summary>
+    [Authored] private TextUniversal? _addProfitText;
+
     /// <summary>On at the last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxLevelSwitchable;
 
@@ -48,5 +51,7 @@ public sealed class ProgressIncomeProfitUiElement : Component
         _allLines?.Active = CurrentValue > 0 || NextValue > 0;
         _currentProfitText.SetText(_currentProfitFormat, income.Config.ValueConvert.GetUiValue(CurrentValue));
         _nextLevelProfitText?.SetText(_currentProfitFormat, income.Config.ValueConvert.GetUiValue(NextValue));
+        _addProfitText?.SetText(
+            nextLevel == currentLevel ? "" : "(+{0})", income.Config.ValueConvert.GetUiValue(NextValue - CurrentValue));
     }
 }

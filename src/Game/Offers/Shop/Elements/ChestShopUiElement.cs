@@ -36,6 +36,6 @@ public sealed class ChestShopUiElement : ShopElementViewExt
         foreach (var graphic in _coloredGraphics) graphic.Color = chest.ChestColor;
         if (View.Exts.GetExt<PurchaseElementViewExt>() is { } purchase)
             this.Hear(purchase.PurchaseButton, () => ChestsHandler.Instance.DefaultShow.Show(chest));
-        this.Hear(_infoButton, () => chest.ShowInfoPopup());
+        this.Hear(_infoButton, () => chest.ShowInfoPopup(withPurchase: true));
     }
 }
