@@ -24,6 +24,14 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
     /// <summary>The progress with which a piece is whole.</summary>
     public const int TargetValue = 100;
 
+    private const string DefaultSkinsListKey = "default";
+
+    private List<RewardSO> _first = config.FirstPriorityProgressSkins;
+    private List<RewardSO> _available = config.AvailableProgressSkins;
+
+    /// <summary>Which pieces are earned just now.</summary>
+    public string CurrentListKey { get; private set; } = DefaultSkinsListKey;
+
     public int CurrentValue => Save.CurrentProgress.Value;
 
     public bool IsComplete => CurrentValue >= TargetValue;
@@ -33,10 +41,18 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
     /// <summary>The piece that is being earned; none when the player has all of them.</summary>
     public ISkinReward? GetProgressSkin()
     {
-        var current = config.FirstPriorityProgressSkins.Concat(config.AvailableProgressSkins)
+        var current = _first.Concat(_available)
             .FirstOrDefault(reward => reward.Id == Save.LastProgressRewardId);
         return current is not null && SkinUtils.IsMissing(current) ? (ISkinReward)current : RefreshProgressSkin();
     }
+
+    /// <summary>Lets other pieces be earned for a while, such as those of a festival. What was begun before is given up for them.</summary>
+    public void SetupSkinsLists(List<RewardSO> first, List<RewardSO> available, string key) =>
+        (_first, _available, CurrentListKey) = (first, available, key);
+
+    /// <summary>Back to the pieces of every day.</summary>
+    public void ResetSkinsLists() =>
+        SetupSkinsLists(config.FirstPriorityProgressSkins, config.AvailableProgressSkins, DefaultSkinsListKey);
 
     public void AddProgress(int points) => Save.CurrentProgress.Value += points;
 
@@ -50,8 +66,8 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
     /// <summary>Another one than the last, as long as there is another one.</summary>
     private ISkinReward? RefreshProgressSkin()
     {
-        var first = config.FirstPriorityProgressSkins.FindAll(SkinUtils.IsMissing);
-        var wanted = first.Count > 0 ? first : config.AvailableProgressSkins.FindAll(SkinUtils.IsMissing);
+        var first = _first.FindAll(SkinUtils.IsMissing);
+        var wanted = first.Count > 0 ? first : _available.FindAll(SkinUtils.IsMissing);
         if (wanted.Count > 1) wanted.RemoveAll(reward => reward.Id == Save.LastProgressRewardId);
         var chosen = wanted.GetRandomElement();
         Save.LastProgressRewardId = chosen?.Id ?? "";

@@ -1,100 +1,48 @@
+using Farmstead.Cafe;
 using Farmstead.Core;
-using Farmstead.Effects;
-using Farmstead.Money;
 using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-public sealed class ProgressSkinPopupShowInfo : PopupShowInfo
+public sealed class ProgressSkinPopupShowInfo : PopupShowInfo, IUiProgressSkinInfo
 {
     /// <summary>The piece that is being earned.</summary>
     public required ISkinReward Reward { get; init; }
 }
 
-/// <summary>Brings a piece to wear one step nearer, and hands it over when the last step is done.</summary>
+/// <summary>Shows a piece that comes nearer, and Robin in it when it is whole.</summary>
 public sealed class ProgressSkinPopup : PopupBase
 {
-    /// <summary>What one step adds; 100 is a whole piece.</summary>
-    [Authored] private int _progressForAdd = 20;
-
-    [Authored] private Image _rewardImage = null!;
-    [Authored] private ProgressUiElementBase _progress = null!;
-    [Authored] private TextUniversal _progressText = null!;
+    [Authored] private OneProgressSkinUiController _progress = null!;
     [Authored] private TextUniversal _skinName = null!;
 
-    /// <summary>Adds one more step, once.</summary>
-    [Authored] private MultiStateUiController _addProgressButton = null!;
+    /// <summary>Wears the piece, whatever it brings.</summary>
+    [Authored] private PlayerFigure _figure = null!;
 
     [Authored] private Button _takeButton = null!;
+    [Authored] private TextUniversal _takeText = null!;
 
-    /// <summary>There when the piece is earned.</summary>
-    [Authored] private ObjectsSwitcher _completedSwitcher = new();
+    /// <summary>On the button, for a piece that Robin puts on at once.</summary>
+    [Authored(Text = true)] private string _wearWords = "";
 
-    /// <summary>When a step is done.</summary>
-    [Authored] private GameImpactInfo _completeSkinProgressImpact = new();
-
-    /// <summary>Seconds.</summary>
-    [Authored] private float _fillTime = 0.8f;
-
-    private OneProgressSkinHandlerExt? _earned;
-    private Tween? _filling;
+    /// <summary>On the button, for one that is no better than what he wears.</summary>
+    [Authored(Text = true)] private string _keepWords = "";
 
     protected override void ShowImpl()
     {
         base.ShowImpl();
         if (ShowData is not ProgressSkinPopupShowInfo { Reward: var reward }) return;
-        _earned = reward.SkinHandler.Exts.GetExt<OneProgressSkinHandlerExt>()!;
-        _rewardImage.Sprite = reward.Sprite;
         _skinName.SetText(reward.ValueText, true);
-        this.Hear(_addProgressButton, AddLastStep);
+        _progress.OnCompleteFilling += TryOn;
+        this.AtEnd(() => _progress.OnCompleteFilling -= TryOn);
         this.Hear(_takeButton, ClosePopup);
-        _addProgressButton.Object.Active = true;
-        _completedSwitcher.SwitchActivity(false);
-        AddProgress();
     }
 
-    /// <summary>Whoever closes it has earned the piece all the same.</summary>
-    protected override void HideImpl()
+    private void TryOn()
     {
-        base.HideImpl();
-        _filling?.Kill();
-        if (_earned is { IsComplete: true } && ShowData is ProgressSkinPopupShowInfo info)
-        {
-            var piece = info.Reward.LockedData;
-            piece.Collect(new ResourceChangeInfo(Placement));
-            LocalSkinsHandler.Instance.WearIfBetter(info.Reward);
-            _earned.ResetProgressSkin();
-        }
-        _earned = null;
-    }
-
-    private void AddLastStep()
-    {
-        _addProgressButton.Object.Active = false;
-        AddProgress();
-    }
-
-    private void AddProgress()
-    {
-        var from = (float)_earned!.CurrentValue;
-        _earned.AddProgress(_progressForAdd);
-        _filling?.Kill();
-        _filling = Tween.To(
-            () => from, Show, Math.Min(_earned.CurrentValue, (float)OneProgressSkinHandlerExt.TargetValue), _fillTime)
-            .InRealTime().OnComplete(Complete);
-    }
-
-    private void Show(float value)
-    {
-        _progress.ApplyProgress(value / OneProgressSkinHandlerExt.TargetValue);
-        _progressText.SetText("{0}%", MathUtils.RoundToInt(value));
-    }
-
-    private void Complete()
-    {
-        _completeSkinProgressImpact.Impact();
-        if (!_earned!.IsComplete) return;
-        _addProgressButton.Object.Active = false;
-        _completedSwitcher.SwitchActivity(true);
+        if (!_progress.IsTargetCompleted || ShowData is not ProgressSkinPopupShowInfo { Reward: var reward }) return;
+        if (reward.LockedData.Exts.GetExt<LocalCharacterSkinExt>() is not { } piece) return;
+        _figure.TryOn(piece);
+        _takeText.SetText(LocalSkinsHandler.Instance.IsBetter(piece) ? _wearWords : _keepWords, true);
     }
 }

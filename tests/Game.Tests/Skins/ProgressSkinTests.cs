@@ -1,4 +1,5 @@
 using Farmstead.Money;
+using Farmstead.Rewards;
 using Farmstead.Skins;
 using Farmstead.Ui;
 
@@ -53,6 +54,35 @@ public sealed class ProgressSkinTests
             reward.LockedData.Collect(ResourceChangeInfo.EmptyCollect);
         }
         Assert.Equal((7, 60), (seen.Count, earned.CurrentValue));
+    }
+
+    /// <summary>A festival can let others be earned; the steps count on.</summary>
+    [Fact]
+    public void OtherPiecesCanBeEarnedForAWhile()
+    {
+        using var game = new StartedGame();
+        var earned = Hats.Exts.GetExt<OneProgressSkinHandlerExt>()!;
+        var usual = earned.GetProgressSkin();
+        earned.SetupSkinsLists([], [Content.Load<RewardSO>("Clothes/Pieces/Beret")!], "party");
+        Assert.Equal(("beret", "party"), (earned.GetProgressSkin()!.Id, earned.CurrentListKey));
+        earned.ResetSkinsLists();
+        Assert.Contains(earned.GetProgressSkin()!.Id, (string[])["witch_hat", "feather_hat"]);
+        Assert.NotNull(usual);
+    }
+
+    /// <summary>Where a window offers it, a piece that nobody wants makes way for the next one.</summary>
+    [Fact]
+    public void WhoeverLetsAPieceGoBeginsTheNextOne()
+    {
+        using var game = new StartedGame();
+        Hats.Exts.GetExt<OneProgressSkinHandlerExt>()!.AddProgress(80);
+        var first = Show();
+        game.Host.Step(20);
+        Shopper.Popup<ProgressSkinPopup>().Object.GetBelow<OneProgressSkinUiController>()[0].SkipReward();
+        Shopper.Popup<ProgressSkinPopup>().ClosePopup();
+        game.Host.Step(20);
+        Assert.Equal((false, 0), (Hats.HasResource(first), Hats.ProgressSaveData.CurrentProgress.Value));
+        Assert.NotEqual(first, Show());
     }
 
     private static ISkinReward Show()

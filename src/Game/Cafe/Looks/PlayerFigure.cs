@@ -1,3 +1,5 @@
+using Farmstead.Skins;
+
 namespace Farmstead.Cafe;
 
 /// <summary>Lets the player's own figure stand in a picture, in what it wears now.</summary>
@@ -16,6 +18,10 @@ public sealed class PlayerFigure : Component
         _character.Initialize(null);
         if (_animation.Length > 0) _skeleton.Play(_animation, loop: true);
     }
+
+    /// <summary>Shows it in one more piece, until it wears something else there.</summary>
+    public void TryOn(LocalCharacterSkinExt piece) =>
+        (_character.VisualController as ComplexSkeletalCharacterVisual)?.SetSkin(new SkinSlot(piece.LocalReward.SkinKey, piece));
 
     protected override void OnDisabled()
     {

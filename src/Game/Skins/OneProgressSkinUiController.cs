@@ -1,0 +1,151 @@
+using Farmstead.Core;
+using Farmstead.Effects;
+using Farmstead.Money;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+/// <summary>A request that is about a piece which is earned step by step.</summary>
+public interface IUiProgressSkinInfo
+{
+    /// <summary>None when there is nothing left to earn.</summary>
+    ISkinReward? Reward { get; }
+}
+
+/// <summary>What is said while a piece of one kind is earned.</summary>
+[Authored]
+public sealed class ProgressSkinInfo
+{
+    /// <summary>The kind of clothing.</summary>
+    public string Type { get; set; } = "";
+
+    [Authored(Text = true)] public string Text { get; set; } = "";
+}
+
+/// <summary>
+/// Brings the piece of its screen's request one step nearer whenever that is shown, and shows how near it is. It works in every
+/// screen or popup whose request is an <see cref="IUiProgressSkinInfo"/>.
+/// </summary>
+public sealed class OneProgressSkinUiController : Component, IScreenComponent
+{
+    /// <summary>What one step adds; 100 is a whole piece.</summary>
+    [Authored] private int _progressForAdd = 20;
+
+    /// <summary>Shows the outline until the piece is whole.</summary>
+    [Authored] private Image _rewardImage = null!;
+
+    [Authored] private ProgressUiElementBase _progress = null!;
+    [Authored] private TextUniversal _progressText = null!;
+    [Authored] private string _progressTextFormat = "{0}%";
+
+    /// <summary>Says what is earned, by its kind.</summary>
+    [Authored] private TextUniversal? _newSkinText;
+
+    [Authored] private List<ProgressSkinInfo> _infos = [];
+
+    /// <summary>Adds one more step.</summary>
+    [Authored] private MultiStateUiController? _addProgressButton;
+
+    /// <summary>So often in one showing.</summary>
+    [Authored] private int _addProgressCount = 1;
+
+    /// <summary>Lets the piece go: the next one begins.</summary>
+    [Authored] private Button? _skipButton;
+
+    /// <summary>On while there is a piece to earn.</summary>
+    [Authored] private SwitchableUiElementBase? _hasRewardSwitcher;
+
+    /// <summary>There when the piece is whole.</summary>
+    [Authored] private ObjectsSwitcher _completedSwitcher = new();
+
+    /// <summary>When a step is done.</summary>
+    [Authored] private GameImpactInfo _completeSkinProgressImpact = new();
+
+    /// <summary>Seconds.</summary>
+    [Authored] private float _fillTime = 0.8f;
+
+    private OneProgressSkinHandlerExt? _earned;
+    private ISkinReward? _reward;
+    private Tween? _filling;
+    private int _addsLeft;
+
+    /// <summary>The bar has come to where it belongs.</summary>
+    public event Action? OnCompleteFilling;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    /// <summary>The next step makes the piece whole.</summary>
+    public bool IsNextFillIsFinal => _earned?.CurrentValue + _progressForAdd >= OneProgressSkinHandlerExt.TargetValue;
+
+    public bool IsTargetCompleted => _earned is { IsComplete: true };
+
+    public void Show()
+    {
+        _reward = (VisualRoot.ShowData as IUiProgressSkinInfo)?.Reward;
+        _earned = _reward?.SkinHandler.Exts.GetExt<OneProgressSkinHandlerExt>();
+        _hasRewardSwitcher?.SwitchActivity(_earned is not null);
+        _completedSwitcher.SwitchActivity(false);
+        if (_earned is null) return;
+        _newSkinText?.SetText(_infos.Find(info => info.Type == _reward!.SkinType)?.Text ?? "", true);
+        _rewardImage.Sprite = _reward!.InactiveSprite ?? _reward.Sprite;
+        _addsLeft = _addProgressCount;
+        _addProgressButton?.Object.Active = true;
+        this.Hear(_addProgressButton, AddOneMore);
+        this.Hear(_skipButton, SkipReward);
+        AddProgress();
+    }
+
+    /// <summary>Whoever leaves has earned the piece all the same.</summary>
+    public void Hide()
+    {
+        _filling?.Kill();
+        if (IsTargetCompleted) CollectReward();
+        (_earned, _reward) = (null, null);
+    }
+
+    /// <summary>One step more.</summary>
+    public void AddProgress()
+    {
+        if (_earned is not { } earned) return;
+        var from = (float)earned.CurrentValue;
+        earned.AddProgress(_progressForAdd);
+        _filling?.Kill();
+        _filling = Tween.To(() => from, Fill, Math.Min(earned.CurrentValue, (float)OneProgressSkinHandlerExt.TargetValue), _fillTime)
+            .InRealTime().OnComplete(CompleteFilling);
+    }
+
+    /// <summary>The player has the piece, and the next one begins.</summary>
+    public void CollectReward()
+    {
+        _reward!.LockedData.Collect(new ResourceChangeInfo(VisualRoot.FindPlacement()));
+        LocalSkinsHandler.Instance.WearIfBetter(_reward);
+        _earned!.ResetProgressSkin();
+    }
+
+    /// <summary>The player does without the piece, and the next one begins.</summary>
+    public void SkipReward() => _earned?.ResetProgressSkin();
+
+    private void AddOneMore()
+    {
+        if (--_addsLeft <= 0) _addProgressButton!.Object.Active = false;
+        AddProgress();
+    }
+
+    private void Fill(float value)
+    {
+        _progress.ApplyProgress(value / OneProgressSkinHandlerExt.TargetValue);
+        _progressText.SetText(_progressTextFormat, MathUtils.RoundToInt(value));
+    }
+
+    private void CompleteFilling()
+    {
+        _completeSkinProgressImpact.Impact();
+        if (IsTargetCompleted)
+        {
+            _rewardImage.Sprite = _reward!.Sprite;
+            _addProgressButton?.Object.Active = false;
+            _completedSwitcher.SwitchActivity(true);
+        }
+        OnCompleteFilling?.Invoke();
+    }
+}
