@@ -30,7 +30,9 @@ public sealed class ProgressSkinTests
             shopper.Step(1);
             shopper.Press(Shopper.Popup<ProgressSkinPopup>().Object.GetBelow<MultiStateUiController>()[0].CurrentState!.Object);
             shopper.Step(2);
-            shopper.Press(Shopper.Popup<ProgressSkinPopup>().Object.Find("take")!);
+            var take = Shopper.Popup<ProgressSkinPopup>().Object.Find("take")!;
+            Assert.Equal("Put it on", take.Find("label")!.Get<TextUniversal>()!.Text);
+            shopper.Press(take);
             Assert.Equal((first, 0), (Hats.UsedSkinEntity!.Reward, Hats.ProgressSaveData.CurrentProgress.Value));
             shopper.Host.Host.Application.Quit();
         }
