@@ -7,9 +7,13 @@ namespace Farmstead.Desktop;
 /// <summary>Knows what is sold for gems.</summary>
 internal static class GemPrices
 {
+    /// <summary>Whoever has fewer begins to save.</summary>
+    private const double Nothing = 5;
+
     /// <summary>Something costs between half and three times as many gems as the player has, or there is no shop yet.</summary>
-    public static bool HaveWish => !ShopManager.Instance.CanShowShop || PremiumMoneyHandler.Instance.Balance is var gems
-        && All().Any(price => price >= gems / 2 && price <= 3 * Math.Max(gems, 1));
+    public static bool HaveWish => !ShopManager.Instance.CanShowShop
+        || Math.Max(PremiumMoneyHandler.Instance.Balance, Nothing) is var gems
+        && All().Any(price => price >= gems / 2 && price <= 3 * gems);
 
     private static IEnumerable<double> All()
     {

@@ -28,13 +28,14 @@ internal static class Pace
         Log.ErrorReported += _ => errors++;
         // Two long hours, or a short visit each morning and evening.
         var (seconds, pause) = request.Visit is { } minutes ? (minutes * 60.0, Day / 2) : (3600, TimeSpan.FromHours(3));
-        var start = Stopwatch.GetTimestamp();
+        var playing = new Stopwatch();
         var calendar = new SteppedTime(new DateTimeOffset(2026, 5, 4, 8, 0, 0, TimeSpan.Zero));
         for (var day = 1; day <= request.Days; day++)
         {
             foreach (var isMorning in new[] { true, false })
             {
                 days.Arrive(isMorning);
+                playing.Start();
                 using (var game = new SteppedGame(request, dataFolder, calendar))
                 {
                     OutsideServices.Current.Analytics.Clear();
@@ -43,6 +44,7 @@ internal static class Pace
                     if (diary.Time == 0 && request.Level is { } number) game.GoToLevel(number);
                     Play(game, diary, days, seconds, request.Without);
                 }
+                playing.Stop();
                 days.Leave(diary.FirstTimes.Count);
                 if (away.Measure(request, dataFolder, calendar.GetLocalNow(), diary) is { } worth) Console.WriteLine(worth);
                 calendar.Advance((isMorning ? pause : Day - pause) - TimeSpan.FromSeconds(seconds));
@@ -52,10 +54,11 @@ internal static class Pace
             foreach (var (time, what, _) in lines)
                 Console.WriteLine($"{(int)(time / 3600),3}{TimeSpan.FromSeconds(time):\\:mm\\:ss}  {what}");
         }
-        var speed = diary.Time / Stopwatch.GetElapsedTime(start).TotalSeconds;
+        var speed = diary.Time / playing.Elapsed.TotalSeconds;
         PrintRoad(diary, request);
         PrintAway(away);
-        Print("gems an hour from play", days.PlayGems / diary.Time * 3600, "gems", 45, 75);
+        // In short visits most of it is what comes once a day.
+        if (request.Visit is null) Print("gems an hour from play", days.PlayGems / diary.Time * 3600, "gems", 45, 75);
         if (request is { Visit: not null, Days: > 1 }) PrintDays(days, ledger, races);
         Print("errors in the log", errors, "errors", 0, 0);
         Console.WriteLine($"Seen for the first time: {diary.FirstTimes}");
