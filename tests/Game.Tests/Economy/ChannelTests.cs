@@ -119,6 +119,28 @@ public sealed class ChannelTests : IDisposable
         }
     }
 
+    [Fact]
+    public void AnEffectHasTheColoursOfAllChannelsThatAreRaised()
+    {
+        var (mark, sparks, picture) = (new SceneObject("mark").Add<SwitchableUiGoElement>(), new SceneObject("sparks").Add<ParticleSystem>(), new SceneObject("glow").Add<Picture>());
+        mark.With("gameObjectsSwitcher", new ObjectsSwitcher().With("enabledObjects", new List<SceneObject> { mark.Object }));
+        var effect = new SceneObject("effect").Add<ColoredEffectView>().With("activitySwitcher", mark).With("targetParticleSystem", sparks).With("picture", picture);
+        var channels = new[] { new Color(1, 0, 0), new Color(0, 0, 1) }.Select((color, i) => new LevelProfitImpl(new ItemProfitConfig()
+            .With("analyticsName", $"{i}").With("exts", new List<ProfitConfigExt> { new ColoredEffectProfitConfigExt().With("color", color) }))).ToArray();
+        foreach (var channel in channels)
+        {
+            var view = new SceneObject("view").Add<LevelProfitView>();
+            view.Exts.AddExt(new ColoredEffectProfitView().With("coloredEffect", effect));
+            view.Initialize(channel);
+        }
+        Assert.False(mark.Object.Active);
+        foreach (var channel in channels) channel.WriteValue("hat", "skins", 0.1f);
+        Assert.Equal((true, new Color(0.5f, 0, 0.5f)), (mark.Object.Active, picture.Color));
+        Assert.Equal((new Color(1, 0, 0), new Color(0, 0, 1)), (sparks.StartColors!.Evaluate(0.2f), sparks.StartColors.Evaluate(0.9f)));
+        channels[0].WriteValue("hat", "skins", 0);
+        Assert.Equal(new Color(0, 0, 1), picture.Color);
+    }
+
     /// <summary>A channel whose start value is wrong makes every chance hit or everything free.</summary>
     [Fact]
     public void WithoutAnyBonusTheRealChannelsChangeLittle()

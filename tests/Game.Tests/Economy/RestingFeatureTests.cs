@@ -23,7 +23,10 @@ public sealed class RestingFeatureTests : IDisposable
         away.TryBuy();
         Assert.Equal((900, 590, "2", 20.0), (Purse.Balance, away.Price, away.LevelText.Value, deck.OfflineIncomeInMinute));
 
+        var refused = new List<IdleProgressionUiModel>();
+        deck.OnFailureUpgradeEvent += refused.Add;
         for (var i = 0; i < 5; i++) force.TryBuy();
+        Assert.Equal([force, force], refused);
         Assert.Equal((IdleProgressionCardState.LockedWithoutAdSpending, "4"), (force.State, force.LevelText.Value));
         speed.TryBuy();
         Assert.Equal(IdleProgressionCardState.Unlocked, force.State);
@@ -100,6 +103,8 @@ public sealed class RestingFeatureTests : IDisposable
         player.SetPartCharacteristics(boots with { Value = 1 });
         player.AddListTemporary([boots with { Value = 3 }]);
         Assert.Equal((5, 7), (speed.ClampedValue, speed.VisibleValue));
+        player.AddOneTemporary(boots with { Value = 0 });
+        Assert.Equal(4, speed.VisibleValue);
         player.CleanTemporary();
         player.RemovePartCharacteristics("boots", PlayerCharacteristicsType.Speed);
         Assert.Equal((4, 4), (speed.FullValue, speed.VisibleValue));

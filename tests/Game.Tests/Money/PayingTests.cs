@@ -36,6 +36,26 @@ public sealed class PayingTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
+    [Fact]
+    public void APlainButtonPaysWhatItSays()
+    {
+        var face = Content.Load<SceneObject>("Widgets/ButtonFace")!.Instantiate(ScreensManager.Instance.Object);
+        var (button, words) = (face.Add<SpendButton>(), face.Find("label")!.Get<TextUniversal>()!);
+        button.With("spendText", words).With("spendSettings", Content.Load<SpendSettingsBase>("Economy/Prices/Coins")).VisualRoot = _button.VisualRoot;
+        var told = new List<string>();
+        button.OnPreSuccess += () => told.Add("paid");
+        button.OnSuccess += () => told.Add("done");
+        button.Show();
+        foreach (var price in (double[])[20, 20])
+        {
+            button.SetSpendValue(price);
+            button.SimulateThisClick();
+        }
+        Assert.Equal((10, false), (CoinsCurrencyHandler.Instance.Balance, button.CanSpend.Result));
+        Assert.Equal(["paid", "done"], told);
+        button.Hide();
+    }
+
     [Theory]
     [InlineData("Gems")]
     [InlineData("Coins")]

@@ -55,10 +55,15 @@ public sealed class PlayerCharacteristicsManager
     {
         foreach (var entity in config.Entities)
         {
-            _characteristics.Add(entity.DefaultInfo.Type, new CurrentPlayerCharacteristicsInfo(entity));
+            var characteristic = new CurrentPlayerCharacteristicsInfo(entity);
+            characteristic.OnValueAdded.Add(() => OnStatChangedEvent?.Invoke(characteristic));
+            _characteristics.Add(entity.DefaultInfo.Type, characteristic);
             SetPartCharacteristics(entity.DefaultInfo);
         }
     }
+
+    /// <summary>The sum of a characteristic or its preview has changed.</summary>
+    public event Action<CurrentPlayerCharacteristicsInfo>? OnStatChangedEvent;
 
     /// <summary>In the order in which they are shown.</summary>
     public IReadOnlyDictionary<PlayerCharacteristicsType, CurrentPlayerCharacteristicsInfo> PlayerCharacteristics =>
@@ -70,18 +75,37 @@ public sealed class PlayerCharacteristicsManager
     public void SetPartCharacteristics(PlayerCharacteristicsInfo info) =>
         _characteristics[info.Type].SetValueForKey(info.Id.Key, info.Value);
 
+    public void SetPartCharacteristics(IEnumerable<PlayerCharacteristicsInfo> infos)
+    {
+        foreach (var info in infos) SetPartCharacteristics(info);
+    }
+
+    /// <summary>Takes back what somebody adds.</summary>
+    public void RemoveCharacteristics(PlayerCharacteristicsInfo info) => RemovePartCharacteristics(info.Id.Key, info.Type);
+
+    public void RemoveCharacteristics(IEnumerable<PlayerCharacteristicsInfo> infos)
+    {
+        foreach (var info in infos) RemoveCharacteristics(info);
+    }
+
     public void RemovePartCharacteristics(string key, PlayerCharacteristicsType type) =>
         _characteristics[type].SetValueForKey(key, 0);
+
+    /// <summary>Shows, beside what is tried on already, how it would be with this contribution.</summary>
+    public void AddTemporary(PlayerCharacteristicsInfo info)
+    {
+        var changed = _characteristics[info.Type];
+        changed.ValueOffset = info.Value - changed.GetValueForKey(info.Id.Key);
+    }
+
+    /// <summary>Shows how it would be with nothing but this contribution changed.</summary>
+    public void AddOneTemporary(PlayerCharacteristicsInfo info) => AddListTemporary([info]);
 
     /// <summary>Shows how it would be with these contributions in place of those that there are.</summary>
     public void AddListTemporary(IEnumerable<PlayerCharacteristicsInfo> infos)
     {
         CleanTemporary();
-        foreach (var info in infos)
-        {
-            var changed = _characteristics[info.Type];
-            changed.ValueOffset = info.Value - changed.GetValueForKey(info.Id.Key);
-        }
+        foreach (var info in infos) AddTemporary(info);
     }
 
     public void CleanTemporary()

@@ -46,13 +46,16 @@ public sealed class FeverModeSettings : ConfigAsset
     [Authored] public string SaveKey { get; private set; } = "";
 
     public int InitializeActivationCount =>
-        SaveKey.Length == 0 ? MaxActivationCount : Counts.GetValueOrDefault(SaveKey, MaxActivationCount);
+        IsCorrectActivationKey ? Counts.GetValueOrDefault(SaveKey, MaxActivationCount) : MaxActivationCount;
+
+    /// <summary>How often it can be had is kept.</summary>
+    public bool IsCorrectActivationKey => SaveKey.Length > 0;
 
     private static Dictionary<string, int> Counts => StovanicSave.Instance.GetData<FeverModeSettingsSaveData>()!.ActivationCount;
 
     public void TrySaveActivationCount(int count)
     {
-        if (SaveKey.Length > 0) Counts[SaveKey] = count;
+        if (IsCorrectActivationKey) Counts[SaveKey] = count;
     }
 
     public void ResetActivationCount() => TrySaveActivationCount(MaxActivationCount);

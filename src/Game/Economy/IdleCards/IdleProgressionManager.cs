@@ -57,6 +57,16 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
     /// <summary>With the kind of card and what it brings now.</summary>
     public event Action<IdleProgressionType, float>? OnUpgradeEvent;
 
+    /// <summary>The player pressed a card that cannot be had.</summary>
+    public event Action<IdleProgressionUiModel>? OnFailureUpgradeEvent;
+
+    /// <summary>Some card can be paid.</summary>
+    public bool CanSpendMoneyToAnyCard => Models.Any(static card => card.State == IdleProgressionCardState.Unlocked);
+
+    /// <summary>Some card can be had, if only for an advert.</summary>
+    public bool CanUpgradeAnyCard =>
+        CanSpendMoneyToAnyCard || Models.Any(static card => card.State == IdleProgressionCardState.ADS);
+
     public ActionsContainer OnRefreshEvent { get; } = new();
 
     public IReadOnlyList<IdleProgressionUiModel> Models { get; }
@@ -82,6 +92,18 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         foreach (var card in _cards) card.Save.LevelOffset = card.Save.RealLevel - card.Config.ResetLevel;
         _saveData.PriceMultiplier *= _config.PriceMultiplier.Evaluate(
             LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);
+        Refresh();
+    }
+
+    public IdleProgressionConfigInfoBase? ConfigInfo(IdleProgressionType type) => Find(type)?.Config;
+
+    public IdleProgressionUiModel? GetModelInfo(IdleProgressionType type) => Find(type)?.Model;
+
+    /// <summary>Takes all levels of a card away; what was paid for them stays known.</summary>
+    public void ResetLevelToZero(IdleProgressionType type)
+    {
+        if (Find(type) is not { } card) return;
+        card.Save.LevelOffset = card.Save.RealLevel;
         Refresh();
     }
 
@@ -164,7 +186,11 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         if (model.State == IdleProgressionCardState.ADS)
             AdvertisementManager.Instance.ShowVideo(isWatched => FinishAdvert(card, isWatched), AdPlacement);
         else if (model.State == IdleProgressionCardState.Unlocked) Pay(card, new Queue<SpendSettingsBase>(card.Payers));
-        else card.Config.FailUpgradeImpact.Impact();
+        else
+        {
+            card.Config.FailUpgradeImpact.Impact();
+            OnFailureUpgradeEvent?.Invoke(model);
+        }
     }
 
     private void FinishAdvert(Card card, bool isWatched)

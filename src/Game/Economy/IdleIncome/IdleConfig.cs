@@ -20,6 +20,8 @@ public sealed class IdleConfig : ConfigAsset
 
     /// <summary>Offers what was earned meanwhile.</summary>
     [Authored] public ResourceAssetLink IncomePopup { get; private set; } = new();
+
+    public IdleCardConfig? GetIdleConfig(string kind) => IdleCardConfigs.Find(card => card.IdleType == kind);
 }
 
 /// <summary>Something that the player raises level by level: what it costs and what it brings.</summary>

@@ -50,7 +50,14 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
 
     private static DateTime Now => CommonDateManager.Instance.Now;
 
-    public int GetIdleLevel(string kind) => _saveData.Levels.GetValueOrDefault(kind);
+    /// <summary>A card has one level more.</summary>
+    public event Action<IdleProgressionUiModel>? OnCardAddLevel;
+
+    public bool CanSpendMoneyToAnyCard => _models.Exists(static card => card.State == IdleProgressionCardState.Unlocked);
+
+    /// <summary>At most the last one that there is now, whatever was saved.</summary>
+    public int GetIdleLevel(string kind) =>
+        Math.Clamp(_saveData.Levels.GetValueOrDefault(kind), 0, _config.GetIdleConfig(kind)?.MaxLevel ?? 0);
 
     public void Refresh()
     {
@@ -63,7 +70,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
     public int CalculatePassiveIncome()
     {
         var level = GetIdleLevel(IdleMoneys);
-        if (level < 1 || _config.IdleCardConfigs.Find(static card => card.IdleType == IdleMoneys) is not { } card) return 0;
+        if (level < 1 || _config.GetIdleConfig(IdleMoneys) is not { } card) return 0;
         var away = Now - _saveData.LastReceivePassiveIncomeTime;
         var hours = away.TotalMinutes is >= 3 and < 60 ? 1 : Math.Clamp((int)away.TotalHours, 0, MostHours);
         return (int)card.Modificator(level) * hours;
@@ -147,6 +154,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
         _lastUpgraded = model;
         _config.LevelUpImpact.Impact();
         model.SuccessUpgradeEvent.Invoke();
+        OnCardAddLevel?.Invoke(model);
         Refresh();
     }
 }

@@ -245,7 +245,8 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         if (LocalImpl?.OfflineConfig is { } offline)
         {
             OfflineRewardEntity = new OfflineRewardEntity(offline, this);
-            OfflineRewardEntity.SetRangeMaxMultiplier(ProfitService.Instance.OfflineDurationMult.Value);
+            var longer = ProfitService.Instance.OfflineDurationMult;
+            this.Follow(longer.OnVoidRefreshed, () => OfflineRewardEntity.SetRangeMaxMultiplier(longer.Value));
             OfflineRewardEntity.Initialize();
         }
         _questsController.RefreshCurrentQuest();

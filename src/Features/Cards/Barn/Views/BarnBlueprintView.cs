@@ -254,9 +254,11 @@ public sealed class ShowBubbleOnFailBlueprintViewExt : FailBlueprintViewExt
     [Authored] private UniversalInfoBubble _bubble = null!;
     [Authored(Text = true)] private string _bubbleText = "";
 
-    protected override void OnFailed() =>
-        ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()
-            ?.ShowText(_bubble, Main.CreateButton.Rectangle, _bubbleText);
+    /// <summary>Said where the cards are there, but no recipe is.</summary>
+    [Authored(Text = true)] private string _noRecipeText = "";
+
+    protected override void OnFailed() => ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()
+        ?.ShowText(_bubble, Main.CreateButton.Rectangle, View.Entity.Save.Count.Value == 0 ? _noRecipeText : _bubbleText);
 }
 
 /// <summary>Shakes those that are missing, one after another.</summary>

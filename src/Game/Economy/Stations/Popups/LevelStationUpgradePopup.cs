@@ -26,6 +26,9 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>The price before a discount.</summary>
     [Authored] private TextUniversal? _sourcePriceText;
 
+    /// <summary>Holds it, and strikes it out.</summary>
+    [Authored] private SceneObject? _sourcePrice;
+
     /// <summary>How long one piece takes.</summary>
     [Authored] private TextUniversal _durationText = null!;
 
@@ -97,6 +100,14 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         _maxDynamic.Create();
     }
 
+    /// <summary>Only where it reads differently from what the player pays.</summary>
+    private void WriteSourcePrice()
+    {
+        var (before, now) = (Station.SpendSettings.GetText(Station.SourcePrice.Value), Station.SpendSettings.GetText(Station.Price.Value));
+        _sourcePriceText?.SetText(before, false);
+        _sourcePrice?.Active = before != now;
+    }
+
     protected override void ApplyInfo()
     {
         base.ApplyInfo();
@@ -104,7 +115,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         if (_stationIcon is not null) _stationIcon.Sprite = Station.StationConfig.OrderSprite;
         this.Follow(Station.ResultReward, reward => _rewardText.SetText(StringUtils.BigNumberToString(reward), false));
         this.Follow(Station.NextResultReward, reward => _nextRewardText?.SetText(StringUtils.BigNumberToString(reward), false));
-        this.Follow(Station.SourcePrice, price => _sourcePriceText?.SetText(StringUtils.BigNumberToString(price), false));
+        this.Follow(Station.SourcePrice, WriteSourcePrice);
+        this.Hear(Station.Price, WriteSourcePrice);
         this.Follow(Station.Price, SetPrice);
         this.Follow(
             Station.Duration, seconds => _durationText.SetText(_durationFormat, StringUtils.FloatingToString(seconds, 2)));

@@ -61,7 +61,13 @@ public sealed class BoostersPopup : PopupBase
         this.Hear(special.CurrentStateInfo, SetupSpecial);
         Refresh();
         DelayManager.Instance.ExecuteInOneFrame(_scroll.StopMovement);
-        this.Follow(special.CurrentSpecialUpgrade, AddSpecial);
+    }
+
+    /// <summary>The bargain comes when the window is open.</summary>
+    protected override void InvokeShowCallback()
+    {
+        base.InvokeShowCallback();
+        if (_upgradesController is { } upgrades) this.Follow(upgrades.SpecialController.CurrentSpecialUpgrade, AddSpecial);
     }
 
     protected override void HideImpl()

@@ -45,18 +45,28 @@ public sealed class ResultValueUpgradeViewExt : UpgradeElementViewExt
     private void Refresh() => UpgradeView.SetupSpend(Info.SpendInfo);
 }
 
-/// <summary>Writes the price before a discount.</summary>
+/// <summary>Writes the price before a discount, where it reads differently.</summary>
 public sealed class SourceValueUpgradeViewExt : UpgradeElementViewExt
 {
     [Authored] private TextUniversal _sourceText = null!;
+
+    /// <summary>Holds it, and strikes it out.</summary>
+    [Authored] private SceneObject _sourcePrice = null!;
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
         this.Follow(Info.SourcePrice, Refresh);
+        this.Hear(Info.ResultPrice, Refresh);
     }
 
-    private void Refresh(double price) => _sourceText.SetText(StringUtils.BigNumberToString(price), false);
+    private void Refresh()
+    {
+        var payment = Info.SpendInfo.SpendInfo.Settings;
+        var before = payment?.GetText(Info.SourcePrice.Value) ?? "";
+        _sourceText.SetText(before, false);
+        _sourcePrice.Active = before != payment?.GetText(Info.ResultPrice.Value);
+    }
 }
 
 /// <summary>Writes how many adverts can still pay for upgrades.</summary>

@@ -1,0 +1,70 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Economy;
+
+/// <summary>The colour in which an effect shows that something is added to the channel.</summary>
+public sealed class ColoredEffectProfitConfigExt : ProfitConfigExt
+{
+    [Authored] public Color Color { get; private set; }
+}
+
+/// <summary>Lends a channel's colour to an effect for as long as anything is added to the channel.</summary>
+public sealed class ColoredEffectProfitView : LevelProfitViewExt
+{
+    [Authored] private ColoredEffectView _coloredEffect = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (!Profit.Config.TryGetExt<ColoredEffectProfitConfigExt>(out var look)) return;
+        var channel = Profit;
+        this.Follow(channel.OnVoidRefreshed, () =>
+        {
+            if (MathUtils.IsEquals(channel.AdditionalValue, 0)) _coloredEffect.RemoveColor(channel.Id);
+            else _coloredEffect.AddColor(channel.Id, look.Color);
+        });
+    }
+}
+
+/// <summary>An effect in several colours at once. Without any it is off.</summary>
+public sealed class ColoredEffectView : Component
+{
+    /// <summary>More than that nobody tells apart.</summary>
+    private const int MaxColors = 8;
+
+    private readonly ColorsValueList _colors = new();
+
+    /// <summary>Takes the colour in the middle of all.</summary>
+    [Authored] private Picture? _picture;
+
+    /// <summary>Each particle takes one of the colours.</summary>
+    [Authored] private ParticleSystem? _targetParticleSystem;
+
+    [Authored] private SwitchableUiElementBase _activitySwitcher = null!;
+
+    /// <summary>Sets the colour of somebody, in place of the one before.</summary>
+    public void AddColor(string key, Color color)
+    {
+        _colors.SetValue(key, color);
+        Refresh();
+    }
+
+    public void RemoveColor(string key)
+    {
+        _colors.RemoveValue(key);
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        Color[] colors = [.. _colors.Keys.Select(_colors.GetValue)];
+        _activitySwitcher.SwitchActivity(colors.Length > 0);
+        if (colors.Length == 0) return;
+        _picture?.Color = new Color(
+            colors.Average(static c => c.R), colors.Average(static c => c.G), colors.Average(static c => c.B), colors.Average(static c => c.A));
+        var count = Math.Min(colors.Length, MaxColors);
+        _targetParticleSystem?.StartColors = new Gradient(
+            colors.Take(count).Select((color, i) => new GradientKey((i + 1f) / count, color)), inBands: true);
+    }
+}

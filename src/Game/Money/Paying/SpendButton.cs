@@ -1,0 +1,102 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Money;
+
+/// <summary>A plain button that pays one price, and tells how it went.</summary>
+public sealed class SpendButton : ButtonBase
+{
+    /// <summary>The button's own vote on whether it can be paid.</summary>
+    public const string SpendKey = "spend";
+
+    /// <summary>What is paid for, for the statistics.</summary>
+    [Authored] private string _analyticsPurpose = "";
+
+    [Authored] private TextUniversal _spendText = null!;
+
+    /// <summary>On while it can be paid.</summary>
+    [Authored] private SwitchableUiElementBase? _switchable;
+
+    [Authored] private SpendSettingsBase? _spendSettings;
+    [Authored] private Image? _spendImage;
+
+    /// <summary>Which picture of the currency is shown.</summary>
+    [Authored] private string _infoTag = "";
+
+    private double? _ownerPrice;
+    private bool _isShown;
+
+    /// <summary>It is paid, and the button still shows the old price.</summary>
+    public event Action? OnPreSuccess;
+
+    public event Action? OnSuccess;
+
+    /// <summary>Votes on whether it looks as if it could be paid. Owners may add theirs.</summary>
+    public AndBoolValuesList CanSpend { get; } = new();
+
+    /// <summary>What an owner has asked for since it is shown, or else the price's own.</summary>
+    public double SpendValue => _ownerPrice ?? _spendSettings?.SpendValue ?? 0;
+
+    /// <summary>Goes with whatever the player gets for it.</summary>
+    public ResourceChangeInfo CollectInfo =>
+        new(VisualRoot.FindPlacement(), _analyticsPurpose, _spendSettings?.Implementation.AnalyticsPurchaseType ?? "");
+
+    public override void Show()
+    {
+        base.Show();
+        _isShown = true;
+        this.Follow(CanSpend, () => _switchable?.SwitchActivity(CanSpend.Result));
+        if (_spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh += Refresh;
+        Refresh();
+    }
+
+    public override void Hide()
+    {
+        if (_spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh -= Refresh;
+        (_isShown, _ownerPrice) = (false, null);
+        base.Hide();
+    }
+
+    public void SetSpendValue(double value)
+    {
+        _ownerPrice = value;
+        Refresh();
+    }
+
+    public void SetSpendSettings(SpendSettingsBase settings)
+    {
+        if (_isShown && _spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh -= Refresh;
+        _spendSettings = settings;
+        if (!_isShown) return;
+        settings.Implementation.OnSpendImplRefresh += Refresh;
+        Refresh();
+    }
+
+    public void SetSpendInfo(CommonSpendInfo info)
+    {
+        if (info.Settings is { } settings) SetSpendSettings(settings);
+        if (info.Picture(_infoTag) is { } picture) _spendImage?.Sprite = picture;
+        SetSpendValue(info.Value);
+    }
+
+    /// <summary>Pays, if the player can, whatever the votes say.</summary>
+    public void TrySpend(Action<bool> callback) => _spendSettings?.TrySpendValue(new SpendInfo(callback, SpendValue, CollectInfo));
+
+    public void Refresh()
+    {
+        if (_spendSettings is not null) _spendText.SetText(_spendSettings.GetText(SpendValue), true);
+        CanSpend.SetValue(SpendKey, _spendSettings?.CanSpendValue(SpendValue) == true);
+    }
+
+    protected override void Click()
+    {
+        base.Click();
+        TrySpend(isPaid =>
+        {
+            if (!isPaid) return;
+            OnPreSuccess?.Invoke();
+            Refresh();
+            OnSuccess?.Invoke();
+        });
+    }
+}
