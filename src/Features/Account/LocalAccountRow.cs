@@ -34,7 +34,7 @@ public sealed class LocalAccountRow : Component, IFollower
     {
         var farm = isCurrent ? SavedFarm.Current : SavedFarm.Find(account);
         _name.SetText(account.Name, useLocalization: false);
-        _portrait.Sprite = _portraits[Math.Clamp(farm?.Location?.Index ?? 0, 0, _portraits.Count - 1)];
+        _portrait.Sprite = _portraits[(farm?.Location?.Index ?? 0) % _portraits.Count];
         _placeIcon.Sprite = farm?.Location?.LocationSprite;
         _placeIcon.Enabled = farm is not null;
         _place.SetText(farm?.Level?.LevelInfoExt?.Name ?? _noFarm, useLocalization: true);

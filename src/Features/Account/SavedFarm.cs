@@ -39,8 +39,9 @@ public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Le
     {
         var progress = Read<LevelsSaveDataMain>(texts)?.Datas.GetValueOrDefault(LevelsSaveDataMain.DefaultLevelKey);
         if (progress is null) return null;
-        var locations = LevelsManager.Instance.MainProvider.Config.LocationInfos;
-        var location = locations.ElementAtOrDefault(progress.CurrentLocationIndex);
+        var road = LevelsManager.Instance.MainProvider.Config;
+        road.CatchUp(progress);
+        var location = road.LocationByIndex(progress.CurrentLocationIndex);
         return new SavedFarm(
             location, location?.LevelInfos.ElementAtOrDefault(progress.CurrentLocationLevelIndex),
             Math.Max(0, Read<MainCurrencySaveData>(texts)?.Balance ?? 0), Read<OwnStovanicSaveData>(texts)?.SaveDate);

@@ -5,6 +5,7 @@ internal static class ObjectKeys
 {
     public const string Name = "name";
     public const string Use = "use";
+    public const string Instead = "instead";
     public const string With = "with";
     public const string Children = "children";
     public const string Knobs = "knobs";
@@ -12,7 +13,7 @@ internal static class ObjectKeys
     public const string Rect = "rect";
 
     public static readonly IReadOnlyList<string> All =
-        [Name, "active", "layer", "at", "turn", "scale", Rect, With, Children, Use, Knobs, Set];
+        [Name, "active", "layer", "at", "turn", "scale", Rect, With, Children, Use, Instead, Knobs, Set];
 
     /// <summary>Replaces one of the plain ones; false for any other key.</summary>
     public static bool TrySet(ObjectPlan plan, string key, Node value, MistakeList mistakes)

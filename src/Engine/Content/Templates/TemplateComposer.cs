@@ -9,6 +9,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
     private readonly Dictionary<string, ObjectPlan> _templates = [];
     private readonly HashSet<string> _bases = [];
     private readonly BaseChain _chain = new(mistakes);
+    private readonly Exchange _exchange = new(files, mistakes);
     private readonly FieldEditor _fields = new(mistakes);
 
     /// <summary>The plan of a template, put together once; none when there is no such template.</summary>
@@ -60,10 +61,14 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
 
     /// <summary>The bare object, or the copy that it begins with.</summary>
     /// <param name="variant">The names of a template that is a variant of the copied one, and therefore sees its names.</param>
-    private ObjectPlan Start(TableNode written, Scope? variant) =>
-        written.Find(ObjectKeys.Use) is not { } use ? new ObjectPlan(written)
-            : CopyBase(use, variant)
-            ?? new ObjectPlan(written) { IsIncomplete = true, Inner = new Scope([]) { IsIncomplete = true } };
+    private ObjectPlan Start(TableNode written, Scope? variant)
+    {
+        if (written.Find(ObjectKeys.Use) is not { } use) return new ObjectPlan(written);
+        if (CopyBase(use, variant) is not { } copy)
+            return new ObjectPlan(written) { IsIncomplete = true, Inner = new Scope([]) { IsIncomplete = true } };
+        if (written.Find(ObjectKeys.Instead) is { } instead) _exchange.Apply(copy, instead);
+        return copy;
+    }
 
     private ObjectPlan? CopyBase(Node use, Scope? variant)
     {

@@ -74,7 +74,7 @@ public sealed class FarmCard : Component
 
     public void Show(SavedFarm? farm)
     {
-        _portrait.Sprite = _portraits[Math.Clamp(farm?.Location?.Index ?? 0, 0, _portraits.Count - 1)];
+        _portrait.Sprite = _portraits[(farm?.Location?.Index ?? 0) % _portraits.Count];
         _place.SetText(farm?.Level?.LevelInfoExt?.Name ?? _unknownPlace, useLocalization: true);
         _coins.SetText(StringUtils.BigNumberToString(farm?.Coins ?? 0), useLocalization: false);
         if (farm?.PlayedAt is not { } played) _time.SetText("", useLocalization: false);

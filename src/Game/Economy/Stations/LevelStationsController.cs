@@ -79,7 +79,7 @@ public sealed class LevelStationsController : LevelController
     {
         if (_builtStations.Count == 0)
         {
-            _profits.CurrentIncome.Value = _defaultIncome;
+            _profits.CurrentIncome.Value = _defaultIncome * Main.CoinScale;
             return;
         }
         _incomes.Clear();
@@ -156,7 +156,7 @@ public sealed class LevelStationsController : LevelController
     {
         double cooked = 0;
         foreach (var zone in Main.CookZones) cooked += zone.IncomeInSecond.Value;
-        _profits.ComplexIncome.Value = Math.Max(cooked, _defaultComplexIncome) * _profits.IncomeMultiplier.Value * _complexMult;
+        _profits.ComplexIncome.Value = Math.Max(cooked, _defaultComplexIncome * Main.CoinScale) * _profits.IncomeMultiplier.Value * _complexMult;
     }
 
     private void OnStationClick(StationContainer station)

@@ -30,10 +30,11 @@ public sealed class StationGrowth(LevelStationConfig config, StationPriceInfo pr
         if (prices.InitialCost <= 0 && tables?.GetExt<StationPriceBalanceConfigExt>() is { } costs)
         {
             var (build, initial) = costs.Prices.GetElementSafeByIndex(row, takeNearest: true);
-            prices = new StationPriceInfo(build * factors.BuildCost, initial * factors.InitialCost);
+            prices = new StationPriceInfo(
+                build * factors.BuildCost * tables.Scale, initial * factors.InitialCost * tables.Scale);
         }
         if (income <= 0 && tables?.GetExt<StationIncomeBalanceConfigExt>() is { } incomes)
-            income = incomes.Incomes.GetElementSafeByIndex(row, takeNearest: true);
+            income = incomes.Incomes.GetElementSafeByIndex(row, takeNearest: true) * tables.Scale;
         return new StationGrowth(config, prices, income, cleanUps);
     }
 

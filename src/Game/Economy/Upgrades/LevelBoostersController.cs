@@ -100,7 +100,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             info.IsPurchased.Value = SaveData.Purchased.Contains(info.Id);
             info.Initialize(
                 _boosterInfos.Take(i).Count(other => other.Config.UpgradeImpl.GetType() == type), i, _spendInfo, this);
-            info.SetPrice(Main.Setup.UpgradesPriceCf * info.Price);
+            info.SetPrice(Main.Setup.UpgradesPriceCf * Main.CoinScale * info.Price);
             if (info.IsPurchased.Value) Process(info);
             else info.OnPurchasedEvent += OnPurchased;
             info.SetTexts(level);

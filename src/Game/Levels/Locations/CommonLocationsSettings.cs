@@ -20,6 +20,9 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     /// <summary>Played in turn, without end.</summary>
     [Authored] private List<CommonLocationInfo> _locationInfos = [];
 
+    /// <summary>So many of them there were when saves did not tell yet; 0 where none were added since.</summary>
+    [Authored] private int _firstLocationsCount;
+
     /// <summary>Bonus levels that were won do not count with the others.</summary>
     [Authored] private bool _useAnotherCounterForBonusLevel;
 
@@ -65,7 +68,8 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
         }
     }
 
-    public CommonLocationInfo? NextLocation => LocationByIndex(Provider.Save.CurrentLocationIndex + 1);
+    public CommonLocationInfo? NextLocation =>
+        LocationByIndex(Provider.Save.NewLocationIndex ?? Provider.Save.CurrentLocationIndex + 1);
 
     /// <summary>The player is still in the locations that come once.</summary>
     public bool IsTutorialSequence => Provider.Save.CurrentLocationIndex < _tutorialLocationInfos.Count;
@@ -89,6 +93,36 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
         return _locationInfos.Count == 0 ? _tutorialLocationInfos.LastOrDefault()
             : _locationInfos[_locationInfos.ClampIndexByRemainder(index - _tutorialLocationInfos.Count)];
     }
+
+    /// <summary>
+    /// Lets a player go on who was here when the road was shorter. Whoever had been along all of it stays in the same place, and
+    /// goes from there to what is new.
+    /// </summary>
+    public void CatchUp(LevelProviderSave save)
+    {
+        var known = save.KnownLocationsCount > 0 ? save.KnownLocationsCount : _firstLocationsCount;
+        save.KnownLocationsCount = _locationInfos.Count;
+        var index = save.CurrentLocationIndex - _tutorialLocationInfos.Count;
+        if (known == 0 || known >= _locationInfos.Count || index < known) return;
+        save.CurrentLocationIndex = _tutorialLocationInfos.Count + index % known;
+        save.NewLocationIndex = _tutorialLocationInfos.Count + known;
+        foreach (var level in _locationInfos.Take(known).SelectMany(static location => location.LevelInfos))
+            if (!save.LevelsProgress.GetValueOrDefault(level.Name).IsCompleted)
+                save.LevelsProgress[level.Name] = CommonLevelSaveInfo.CompletedDefault;
+        if (save.CurrentLocationLevelIndex >= LocationByIndex(save.CurrentLocationIndex)!.LevelInfos.Count) GoOn(save);
+    }
+
+    /// <summary>The player has won a level and goes to the next.</summary>
+    public void GoOn(LevelProviderSave save)
+    {
+        if (save.NewLocationIndex is not { } next) save.CurrentLocationLevelIndex++;
+        else (save.CurrentLocationIndex, save.CurrentLocationLevelIndex, save.NewLocationIndex) = (next, 0, null);
+    }
+
+    /// <summary>The level to which the player goes from another one.</summary>
+    public (CommonLevelInfo? Level, CommonLocationInfo? Location) LevelAfter(CommonLevelInfo level) =>
+        Provider.Save.NewLocationIndex is { } next && LocationByIndex(next) is { } location
+            ? (location.LevelInfos[0], location) : LevelInfoByNumber(level.Number + 1);
 
     /// <summary>The place of a level among all, from 1.</summary>
     public int LevelNumber(CommonLocationInfo location, CommonLevelInfo level)

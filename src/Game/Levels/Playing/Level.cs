@@ -149,13 +149,16 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     /// <summary>What a new level gives the player to begin with.</summary>
     public double StartCurrencyValue => Math.Max(
-        _setup.StationsBuildPriceCf * _setup.StartCurrencyValue * _setup.StartCurrencyMultiplier,
+        _setup.StationsBuildPriceCf * _setup.StartCurrencyValue * _setup.StartCurrencyMultiplier * CoinScale,
         // Less would buy nothing in a later place.
         _stationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAtOrDefault(1));
 
+    /// <summary>Multiplies every amount of coins that the level names.</summary>
+    public double CoinScale => Exts.GetExt<LevelBalanceExt>()?.Config?.Scale ?? 1;
+
     /// <summary>Multiplies what it costs to raise stations.</summary>
     public double StationsPriceCf =>
-        _setup.StationsPriceCf * (Provider?.Config is { } road && LevelIndex >= road.LevelsCount ? _setup.AgainPriceCf : 1);
+        _setup.StationsPriceCf * (LevelProgress.IsCompleted ? _setup.AgainPriceCf : 1);
 
     /// <summary>
     /// What the level earns in a minute while the game is closed. What the player wears and owns makes it more, as during play.

@@ -9,7 +9,7 @@ internal sealed class LevelReadiness : OwnedPart<Level>
     /// <summary>The stations know their levels, and what the way costs is known.</summary>
     public void Refresh()
     {
-        Owner.GoNextLocationPrice.Value = Owner.Setup.GoNextLocationPrice;
+        Owner.GoNextLocationPrice.Value = Owner.Setup.GoNextLocationPrice * Owner.CoinScale;
         OnNotMaxChanged(Owner.StationsController.NotMaxCount.Value);
     }
 

@@ -61,6 +61,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     public void Setup(CommonLocationsSettings settings, LevelProviderSave save)
     {
         (Config, Save) = (settings, save);
+        settings.CatchUp(save);
         AnalyticsManager.Instance.RegisterGlobalExt(this);
     }
 

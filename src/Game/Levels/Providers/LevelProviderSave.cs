@@ -70,6 +70,15 @@ public sealed class LevelProviderSave
 
     public int CompletedLocationCount { get; set; }
 
+    /// <summary>How many normal locations there were when the player was last here; 0 in saves that did not tell.</summary>
+    public int KnownLocationsCount { get; set; }
+
+    /// <summary>
+    /// Where the next journey leads when locations were added to a road that the player had already been along: to the first of
+    /// them, from wherever the player is.
+    /// </summary>
+    public int? NewLocationIndex { get; set; }
+
     /// <summary>The level within its location.</summary>
     public int CurrentLocationLevelIndex { get; set; }
 

@@ -82,7 +82,7 @@ internal sealed class LevelRuns(LevelProvider provider)
         {
             if (provider.Config.UseAnotherCounterForBonusLevel && level.IsBonusLevel) Save.CompletedUntrackLevelsCount++;
             else Save.CompletedLevelsCount.Value++;
-            Save.CurrentLocationLevelIndex++;
+            provider.Config.GoOn(Save);
         }
         provider.ResetAttempts(level.Name);
     }

@@ -40,7 +40,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
     {
         var provider = LevelsManager.Instance.Provider;
         var (level, location) = (provider.CurrentLevelInfo!, provider.CurrentLocationInfo!);
-        var (nextLevel, nextLocation) = provider.Config.LevelInfoByNumber(level.Number + 1);
+        var (nextLevel, nextLocation) = provider.Config.LevelAfter(level);
         var isSameLocation = nextLocation == location && level.Number < nextLevel!.Number;
         return new LocationTransferInfo(
             level, location, nextLevel!, nextLocation!,

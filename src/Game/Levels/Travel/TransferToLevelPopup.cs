@@ -98,7 +98,9 @@ public sealed class TransferToLevelPopup : PopupBase
             price.SetSpendInfo(level.Setup.GoNextLocationSpend, true);
             price.CanSpend.SetValue(CanSpendKey, canChange);
         }
-        if (level.LocalImpl is { } levelInfo)
+        // What lies in wait there depends on where the way leads, not on where it begins.
+        var (before, _) = LevelsManager.Instance.MainProvider.Config.LevelInfoByNumber(info.TransferInfo.NextLevelInfo.Number - 1);
+        if (before?.GetInfoImpl<LocalLevelInfoImpl>() is { } levelInfo)
             _spawner?.Spawn(levelInfo.NewLocationRewards.ConvertAll(static reward => new CommonRewardEntity(reward)), this);
         if (!canChange) WriteCondition(level);
         WriteDescription();

@@ -6,6 +6,11 @@ namespace Farmstead.Economy;
 /// <summary>The tables that a level's stations take their prices and incomes from.</summary>
 public sealed class LevelBalanceConfig : ConfigAsset
 {
+    /// <summary>
+    /// Multiplies every amount of coins in the level, so that a place which comes again later on the road goes on from there.
+    /// </summary>
+    [Authored] public double Scale { get; private set; } = 1;
+
     [Authored] public List<LevelBalanceConfigExt> Exts { get; private set; } = [];
 
     public T? GetExt<T>() where T : LevelBalanceConfigExt => Exts.GetTElement<T>();
