@@ -46,6 +46,17 @@ public sealed class PerksTests
     }
 
     [Fact]
+    public void EachStepOfPracticeReadsBetter()
+    {
+        using var game = new StartedGame();
+        foreach (var talent in Talents.Perks.Select(static perk => perk.Config))
+        {
+            var steps = Enumerable.Range(0, 10).Select(level => talent.ValueConvert.GetUiValue(talent.ValueCurve.Evaluate(level)));
+            Assert.True(steps.Distinct().Count() == 10, $"{talent.Id}: {string.Join(" ", steps)}");
+        }
+    }
+
+    [Fact]
     public void TheHandLeadsToTheFirstOne()
     {
         using var journey = new Journey();

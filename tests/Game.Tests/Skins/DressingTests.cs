@@ -133,6 +133,8 @@ public sealed class DressingTests : IDisposable
         _shopper.Step(seconds);
         Shopper.Popup<CreateBlueprintPopup>().ClosePopup();
         _shopper.Step(2);
+        var earmuffs = (ISkinReward)Piece("Earmuffs");
+        Assert.Equal(left == "earmuffs" ? 0 : -1, Wardrobe.GetSectionIndex(earmuffs, out _));
         Assert.Equal(left, LocalSkinsHandler.Instance.Handlers.SelectMany(static store => store.PurchasedSkinEntities.Values)
             .Where(static alike => !alike[0].Reward.IsDefault).Select(static alike => alike[0].Id).Order().ToJoinedString(static id => id, " "));
     }

@@ -220,6 +220,18 @@ public sealed class WardrobeTests : IDisposable
         Assert.True(hat.CanNotify.Value);
     }
 
+    /// <summary>Nobody merges clothes for a number that reads as before.</summary>
+    [Fact]
+    public void EachLevelOfEachPieceReadsBetter()
+    {
+        foreach (var piece in Robin.Handlers.SelectMany(static store => store.AvailableSkinsRewards.Values).Cast<IItemSkinReward>())
+            foreach (var bonus in piece.CharacterSkinInfo.ProfitInfos.Append(piece.RarityConfig.IncomeProfit!))
+            {
+                var steps = Enumerable.Range(0, piece.MaxLevel + 1).Select(level => bonus.Config.ValueConvert.GetUiValue(bonus.ValueCurveByLevel.Evaluate(level)));
+                Assert.True(steps.Distinct().Count() == piece.MaxLevel + 1, $"{piece.Id}: {steps.ToJoinedString(static step => step, " ")}");
+            }
+    }
+
     private static SkinRewardEntity Find(string id, int index) => Stores.Select(store => store.GetEntityForId(id, index)).First(piece => piece is not null)!;
 
     /// <summary>What there is of a kind, with a star at what is worn.</summary>

@@ -19,6 +19,7 @@ public sealed class CreateBlueprintPopup : MergePopupBase
     private readonly List<SkinView> _mergeItems = [];
     private readonly List<SkinView> _others = [];
     private BlueprintSkinExt? _blueprint;
+    private SkinRewardEntity? _made;
 
     protected override IReadOnlyList<Component> Pieces => _mergeItems;
 
@@ -38,12 +39,16 @@ public sealed class CreateBlueprintPopup : MergePopupBase
         base.HideImpl();
         SkinViews.Release(_mergeItems);
         SkinViews.Release(_others);
+        // What was made lies somewhere among the others.
+        if (_made is not null && ScreensManager.GetScreen<InventoryScreen>() is { IsActive: true } wardrobe) wardrobe.ShowPiece(_made.Reward);
+        _made = null;
     }
 
     protected override bool TryFinishMerge()
     {
         if (_blueprint!.Merge(new ResourceChangeInfo(VisualAnalyticsId, VisualAnalyticsId, "untracked")) is not { } made)
             return false;
+        _made = made;
         _others.Add(SkinViews.Create(made, _newSkinRoot, SkinUiInfoTag.ItemMergePopup_Main, this));
         return true;
     }

@@ -51,6 +51,26 @@ public sealed class InventoryScreen : SectionsScreenBase
         _wholeSetAnimation.Create();
     }
 
+    /// <summary>The tab on which a piece lies, and its cell; -1 when it is nowhere to be seen.</summary>
+    public int GetSectionIndex(ISkinReward reward, out SkinView? view)
+    {
+        foreach (var section in Sections.OfType<SkinShopSectionBase>())
+        {
+            view = section.CreatedButtons.FirstOrDefault(cell => cell.Entity?.Reward == reward);
+            if (view is not null) return section.Index;
+        }
+        view = null;
+        return -1;
+    }
+
+    /// <summary>Brings a piece into sight.</summary>
+    public void ShowPiece(ISkinReward reward)
+    {
+        if (GetSectionIndex(reward, out var view) is not (>= 0 and var index)) return;
+        SelectSection(index, isAnimate: true);
+        if (CurrentSection.Value is ItemsInventorySection section) ScrollViewFocusFunctions.FocusOnItem(section.ScrollRect, view!.Rectangle);
+    }
+
     protected override void ShowImpl()
     {
         // Whoever was called here by a mark finds what it meant.
