@@ -26,6 +26,6 @@ public sealed class EarlyEndTests
             if (isPlayable) Assert.Equal(123, CoinsCurrencyHandler.Instance.Balance);
             game.Host.Application.Quit();
         }
-        Assert.InRange(frames, 10, 100);
+        Assert.InRange(frames, 6, 100);
     }
 }

@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Start;
 
-/// <summary>Shows the splash screen until it has gone by itself.</summary>
+/// <summary>Shows the splash screen, which goes by itself.</summary>
 public sealed class SplashScreenLoadingStep : CommonLoadingStepImpl
 {
     [Authored] private ResourceAssetLink _splashAsset = new();
@@ -14,6 +14,9 @@ public sealed class SplashScreenLoadingStep : CommonLoadingStepImpl
     /// What the splash screen covers. It comes behind it with the second picture, so that the first need not wait for it.
     /// </summary>
     [Authored] private SceneObject? _covered;
+
+    /// <summary>The game loads meanwhile, instead of when it has gone.</summary>
+    [Authored] private bool _loadsBehind;
 
     private ScreenBase? _splashScreen;
 
@@ -29,7 +32,7 @@ public sealed class SplashScreenLoadingStep : CommonLoadingStepImpl
             yield return null;
             _covered.Active = true;
         }
-        yield return hidden;
+        if (!_loadsBehind) yield return hidden;
     }
 
     protected override void InitializeImpl() => _splashAsset.LoadAsync();
