@@ -9,6 +9,9 @@ public sealed class OrderCharacterExtension : CharacterExtension
     /// <summary>Leaves with what it has bought in its hands.</summary>
     [Authored] private bool _hasCompletedOrderInHands;
 
+    /// <summary>Wants the same as those who came with it.</summary>
+    [Authored] public bool IsLikeOthers { get; private set; }
+
     public ChangeableValueObject<OrderData> OrderData { get; } = new();
 
     /// <summary>Whose goods it can choose from.</summary>

@@ -14,6 +14,9 @@ public sealed class CustomerDirector : LevelCharactersDirector
     /// <summary>Seconds for which a place stays free. Below zero the next guest sets out at once.</summary>
     [Authored] private MinMaxFloat _pause;
 
+    /// <summary>Guests come together: the next ones when all before them have what they want.</summary>
+    [Authored] private bool _isGroup;
+
     /// <summary>Guests in addition to those that the containers want.</summary>
     [Authored] private int _startMaxCount;
 
@@ -43,6 +46,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
     /// <summary>Lets guests come if some are missing.</summary>
     public void TrySpawn()
     {
+        if (_isGroup && Container.Count > 0) return;
         // The routine takes its first step inside the call and may be over when it returns.
         if (_spawnCoroutine is not { IsDone: false }) _spawnCoroutine = StartRoutine(SpawnRoutine());
     }

@@ -23,8 +23,10 @@ public sealed class LevelOrdersController : LevelController
     /// <summary>A new order for a guest, who chooses among the stations that serve it.</summary>
     public OrderData CreateOrder(CustomerImpl customer)
     {
+        var same = customer.OrderExt!.IsLikeOthers ? FindOrderBeside(customer) : null;
         var order = CreateEmptyOrder(customer);
-        GenerateOrderTarget(order, customer.OrderExt!.AvailableStations);
+        if (same is null) GenerateOrderTarget(order, customer.OrderExt.AvailableStations);
+        else order.SetOrderData(same.OrderStationConfig!, same.Count.Value);
         return order;
     }
 
@@ -107,6 +109,10 @@ public sealed class LevelOrdersController : LevelController
         _generateImpl.Dispose();
         PaidSums.Clear();
     }
+
+    /// <summary>What somebody of the same container still waits for.</summary>
+    private OrderData? FindOrderBeside(CustomerImpl customer) => _orders.Find(order =>
+        order is { OrderStationConfig: not null, Count.Value: > 0 } && order.Owner.Character.Container == customer.Character.Container);
 
     private void OnStateChanged(OrderData order, OrderState state)
     {

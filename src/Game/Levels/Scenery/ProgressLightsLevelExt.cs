@@ -1,0 +1,22 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>Lights up one thing after the other while the stations get on. When they are finished, everything shines.</summary>
+public sealed class ProgressLightsLevelExt : LocalLevelExt
+{
+    /// <summary>In the order in which they appear.</summary>
+    [Authored] private List<SceneObject> _lights = [];
+
+    protected override void PostInitializeImpl()
+    {
+        base.PostInitializeImpl();
+        this.Follow(LocalLevel.SaveData.FullProgression, Refresh);
+    }
+
+    private void Refresh(float progress)
+    {
+        var count = (int)MathF.Ceiling(progress * _lights.Count);
+        for (var i = 0; i < _lights.Count; i++) _lights[i].Active = i < count;
+    }
+}
