@@ -14,6 +14,9 @@ public sealed class CarCharacterImpl : CustomerImpl
     /// <summary>Shows what everybody in it wants.</summary>
     [Authored] private CarOrderView _orderView = null!;
 
+    /// <summary>Whoever belongs to it walks beside it.</summary>
+    [Authored] private bool _isAfoot;
+
     private readonly List<CustomerImpl> _seatsCharacters = [];
     private bool _canCreateOrder = true;
 
@@ -114,6 +117,8 @@ public sealed class CarCharacterImpl : CustomerImpl
     private void OnRollingChanged(bool isRolling)
     {
         Character.AnimatorController.IsMoving = isRolling;
+        if (_isAfoot)
+            foreach (var customer in _seatsCharacters) customer.Character.AnimatorController.IsMoving = isRolling;
         ShowWishes();
     }
 

@@ -3,9 +3,6 @@ namespace Farmstead.Cafe;
 /// <summary>Guests who come by car. They order at one window, get everything at the next one, and drive on.</summary>
 public sealed class CarCustomerContainer : CustomerContainer
 {
-    /// <summary>How much faster cars drive than people walk: soon they no longer hide those behind the road.</summary>
-    private const float Haste = 2.2f;
-
     /// <summary>Holds whoever sits in the cars.</summary>
     [Authored] private CustomerContainer _customerContainer = null!;
 
@@ -17,6 +14,9 @@ public sealed class CarCustomerContainer : CustomerContainer
 
     /// <summary>Cars that come in turn; left out, always the same.</summary>
     [Authored] private List<CustomerSpawnData> _spawnDatas = [];
+
+    /// <summary>How much faster cars drive than people walk: soon they no longer hide those behind the road.</summary>
+    [Authored] private float _haste = 2.2f;
 
     private readonly Dictionary<Vector3, CarQueueInfo> _queues = [];
     private int _spawnIndex;
@@ -32,7 +32,7 @@ public sealed class CarCustomerContainer : CustomerContainer
 
     public override IEnumerable<LevelCharactersContainer> AllContainers => [this, _customerContainer];
 
-    protected override float DefaultSpeed => base.DefaultSpeed * Haste;
+    protected override float DefaultSpeed => base.DefaultSpeed * _haste;
 
     public override Character? CreateCharacter(ContainerCreateInfo info) => base.CreateCharacter(
         info.SpawnData is null && _spawnDatas.Count > 0
