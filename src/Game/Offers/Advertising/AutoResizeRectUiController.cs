@@ -77,6 +77,9 @@ public sealed class AutoResizeRectUiController : Component, IScreenComponent
         Fitted.AnchoredPosition += _positionOffsets;
     }
 
+    /// <summary>The strip outlives a restart, which takes screens away without closing them.</summary>
+    protected override void OnDestroyed() => this.StopFollowing();
+
     private Area FindFreeArea(Vector2 screen)
     {
         var area = new Area(Vector2.Zero, screen);
