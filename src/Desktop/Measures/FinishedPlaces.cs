@@ -29,7 +29,7 @@ internal static class FinishedPlaces
     {
         using var game = new SteppedGame(request, dataFolder);
         var first = Visit(2);
-        for (var number = 3; number <= 12; number++) Visit(number);
+        for (var number = 3; number <= LevelsManager.Instance.MainProvider.Config.LevelsCount; number++) Visit(number);
         Bench.Print("memory in the second place after all others", (Visit(2) - first) / 1e6, "MB", 5);
 
         long Visit(int number)

@@ -138,4 +138,19 @@ public sealed class TemplateTests
         Assert.NotNull(label.Children[0].Rectangle);
         Assert.False(label.Components[0].Enabled);
     }
+
+    [Fact]
+    public void ACopySpeaksOfOtherThingsWhereTheyHaveATwin()
+    {
+        using var content = new TestContent()
+            .With("Goods", """{ "each": { "class": "Crate" }, "assets": { "Eggs": {}, "EggsBox": {}, "Waffles": {}, "Eggshell": {}, "Waffleshell": {} } }""")
+            .With("Day", """
+                { "with": [{ "class": "Board", "crate": "@Goods/Eggs" }], "children": [
+                    { "name": "box", "with": [{ "class": "Board", "crate": "@Goods/EggsBox" }] }, { "name": "shell", "with": [{ "class": "Board", "crate": "@Goods/Eggshell" }] } ] }
+                """)
+            .With("Evening", """{ "use": "@Day", "instead": { "Eggs": "Waffles" } }""");
+        var crates = content.Load<SceneObject>("Evening").GetBelow<Board>().Select(static board => board.Crate!.Name);
+        Assert.Equal(["Waffles", "EggsBox", "Eggshell"], crates);
+        Assert.Equal("Eggs", content.Load<SceneObject>("Day").Get<Board>()!.Crate!.Name);
+    }
 }

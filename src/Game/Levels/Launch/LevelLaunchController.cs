@@ -49,6 +49,7 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
 
         var change = Main.SaveData.Manager;
         var info = ChooseLaunchInfo();
+        if (change.LevelChangeType != LocationChangeType.None && ShowCelebration() is { } celebration) yield return celebration;
         if (change.ChangeState.HasFlag(LocationChangeState.GetReward)) yield return ShowLevelReward(change);
         change.ChangeState &= ~LocationChangeState.GetReward;
         if (info.BeforeWelcomeSequence?.ProcessRoutine() is { } before) yield return before;
@@ -70,6 +71,25 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         if (Main.IsLevelFinished) yield break;
         tutorials?.InitializeTutorial(tutorialData);
         IsComplete = true;
+    }
+
+    /// <summary>None when there is nothing to celebrate. Whoever leaves before the gifts are opened is invited again.</summary>
+    private WaitForComplete? ShowCelebration()
+    {
+        var save = Main.Provider!.Save;
+        if (save.IsCelebrated || Main.LocationInfo?.LocationImpl is not LocalLocationInfoImpl { CelebrationGifts: { Count: > 0 } gifts })
+            return null;
+        var end = new WaitForComplete();
+        var popup = ScreensManager.Instance.ShowPopup<CelebrationPopup>(new CelebrationPopupShowInfo
+        {
+            Gifts = gifts.ConvertAll(static gift => new CommonRewardEntity(gift)),
+            Callback = () =>
+            {
+                save.IsCelebrated = true;
+                end.Complete();
+            },
+        });
+        return popup is null ? null : end;
     }
 
     /// <summary>

@@ -50,4 +50,10 @@ public abstract class CommonLocationInfoImpl;
 public sealed class LocalLocationInfoImpl : CommonLocationInfoImpl
 {
     [Authored] public LocationMapConfig? MapConfig { get; private set; }
+
+    /// <summary>
+    /// Whoever comes here for the first time has been through all locations before, which is celebrated with these gifts. None
+    /// where nobody celebrates.
+    /// </summary>
+    [Authored] public List<CommonRewardEntity> CelebrationGifts { get; private set; } = [];
 }

@@ -79,6 +79,9 @@ public sealed class LevelProviderSave
     /// </summary>
     public int? NewLocationIndex { get; set; }
 
+    /// <summary>The village has celebrated the player.</summary>
+    public bool IsCelebrated { get; set; }
+
     /// <summary>The level within its location.</summary>
     public int CurrentLocationLevelIndex { get; set; }
 

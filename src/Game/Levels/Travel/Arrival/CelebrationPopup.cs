@@ -1,0 +1,96 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>A request to celebrate the player.</summary>
+public sealed class CelebrationPopupShowInfo : PopupShowInfo
+{
+    /// <summary>What the village has for the player.</summary>
+    public List<CommonRewardEntity> Gifts { get; set; } = [];
+
+    /// <summary>The player has the gifts, however the evening ended.</summary>
+    public Action? Callback { get; set; }
+}
+
+/// <summary>Everybody who was met on the road comes together, and Robin opens a gift.</summary>
+public sealed class CelebrationPopup : PopupBase
+{
+    private static readonly ResourceChangeInfo GiftInfo = new("celebration", "celebration", "free");
+
+    /// <summary>Pictures of the road, then the village and its gift.</summary>
+    [Authored] private TimelinePlayer _film = null!;
+
+    /// <summary>Whoever presses it has seen enough pictures.</summary>
+    [Authored] private Button _skipButton = null!;
+
+    /// <summary>Seconds after which the pictures give way to the village.</summary>
+    [Authored] private float _filmEnd;
+
+    [Authored] private Button _openButton = null!;
+
+    /// <summary>Plays when the gift is opened.</summary>
+    [Authored] private DynamicUiElementsSequence _opening = null!;
+
+    private CelebrationPopupShowInfo? _showInfo;
+    private bool _isOpened;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        (_showInfo, _isOpened) = (ShowData as CelebrationPopupShowInfo, false);
+        CheerOneByOne();
+        _film.Time = 0;
+        _film.Play();
+        this.Hear(_skipButton, () => _film.Time = Math.Max(_film.Time, _filmEnd));
+        this.Hear(_openButton, Open);
+    }
+
+    /// <summary>Nobody leaves without the gift.</summary>
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        if (_showInfo is not { } info) return;
+        _showInfo = null;
+        foreach (var gift in info.Gifts) gift.Collect(GiftInfo);
+        info.Callback?.Invoke();
+    }
+
+    /// <summary>A crowd never throws up its arms all at once.</summary>
+    private void CheerOneByOne()
+    {
+        const float GoldenRatio = 0.618f;
+        var share = 0f;
+        foreach (var figure in _film.Object.GetBelow<Skeleton>())
+        {
+            if (figure.Current is not { } playback) continue;
+            share = (share + GoldenRatio) % 1;
+            playback.Time = share * playback.End;
+        }
+    }
+
+    private void Open()
+    {
+        if (_isOpened) return;
+        _isOpened = true;
+        _opening.AnimateShow(HandOver);
+    }
+
+    private void HandOver()
+    {
+        if (_showInfo is not { } info) return;
+        _showInfo = null;
+        ScreensManager.Instance.ShowPopup<ListTovraRewardPopup>(new ListTovraRewardPopupShowInfo
+        {
+            Rewards = info.Gifts,
+            RewardChangeInfo = GiftInfo,
+            StartCollectCallback = () =>
+            {
+                ClosePopup();
+                info.Callback?.Invoke();
+            },
+        });
+    }
+}

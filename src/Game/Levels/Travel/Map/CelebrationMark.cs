@@ -1,0 +1,13 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Shows for good that the village has celebrated the player.</summary>
+public sealed class CelebrationMark : Component, IScreenComponent
+{
+    [Authored] private SceneObject _mark = null!;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show() => _mark.Active = LevelsManager.Instance.MainProvider.Save.IsCelebrated;
+}

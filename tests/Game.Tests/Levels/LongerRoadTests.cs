@@ -1,0 +1,67 @@
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Skins;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Levels;
+
+/// <summary>Farms of players who had been along the whole road when it ended after twelve places.</summary>
+[Collection(RunningGame.Name)]
+public sealed class LongerRoadTests
+{
+    private const int Places = 12;
+    private const int Harbour = 6;
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void AFarmOfALaterRoundStaysAndGoesOnToTheCelebration(int round)
+    {
+        var game = new StartedGame();
+        try
+        {
+            game.GoTo(Harbour);
+            var stall = Level.StationsController.Stations[1];
+            for (var i = 0; i < 5; i++) stall.Upgrade(default);
+            LevelCurrencyHandler.Instance.AddResource(1234, ResourceChangeInfo.EmptyCollect);
+            var coins = LevelCurrencyHandler.Instance.Balance;
+            WriteAsBefore(round);
+            game = game.Pass(TimeSpan.Zero, restarts: true);
+
+            Assert.Equal(("shore2", 4), (Level.Name, Level.StationsController.Stations[1].Level.Value));
+            Assert.InRange(LevelCurrencyHandler.Instance.Balance, coins, coins * 2);
+            Assert.Equal(Level.Setup.StationsPriceCf * Level.Setup.AgainPriceCf, Level.StationsPriceCf);
+
+            LocationTransferManager.Instance.TransferStart();
+            Wait(game, static () => ScreensManager.Instance.IsPopupShowed<CelebrationPopup>());
+            Assert.Equal(("meadow1evening", Level.Setup.StationsPriceCf), (Level.Name, Level.StationsPriceCf));
+            ScreensManager.Instance.GetScreen<CelebrationPopup>()!.ClosePopup();
+            game.Host.Step(10);
+            var hat = Content.Load<SkinRewardBase>("Clothes/Pieces/LampionHat")!;
+            Assert.True(hat.SkinHandler.HasResource(hat));
+            Assert.True(LevelsManager.Instance.MainProvider.Save.IsCelebrated);
+        }
+        finally
+        {
+            game.Dispose();
+        }
+    }
+
+    private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
+
+    private static void WriteAsBefore(int round)
+    {
+        var save = LevelsManager.Instance.MainProvider.Save;
+        save.KnownLocationsCount = 0;
+        save.CurrentLocationIndex += 3 * (round - 1);
+        save.CompletedLevelsCount.Value = Places * (round - 1) + Harbour - 1;
+    }
+
+    private static void Wait(StartedGame game, Func<bool> isThere)
+    {
+        for (var i = 0; i < 300 && !isThere(); i++) game.Host.Step(1);
+        Assert.True(isThere());
+    }
+}
