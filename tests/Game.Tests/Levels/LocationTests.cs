@@ -69,6 +69,6 @@ public sealed class LocationTests
 
     private static List<CommonLocationInfo> Locations(int[] levels) => [.. levels.Select(count => new CommonLocationInfo
     {
-        LevelInfos = [.. Enumerable.Range(0, count).Select(_ => new CommonLevelInfo())],
+        LevelInfos = [.. Enumerable.Range(0, count).Select(i => new CommonLevelInfo().With("name", $"level{count}_{i}"))],
     })];
 }

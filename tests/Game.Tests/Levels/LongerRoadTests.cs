@@ -1,6 +1,5 @@
 using Farmstead.Levels;
 using Farmstead.Money;
-using Farmstead.Rewards;
 using Farmstead.Skins;
 using Farmstead.Ui;
 
@@ -30,7 +29,7 @@ public sealed class LongerRoadTests
             WriteAsBefore(round);
             game = game.Pass(TimeSpan.Zero, restarts: true);
 
-            Assert.Equal(("shore2", 4), (Level.Name, Level.StationsController.Stations[1].Level.Value));
+            Assert.Equal(("shore2", 4), (Level.Name, Level.StationsController.Stations[1].CurrentLevel.Value));
             Assert.InRange(LevelCurrencyHandler.Instance.Balance, coins, coins * 2);
             Assert.Equal(Level.Setup.StationsPriceCf * Level.Setup.AgainPriceCf, Level.StationsPriceCf);
 
@@ -39,7 +38,7 @@ public sealed class LongerRoadTests
             Assert.Equal(("meadow1evening", Level.Setup.StationsPriceCf), (Level.Name, Level.StationsPriceCf));
             ScreensManager.Instance.GetScreen<CelebrationPopup>()!.ClosePopup();
             game.Host.Step(10);
-            var hat = Content.Load<SkinRewardBase>("Clothes/Pieces/LampionHat")!;
+            var hat = Content.Load<HeadSkinReward>("Clothes/Pieces/LampionHat")!;
             Assert.True(hat.SkinHandler.HasResource(hat));
             Assert.True(LevelsManager.Instance.MainProvider.Save.IsCelebrated);
         }
