@@ -35,7 +35,7 @@ public sealed class DebugMenuTests
         Assert.All(BarnCardsManager.Instance.Entities.Values, static card =>
             Assert.Equal((true, true, 1), (card.SaveData.IsPurchased.Value, card.Progression.IsMax, card.SaveData.CollectedExpValue.Value)));
 
-        var last = LevelsManager.Instance.MainProvider.Config.LocationInfos[^1].LevelInfos[^1];
+        var last = LevelsManager.Instance.MainProvider.Config.LocationInfos[2].LevelInfos[^1];
         menu.Press("Choose level", "choice");
         menu.PressText(last.Name);
         menu.Press("Choose level", "apply");
