@@ -14,6 +14,9 @@ public sealed class OrderCharacterExtension : CharacterExtension
 
     public ChangeableValueObject<OrderData> OrderData { get; } = new();
 
+    /// <summary>How many times as much as others it wants.</summary>
+    [Authored] public int Appetite { get; private set; } = 1;
+
     /// <summary>Whose goods it can choose from.</summary>
     public List<StationContainer> AvailableStations { get; } = [];
 

@@ -67,7 +67,7 @@ public sealed class LevelOrdersController : LevelController
     public void GenerateOrderTarget(OrderData order, IReadOnlyList<Economy.StationContainer> stations)
     {
         var (station, count) = _generateImpl.Generate(stations);
-        order.SetOrderData(station, count);
+        order.SetOrderData(station, count * (order.Owner.OrderExt?.Appetite ?? 1));
     }
 
     public void SetOrderStation(OrderData order, string stationId)

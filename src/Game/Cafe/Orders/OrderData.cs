@@ -153,7 +153,10 @@ public sealed class OrderData
     private void CountGuest()
     {
         TasksManager.Instance.AddProgress<ServeCustomerTaskImpl>(1);
-        Owner.Character.Level!.QuestsController.AddProgress<ServeCustomersQuestImpl>(1);
+        var goals = Owner.Character.Level!.QuestsController;
+        goals.AddProgress<ServeCustomersQuestImpl>(1);
+        if (Owner.Character.Container is ISpecificContainer { AnalyticsId: { Length: > 0 } kind })
+            goals.AddProgress<ServeKindOfCustomersQuestImpl>(1, kind);
     }
 
     private void OnCountChanged(int count)

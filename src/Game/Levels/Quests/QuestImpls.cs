@@ -41,6 +41,15 @@ public sealed class LevelProgressQuestImpl : GeneralQuestImpl;
 /// <summary>So many guests got all that they ordered.</summary>
 public sealed class ServeCustomersQuestImpl : GeneralQuestImpl;
 
+/// <summary>So many guests of one kind got all that they ordered.</summary>
+public sealed class ServeKindOfCustomersQuestImpl : QuestImpl
+{
+    /// <summary>How the container from which they come is called in the statistics.</summary>
+    [Authored] private string _container = null!;
+
+    public override string Key => _container;
+}
+
 /// <summary>So many tips are picked up.</summary>
 public sealed class TipsQuestImpl : GeneralQuestImpl;
 
