@@ -17,6 +17,12 @@ public sealed class CustomerDirector : LevelCharactersDirector
     /// <summary>Guests come together: the next ones when all before them have what they want.</summary>
     [Authored] private bool _isGroup;
 
+    /// <summary>Brings them: it is told "Come", and they get off when it has landed.</summary>
+    [Authored] private Animator? _ferry;
+
+    /// <summary>Seconds from that word until the ferry has landed.</summary>
+    [Authored] private float _landing = 6;
+
     /// <summary>Guests in addition to those that the containers want.</summary>
     [Authored] private int _startMaxCount;
 
@@ -90,6 +96,12 @@ public sealed class CustomerDirector : LevelCharactersDirector
 
     private IEnumerator SpawnRoutine()
     {
+        // Whoever was there when the game was left is there at once.
+        if (_ferry is not null && CustomerContainers.All(static container => container.IsSpawnWithDelay))
+        {
+            _ferry.SetTrigger("Come");
+            yield return Wait.Seconds(_landing);
+        }
         while (Container.Count < CurrentMaxCount)
         {
             if (_pause.Max > 0 && _pause.RandomValue is > 0 and var pause) yield return Wait.Seconds(pause);

@@ -1,0 +1,21 @@
+using Farmstead.Effects;
+
+namespace Farmstead.Levels;
+
+/// <summary>Leaves an effect behind wherever it goes.</summary>
+public sealed class Trail : Component
+{
+    /// <summary>How far it goes from one to the next.</summary>
+    [Authored] private float _step = 0.5f;
+
+    [Authored(Own = true)] private EffectSpawner _effect = null!;
+
+    private Vector3 _last;
+
+    protected override void OnUpdate()
+    {
+        if (Vector3.Distance(Transform.Position, _last) < _step) return;
+        _last = Transform.Position;
+        _effect.Spawn();
+    }
+}
