@@ -81,4 +81,32 @@ public sealed class WaysToServeTests
         cafe.Wait(40);
         Assert.True(cafe.GuestsServed >= 2);
     }
+
+    [Fact]
+    public void ABoatBringsAHungryCrewAndTheNextOneWhenAllHaveEaten()
+    {
+        using var cafe = new OpenCafe(stations: 1, waiters: 2, cooks: 2, """
+            "stations/milk/StationContainer.orderAmount": [1, 1],
+            "people/guests/DefaultCustomerContainer.defaultSpawnData.spawnPrefab": "@Characters/People/HungryCrew",
+            "people/zones/CustomerDirector": { "isGroup": true, "ferry": "#boat", "landing": 15 },
+            "animals": { "children": [ { "name": "boat", "use": "@Levels/Moonlight/FishingBoat" } ] },
+            "level.questsController.infos": [ { "id": "others", "questConfig": "@Quests/Farm/Trays", "target": 99 },
+              { "id": "crew", "questConfig": "@Quests/Farm/Crew", "target": 99 } ]
+            """);
+        var goals = cafe.Level.QuestsController.Quests;
+        Assert.Equal(0, cafe.Guests.Count);
+
+        var (orders, landings, before) = (new HashSet<int>(), 0, 0);
+        for (var i = 0; i < 3000; i++)
+        {
+            cafe.Step();
+            if (before == 0 && cafe.Guests.Count > 0) landings++;
+            before = cafe.Guests.Count;
+            foreach (var guest in cafe.Guests.ImplsEnumerable<CustomerImpl>())
+                if (guest.OrderExt!.OrderData.Value is { State: OrderState.None } order) orders.Add(order.Count.Value);
+        }
+        Assert.Equal([2], orders);
+        Assert.Equal((cafe.GuestsServed / cafe.Guests.TargetCount, 0), (landings - (before > 0 ? 1 : 0), (int)goals[0].RealProgress.Value));
+        Assert.True(landings >= 2, $"Only {landings} boats came.");
+    }
 }
