@@ -31,7 +31,8 @@ public sealed class ConnectionTests : EventListener
 
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
-        disk.Replace(ServiceSettings.File, Encoding.UTF8.GetBytes($$"""{ "consent": { "regions": "http://{{server.LocalEndpoint}}" } }"""));
+        disk.Replace(ServiceSettings.File, Encoding.UTF8.GetBytes(
+            $$"""{ "consent": { "privacy": "https://example.org/privacy", "regions": "http://{{server.LocalEndpoint}}" } }"""));
         using var next = new NewGame(disk);
         next.Host.Step(10);
         // The game's time stands still until the thread that calls has done so.

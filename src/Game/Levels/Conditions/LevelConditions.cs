@@ -41,9 +41,10 @@ public sealed class LevelsProviderCondition : OneCommonConditionBase
 /// <summary>Holds once the upper part of the main screen may be seen.</summary>
 public sealed class TopEnabledCondition : OneCommonConditionBase
 {
-    public override IConditionController ConditionController => Save;
+    public override IConditionController? ConditionController => Save;
 
-    protected override bool IsSuccessImpl => Save.CanShowTopUi.Value;
+    // Whoever has deleted their farm still sees it until the game ends.
+    protected override bool IsSuccessImpl => Save?.CanShowTopUi.Value ?? true;
 
-    private static LevelExtensionSaveData Save => StovanicSave.Instance.GetData<LevelExtensionSaveData>()!;
+    private static LevelExtensionSaveData? Save => StovanicSave.Instance.GetData<LevelExtensionSaveData>();
 }
