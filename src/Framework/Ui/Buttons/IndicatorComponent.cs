@@ -12,9 +12,22 @@ public sealed class IndicatorComponent : Component, IFollower
     [Authored] private DynamicShowHideUiElementsSequence _indicatorAnimation = new();
 
     private bool _isInitialized;
+    private bool _isHeldBack;
 
     /// <summary>Something waits behind the button, so its dot is on.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
+
+    /// <summary>Nothing is seen of it while others have their turn.</summary>
+    public bool IsHeldBack
+    {
+        get => _isHeldBack;
+        set
+        {
+            if (value == _isHeldBack) return;
+            _isHeldBack = value;
+            if (IsNotification.Value) Apply(true);
+        }
+    }
 
     /// <summary>Follows the value from now on.</summary>
     public void Initialize()
@@ -43,9 +56,10 @@ public sealed class IndicatorComponent : Component, IFollower
 
     private void Apply(bool isNotification)
     {
-        if (isNotification) _indicatorAnimation.Show();
+        var isSeen = isNotification && !IsHeldBack;
+        if (isSeen) _indicatorAnimation.Show();
         else _indicatorAnimation.Hide();
-        _indicatorSwitcher.SwitchActivity(isNotification);
+        _indicatorSwitcher.SwitchActivity(isSeen);
     }
 }
 

@@ -57,7 +57,8 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     {
         if (info.SpawnData is not EmployeeSpawnData spawnData) return default;
         if (!Level.IsInitialized || spawnData.Box is null) return new CreateEmployeeResult(null, CreateCharacter(info));
-        var box = _boxController.CreateBox(spawnData.Box, info.Position, Level.SpawnObjectsRoot, () =>
+        var place = Level.DeliveryMat?.Transform.Position ?? info.Position;
+        var box = _boxController.CreateBox(spawnData.Box, place, Level.SpawnObjectsRoot, () =>
         {
             BoxOpened();
             CreateCharacter(info);

@@ -27,7 +27,7 @@ public abstract class FeedableAnimalInfoBase : CharacterInfoBase, IClickComponen
     }
 }
 
-/// <summary>What a hungry animal wants to eat, and how much of that the player has.</summary>
+/// <summary>What a hungry animal wants to eat and, where there is room for it, how much of that the player has.</summary>
 public sealed class FeedAnimalInfo : FeedableAnimalInfoBase
 {
     /// <summary>With {0} for the colour, {1} for what the player has and {2} for what the animal eats.</summary>
@@ -36,7 +36,7 @@ public sealed class FeedAnimalInfo : FeedableAnimalInfoBase
     [Authored] private string _canBuyFeedColor = "#4FA52C";
     [Authored] private string _noMoneyFeedColor = "#E8553D";
     [Authored] private Image _foodIcon = null!;
-    [Authored] private TextUniversal _costText = null!;
+    [Authored] private TextUniversal? _costText;
 
     private ICurrencyHandler _currencyHandler = null!;
 
@@ -51,6 +51,7 @@ public sealed class FeedAnimalInfo : FeedableAnimalInfoBase
 
     private void Refresh()
     {
+        if (_costText is null) return;
         var (balance, price) = (_currencyHandler.Balance, Feedable.FeedPriceInfo.Value);
         _costText.SetText(_costTextFormat,
             balance >= price ? _canBuyFeedColor : _noMoneyFeedColor, StringUtils.FloatingToString(balance),

@@ -119,7 +119,11 @@ public sealed class FeedableAnimalExt : AnimalExtension
 
     public void StopMove() => _moveExt?.StopAll();
 
-    public void ContinueMove(float delay = 0) => _moveExt?.ContinueMove(delay);
+    public void ContinueMove(float delay = 0)
+    {
+        // While it is hungry it stays at its bowl.
+        if (!CanGetReward.Value) _moveExt?.ContinueMove(delay);
+    }
 
     public void IdleInfoShow() => StopMove();
 
@@ -143,6 +147,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
     private void RefreshHungryInfo(bool isHungry)
     {
         Main.Animator?.SetBool(IsHungryName, isHungry);
+        if (isHungry) StopMove();
         if (isHungry && IsInteractable.Value) Main.InfoController.ShowInfo(_feedInfo).Setup(this);
         else if (!isHungry && Main.InfoController.CurrentInfo is FeedAnimalInfo) Main.InfoController.HideCurrentAnimatedSilent();
     }
@@ -181,7 +186,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
         Main.Level?.QuestsController.AddProgress<FeedAnimalsQuestImpl>(1);
         TasksManager.Instance.AddProgress<FeedAnyAnimalTaskImpl>(1);
         GiveReward();
-        ContinueMove(_afterFeedMoveDelay);
+        _moveExt?.ContinueMove(_afterFeedMoveDelay);
         OnCollected?.Invoke();
     }
 

@@ -2,7 +2,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Who brings visitors to a level.</summary>
+/// <summary>Who brings people to a level, and where they arrive.</summary>
 public static class VisitorsLevel
 {
     extension(Level level)
@@ -12,6 +12,9 @@ public static class VisitorsLevel
 
         /// <summary>None in a level that the investor never visits.</summary>
         public InvestorDirector? InvestorDirector => level.Find<InvestorDirector>();
+
+        /// <summary>None in a level where nobody can be hired.</summary>
+        public DeliveryMat? DeliveryMat => level.Find<DeliveryMat>();
 
         /// <summary>Another visitor than this one has the player's ear.</summary>
         public bool HasOtherSpeaker(IIdleCharacterController visitor) =>

@@ -1,4 +1,3 @@
-using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Levels;
 using Farmstead.Ui;
@@ -6,9 +5,9 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>A delivery that the player opens with a tap: a place to cook, or somebody who starts working here.</summary>
-public sealed class ContentBox : Component, IClickComponent, IFollower
+public sealed class ContentBox : Component, IClickComponent
 {
-    /// <summary>Those that the player sees, in the order in which they came.</summary>
+    /// <summary>Those that wait for the player.</summary>
     private static readonly PerHost<List<ContentBox>> Closed = new();
 
     /// <summary>Plays when it is opened.</summary>
@@ -23,8 +22,11 @@ public sealed class ContentBox : Component, IClickComponent, IFollower
     /// <summary>Where a mark on the screen leads.</summary>
     [Authored] private WocTransformTarget? _wocTarget;
 
-    /// <summary>Asks to open it, when it is the turn of this box: one at a time is enough.</summary>
-    [Authored] private SceneObject? _hint;
+    /// <summary>What is seen of it while no other parcel lies on it.</summary>
+    [Authored] private SceneObject? _parcel;
+
+    /// <summary>Hears the taps.</summary>
+    [Authored(Own = true)] private BoxCollider _collider = null!;
 
     private Action? _openCallback;
 
@@ -35,9 +37,13 @@ public sealed class ContentBox : Component, IClickComponent, IFollower
 
     public IWocTarget? WocTarget => _wocTarget;
 
+    /// <summary>Nobody has opened it yet.</summary>
+    public bool IsClosed => _openCallback is not null;
+
     /// <param name="openCallback">Takes out what is in it.</param>
     public void Initialize(Action? openCallback)
     {
+        SwitchSeen(true);
         _sequence?.Create();
         _sequence?.AnimateShow();
         _openCallback = openCallback;
@@ -60,25 +66,14 @@ public sealed class ContentBox : Component, IClickComponent, IFollower
         _openCallback = null;
     }
 
-    protected override void OnEnabled()
+    /// <summary>Lets the next parcel of a pile be seen and tapped in its place.</summary>
+    public void SwitchSeen(bool isSeen)
     {
-        Closed.Value.Add(this);
-        this.Follow(CommonTutorialManager.Instance.IsTutorialInProgress, ShowHints);
+        _parcel?.Active = isSeen;
+        _collider.Enabled = isSeen;
     }
 
-    protected override void OnDisabled()
-    {
-        this.StopFollowing();
-        Closed.Value.Remove(this);
-        ShowHints();
-    }
+    protected override void OnEnabled() => Closed.Value.Add(this);
 
-    private static void ShowHints()
-    {
-        var boxes = Closed.Value;
-        // A lesson points with a hand of its own.
-        var isPointing = !CommonTutorialManager.IsCreated || !CommonTutorialManager.Instance.IsTutorialInProgress.Value;
-        for (var i = 0; i < boxes.Count; i++)
-            if (boxes[i]._hint is { } hint) hint.Active = isPointing && i == 0;
-    }
+    protected override void OnDisabled() => Closed.Value.Remove(this);
 }

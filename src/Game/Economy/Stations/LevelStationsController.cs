@@ -33,6 +33,7 @@ public sealed class LevelStationsController : LevelController
     private readonly List<double> _incomes = [];
     private readonly IntValuesList _progresses = new();
     private readonly Dictionary<string, object> _analyticsParams = [];
+    private BestStation? _best;
     private ProfitService _profits = null!;
     private ProduceSpeedProfitService _produceSpeed = null!;
 
@@ -42,6 +43,9 @@ public sealed class LevelStationsController : LevelController
     public IReadOnlyList<StationContainer> Stations => _stations;
 
     public IReadOnlyList<StationContainer> NotMaxStations => _notMaxStations;
+
+    /// <summary>The one that the player is shown to raise next.</summary>
+    public StationContainer? Marked => _best?.Marked;
 
     /// <summary>How many are built.</summary>
     public int BuiltCount => _builtStations.Count;
@@ -124,9 +128,18 @@ public sealed class LevelStationsController : LevelController
         this.Follow(CurrentStationsLevel, _profits.CurrentStationsLevel.SetValue);
     }
 
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _best = new BestStation(Main);
+        _best.Initialize();
+    }
+
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
+        _best?.StopFollowing();
+        _best = null;
         _profits.CurrentStationsLevel.Value = 0;
         foreach (var station in _stations) station.Dispose();
     }

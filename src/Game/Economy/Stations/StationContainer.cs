@@ -198,6 +198,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>What the next step costs, be it to build the station or to raise it.</summary>
     public double DebugPrice => State == StationState.Foundation ? BuildPrice : Price.Value;
 
+    /// <summary>There is a next step, and money enough for it.</summary>
+    public bool CanPayNext => !IsMax.Value && SpendSettings.CanSpendValue(DebugPrice);
+
     /// <summary>The player has yet to take the gift for building it.</summary>
     public bool HasOpeningGift
     {
@@ -313,6 +316,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         _spots.Click();
         OnStationClick?.Invoke(this);
     }
+
+    /// <summary>Puts the arrow on it as long as its next step can be paid, or takes it away.</summary>
+    public void SwitchMark(bool isMarked) => _look.SwitchMark(isMarked);
 
     public void ResetBlockClick() => _spots.IsClickBlocked = false;
 

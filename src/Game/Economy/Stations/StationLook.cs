@@ -51,6 +51,7 @@ public sealed class StationLook
         foreach (var picture in _sprites) picture.Sprite = station.StationConfig.MainSprite;
         _sign.Fit(station.Transform);
         foreach (var sequence in _cleanGarbageSequences) sequence.Create();
+        SwitchMark(false);
         _indicatorComponent?.Initialize();
         _profitIncomeProfit?.Initialize(station.ProfitIncomeMultiplier);
         _priceSaleProfit?.Initialize(station.ProfitPriceSale);
@@ -74,9 +75,11 @@ public sealed class StationLook
     public void ShowStep(StationContainer station)
     {
         _sign.Write(station.CurrentLevel.Value, station.BuildPrice, station.IsMax.Value);
-        _indicatorComponent?.IsNotification.Value = !station.IsMax.Value
-            && station.SpendSettings.CanSpendValue(station.DebugPrice);
+        _indicatorComponent?.IsNotification.Value = station.CanPayNext;
     }
+
+    /// <summary>Of all stations that could be raised, one is pointed out.</summary>
+    public void SwitchMark(bool isMarked) => _indicatorComponent?.IsHeldBack = !isMarked;
 
     /// <summary>What was cleared away or put up before is so from the start.</summary>
     public void Restore(int cleanUp) => _cleanGarbageSequences[cleanUp].AnimateShow(isForce: true);

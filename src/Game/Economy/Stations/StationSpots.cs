@@ -53,6 +53,12 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
                 Deliver();
             });
         }
+        else if (grade.ShouldAddEntity && !station.Level.HasAnyStation.Value)
+        {
+            // Nobody waits for a parcel while there is nothing else to do.
+            Create(NextPoint, change);
+            change.Add(() => OnUnpacked?.Invoke());
+        }
         else if (grade.ShouldAddEntity) Deliver();
     }
 

@@ -20,14 +20,6 @@ public sealed class LevelCompleteCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => LevelsManager.Instance.GetCurrentLevel<Level>()?.CanChangeLocation.Value ?? false;
 }
 
-/// <summary>Holds where a level leaves no room below the buttons at the sides.</summary>
-public sealed class FullEdgesCondition : OneCommonConditionBase
-{
-    public override IConditionController ConditionController => LevelsManager.Instance;
-
-    protected override bool IsSuccessImpl => LevelsManager.Instance.GetCurrentLevel<Level>()?.Setup.HasFullEdges ?? false;
-}
-
 /// <summary>Holds while levels of a certain sequence are played.</summary>
 public sealed class LevelsProviderCondition : OneCommonConditionBase
 {

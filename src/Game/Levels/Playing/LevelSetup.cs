@@ -31,12 +31,6 @@ public sealed class LevelSetup
     /// <summary>The lowest and the highest place of the camera; they must differ.</summary>
     public MinMaxFloat CameraMovingOffset { get; set; }
 
-    /// <summary>
-    /// Right below the buttons at the sides of the screen stands what is tapped: whoever waits for the player is called out above
-    /// them.
-    /// </summary>
-    public bool HasFullEdges { get; set; }
-
     /// <summary>Where somebody may stand so that neither the screen's edge nor its buttons hide a part of them.</summary>
     public List<Area> Sight { get; set; } = [];
 

@@ -20,7 +20,7 @@ public abstract class QuestAction
     /// <summary>Shows a delivery, and opens it if the player was not faster.</summary>
     protected static void Open(ContentBox box) => Visit(box.Transform.Position, () =>
     {
-        if (box.Object.ActiveInHierarchy) box.ProcessInputClick();
+        if (box.IsClosed) box.ProcessInputClick();
     });
 
     /// <summary>Calls back when the player sees the place.</summary>

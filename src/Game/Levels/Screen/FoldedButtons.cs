@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Life;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
@@ -20,6 +21,9 @@ public sealed class FoldedButtons : Component, IScreenComponent
 
     /// <summary>Covers everything else meanwhile, and folds them.</summary>
     [Authored] private Button _beside = null!;
+
+    /// <summary>What is worth the button also while no feature has opened.</summary>
+    [Authored] private List<SceneObject> _presents = [];
 
     /// <summary>Plays when they unfold.</summary>
     [Authored] private DynamicUiElementsSequence? _unfolding;
@@ -48,6 +52,8 @@ public sealed class FoldedButtons : Component, IScreenComponent
         this.Hear(_beside, Fold);
         this.Hear(ScreensManager.Instance.NestingIndex, Fold);
         foreach (var indicator in _indicators) this.Hear(indicator.IsNotification, Refresh);
+        // Offers and chests come and go without asking.
+        this.EverySecond(Refresh);
         var doors = FeatureDoorsManager.Instance;
         doors.OnConditionRefresh += Refresh;
         this.AtEnd(() => doors.OnConditionRefresh -= Refresh);
@@ -63,13 +69,18 @@ public sealed class FoldedButtons : Component, IScreenComponent
 
     private void Fold() => Switch(false);
 
-    private void Switch(bool isUnfolded) => _sheet.Enabled = _beside.Object.Active = isUnfolded;
+    private void Switch(bool isUnfolded)
+    {
+        _sheet.Enabled = _beside.Object.Active = isUnfolded;
+        Refresh();
+    }
 
     /// <summary>One button is enough until there are others behind it.</summary>
     private void Refresh()
     {
-        Object.Active = _doors.Exists(static door => door.IsOpen);
-        _news.SetNotification(_indicators.Exists(static indicator => indicator.IsNotification.Value
+        Object.Active = _doors.Exists(static door => door.IsOpen) || _presents.Exists(static present => present.Active);
+        // Whoever looks at the others sees for themselves.
+        _news.SetNotification(!IsUnfolded && _indicators.Exists(static indicator => indicator.IsNotification.Value
             && indicator.Object.ActiveInHierarchy));
     }
 }

@@ -22,6 +22,9 @@ public sealed class ChestCounterUiController : Component, IScreenComponent
     /// <summary>On while there is only the free one.</summary>
     [Authored] private SwitchableUiElementBase? _hasFreeChestsSwitcher;
 
+    /// <summary>Tells of chests that only have to be opened.</summary>
+    [Authored] private IndicatorComponent? _news;
+
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
     public Button OpenChestButton => _openChestButton;
@@ -40,6 +43,7 @@ public sealed class ChestCounterUiController : Component, IScreenComponent
     {
         // The free one is not there before its advert was seen.
         _countText.SetText(Chests.Count.Value.ToString(CultureInfo.InvariantCulture), false);
+        _news?.SetNotification(Chests.HasAnyChest);
         _hasChestsSwitcher.SwitchActivity(Chests.HasAnyChest || Chests.HasFreeChest.Value);
         _hasFreeChestsSwitcher?.SwitchActivity(Chests.HasFreeChest.Value && !Chests.HasAnyChest);
     }

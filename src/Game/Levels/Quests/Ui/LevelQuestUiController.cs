@@ -3,16 +3,16 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Shows the level's goals on the main screen: all in a row, and the current one in a panel of its own.</summary>
+/// <summary>Shows the level's goals: all in a row, the current one in a panel of its own, or both.</summary>
 public sealed class LevelQuestUiController : Component, IScreenComponent
 {
-    /// <summary>Bears the panel.</summary>
-    [Authored] private SceneObject _progressionRoot = null!;
+    /// <summary>Bears the panel; left out, there is none.</summary>
+    [Authored] private SceneObject? _progressionRoot;
 
-    /// <summary>Bears the row.</summary>
-    [Authored] private SceneObject _barRoot = null!;
+    /// <summary>Bears the row; left out, there is none.</summary>
+    [Authored] private SceneObject? _barRoot;
 
-    private LevelScreenShowInfo? _showInfo;
+    private LevelQuestsController? _quests;
     private LevelQuestUiProgression? _uiProgression;
     private LevelQuestUiBar? _currentBar;
 
@@ -21,15 +21,17 @@ public sealed class LevelQuestUiController : Component, IScreenComponent
     /// <summary>The panel of the current goal; none when all are done.</summary>
     public LevelQuestUiProgression? Progression => _uiProgression;
 
-    private LevelQuestsController Quests => _showInfo!.Level.QuestsController;
+    private LevelQuestsController Quests => _quests!;
 
     public void Show()
     {
-        if (VisualRoot.ShowData is not LevelScreenShowInfo info) return;
-        _showInfo = info;
-        if (Quests.UIBar is { } template)
+        // Over the level's screen there is no other level than the one that is played.
+        var level = (VisualRoot.ShowData as LevelScreenShowInfo)?.Level ?? LevelsManager.Instance.GetCurrentLevel<Level>();
+        if (level is null) return;
+        _quests = level.QuestsController;
+        if (_barRoot is { } root && Quests.UIBar is { } template)
         {
-            _currentBar = PoolUtils.GetFromPool(template, _barRoot);
+            _currentBar = PoolUtils.GetFromPool(template, root);
             _currentBar.Initialize(Quests);
         }
         this.Hear(Quests.CurrentQuest, ChangeQuest);
@@ -39,8 +41,8 @@ public sealed class LevelQuestUiController : Component, IScreenComponent
     public void Hide()
     {
         RemoveProgression();
-        if (_showInfo is null) return;
-        _showInfo = null;
+        if (_quests is null) return;
+        _quests = null;
         if (_currentBar is not { } bar) return;
         _currentBar = null;
         bar.Dispose();
@@ -57,10 +59,11 @@ public sealed class LevelQuestUiController : Component, IScreenComponent
     private void ReplaceProgression(LevelQuestEntity? quest, bool isAnimated)
     {
         RemoveProgression();
-        if (quest?.Config.UiProgressionPrefab is not { } template) return;
-        _uiProgression = PoolUtils.GetFromPool(template, _progressionRoot);
-        _uiProgression.Initialize(quest, this, isAnimated);
+        if (quest is null) return;
         _currentBar?.Focus(quest, isAnimated);
+        if (_progressionRoot is not { } root || quest.Config.UiProgressionPrefab is not { } template) return;
+        _uiProgression = PoolUtils.GetFromPool(template, root);
+        _uiProgression.Initialize(quest, this, isAnimated);
     }
 
     private void RemoveProgression()

@@ -4,7 +4,7 @@ using Farmstead.Economy;
 
 namespace Farmstead.Levels;
 
-/// <summary>Teaches to build the first station and to open its delivery, when the first guest wants something.</summary>
+/// <summary>Teaches to build the first station, and to open its delivery if there is one, when the first guest wants something.</summary>
 public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
 {
     public const int ClickStationStep = 0;
@@ -77,10 +77,11 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
 
     private void OnStationClick(StationContainer station) => CalculateStep();
 
-    /// <summary>The box was opened.</summary>
+    /// <summary>The first delivery opens by itself.</summary>
     private void OnCreateEntity(StationEntity entity)
     {
-        CompleteStep(OpenBoxStationStep);
-        HideTutorial();
+        if (Step == ClickStationStep) CompleteStep(ClickStationStep);
+        if (Step != OpenBoxStationStep) SetStep(OpenBoxStationStep);
+        CompleteAndHide();
     }
 }

@@ -1,0 +1,64 @@
+using Farmstead.Core;
+using Farmstead.Life;
+
+namespace Farmstead.Ui;
+
+/// <summary>
+/// Lets one dot at a time be seen on everything below it, however many buttons have news. The next one has its turn when there is
+/// no longer any news behind the last one, or that was left alone for a while.
+/// </summary>
+public sealed class OneDot : Component, IScreenComponent
+{
+    /// <summary>Seconds for which a dot is left alone before another one has its turn.</summary>
+    [Authored] private float _patience = 60;
+
+    private readonly List<IndicatorComponent> _indicators = [];
+    private int _shown = -1;
+    private double _since;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    /// <summary>What is marked; none while there is no news.</summary>
+    public IndicatorComponent? Shown => _shown < 0 ? null : _indicators[_shown];
+
+    public void Show()
+    {
+        _shown = -1;
+        _indicators.Clear();
+        // What lies on a sheet of its own has a dot of its own.
+        _indicators.AddRange(Object.GetBelow<IndicatorComponent>(includeInactive: true)
+            .Where(indicator => indicator.Object.GetAbove<OneDot>() == this));
+        foreach (var indicator in _indicators)
+        {
+            indicator.IsHeldBack = true;
+            this.Hear(indicator.IsNotification, Refresh);
+        }
+        this.EverySecond(Refresh);
+        Refresh();
+    }
+
+    private static bool IsWaiting(IndicatorComponent indicator) =>
+        indicator.IsNotification.Value && indicator.Object.ActiveInHierarchy;
+
+    private void Refresh()
+    {
+        if (Shown is { } shown && IsWaiting(shown) && Clock.UnscaledTime - _since < _patience) return;
+        var next = FindNext();
+        _since = Clock.UnscaledTime;
+        if (next == _shown) return;
+        Shown?.IsHeldBack = true;
+        _shown = next;
+        Shown?.IsHeldBack = false;
+    }
+
+    /// <summary>In turn, so that none waits for ever behind one that never ends.</summary>
+    private int FindNext()
+    {
+        for (var i = 1; i <= _indicators.Count; i++)
+        {
+            var index = (Math.Max(_shown, -1) + i) % _indicators.Count;
+            if (IsWaiting(_indicators[index])) return index;
+        }
+        return -1;
+    }
+}

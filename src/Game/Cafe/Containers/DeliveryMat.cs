@@ -1,0 +1,38 @@
+using System.Globalization;
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Cafe;
+
+/// <summary>
+/// Where whoever was hired arrives: several parcels lie there as one with a number, and each tap opens one. A parcel with a new
+/// place to cook comes to its station instead.
+/// </summary>
+public sealed class DeliveryMat : LevelControllerMB
+{
+    /// <summary>There while something lies on it.</summary>
+    [Authored] private SceneObject _count = null!;
+
+    [Authored] private TextUniversal _countText = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        foreach (var staff in Level.Employees)
+        {
+            staff.BoxController.OnBoxCountChanged += Refresh;
+            this.AtEnd(() => staff.BoxController.OnBoxCountChanged -= Refresh);
+        }
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        var count = 0;
+        foreach (var staff in Level.Employees)
+            foreach (var box in staff.BoxController.Boxes) box.SwitchSeen(count++ == 0);
+        _count.Active = count > 1;
+        _countText.SetText(count.ToString(CultureInfo.InvariantCulture), false);
+    }
+}

@@ -1,0 +1,144 @@
+using Farmstead.Cafe;
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Levels;
+
+/// <summary>Every place with all that can be there at once: whatever is pressed or read lies beside everything else.</summary>
+[Collection(RunningGame.Name)]
+public sealed class CalmPlacesTests
+{
+    /// <summary>As a share of a stall's picture: what lies around the stall itself.</summary>
+    private const float Shadow = 0.12f;
+
+    private enum Kind
+    {
+        /// <summary>Only a place of its own: nothing that is pressed or read may lie there.</summary>
+        Thing,
+
+        /// <summary>A face or a bubble may not lie over it, and it may lie on its stall.</summary>
+        Sign,
+
+        Stall,
+        Person,
+        Bubble,
+        Button,
+        Guest,
+    }
+
+    [Fact]
+    public void WithEverythingThereNothingTouches()
+    {
+        using var place = new VisitedPlace(1);
+        var mistakes = new List<string>();
+        foreach (var number in place.TravelFrom(1))
+        {
+            Fill(place);
+            var all = FindAll(VisitedPlace.Level).ToList();
+            foreach (var needed in (string[])["parcels", "Truffle", "Penny", "offer"])
+                if (!all.Exists(part => part.Name == needed)) mistakes.Add($"{number}: {needed} is missing.");
+            foreach (var (i, one) in all.Index())
+                foreach (var other in all.Skip(i + 1))
+                    if (MustNotTouch(one.Kind, other.Kind) && one.Area.Overlaps(other.Area) && !other.Name.EndsWith(one.Name, StringComparison.Ordinal)) mistakes.Add($"{number}: {one.Name} touches {other.Name}.");
+            if (Environment.GetEnvironmentVariable("SPOTS") is { } file) Spots(file, number, all);
+        }
+        Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
+    }
+
+    private static void Spots(string file, int number, List<Part> all)
+    {
+        var level = VisitedPlace.Level;
+        var ways = new List<Area>();
+        foreach (var graph in level.Object.GetBelow<WalkGraph>())
+            foreach (var link in graph.Links)
+                for (var i = 1; i < link.Count; i++)
+                    for (var t = 0f; t <= 1; t += 0.1f) { var p = Vector2.Lerp(graph.Places[link[i - 1]], graph.Places[link[i]], t); ways.Add(OnScreen(new Area(p.X - 0.1f, p.Y - 0.05f, 0.2f, 0.1f))); }
+        var deco = level.Object.Find("scenery")!.GetBelow<Picture>().Where(static p => p.WorldBounds.Size.X < 3).Select(static p => OnScreen(p.WorldBounds)).ToList();
+        var found = new List<string>();
+        for (var y = -7.6f; y < 4; y += 0.3f)
+            for (var x = -4.6f; x <= 4.6f; x += 0.3f)
+            {
+                var area = OnScreen(new Area(x - 0.64f, y - 0.2f, 1.28f, 1.2f));
+                if (all.Exists(part => part.Name != "parcels" && part.Area.Overlaps(area)) || ways.Exists(w => w.Overlaps(area))) continue;
+                found.Add($"{x:0.0},{y:0.0}{(deco.Exists(w => w.Overlaps(area)) ? "d" : "")}");
+            }
+        File.AppendAllText(file, $"{number} mat now {level.DeliveryMat!.Transform.Position} free: {string.Join(" ", found)}\n\n");
+    }
+
+    private static void Fill(VisitedPlace place)
+    {
+        Doors.OpenAll();
+        var level = VisitedPlace.Level;
+        foreach (var station in level.StationsController.Stations)
+            if (station.State == StationState.Foundation) station.Upgrade(default);
+        foreach (var staff in level.Employees.Where(static staff => staff.CanSpawn)) staff.CreateEmployee();
+        foreach (var animal in level.AnimalsController.Animals) animal.GetExt<FeedableAnimalExt>()?.SkipHunger();
+        IIdleCharacterController[] visitors = [VisitedPlace.Truffle, VisitedPlace.Penny];
+        foreach (var visitor in visitors) visitor.Timer.SetTimerValue(0);
+        place.StepUntil(() => visitors.All(static visitor => visitor.Character.Value is { MovingController.IsMoving.Value: false })
+            && visitors.Any(static visitor => visitor.Character.Value!.InfoController.CurrentInfo is not null && visitor.IsSpeaking), "Both visitors should be there.", 90);
+        ScreensManager.Instance.CloseAllPopups();
+        place.Step(1);
+    }
+
+    private static bool MustNotTouch(Kind one, Kind other)
+    {
+        var (low, high) = one < other ? (one, other) : (other, one);
+        return (low, high) switch
+        {
+            (Kind.Button, Kind.Button) or (Kind.Guest, Kind.Guest) or (Kind.Sign, Kind.Guest) or (Kind.Stall, Kind.Guest) => false,
+            (Kind.Sign, Kind.Stall) or (Kind.Stall, Kind.Stall) or (Kind.Stall, Kind.Person) or (Kind.Stall, Kind.Bubble) => false,
+            _ => true,
+        };
+    }
+
+    private static IEnumerable<Part> FindAll(Level level)
+    {
+        foreach (var station in level.StationsController.Stations)
+        {
+            var stall = station.Object.Find("stall")!.Get<Picture>()!.WorldBounds;
+            yield return new Part(Kind.Stall, station.Object.Name, OnScreen(new Area(stall.Min + stall.Size * Shadow, stall.Size * (1 - 2 * Shadow))));
+            yield return new Part(Kind.Sign, $"the level of {station.Object.Name}", OnScreen((Rectangle)station.Object.Find("plate")!.Transform));
+        }
+        foreach (var box in level.Employees.SelectMany(static staff => staff.BoxController.Boxes).Take(1))
+            yield return new Part(Kind.Thing, "parcels", OnScreen(box.Get<BoxCollider>()!.WorldBounds));
+        var size = level.SpawnObjectsRoot!.Find("figures")!.Transform.LocalScale;
+        foreach (var (name, visitor) in new (string, IIdleCharacterController)[] { ("Truffle", VisitedPlace.Truffle), ("Penny", VisitedPlace.Penny) })
+        {
+            var (feet, half) = (visitor.Character.Value!.Transform.Position, 0.4f * size.X);
+            yield return new Part(Kind.Person, name, OnScreen(new Area(feet.X - half, feet.Y, 2 * half, 1.7f * size.Y)));
+            if (visitor.IsSpeaking && visitor.Character.Value.InfoController.CurrentInfo is { } offer)
+                yield return new Part(Kind.Bubble, "offer", OnScreen((Rectangle)offer.Transform));
+        }
+        foreach (var animal in level.AnimalsController.Animals.Where(static animal => animal.Object.ActiveInHierarchy && animal.TryGetExt<FeedableAnimalExt>(out _)))
+        {
+            yield return new Part(Kind.Thing, animal.Object.Name, OnScreen(animal.Get<BoxCollider>()!.WorldBounds));
+            if (animal.InfoController.CurrentInfo is { } bowl) yield return new Part(Kind.Sign, $"the bowl of {animal.Object.Name}", OnScreen((Rectangle)bowl.Transform));
+        }
+        foreach (var site in level.Object.GetBelow<CommonClickableGameElement>())
+            yield return new Part(Kind.Thing, site.Object.Name, OnScreen(site.Get<BoxCollider>()!.WorldBounds));
+        // At a kiosk with one place the critic stands there herself.
+        foreach (var feet in level.Object.GetBelow<CustomerCounter>().SelectMany(static counter => counter.PointsIEnumerable).Select(static point => point.CustomerPoint.Position)
+            .Where(static place => Vector3.Distance(place, VisitedPlace.Truffle.MovePoint!.Position) > 0.1f))
+            yield return new Part(Kind.Guest, $"who waits at {feet.X}", OnScreen(new Area(feet.X - 0.4f * size.X, feet.Y + 0.75f * size.Y, 0.8f * size.X, 1.75f * size.Y)));
+        var screen = LocalGameManager.Instance.CurrentScreen!.Object;
+        foreach (var button in new[] { "left", "right" }.SelectMany(column => screen.Find(column)!.Children).Concat([screen.Find("goal")!, screen.Find("bar")!, screen.Find("upgrades")!]))
+            yield return new Part(Kind.Button, button.Name, ComponentUtils.GetRectBounds(button.Rectangle!));
+    }
+
+    private static Area OnScreen(Rectangle sign)
+    {
+        var (min, max) = (sign.PointToWorld(new Vector3(sign.Area.Min, 0)), sign.PointToWorld(new Vector3(sign.Area.Max, 0)));
+        return OnScreen(Area.Between(new Vector2(min.X, min.Y), new Vector2(max.X, max.Y)));
+    }
+
+    private static Area OnScreen(Area place)
+    {
+        var (min, max) = (Camera.Level!.WorldToScreen(new Vector3(place.Min, 0)), Camera.Level.WorldToScreen(new Vector3(place.Max, 0)));
+        return Area.Between(new Vector2(min.X, min.Y), new Vector2(max.X, max.Y));
+    }
+
+    private sealed record Part(Kind Kind, string Name, Area Area);
+}
