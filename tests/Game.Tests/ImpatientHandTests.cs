@@ -25,6 +25,8 @@ public sealed class ImpatientHandTests : IDisposable
 
     private static ScreensManager Screens => ScreensManager.Instance;
 
+    private static bool IsUnfolded => Screens.CurrentScreen.Value is LevelScreen screen && screen.Object.GetBelow<FoldedButtons>().Exists(static buttons => buttons.IsUnfolded);
+
     private InputState Input => _game.Host.Host.Input;
 
     public void Dispose() => _game.Dispose();
@@ -122,7 +124,8 @@ public sealed class ImpatientHandTests : IDisposable
 
     private void CloseAll()
     {
-        for (var i = 0; i < 10 && Screens.ShowedPopupsCount > 0; i++)
+        // What is unfolded folds first.
+        for (var i = 0; i < 10 && (Screens.ShowedPopupsCount > 0 || IsUnfolded); i++)
         {
             PressBack();
             _game.Host.Step(40);

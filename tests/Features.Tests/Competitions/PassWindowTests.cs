@@ -1,5 +1,6 @@
 using Farmstead.Cards;
 using Farmstead.Competitions;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
@@ -76,7 +77,9 @@ public sealed class PassWindowTests : IDisposable
         Doors.Open("Missions");
         PremiumMoneyHandler.Instance.SetResource(gems, ResourceChangeInfo.EmptyCollect);
         _shopper.Step(1);
-        _shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("season")!);
+        var season = ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("season")!;
+        _shopper.Press(season.GetAbove<FoldedButtons>()!.Opener.Object);
+        _shopper.Press(season);
         _shopper.Step(1.5);
     }
 

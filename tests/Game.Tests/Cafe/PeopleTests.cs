@@ -33,18 +33,24 @@ public sealed class PeopleTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverIsHiredComesInABox()
+    public void WhoeverIsHiredComesInAParcelOnTheOneMat()
     {
         var cooks = _cafe.Find<ChefsContainer>();
         var first = cooks.CreateEmployee();
         var second = cooks.CreateEmployee();
         Assert.Equal((0, 2), (cooks.Count, cooks.BoxController.Count));
 
-        var place = second.Box!.Transform.Position;
-        first.Box!.ProcessInputClick();
-        second.Box.ProcessInputClick();
+        Assert.Equal(first.Box!.Transform.Position, second.Box!.Transform.Position);
+        var mat = _cafe.Level.DeliveryMat!.Object;
+        Assert.Equal((true, "2"), (mat.Find("plate")!.Active, mat.Find("number")!.Get<Text>()!.Value));
+        // Each tap opens one.
+        for (var left = 1; left >= 0; left--)
+        {
+            var middle = first.Box.Transform.Position + new Vector3(0, 0.3f, 0);
+            Colliders.FindTopmost(new Vector2(middle.X, middle.Y), ~0)!.Get<ContentBox>()!.ProcessInputClick();
+            Assert.Equal(left, cooks.BoxController.Count);
+        }
         Assert.Equal((2, 0), (cooks.Count, cooks.BoxController.Count));
-        Assert.Equal(new Vector2(place.X, place.Y), new Vector2(cooks[1].Transform.Position.X, cooks[1].Transform.Position.Y));
         Assert.NotEqual(cooks[0].Transform.Position, cooks[1].Transform.Position);
     }
 

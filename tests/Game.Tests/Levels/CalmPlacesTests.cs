@@ -26,6 +26,9 @@ public sealed class CalmPlacesTests
         Bubble,
         Button,
         Guest,
+
+        /// <summary>A chest of a festival, between whatever stands there.</summary>
+        Hidden,
     }
 
     [Fact]
@@ -41,31 +44,14 @@ public sealed class CalmPlacesTests
                 if (!all.Exists(part => part.Name == needed)) mistakes.Add($"{number}: {needed} is missing.");
             foreach (var (i, one) in all.Index())
                 foreach (var other in all.Skip(i + 1))
-                    if (MustNotTouch(one.Kind, other.Kind) && one.Area.Overlaps(other.Area) && !other.Name.EndsWith(one.Name, StringComparison.Ordinal)) mistakes.Add($"{number}: {one.Name} touches {other.Name}.");
-            if (Environment.GetEnvironmentVariable("SPOTS") is { } file) Spots(file, number, all);
+                    if (MustNotTouch(one.Kind, other.Kind) && one.Area.Overlaps(other.Area) && !IsOf(one, other)) mistakes.Add($"{number}: {one.Name} touches {other.Name}.");
         }
         Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
     }
 
-    private static void Spots(string file, int number, List<Part> all)
-    {
-        var level = VisitedPlace.Level;
-        var ways = new List<Area>();
-        foreach (var graph in level.Object.GetBelow<WalkGraph>())
-            foreach (var link in graph.Links)
-                for (var i = 1; i < link.Count; i++)
-                    for (var t = 0f; t <= 1; t += 0.1f) { var p = Vector2.Lerp(graph.Places[link[i - 1]], graph.Places[link[i]], t); ways.Add(OnScreen(new Area(p.X - 0.1f, p.Y - 0.05f, 0.2f, 0.1f))); }
-        var deco = level.Object.Find("scenery")!.GetBelow<Picture>().Where(static p => p.WorldBounds.Size.X < 3).Select(static p => OnScreen(p.WorldBounds)).ToList();
-        var found = new List<string>();
-        for (var y = -7.6f; y < 4; y += 0.3f)
-            for (var x = -4.6f; x <= 4.6f; x += 0.3f)
-            {
-                var area = OnScreen(new Area(x - 0.64f, y - 0.2f, 1.28f, 1.2f));
-                if (all.Exists(part => part.Name != "parcels" && part.Area.Overlaps(area)) || ways.Exists(w => w.Overlaps(area))) continue;
-                found.Add($"{x:0.0},{y:0.0}{(deco.Exists(w => w.Overlaps(area)) ? "d" : "")}");
-            }
-        File.AppendAllText(file, $"{number} mat now {level.DeliveryMat!.Transform.Position} free: {string.Join(" ", found)}\n\n");
-    }
+    /// <summary>A bowl stands at its animal, and a bubble above its speaker.</summary>
+    private static bool IsOf(Part one, Part other) =>
+        other.Name.EndsWith(one.Name, StringComparison.Ordinal) || (one.Kind == Kind.Person && other.Kind == Kind.Bubble && one.IsSpeaker);
 
     private static void Fill(VisitedPlace place)
     {
@@ -88,6 +74,8 @@ public sealed class CalmPlacesTests
         var (low, high) = one < other ? (one, other) : (other, one);
         return (low, high) switch
         {
+            (Kind.Thing or Kind.Person, Kind.Hidden) => true,
+            (_, Kind.Hidden) => false,
             (Kind.Button, Kind.Button) or (Kind.Guest, Kind.Guest) or (Kind.Sign, Kind.Guest) or (Kind.Stall, Kind.Guest) => false,
             (Kind.Sign, Kind.Stall) or (Kind.Stall, Kind.Stall) or (Kind.Stall, Kind.Person) or (Kind.Stall, Kind.Bubble) => false,
             _ => true,
@@ -108,7 +96,7 @@ public sealed class CalmPlacesTests
         foreach (var (name, visitor) in new (string, IIdleCharacterController)[] { ("Truffle", VisitedPlace.Truffle), ("Penny", VisitedPlace.Penny) })
         {
             var (feet, half) = (visitor.Character.Value!.Transform.Position, 0.4f * size.X);
-            yield return new Part(Kind.Person, name, OnScreen(new Area(feet.X - half, feet.Y, 2 * half, 1.7f * size.Y)));
+            yield return new Part(Kind.Person, name, OnScreen(new Area(feet.X - half, feet.Y, 2 * half, 1.7f * size.Y)), visitor.IsSpeaking);
             if (visitor.IsSpeaking && visitor.Character.Value.InfoController.CurrentInfo is { } offer)
                 yield return new Part(Kind.Bubble, "offer", OnScreen((Rectangle)offer.Transform));
         }
@@ -117,6 +105,8 @@ public sealed class CalmPlacesTests
             yield return new Part(Kind.Thing, animal.Object.Name, OnScreen(animal.Get<BoxCollider>()!.WorldBounds));
             if (animal.InfoController.CurrentInfo is { } bowl) yield return new Part(Kind.Sign, $"the bowl of {animal.Object.Name}", OnScreen((Rectangle)bowl.Transform));
         }
+        foreach (var (i, hidden) in level.Object.Find("treasures")!.Children.Index())
+            yield return new Part(Kind.Hidden, $"treasure {i}", OnScreen(new Area(hidden.Transform.Position.X - 0.35f, hidden.Transform.Position.Y, 0.7f, 0.6f)));
         foreach (var site in level.Object.GetBelow<CommonClickableGameElement>())
             yield return new Part(Kind.Thing, site.Object.Name, OnScreen(site.Get<BoxCollider>()!.WorldBounds));
         // At a kiosk with one place the critic stands there herself.
@@ -140,5 +130,5 @@ public sealed class CalmPlacesTests
         return Area.Between(new Vector2(min.X, min.Y), new Vector2(max.X, max.Y));
     }
 
-    private sealed record Part(Kind Kind, string Name, Area Area);
+    private sealed record Part(Kind Kind, string Name, Area Area, bool IsSpeaker = false);
 }

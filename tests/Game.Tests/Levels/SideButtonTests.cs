@@ -46,7 +46,9 @@ public sealed class SideButtonTests : IDisposable
         var hand = new Hand(_game.Host, bringsEvents: false);
         var folded = Screen.GetBelow<FoldedButtons>().Single();
         var talents = folded.Object.GetBelow<PerksUiButton>().Single().Object;
-        Assert.Equal((false, PerksManager.Instance.HasNotificator.Value), (folded.IsUnfolded, folded.Opener.Object.Find("dot")!.Active));
+        // One button at a time has a dot; the others wait.
+        var marked = Screen.GetBelow<IndicatorComponent>(includeInactive: true).Where(static mark => mark is { IsHeldBack: false, IsNotification.Value: true } && mark.Object.GetAbove<FoldedButtons>(includeSelf: false) is null);
+        Assert.Equal((false, true, 1), (folded.IsUnfolded, folded.Get<IndicatorComponent>()!.IsNotification.Value, marked.Count()));
 
         hand.Click(talents);
         Assert.False(ScreensManager.Instance.IsPopupShowed<PerksPopup>());
@@ -98,7 +100,7 @@ public sealed class SideButtonTests : IDisposable
     }
 
     private static IEnumerable<(string Name, Area Place)> FindButtons() =>
-        new[] { "left", "right" }.SelectMany(static column => Screen.Find(column)!.Children).Concat([Screen.Find("bar")!, Screen.Find("festivals")!, Screen.Find("standing")!, Screen.Find("waiting")!, Screen.Find("guests")!])
+        new[] { "left", "right" }.SelectMany(static column => Screen.Find(column)!.Children).Concat([Screen.Find("bar")!, Screen.Find("festivals")!, Screen.Find("standing")!])
             .Select(static button => (button.Name, ComponentUtils.GetRectBounds(button.Rectangle!)));
 
     private static IEnumerable<(string Name, Area Place)> FindThings(Level level)

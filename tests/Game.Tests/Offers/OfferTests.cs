@@ -46,7 +46,7 @@ public sealed class OfferTests
 
         var folded = ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.GetBelow<FoldedButtons>().Single();
         shopper.Press(folded.Opener.Object);
-        shopper.Press(folded.Object.GetBelow<OfferView>().Single().Object);
+        shopper.Press(folded.Object.Find("offers")!.GetBelow<OfferView>().Single().Object);
         shopper.Press(Window.Object.Find("buy")!);
         Assert.Equal((20, 3, 5, 2), (PremiumMoneyHandler.Instance.Balance, KeysCurrencyHandler.Instance.Balance, AdSkipHandler.Instance.Balance, ChestsHandler.Instance.Count.Value));
         Assert.False(Offer("Parcel").CanShow.Value);

@@ -99,10 +99,13 @@ internal sealed class VisitedPlace : IDisposable
         Step(0.5);
     }
 
-    /// <summary>Presses somebody's button on the main screen.</summary>
+    /// <summary>Presses somebody's button, which lies behind others.</summary>
     public void PressButtonOf(string visitor)
     {
-        _hand.Click(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find(visitor)!.Find("face")!);
+        var button = ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find(visitor)!.Find("face")!;
+        _hand.Click(button.GetAbove<FoldedButtons>()!.Opener.Object);
+        Step(0.5);
+        _hand.Click(button);
         Step(0.5);
     }
 }

@@ -1,11 +1,16 @@
 using Farmstead.Core;
+using Farmstead.Services;
 
 namespace Farmstead.Economy;
 
 /// <summary>The spots of a station where people work, and how more of them arrive.</summary>
 internal sealed class StationSpots(StationContainer station, StationLook look, StationTapArea tapArea, ContentBoxController boxes)
 {
+    /// <summary>Seconds after which a parcel opens by itself while nobody can work anywhere else.</summary>
+    private const float Patience = 25;
+
     private readonly List<StationEntity> _entities = [];
+    private Routine? _opening;
 
     /// <summary>Spots that are won, but come only when their place is cleaned up.</summary>
     private int _awaited;
@@ -53,12 +58,6 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
                 Deliver();
             });
         }
-        else if (grade.ShouldAddEntity && !station.Level.HasAnyStation.Value)
-        {
-            // Nobody waits for a parcel while there is nothing else to do.
-            Create(NextPoint, change);
-            change.Add(() => OnUnpacked?.Invoke());
-        }
         else if (grade.ShouldAddEntity) Deliver();
     }
 
@@ -78,6 +77,7 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
 
     public void Dispose()
     {
+        _opening?.Stop();
         boxes.Dispose();
         _awaited = 0;
         foreach (var entity in _entities) entity.Dispose();
@@ -101,11 +101,13 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     private void Deliver()
     {
         var point = NextPoint;
-        boxes.CreateBox(point.Point.Position + station.BoxPositionOffset, station.Level.SpawnObjectsRoot, () =>
+        var box = boxes.CreateBox(point.Point.Position + station.BoxPositionOffset, station.Level.SpawnObjectsRoot, () =>
         {
+            _opening?.Stop();
             Create(point);
             OnUnpacked?.Invoke();
         });
+        if (!station.Level.HasAnyStation.Value) _opening = DelayManager.Instance.ExecuteInTime(Patience, box.ProcessInputClick);
         IsClickBlocked = false;
     }
 }

@@ -4,7 +4,7 @@ using Farmstead.Economy;
 
 namespace Farmstead.Levels;
 
-/// <summary>Teaches to build the first station, and to open its delivery if there is one, when the first guest wants something.</summary>
+/// <summary>Teaches to build the first station, whose delivery opens by itself, when the first guest wants something.</summary>
 public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
 {
     public const int ClickStationStep = 0;
@@ -57,6 +57,8 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
             SetStep(OpenBoxStationStep);
             // Whoever leaves the game now finds the box again, but knows what to do.
             CompleteSilent();
+            // The first one of all opens with the stall: nobody has to guess that somebody waits for that.
+            _station.BoxController.OpenAllBoxes();
         }
         else if (_station.State == StationState.Foundation) SetStep(ClickStationStep);
         else CompleteAndHide();
@@ -77,11 +79,10 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
 
     private void OnStationClick(StationContainer station) => CalculateStep();
 
-    /// <summary>The first delivery opens by itself.</summary>
+    /// <summary>The box was opened.</summary>
     private void OnCreateEntity(StationEntity entity)
     {
-        if (Step == ClickStationStep) CompleteStep(ClickStationStep);
-        if (Step != OpenBoxStationStep) SetStep(OpenBoxStationStep);
-        CompleteAndHide();
+        CompleteStep(OpenBoxStationStep);
+        HideTutorial();
     }
 }
