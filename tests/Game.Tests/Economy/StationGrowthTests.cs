@@ -46,6 +46,22 @@ public sealed class StationGrowthTests
         Assert.Equal(rewards, Enumerable.Range(0, 4).Select(growth.RewardFor));
     }
 
+    /// <summary>Levels as the player reads them: the first press that raises several, one after an odd level, one before a star.</summary>
+    [Theory]
+    [InlineData(49, 50, 1)]
+    [InlineData(50, 55, 5)]
+    [InlineData(57, 60, 3)]
+    [InlineData(60, 63, 3)]
+    [InlineData(76, 78, 2)]
+    public void LaterOnOnePressRaisesSeveralLevels(int shown, int next, int paid)
+    {
+        var growth = StationGrowth.Read(new LevelStationConfig()
+            .With("overridePriceInfo", new StationPriceInfo(1, 10)).With("increaseStationPriceCoefficient", 1)
+            .With("gradeGroups", new List<StationGradeGroupInfo> { new() { Grades = [new() { RequiredLevel = 63 }, new() { RequiredLevel = 78 }] } }),
+            tables: null, row: 0, factors: default);
+        Assert.Equal((next, 10.0 * paid), (growth.NextLevel(shown - 1) + 1, growth.StepPriceFor(shown - 1)));
+    }
+
     [Theory]
     [InlineData(-1, StationState.Foundation, -1)]
     [InlineData(0, StationState.Default, 0)]

@@ -115,8 +115,12 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         return curve;
     }
 
-    /// <summary>Any card or recipe of that rarity; none when there is none.</summary>
-    public RewardSO? GetRewardByRarity(BarnCardRarity rarity) => _rarityToReward.ExtractValue(rarity).GetRandomElement();
+    /// <summary>A card or recipe of that rarity, or a better card that is new; none when there is none.</summary>
+    public RewardSO? GetRewardByRarity(BarnCardRarity rarity) => FirstFinds.Draw(
+        _rarityToReward.ExtractValue(rarity),
+        _rarityToReward.Where(kind => kind.Key.Priority > rarity.Priority).OrderBy(static kind => kind.Key.Priority)
+            .Select(static kind => kind.Value),
+        static reward => reward is not BarnCardsReward card || Instance.GetEntity(card).SaveData.IsPurchased.Value);
 
     /// <summary>Makes cards better, the cheapest upgrade first, for as long as one can be paid.</summary>
     public void UpgradeAll(ResourceChangeInfo changeInfo)

@@ -86,7 +86,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     {
         if (level.StationsController.Stations.Where(static station => !station.IsMax.Value)
             .MinBy(static station => station.Price.Value) is not { } lowest) return null;
-        var (count, price) = (1, lowest.Price.Value);
+        var (count, price) = (lowest.NextLevel - lowest.CurrentLevel.Value, lowest.Price.Value);
         for (; lowest.CurrentLevel.Value + count < lowest.MaxLevel; count++)
         {
             var next = lowest.GetPriceForLevel(lowest.CurrentLevel.Value + count);

@@ -212,7 +212,7 @@ public sealed class LevelStationsController : LevelController
 
     private void OnStationUpgrade(StationContainer station)
     {
-        CurrentStationsLevel.Value++;
+        CurrentStationsLevel.Value = _stations.Sum(static built => Math.Max(built.CurrentLevel.Value, 0));
         if (station.IsMax.Value) TasksManager.Instance.AddProgress<UpgradeStationsOnMaxTaskImpl>(1);
     }
 

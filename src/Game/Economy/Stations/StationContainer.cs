@@ -123,6 +123,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public int MaxLevel => _growth.MaxLevel;
 
+    /// <summary>The level to which the next press raises it.</summary>
+    public int NextLevel => _growth.NextLevel(CurrentLevel.Value);
+
     /// <summary>How many spots all its grades bring.</summary>
     public int MaxEntitiesCount => _growth.Grades.Count(static grade => grade.ShouldAddEntity);
 
@@ -141,10 +144,10 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>What a guest pays for one piece.</summary>
     public ChangeableValue<double> ResultReward => _worth.ResultReward;
 
-    /// <summary>The same on the next level, which may begin a new grade.</summary>
+    /// <summary>The same after the next press, which may begin a new grade.</summary>
     public ChangeableValue<double> NextResultReward => _worth.NextResultReward;
 
-    /// <summary>What the next level costs.</summary>
+    /// <summary>What the next press costs.</summary>
     public ChangeableValue<double> Price => _worth.Price;
 
     /// <summary>The same without any discount.</summary>
@@ -265,16 +268,16 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>What one piece brings on a level, with the grades and upgrades that there are now.</summary>
     public double GetRewardForLevel(int level) => _worth.RewardFor(level);
 
-    /// <summary>Builds the station, or raises it by a level. Whoever calls this has paid.</summary>
+    /// <summary>Builds the station, or raises it to its next level. Whoever calls this has paid.</summary>
     public void Upgrade(StationUpgradeInfo info)
     {
-        var last = CurrentGrade.Value!;
+        var (last, levels) = (CurrentGrade.Value!, NextLevel - CurrentLevel.Value);
         var change = new WholeChange();
-        GoTo(CurrentLevel.Value + 1, change);
+        GoTo(NextLevel, change);
         if (last.IsFoundation) _feedback.Built();
         else if (CurrentGrade.Value == last) _feedback.NewLevel();
         else StationRewards.Pay(last, info, _feedback);
-        change.Add(ReportUpgrade);
+        change.Add(() => ReportUpgrade(levels));
         change.Add(() => TellUpgrade(last));
         change.Add(StationListener.Upgrade);
         change.Finish();
@@ -351,13 +354,13 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         change.Add(() => Listeners.Tell(OnStationLevelChanged, level, (listener, news) => listener(this, news), this));
     }
 
-    private void ReportUpgrade()
+    private void ReportUpgrade(int levels)
     {
         var quests = Level.QuestsController;
         if (IsMax.Value) quests.SetProgress<StationUpgradeQuestImpl>(double.MaxValue, _config.Id);
-        else quests.AddProgress<StationUpgradeQuestImpl>(1, _config.Id);
-        TasksManager.Instance.AddProgress<UpgradeAnyStationTaskImpl>(1);
-        TasksManager.Instance.AddProgress<UpgradeStationTaskImpl>(1, _config.Id);
+        else quests.AddProgress<StationUpgradeQuestImpl>(levels, _config.Id);
+        TasksManager.Instance.AddProgress<UpgradeAnyStationTaskImpl>(levels);
+        TasksManager.Instance.AddProgress<UpgradeStationTaskImpl>(levels, _config.Id);
     }
 
     private void TellSpot(StationEntity entity)

@@ -9,6 +9,11 @@ namespace Farmstead.Economy;
 /// <param name="cleanUps">How many clean-ups the grades can ask for.</param>
 public sealed class StationGrowth(LevelStationConfig config, StationPriceInfo prices, double initialIncome, int cleanUps)
 {
+    /// <summary>From this shown level on, one press raises a station to the next level that such a step ends at.</summary>
+    private const int LongStepsFrom = 50;
+
+    private const int LongStep = 5;
+
     /// <summary>Where its prices begin.</summary>
     public StationPriceInfo Prices => prices;
 
@@ -54,7 +59,18 @@ public sealed class StationGrowth(LevelStationConfig config, StationPriceInfo pr
     public StationState StateFor(int level) =>
         level < 0 ? StationState.Foundation : level >= MaxLevel ? StationState.MaxLevel : StationState.Default;
 
-    /// <summary>What it costs to go on from a level.</summary>
+    /// <summary>The level to which one press raises it: never past the next star.</summary>
+    public int NextLevel(int level)
+    {
+        var shown = level + 1;
+        if (shown < LongStepsFrom || level >= MaxLevel) return level + 1;
+        return Math.Min(level + LongStep - shown % LongStep, Math.Min(GradeFor(level).LevelRange.Max - 1, MaxLevel));
+    }
+
+    /// <summary>What the next press costs.</summary>
+    public double StepPriceFor(int level) => Enumerable.Range(level, NextLevel(level) - level).Sum(PriceFor);
+
+    /// <summary>What it costs to go on from a level to the one after it.</summary>
     public double PriceFor(int level) => config.PriceOverrides.TryGetInfoByLevel(level, out var price)
         ? price
         : Math.Ceiling(prices.InitialCost * Math.Pow(config.IncreaseStationPriceCoefficient, level));

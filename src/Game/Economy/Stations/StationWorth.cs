@@ -17,10 +17,10 @@ internal sealed class StationWorth : IFollower
     /// <summary>What a guest pays for one piece.</summary>
     public ChangeableValue<double> ResultReward { get; } = new();
 
-    /// <summary>The same on the next level, which may begin a new grade.</summary>
+    /// <summary>The same after the next press, which may begin a new grade.</summary>
     public ChangeableValue<double> NextResultReward { get; } = new();
 
-    /// <summary>What the next level costs.</summary>
+    /// <summary>What the next press costs.</summary>
     public ChangeableValue<double> Price { get; } = new();
 
     /// <summary>The same without any discount.</summary>
@@ -66,12 +66,13 @@ internal sealed class StationWorth : IFollower
     private void Refresh(WholeChange change)
     {
         var bonuses = ProfitService.Instance.IncomeMultiplier.Value * ProfitIncomeMultiplier.Value;
-        var next = _growth.GradeFor(_level + 1);
+        var nextLevel = _growth.NextLevel(_level);
+        var next = _growth.GradeFor(nextLevel);
         change.Set(Reward, RewardFor(_level));
         change.Set(ResultReward, Reward.Value * bonuses);
-        change.Set(NextResultReward, RewardFor(_level + 1) * (next == _growth.GradeFor(_level) ? 1 : next.Profit) * bonuses);
+        change.Set(NextResultReward, RewardFor(nextLevel) * (next == _growth.GradeFor(_level) ? 1 : next.Profit) * bonuses);
         change.Set(HasIncomeBonusActive, ProfitIncomeMultiplier.AdditionalValue > 0);
-        change.Set(SourcePrice, _growth.PriceFor(_level));
+        change.Set(SourcePrice, _growth.StepPriceFor(_level));
         change.Set(Price, SourcePrice.Value - SourcePrice.Value * ProfitPriceSale.Value01);
     }
 }

@@ -29,13 +29,19 @@ public abstract class ChestConfigImpl
     /// <summary>The player has opened such a chest and has what lay in it.</summary>
     public virtual void Opened(IReadOnlyList<CommonRewardEntity> rewards) { }
 
-    /// <summary>Adds a piece of clothing of that rarity. Nothing comes again while the player lacks another one.</summary>
+    /// <summary>Adds a piece of clothing of that rarity, or a better one that is new. None comes twice while there are others.</summary>
     protected static void DrawItem(ItemRarityConfig rarity, List<CommonRewardEntity> drawn)
     {
-        if (!LocalSkinsHandler.Instance.AvailableInChestsItems.TryGetValue(rarity, out var items)) return;
-        var missing = items.Where(item => !item.SkinHandler.HasResource(item) && !drawn.Exists(other => other.Reward == item))
-            .ToList();
-        if ((missing.Count > 0 ? missing : items).GetRandomElement() is RewardSO item) drawn.Add(new CommonRewardEntity(item, 1));
+        var kinds = LocalSkinsHandler.Instance.AvailableInChestsItems;
+        if (!kinds.TryGetValue(rarity, out var items)) return;
+        var others = WithoutDrawn(items);
+        var better = kinds.Where(kind => kind.Key.Weight > rarity.Weight).OrderBy(static kind => kind.Key.Weight)
+            .Select(kind => WithoutDrawn(kind.Value));
+        if (FirstFinds.Draw(others.Count > 0 ? others : items, better, static item => item.SkinHandler.HasResource(item))
+            is RewardSO item) drawn.Add(new CommonRewardEntity(item, 1));
+
+        List<ILocalSkinReward> WithoutDrawn(List<ILocalSkinReward> all) =>
+            all.FindAll(item => !drawn.Exists(other => other.Reward == item));
     }
 }
 

@@ -17,6 +17,9 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     [Authored] private TextUniversal _levelText = null!;
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
+    /// <summary>In its place where the next press brings several levels: {1} is how many.</summary>
+    [Authored(Text = true)] private string _longStepFormat = "{0} +{1}";
+
     /// <summary>What one piece brings.</summary>
     [Authored] private TextUniversal _rewardText = null!;
 
@@ -195,7 +198,9 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     private void ShowLevel(int level)
     {
-        _levelText.SetText(_levelTextFormat, level + 1);
+        var step = Station.NextLevel - level;
+        if (step > 1 && !Station.IsMax.Value) _levelText.SetText(_longStepFormat, level + 1, step);
+        else _levelText.SetText(_levelTextFormat, level + 1);
         var range = Station.CurrentGrade.Value!.LevelRange;
         _progressImage?.Amount = range.RatioByValue(level + 1);
         _progressText?.SetText($"{level + 1 - range.Min} / {range.Max - range.Min}");

@@ -1,0 +1,53 @@
+using Farmstead.Core;
+using Farmstead.Saving;
+using Farmstead.Services;
+
+namespace Farmstead.Rewards;
+
+/// <summary>When luck has last brought something that the player had never had.</summary>
+[SaveName("FirstFindsSaveData")]
+public sealed class FirstFindsSaveData : StovanicSaveData
+{
+    [StovanicSave] public DateTime LastTime { get; set; }
+
+    /// <summary>How many things have come since then that the player knew.</summary>
+    [StovanicSave] public int KnownInARow { get; set; }
+}
+
+/// <summary>
+/// Spreads what can be found in chests and packs, so that there is something new each time one comes back, for many weeks.
+/// </summary>
+public static class FirstFinds
+{
+    /// <summary>Nobody gets more known things in a row.</summary>
+    private const int MostKnownInARow = 11;
+
+    /// <summary>Whoever has fewer of a kind gets another one in any case.</summary>
+    private const int LeastVariety = 2;
+
+    /// <summary>Shorter than from one visit to the next.</summary>
+    private static readonly TimeSpan Rhythm = TimeSpan.FromHours(6);
+
+    private static FirstFindsSaveData Save => StovanicSave.Instance.GetData<FirstFindsSaveData>()!;
+
+    private static DateTime Now => CommonDateManager.Instance.Now;
+
+    private static bool IsDue =>
+        Save.KnownInARow >= MostKnownInARow || Save.LastTime > Now || Now - Save.LastTime >= Rhythm;
+
+    /// <summary>Draws a thing; none when there are none.</summary>
+    /// <param name="things">Of the kind that luck has chosen.</param>
+    /// <param name="better">Better kinds, in their order, for when the player has all of that one.</param>
+    public static T? Draw<T>(IReadOnlyCollection<T> things, IEnumerable<IReadOnlyCollection<T>> better, Func<T, bool> isKnown)
+        where T : class
+    {
+        var known = things.Where(isKnown).ToList();
+        var find = IsDue ? better.Prepend(things).Select(kind => FindNew(kind, isKnown)).FirstOrDefault(static thing => thing is not null)
+            : known.Count < LeastVariety ? FindNew(things, isKnown) : null;
+        (Save.LastTime, Save.KnownInARow) = find is null ? (Save.LastTime, Save.KnownInARow + 1) : (Now, 0);
+        return find ?? known.GetRandomElement();
+    }
+
+    private static T? FindNew<T>(IEnumerable<T> things, Func<T, bool> isKnown) where T : class =>
+        things.Where(thing => !isKnown(thing)).ToList().GetRandomElement();
+}
