@@ -18,6 +18,8 @@ internal sealed class RaceBook : IAnalyticsImplementation
         if (eventName != "regular_finish") return;
         _run++;
         if (parameters["event_result"] is "win") _won++;
+        Console.WriteLine($"race   league {parameters["event_league"]}, stage {parameters["event_stage"]}:"
+            + $" place {parameters["place"]} with {parameters["amount"]} fish after {parameters["time"]} s");
     }
 
     public void ForceSendAll() { }

@@ -20,7 +20,7 @@ public sealed class FirstFindsSaveData : StovanicSaveData
 public static class FirstFinds
 {
     /// <summary>Nobody gets more known things in a row.</summary>
-    private const int MostKnownInARow = 11;
+    private const int MostKnownInARow = 24;
 
     /// <summary>Whoever has fewer of a kind gets another one in any case.</summary>
     private const int LeastVariety = 2;
@@ -38,11 +38,14 @@ public static class FirstFinds
     /// <summary>Draws a thing; none when there are none.</summary>
     /// <param name="things">Of the kind that luck has chosen.</param>
     /// <param name="better">Better kinds, in their order, for when the player has all of that one.</param>
-    public static T? Draw<T>(IReadOnlyCollection<T> things, IEnumerable<IReadOnlyCollection<T>> better, Func<T, bool> isKnown)
+    /// <param name="isSurelyNew">Whatever has come before.</param>
+    public static T? Draw<T>(
+        IReadOnlyCollection<T> things, IEnumerable<IReadOnlyCollection<T>> better, Func<T, bool> isKnown, bool isSurelyNew = false)
         where T : class
     {
         var known = things.Where(isKnown).ToList();
-        var find = IsDue ? better.Prepend(things).Select(kind => FindNew(kind, isKnown)).FirstOrDefault(static thing => thing is not null)
+        var find = isSurelyNew || IsDue
+            ? better.Prepend(things).Select(kind => FindNew(kind, isKnown)).FirstOrDefault(static thing => thing is not null)
             : known.Count < LeastVariety ? FindNew(things, isKnown) : null;
         (Save.LastTime, Save.KnownInARow) = find is null ? (Save.LastTime, Save.KnownInARow + 1) : (Now, 0);
         return find ?? known.GetRandomElement();

@@ -8,6 +8,9 @@ namespace Farmstead.Rewards;
 /// <summary>What lies in a kind of chest.</summary>
 public abstract class ChestConfigImpl
 {
+    /// <summary>One of its pieces is always new to the player, as long as there are any.</summary>
+    [Authored] private bool _hasNews;
+
     /// <summary>Drawn anew each time.</summary>
     public abstract List<CommonRewardEntity> GetRewards { get; }
 
@@ -30,14 +33,14 @@ public abstract class ChestConfigImpl
     public virtual void Opened(IReadOnlyList<CommonRewardEntity> rewards) { }
 
     /// <summary>Adds a piece of clothing of that rarity, or a better one that is new. None comes twice while there are others.</summary>
-    protected static void DrawItem(ItemRarityConfig rarity, List<CommonRewardEntity> drawn)
+    protected void DrawItem(ItemRarityConfig rarity, List<CommonRewardEntity> drawn)
     {
         var kinds = LocalSkinsHandler.Instance.AvailableInChestsItems;
         if (!kinds.TryGetValue(rarity, out var items)) return;
         var others = WithoutDrawn(items);
         var better = kinds.Where(kind => kind.Key.Weight > rarity.Weight).OrderBy(static kind => kind.Key.Weight)
             .Select(kind => WithoutDrawn(kind.Value));
-        if (FirstFinds.Draw(others.Count > 0 ? others : items, better, static item => item.SkinHandler.HasResource(item))
+        if (FirstFinds.Draw(others.Count > 0 ? others : items, better, static item => item.SkinHandler.HasResource(item), _hasNews && drawn.Count == 0)
             is RewardSO item) drawn.Add(new CommonRewardEntity(item, 1));
 
         List<ILocalSkinReward> WithoutDrawn(List<ILocalSkinReward> all) =>

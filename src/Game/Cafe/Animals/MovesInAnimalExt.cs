@@ -1,0 +1,42 @@
+using Farmstead.Core;
+using Farmstead.Effects;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Comes to live in a place when its stations have got on, and is greeted by everybody there.</summary>
+public sealed class MovesInAnimalExt : AnimalExtension
+{
+    /// <summary>How far the stations have to be, 0 to 1.</summary>
+    [Authored] private float _progress = 0.4f;
+
+    /// <summary>Surrounds it when it arrives.</summary>
+    [Authored] private EffectSpawner _greeting = null!;
+
+    /// <summary>Is felt and heard when it arrives.</summary>
+    [Authored] private GameImpactInfo _arrival = new();
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Main.Level!.SaveData.FullProgression, MoveIn);
+    }
+
+    private void MoveIn(float progress)
+    {
+        var isHere = progress >= _progress;
+        if (Main.Object.Active == isHere) return;
+        Main.Object.Active = isHere;
+        // Whoever comes back to the place finds it there.
+        if (isHere && Main.Level is { IsInitialized: true }) Greet();
+    }
+
+    /// <summary>Whoever walks goes on: a cheer would slide over the floor.</summary>
+    private void Greet()
+    {
+        _arrival.Impact();
+        _greeting.Spawn();
+        Main.Animator?.SetTrigger(ClickAnimationAnimalExt.ClickTriggerName);
+        foreach (var character in Main.Level!.MainContainer?.CharactersEnumerable ?? [])
+            if (!character.MovingController.IsMoving.Value) character.AnimatorController.Cheer();
+    }
+}
