@@ -38,8 +38,8 @@ public sealed class ChannelEffectTests : IDisposable
             (Profits.WorkerInstantChance, 1, "the cook needs 0.35 s"),
             (Profits.WorkerInstantChance_Main, 1, "Robin needs 0.35 s"),
             (Profits.CookInstantAllChance, 1, "the cook needs 0.35 s, Robin needs 0.35 s"),
-            (Profits.MakePerfectItem, 1, "the cook's milk counts 6 times, Robin's milk counts 6 times"),
-            (Profits.MakePerfectItem_Main, 1, "Robin's milk counts 6 times"),
+            (Profits.MakePerfectItem, 1, "the cook's milk counts 3 times, Robin's milk counts 3 times"),
+            (Profits.MakePerfectItem_Main, 1, "Robin's milk counts 3 times"),
             (Profits.ServeInstantAllChance, 1, "the waiter needs 0.35 s"),
             (Profits.CustomerSpeed, 0.5f, "guests walk 4.5"),
             (Profits.WorkerAllSpeed, 0.5f, "the cook walks 4.5, Robin walks 4.5"),
@@ -76,10 +76,10 @@ public sealed class ChannelEffectTests : IDisposable
     public void APerfectDishIsAnnouncedWhereItIsMade()
     {
         var (cook, _) = FindCooks();
-        Assert.DoesNotContain("Perfect x6", Words());
+        Assert.DoesNotContain("Perfect x3", Words());
         Profits.MakePerfectItem.WriteValue("test", "test", 1);
         Profits.CookerIncomeMultiplier(cook);
-        Assert.Contains("Perfect x6", Words());
+        Assert.Contains("Perfect x3", Words());
 
         IEnumerable<string> Words() => _cafe.Level.CanvasUiSpawnObjectsRoot!.Object.GetBelow<Text>()
             .Where(text => text.Object.ActiveInHierarchy).Select(text => text.Words);

@@ -1,5 +1,6 @@
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Services;
 using Farmstead.Skins;
 using Farmstead.Ui;
 
@@ -112,24 +113,26 @@ public sealed class ChestTests : IDisposable
         Assert.Equal(isThere, Popup.Chest.Object.Find("one")!.GetBelow<RewardView>().Count > 0);
     }
 
-    /// <summary>Whoever lacks something does not get the same again, and no chest holds only plain things.</summary>
+    /// <summary>For a month of short visits the first chest holds something new, and no chest holds only plain things.</summary>
     [Fact]
-    public void ChestsBringWhatIsMissing()
+    public void EachVisitFindsSomethingNew()
     {
-        var had = new Dictionary<ILocalSkinReward, int>();
-        for (var i = 0; i < 30; i++)
-        {
-            var (name, surely) = (i % 3) switch { 0 => ("Wooden", 1), 1 => ("Painted", 2), _ => ("Golden", 2) };
-            var things = Find(name).Impl.GetRewards;
-            Assert.Contains(things, thing => ((ILocalSkinReward)thing.Reward).RarityConfig.Weight >= surely);
-            foreach (var thing in things)
+        var had = new HashSet<RewardSO>();
+        var all = LocalSkinsHandler.Instance.AvailableInChestsItems.Values.Sum(static pieces => pieces.Count);
+        for (var visit = 0; visit < 30; visit++, CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(12)))
+            foreach (var (name, surely, isNew) in new[] { ("Wooden", 1, true), ("Wooden", 1, false), (visit % 10 == 9 ? "Golden" : "Wooden", 1, visit % 10 == 9) })
             {
-                thing.Collect(Won);
-                had[(ILocalSkinReward)thing.Reward] = had.GetValueOrDefault((ILocalSkinReward)thing.Reward) + 1;
+                var things = Find(name).Impl.GetRewards;
+                Assert.Contains(things, thing => ((ILocalSkinReward)thing.Reward).RarityConfig.Weight >= surely);
+                Assert.Equal(things.Count, things.Select(static thing => thing.Reward).Distinct().Count());
+                Assert.True(!isNew || things.Exists(thing => !had.Contains(thing.Reward)), $"The {name} chest of visit {visit} holds nothing new.");
+                foreach (var thing in things)
+                {
+                    thing.Collect(Won);
+                    had.Add(thing.Reward);
+                }
             }
-            foreach (var (rarity, all) in LocalSkinsHandler.Instance.AvailableInChestsItems)
-                Assert.True(all.TrueForAll(had.ContainsKey) || all.TrueForAll(piece => had.GetValueOrDefault(piece) < 2), $"{rarity.AnalyticsName} pieces come again too early.");
-        }
+        Assert.InRange(had.Count, 30, all - 1);
     }
 
     [Fact]
