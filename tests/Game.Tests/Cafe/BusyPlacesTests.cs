@@ -14,7 +14,7 @@ public sealed class BusyPlacesTests
     private const int Frames = 150 * 60;
 
     [Fact]
-    public void WhoeverIsHiredWorksAndNobodyLeapsOrSinksBehindACounter()
+    public void WhoeverIsHiredWorksAndNobodyLeapsFidgetsOrSinksBehindACounter()
     {
         using var place = new VisitedPlace(1);
         var mistakes = new List<string>();
@@ -45,6 +45,7 @@ public sealed class BusyPlacesTests
         var mistakes = new HashSet<string>();
         var busy = hired.ToDictionary(static person => person, static _ => 0);
         var last = new Dictionary<Character, Vector3>();
+        var turns = hired.ToDictionary(static person => person, static _ => new Turns());
         for (var frame = 0; frame < Frames; frame++)
         {
             place.Host.Step(1, Frame);
@@ -57,9 +58,13 @@ public sealed class BusyPlacesTests
                 if (person.Impl is EmployeeImpl && counters.Exists(point => IsSunk(feet, point))) mistakes.Add($"{person.Name} sinks.");
             }
             foreach (var person in hired)
+            {
                 if (person.Impl is EmployeeImpl { IsFree: false }) busy[person]++;
+                turns[person].Watch(((SkeletalCharacterVisual)person.VisualController).Skeleton.ScaleX, frame);
+            }
         }
         mistakes.UnionWith(busy.Where(static work => work.Value < Frames / 20).Select(static work => $"{work.Key.Name} hardly works."));
+        mistakes.UnionWith(turns.Where(static turn => turn.Value.Hasty > 15).Select(static turn => $"{turn.Key.Name} turns back and forth."));
         return mistakes;
     }
 
@@ -70,5 +75,21 @@ public sealed class BusyPlacesTests
     {
         var (server, guest) = (point.ServePoint.Position, point.CustomerPoint.Position);
         return Math.Abs(feet.X - server.X) < 0.4f && server.Y - feet.Y > 0.75f && feet.Y > (server.Y + guest.Y) / 2;
+    }
+
+    private sealed class Turns
+    {
+        private float _side;
+        private int _last = -Frames;
+
+        /// <summary>How often somebody has turned right after having turned.</summary>
+        public int Hasty { get; private set; }
+
+        public void Watch(float side, int frame)
+        {
+            if (side == _side) return;
+            if (frame - _last < 0.3 / Frame) Hasty++;
+            (_side, _last) = (side, frame);
+        }
     }
 }

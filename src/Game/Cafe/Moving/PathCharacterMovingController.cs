@@ -5,6 +5,12 @@ namespace Farmstead.Cafe;
 /// <summary>Walks along the ways of the level and takes the corners in a curve.</summary>
 public sealed class PathCharacterMovingController : CharacterMovingController
 {
+    /// <summary>For fewer steps than this nobody turns round.</summary>
+    private const float Steps = 0.8f;
+
+    /// <summary>So much to the side for each unit up or down makes somebody turn.</summary>
+    private const float Steepest = 0.3f;
+
     /// <summary>The share of a stretch after which the figure turns to the next one.</summary>
     [Authored] private float _movingAccuracyPercent = 0.9f;
 
@@ -64,7 +70,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         if (_pathPoints.Count > 2 && IsStep(_pathPoints[^2], _pathPoints[^1])) _pathPoints.RemoveAt(_pathPoints.Count - 2);
         SetPathIndex(0);
         _currentDirection = _pathPoints[_nextIndex] - _pathPoints[0];
-        Rotate(_pathPoints[_nextIndex]);
+        TurnToNext();
     }
 
     protected override void RefreshImpl(float deltaTime)
@@ -86,7 +92,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         if (_pathIndex < _maxIndex && (isThere || progress > _movingAccuracyPercent))
         {
             SetPathIndex(_pathIndex + 1);
-            Rotate(_pathPoints[_nextIndex]);
+            TurnToNext();
         }
         if (_pathIndex < _maxIndex || !isThere) return;
         Rotate(_pathPoints[^1]);
@@ -106,6 +112,14 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         if (angle <= maxAngle) return target;
         var axis = Direction(Vector3.Cross(heading, target));
         return Vector3.Transform(heading, Quaternion.CreateFromAxisAngle(axis == Vector3.Zero ? Vector3.UnitZ : axis, maxAngle));
+    }
+
+    /// <summary>Whoever goes almost straight up or down keeps the side: on a winding way they would turn at each corner.</summary>
+    private void TurnToNext()
+    {
+        if (Vector3.Distance(_pathPoints[0], _pathPoints[^1]) < Steps) return;
+        var way = _pathPoints[_nextIndex] - CurrentPosition;
+        if (MathF.Abs(way.X) > MathF.Abs(way.Y) * Steepest) Rotate(_pathPoints[_nextIndex]);
     }
 
     private void SetPathIndex(int index)
