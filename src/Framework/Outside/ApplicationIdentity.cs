@@ -10,21 +10,34 @@ public interface IApplicationIdentity
 /// <summary>Finds the id of this installation: the one that the system gives it, or else that of the machine.</summary>
 public static class ApplicationIdentity
 {
-    private const int Attempts = 3;
-    private const int AttemptMilliseconds = 500;
-    private const int PauseMilliseconds = 100;
+    private static readonly PerHost<Listeners> Heard = new();
 
-    /// <summary>Never fails, and takes two seconds at most.</summary>
-    public static async Task<string> RequestAsync()
+    /// <summary>Tells the id that was found, at each request.</summary>
+    public static event Action<string>? Completed
+    {
+        add => Heard.Value.Completed += value;
+        remove => Heard.Value.Completed -= value;
+    }
+
+    /// <summary>Never fails, and takes two seconds at most unless the options say otherwise.</summary>
+    public static async Task<string> RequestAsync(Options? options = null)
+    {
+        var id = await RetrieveAsync(options ?? new Options());
+        Heard.Value.Completed?.Invoke(id);
+        return id;
+    }
+
+    private static async Task<string> RetrieveAsync(Options options)
     {
         if (OutsideServices.Current.Identity is not { } source) return Platform.DeviceId;
-        for (var attempt = 1; attempt <= Attempts; attempt++)
+        var attempts = Math.Max(options.RetryAttempts, 1);
+        for (var attempt = 1; attempt <= attempts; attempt++)
         {
-            if (attempt > 1) await Clock.Delay(PauseMilliseconds);
-            if (await Try(source, attempt) is { } id) return id;
+            if (attempt > 1) await Clock.Delay((int)options.RetryInterval.TotalMilliseconds);
+            if (await Try(source, attempt, options) is { } id) return id;
         }
         Log.Info(
-            $"[ApplicationIdentity]: Failed to request application identity after {Attempts} attempts. The machine's own is taken.");
+            $"[ApplicationIdentity]: Failed to request application identity after {attempts} attempts. The machine's own is taken.");
         return Platform.DeviceId;
     }
 
@@ -32,13 +45,13 @@ public static class ApplicationIdentity
     private static bool IsValid(string id) =>
         id.Any(static sign => !char.IsWhiteSpace(sign) && sign is not ('0' or '-' or (>= '\u2010' and <= '\u2015')));
 
-    private static async Task<string?> Try(IApplicationIdentity source, int attempt)
+    private static async Task<string?> Try(IApplicationIdentity source, int attempt, Options options)
     {
-        var patience = new CancellationTokenSource();
+        var patience = CancellationTokenSource.CreateLinkedTokenSource(options.Token);
         try
         {
             var request = source.Request(patience.Token);
-            if (await Task.WhenAny(request, Clock.Delay(AttemptMilliseconds, patience.Token)) != request)
+            if (await Task.WhenAny(request, Clock.Delay((int)options.Timeout.TotalMilliseconds, patience.Token)) != request)
                 throw new TimeoutException("No answer");
             return IsValid(await request) ? await request : throw new InvalidDataException("Invalid identity received");
         }
@@ -51,5 +64,26 @@ public static class ApplicationIdentity
         {
             patience.CancelAfter(TimeSpan.Zero);
         }
+    }
+
+    /// <summary>How long the system is asked.</summary>
+    public sealed record Options
+    {
+        /// <summary>For one attempt.</summary>
+        public TimeSpan Timeout { get; init; } = TimeSpan.FromMilliseconds(500);
+
+        /// <summary>Ends the asking.</summary>
+        public CancellationToken Token { get; init; }
+
+        /// <summary>Between two attempts.</summary>
+        public TimeSpan RetryInterval { get; init; } = TimeSpan.FromMilliseconds(100);
+
+        /// <summary>Less than one counts as one.</summary>
+        public int RetryAttempts { get; init; } = 3;
+    }
+
+    private sealed class Listeners
+    {
+        public Action<string>? Completed { get; set; }
     }
 }

@@ -45,6 +45,8 @@ public sealed class InvestorFullCompleteTaskImpl : DefaultTaskImpl;
 
 public sealed class FeedAnyAnimalTaskImpl : DefaultTaskImpl;
 
+public sealed class StrokeAnimalTaskImpl : DefaultTaskImpl;
+
 public sealed class CompleteQuestsTaskImpl : DefaultTaskImpl;
 
 public sealed class GetGemsTaskImpl : DefaultTaskImpl;

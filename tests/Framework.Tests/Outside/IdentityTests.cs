@@ -20,10 +20,22 @@ public sealed class IdentityTests : IDisposable, IApplicationIdentity
     {
         OutsideServices.Current.Identity = this;
         foreach (var answer in answers.Split('|')) _answers.Enqueue(answer);
+        var told = "";
+        ApplicationIdentity.Completed += id => told = id;
         var asking = ApplicationIdentity.RequestAsync();
         while (!asking.IsCompleted) _game.Step(1, 0.05);
-        Assert.Equal((expected, 0), (await asking, _answers.Count));
+        Assert.Equal((expected, expected, 0), (await asking, told, _answers.Count));
         Assert.InRange(Clock.RealTime, 0, seconds);
+    }
+
+    [Fact]
+    public async Task SomeAreLessPatient()
+    {
+        OutsideServices.Current.Identity = this;
+        foreach (var answer in new[] { "?", "app" }) _answers.Enqueue(answer);
+        var asking = ApplicationIdentity.RequestAsync(new ApplicationIdentity.Options { RetryAttempts = 0, Timeout = TimeSpan.FromSeconds(0.1) });
+        while (!asking.IsCompleted) _game.Step(1, 0.05);
+        Assert.Equal(("none", 1), (await asking, _answers.Count));
     }
 
     Task<string> IApplicationIdentity.Request(CancellationToken patience) => _answers.Dequeue() switch

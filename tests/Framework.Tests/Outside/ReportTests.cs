@@ -66,6 +66,29 @@ public sealed class ReportTests : IDisposable
         Assert.Null(_disk.Read(EventFile.Name));
     }
 
+    /// <summary>A crash report tells what was paid.</summary>
+    [Fact]
+    public void TheLogTellsOfPurchasesAndAdverts()
+    {
+        using var log = new LogMemory();
+        var manager = AnalyticsManager.Instance;
+        manager.SendPurchase(new AnalyticsPurchaseInfo { ProductId = "gems", Quantity = 2.5, Payload = "sale" });
+        manager.SendAdRevenue(new AnalyticsAdRevenueInfo { AdUnitIdentifier = "wheel", Value = 0.5, MediationNetworkType = MediationNetworkType.ApplovinMax });
+        Assert.Contains(log.Lines, static line => line.Contains("Purchase gems", StringComparison.Ordinal) && line.Contains("quantity = 2.5, payload = sale", StringComparison.Ordinal));
+        Assert.Contains(log.Lines, static line => line.Contains("Advert wheel", StringComparison.Ordinal) && line.Contains("value = 0.5", StringComparison.Ordinal) && line.Contains("ApplovinMax", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void WhoeverWantsToKnowHearsHowThePlayerFoundTheGame()
+    {
+        var provider = AppsflyerProvider.Instance;
+        object? campaign = null;
+        provider.OnConversionDataFetch += data => campaign = data["campaign"];
+        provider.InitializeProvider();
+        ((NoAttribution)OutsideServices.Current.Attribution).Find(new Dictionary<string, object> { ["campaign"] = "harvest" });
+        Assert.Equal("harvest", campaign);
+    }
+
     [Fact]
     public void AnEventIsALineOfItsOwn()
     {

@@ -57,6 +57,24 @@ public sealed class CarTests : IDisposable
     }
 
     [Fact]
+    public void ASavedCarComesBackWithAllThatWasWantedInIt()
+    {
+        _traffic.With("id", "cars");
+        _place.StepUntil(() => Cars.Any(static car => car is { CharactersCount: 2, OrderExt.OrderData.Value.State: OrderState.CarAwaitMoveToPickUp or OrderState.AwaitCook }), "No full car ordered.");
+        _traffic.TrySave();
+        var bus = _traffic.CharactersEnumerable.MaxBy(static car => ((CarCharacterImpl)car.Impl).SeatsCount)!;
+        _traffic.With("spawnDatas", new List<CustomerSpawnData> { (CustomerSpawnData)bus.SpawnData! });
+        var saved = Cars.Where(static car => car.OrderExt!.HasOrder).Select(Describe).ToList();
+        _traffic.TryLoadSave();
+        Assert.False(_traffic.IsSpawnWithDelay);
+        Assert.Equal(saved, saved.Select(_ => Describe((CarCharacterImpl)_traffic.CreateCharacter()!.Impl)).ToList());
+        Assert.True(_traffic.IsSpawnWithDelay);
+
+        static string Describe(CarCharacterImpl car) => $"{car.Character.Transform.Position} "
+            + string.Join(" ", car.SeatsCharacters.Select(static rider => rider.OrderExt!.OrderData.Value).OfType<OrderData>().Select(static order => $"{order.OrderStationConfig!.Id}:{order.Count.Value}"));
+    }
+
+    [Fact]
     public void CarsCloseUpTowardsTheWindow()
     {
         var root = new SceneObject("row");

@@ -214,6 +214,70 @@ public sealed class PeopleTests : IDisposable
     }
 
     [Fact]
+    public void OneGroupOfPeopleCanBeLikeAnother()
+    {
+        var (waiters, cooks) = (_cafe.Find<WaitersContainer>(), _cafe.Find<ChefsContainer>());
+        var cook = cooks.CreateCharacter()!;
+        var likeWaiters = new FromMainContainerExt().With("mainContainer", waiters);
+        likeWaiters.Create(cooks);
+        likeWaiters.Initialize();
+        waiters.AddSpeed(SpeedCharacterParameter.BoosterKey, 3);
+        Assert.Equal(waiters.CreateCharacter()!.MovingController.Speed, cook.MovingController.Speed, 3);
+        likeWaiters.Dispose();
+
+        var bar = cook.Exts.GetExt<ShowProgressCharacterExtension>()!;
+        new ProgressInfoPositionContainerExt().With("position", new Vector2(3, 4)).CharacterPreInit(cooks, cook);
+        Assert.Equal(new Vector2(3, 4), bar.Position);
+
+        var hands = cook.ObjectSkinController!.SkinContainers[0];
+        var thing = new ObjectSkinInfo().With("skinElements", new List<ObjectSkinElement> { new() { Type = hands.SkinType, SkinPrefab = new SceneObject("basket") } });
+        new ObjectSkinContainerExt().With("skinsVariations", new List<ObjectSkinInfo> { thing }).CharacterPostInit(cooks, cook);
+        Assert.Single(hands.CreatedObjects);
+    }
+
+    /// <summary>Whoever has no way to follow goes straight, and arrives when it was clear from the start.</summary>
+    [Fact]
+    public void SomebodyCanGoStraight()
+    {
+        var cooks = _cafe.Find<ChefsContainer>();
+        cooks.OnPreInitCharacter += static cook => cook.StateController.StartLink = null;
+        var cook = cooks.CreateCharacter()!;
+        var straight = new TweenCharacterMovingController();
+        straight.AwakeCreate(cook);
+        straight.InitialCreate();
+        straight.Initialize();
+        straight.SetSpeed(2);
+        var start = straight.CurrentPosition;
+        straight.SetMove(start + new Vector3(4, 0, 0));
+        straight.SetSpeed(20);
+        _cafe.Wait(1);
+        Assert.InRange(straight.CurrentPosition.X - start.X, 1.8f, 2.2f);
+        _cafe.Wait(1.2);
+        Assert.Equal((start + new Vector3(4, 0, 0), false), (straight.CurrentPosition, straight.IsMoving.Value));
+    }
+
+    /// <summary>Switched off in the game, where what people carry says enough.</summary>
+    [Fact]
+    public void WhoeverCarriesSomethingCanTellWhatItBrings()
+    {
+        _cafe.Wait(10);
+        var cook = _cafe.Find<ChefsContainer>().CreateCharacter()!;
+        var order = _cafe.Guests[0].Exts.GetExt<OrderCharacterExtension>()!.OrderData.Value!;
+        var canvas = Canvas.Create("canvas").Object;
+        var (bubble, picture) = (new SceneObject("bubble", canvas).Add<EmployeeOrderView>(), new SceneObject("picture", canvas).Add<Image>());
+        var place = new SceneObject("place").Transform;
+        place.LocalPosition = new Vector3(0, 2, 0);
+        bubble.With("orderImage", picture);
+        var info = ((EmployeeImpl)cook.Impl).EmployeeInfoController!.With("orderViewPrefab", bubble).With("orderViewPoint", place);
+
+        info.ShowOrder(new CookOrderData(order, _cafe.Stations[0].GetFreeStation()!));
+        Assert.Equal((bubble, order.OrderStationConfig!.OrderSprite, place.LocalPosition), (cook.InfoController.CurrentInfo, picture.Sprite, bubble.Transform.LocalPosition));
+        info.HideOrder();
+        _cafe.Wait(1);
+        Assert.Null(cook.InfoController.CurrentInfo);
+    }
+
+    [Fact]
     public void AnimalsWanderAndLikeToBeStroked()
     {
         var dog = _cafe.Level.AnimalsController.Animals.Single(animal => animal.AnalyticsName == "dog");
@@ -228,6 +292,9 @@ public sealed class PeopleTests : IDisposable
         dog.ProcessInputClick();
         _cafe.Step();
         Assert.Equal("happy", dog.Animator!.CurrentState!.Value.Name);
+        var place = dog.Transform.Position;
+        _cafe.Wait(1.5);
+        Assert.Equal(place, dog.Transform.Position);
     }
 
     [Fact]

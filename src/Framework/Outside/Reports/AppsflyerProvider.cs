@@ -17,6 +17,9 @@ public sealed class AppsflyerProvider : PluginProviderBase<AppsflyerProvider, Ap
     /// <summary>Brings the key that stands in the link.</summary>
     public event Action<string>? OnDeepLinkFetch;
 
+    /// <summary>Brings how the player has found the game: the campaign, the network and whatever else is known.</summary>
+    public event Action<IReadOnlyDictionary<string, object>>? OnConversionDataFetch;
+
     public IAnalyticsImplementation AnalyticsImpl { get; } = new AppsflyerAnalyticsImplementation();
 
     private static IAttributionService Attribution => OutsideServices.Current.Attribution;
@@ -27,15 +30,19 @@ public sealed class AppsflyerProvider : PluginProviderBase<AppsflyerProvider, Ap
         if (!Once.Value.IsStarted) Attribution.Start(MainGameBehaviour.Instance.UserId);
         Once.Value.IsStarted = true;
         Attribution.DeepLinkFound += DeepLinkReceived;
+        Attribution.ConversionDataFound += InvokeConversion;
     }
 
     protected override void DestroyImpl()
     {
         Attribution.DeepLinkFound -= DeepLinkReceived;
+        Attribution.ConversionDataFound -= InvokeConversion;
         base.DestroyImpl();
     }
 
     private void DeepLinkReceived(string deepLink) => OnDeepLinkFetch?.Invoke(deepLink);
+
+    private void InvokeConversion(IReadOnlyDictionary<string, object> data) => OnConversionDataFetch?.Invoke(data);
 
     private sealed class Started
     {
@@ -73,5 +80,6 @@ public sealed class AppsflyerAnalyticsImplementation : IAnalyticsImplementation
         ["ad_unit"] = info.AdUnitIdentifier,
         ["ad_type"] = info.AdType,
         ["placement"] = info.Placement,
+        ["mediation"] = info.MediationNetworkType.ToString(),
     });
 }

@@ -47,6 +47,7 @@ public sealed class EventFile(IDisk disk, DiskQueue work) : IEventService
         ["price"] = info.LocalizedPrice,
         ["currency"] = info.Currency,
         ["quantity"] = (int)info.Quantity,
+        ["payload"] = info.Payload,
     });
 
     public void SendBuffered()

@@ -24,4 +24,8 @@ public sealed class EventLog : IAnalyticsImplementation
     }
 
     public void ForceSendAll() { }
+
+    public void SendPurchase(AnalyticsPurchaseInfo info) => Log.Detail($"Purchase {info}");
+
+    public void SendAdRevenue(AnalyticsAdRevenueInfo info) => Log.Detail($"Advert {info}");
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Farmstead.Outside;
 
 /// <summary>Kinds of services that receive events.</summary>
@@ -60,10 +62,30 @@ public sealed record AnalyticsPurchaseInfo
 
     public string Source { get; init; } = "";
 
+    /// <summary>What the game itself wants to know of it later.</summary>
+    public string Payload { get; init; } = "";
+
     /// <summary>Where in the game it was bought.</summary>
     public string Placement { get; init; } = "";
+
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
+        $"{ProductId}, type = {InappType}, price = {LocalizedPriceString}, currency = {Currency}, transaction = {TransactionId}, ")
+        + string.Create(CultureInfo.InvariantCulture, $"quantity = {Quantity}, payload = {Payload}");
+}
+
+/// <summary>Who has chosen between the networks that have adverts.</summary>
+public enum MediationNetworkType
+{
+    None = 0,
+    ApplovinMax = 1,
 }
 
 /// <summary>What somebody has paid for showing an advert.</summary>
 public readonly record struct AnalyticsAdRevenueInfo(
-    string AdType, string AdUnitIdentifier, string NetworkName, string Currency, double Value, string Location, string Placement);
+    string AdType, string AdUnitIdentifier, string NetworkName, string Currency, double Value, string Location, string Placement,
+    MediationNetworkType MediationNetworkType = MediationNetworkType.None)
+{
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
+        $"{AdUnitIdentifier}, type = {AdType}, currency = {Currency}, network = {NetworkName}, value = {Value}, placement = {Placement}, ")
+        + $"mediation = {MediationNetworkType}, location = {Location}";
+}

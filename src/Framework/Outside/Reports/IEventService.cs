@@ -21,6 +21,9 @@ public interface IAttributionService
     /// <summary>The player has come by a link that promised something; brings its key.</summary>
     event Action<string>? DeepLinkFound;
 
+    /// <summary>Brings all that is known of how the player has found the game.</summary>
+    event Action<IReadOnlyDictionary<string, object>>? ConversionDataFound;
+
     void Start(string userId);
 
     void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters);
@@ -31,9 +34,13 @@ public sealed class NoAttribution : IAttributionService
 {
     public event Action<string>? DeepLinkFound;
 
+    public event Action<IReadOnlyDictionary<string, object>>? ConversionDataFound;
+
     public void Start(string userId) { }
 
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) { }
 
     public void Open(string deepLink) => DeepLinkFound?.Invoke(deepLink);
+
+    public void Find(IReadOnlyDictionary<string, object> conversionData) => ConversionDataFound?.Invoke(conversionData);
 }

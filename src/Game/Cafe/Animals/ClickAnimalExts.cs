@@ -1,4 +1,5 @@
 using Farmstead.Effects;
+using Farmstead.Tasks;
 
 namespace Farmstead.Cafe;
 
@@ -29,5 +30,12 @@ public sealed class ClickEffectAnimalExt : AnimalExtension
     }
 }
 
-/// <summary>Tells features that a tap on the animal means something to them.</summary>
-public sealed class ClickEventAnimalExt : AnimalExtension;
+/// <summary>A tap counts as stroking it.</summary>
+public sealed class ClickEventAnimalExt : AnimalExtension
+{
+    public override void Click()
+    {
+        base.Click();
+        TasksManager.Instance.AddProgress<StrokeAnimalTaskImpl>(1);
+    }
+}

@@ -1,3 +1,5 @@
+using Farmstead.Levels;
+
 namespace Farmstead.Cafe;
 
 /// <summary>Guests who come by car. They order at one window, get everything at the next one, and drive on.</summary>
@@ -19,6 +21,7 @@ public sealed class CarCustomerContainer : CustomerContainer
     [Authored] private float _haste = 2.2f;
 
     private readonly Dictionary<Vector3, CarQueueInfo> _queues = [];
+    private List<CarSaveData>? _saveData;
     private int _spawnIndex;
 
     public CustomerContainer CustomerContainer => _customerContainer;
@@ -31,6 +34,9 @@ public sealed class CarCustomerContainer : CustomerContainer
     public bool CanDriveOn => _awaitQueue.HasFreePoint;
 
     public override IEnumerable<LevelCharactersContainer> AllContainers => [this, _customerContainer];
+
+    /// <summary>Cars that were there come back all at once.</summary>
+    public override bool IsSpawnWithDelay => !LevelSaveUtils.TryPeek(_saveData, out _);
 
     protected override float DefaultSpeed => base.DefaultSpeed * _haste;
 
@@ -62,7 +68,10 @@ public sealed class CarCustomerContainer : CustomerContainer
     protected override void InitializeCharacterWithImpl(Character character, CustomerImpl? impl)
     {
         if (impl is CarCharacterImpl car)
-            car.CharactersCount = Math.Clamp(Level.StationsController.BuiltCount, 1, car.SeatsCount);
+        {
+            var count = LevelSaveUtils.TryPeek(_saveData, out var save) ? save.CharactersCount : Level.StationsController.BuiltCount;
+            car.CharactersCount = Math.Clamp(count, 1, car.SeatsCount);
+        }
         base.InitializeCharacterWithImpl(character, impl);
     }
 
@@ -70,7 +79,32 @@ public sealed class CarCustomerContainer : CustomerContainer
     protected override void PostInitializeCharacter(Character character, CustomerImpl? impl)
     {
         base.PostInitializeCharacter(character, impl);
-        if (impl is CarCharacterImpl car) Level.OrdersController.CreateEmptyOrder(car).SetCount(car.CharactersCount);
+        if (impl is not CarCharacterImpl car) return;
+        if (LevelSaveUtils.TryPop(_saveData, out var save)) Restore(car, save);
+        else Level.OrdersController.CreateEmptyOrder(car).SetCount(car.CharactersCount);
+    }
+
+    protected override void TryLoadSaveImpl(LevelStateSave save, string id) => _saveData = LevelSaveUtils.Load(save.Cars, id);
+
+    protected override void FillSaveDataImpl(LevelStateSave save, string id)
+    {
+        var cars = ImplsEnumerable<CarCharacterImpl>().Where(static car => car.OrderExt is { HasOrder: true });
+        save.Cars[id] = new ContainerSaveData<CarSaveData> { Saves = [.. cars.Select(static car => new CarSaveData(car))] };
+    }
+
+    /// <summary>Puts a car where it was. Whoever had ordered in it wants the same.</summary>
+    private void Restore(CarCharacterImpl car, CarSaveData save)
+    {
+        car.Character.MovingController.CurrentPosition = save.Position.ToVector3();
+        var order = Level.OrdersController.CreateOrder(car, save.OrderSave);
+        foreach (var (rider, wish) in car.SeatsCharacters.Zip(save.CharactersOrders))
+        {
+            Level.OrdersController.SetOrderStation(Level.OrdersController.CreateOrder(rider, wish), wish.StationId);
+            car.LockCreateOrder();
+        }
+        if (order.State is not (OrderState.AwaitCook or OrderState.CarAwaitMoveToPickUp)) return;
+        car.SetPoint(AwaitOrderPoint);
+        car.FinishServe();
     }
 
     private void AddQueue(CarQueueInfo queue)

@@ -17,7 +17,7 @@ public sealed class TweenCharacterMovingController : CharacterMovingController
         _currentMovingTween?.Kill();
         var duration = Vector3.Distance(CurrentPosition, target) / Speed;
         _currentMovingTween = Tween.To(() => CurrentPosition, position => CurrentPosition = position, target, duration)
-            .OnComplete(FinishMoving);
+            .WithEase(Ease.Linear).OnComplete(FinishMoving);
         Rotate(target);
     }
 }

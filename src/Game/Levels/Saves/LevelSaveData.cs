@@ -51,7 +51,6 @@ public sealed class LevelStateSave
 
     public Dictionary<string, ContainerSaveData<CustomerSaveData>> Customers { get; set; } = [];
 
-    /// <summary>Always empty: whoever comes by car comes anew.</summary>
     public Dictionary<string, ContainerSaveData<CarSaveData>> Cars { get; set; } = [];
 }
 
