@@ -25,6 +25,8 @@ public sealed class LocalAccountRow : Component, IFollower
     [Authored(Text = true)] private string _playingNow = "";
     [Authored(Text = true)] private string _today = "";
 
+    [Authored(Text = true)] private string _yesterday = "";
+
     /// <summary>With {0} for the days.</summary>
     [Authored(Text = true)] private string _daysAgo = "";
     [Authored(Text = true)] private string _signIn = "";
@@ -50,7 +52,7 @@ public sealed class LocalAccountRow : Component, IFollower
     private void ShowDays(SavedFarm? farm)
     {
         if (farm?.PlayedAt is not { } date) _time.SetText("", useLocalization: false);
-        else if ((int)(Clock.UtcNow - date).TotalDays is > 0 and var days) _time.SetText(_daysAgo, days);
-        else _time.SetText(_today, useLocalization: true);
+        else if ((int)(Clock.UtcNow - date).TotalDays is > 1 and var days) _time.SetText(_daysAgo, days);
+        else _time.SetText(Clock.UtcNow - date >= TimeSpan.FromDays(1) ? _yesterday : _today, useLocalization: true);
     }
 }

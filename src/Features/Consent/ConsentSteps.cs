@@ -22,6 +22,8 @@ public static class InitStep
         UserConsentManager.Report($"Region is: {region}");
         if (context.CmpEverShown)
         {
+            // Else a publisher's forms would not know that there are answers to change.
+            await Update(consent);
             UserConsentManager.Report("CMP was shown once, so we'll skip showing cmp!");
             context.CmpConsentStatus = ConsentStatus.Obtained;
             FirebaseConsentManager.ApplyConsentFromCmp(consent.Forms.Purposes);

@@ -7,9 +7,14 @@ public sealed class GDPRWindowController : ConsentWindow
 {
     [Authored] private Button _acceptButton = null!;
 
+    /// <summary>Shows who publishes the game.</summary>
+    [Authored] private Image _companyLogo = null!;
+
     protected override void ShowImpl()
     {
         base.ShowImpl();
+        _companyLogo.Sprite = UserConsentManager.Instance.Settings.CompanyLogo;
+        _companyLogo.Object.Active = _companyLogo.Sprite is not null;
         this.Hear(_acceptButton, Answer);
     }
 }

@@ -24,6 +24,9 @@ public sealed class UserConsentManager
 
     public static UserConsentManager Instance => Kept.Value;
 
+    /// <summary>Tells each question that is done with.</summary>
+    public event Action<BaseStep>? StepFinished;
+
     public UserConsentSettings Settings { get; }
 
     public UserConsentContext Context { get; } = new();
@@ -42,6 +45,10 @@ public sealed class UserConsentManager
         OutsideServices.Current is not { ConsentForms: not null, Network.IsReachable: false } &&
         Forms.PrivacyOptions == ConsentStatus.Required && !Context.CmpInitializationError && Context.CmpEverShown;
 
+    /// <summary>The player has not been asked in detail, and could be now.</summary>
+    public bool CmpIsReadyButNotShown =>
+        Context is { CmpConsentStatus: not ConsentStatus.Unknown, CmpInitializationError: false, CmpEverShown: false };
+
     public static void Report(string message) => Log.Info(Tag + message);
 
     public static void ReportError(string message) => Log.Error(Tag + message);
@@ -56,7 +63,11 @@ public sealed class UserConsentManager
             if (Addresses.NeedsOwnPrivacyNotes)
                 ReportError($"{ServiceSettings.File} sets \"consent.regions\" but no \"consent.privacy\": the game's own notes cannot say what is sent.");
             var preparing = InitStep.Do(this);
-            foreach (var step in Settings.Steps) await step.DoStep(this);
+            foreach (var step in Settings.Steps)
+            {
+                await step.DoStep(this);
+                StepFinished?.Invoke(step);
+            }
             await preparing;
             Report("Vantel flow finished!");
         }
@@ -71,6 +82,9 @@ public sealed class UserConsentManager
 
     /// <summary>Lets the player change the answers in detail.</summary>
     public Task ShowCmpFromSettings() => CmpStep.AskInDetail(this);
+
+    /// <summary>Asks in detail where nobody has asked yet. Without need it does nothing.</summary>
+    public Task TryShowCmpIfNeverShown() => CmpIsReadyButNotShown ? CmpStep.AskInDetail(this) : Task.CompletedTask;
 
     /// <summary>The next start asks everything again.</summary>
     public void RemoveConsent()

@@ -6,6 +6,9 @@ public sealed class UserConsentSettings : ConfigAsset, ISelfChecking
     /// <summary>Raise it with every change of the terms or the privacy notes: everybody is then asked again.</summary>
     [Authored] public string TermsPrivacyVersion { get; private set; } = "1.0";
 
+    /// <summary>Stands above the terms; without one there is nothing.</summary>
+    [Authored] public Sprite? CompanyLogo { get; private set; }
+
     /// <summary>Asks everybody to agree to the terms.</summary>
     [Authored] public GDPRWindowController PopupTemplate { get; private set; } = null!;
 

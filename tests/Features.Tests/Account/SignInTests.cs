@@ -59,6 +59,37 @@ public sealed class SignInTests : IDisposable
         Assert.Equal((true, false), (deleting.IsCompletedSuccessfully, LocalAuthProvider.Instance.IsLoggedIn.Value));
     }
 
+    /// <summary>Whoever comes back from another program without an answer is not kept waiting.</summary>
+    [Fact]
+    public void OneQuestionIsAskedAtATime()
+    {
+        var proofs = 0;
+        using var helper = new AuthLoginHelper(() => proofs++);
+        Assert.Equal((true, false), (helper.TryLogin(), helper.TryLogin()));
+        var login = helper.LoginTask;
+        _game.Host.Host.Application.SetPaused(true);
+        _game.Host.Host.Application.SetPaused(false);
+        Assert.False(login.IsCompleted);
+        _game.Host.Step(15);
+        Assert.Equal((true, 2, true), (login.IsCompleted, proofs, helper.TryLogin()));
+    }
+
+    /// <summary>Switched on for nobody: the accounts of this computer are all somebody else's.</summary>
+    [Fact]
+    public void AProviderCanSignInWithoutBeingAsked()
+    {
+        LocalAuthProvider.Instance.IsLoggedIn.Value = true;
+        _ = AuthService.Instance.SilentSignInPlugins();
+        _game.Host.Step(2);
+        Assert.DoesNotContain("signs in", Trace);
+        LocalAuthProvider.Instance.AuthData.With("IsSignInSilent", MultiPlatformBoolInfo.AllInclude);
+        _ = AuthService.Instance.SilentSignInPlugins();
+        _game.Host.Step(2);
+        Assert.Contains("signs in", Trace);
+        _game.StepUntilPlayable();
+        Assert.True(AuthService.Instance.IsSignedIn.Value);
+    }
+
     private static AuthResultPopupBase? Popup =>
         ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<AuthResultPopupBase>().FirstOrDefault(static popup => popup.IsActive);
 

@@ -1,6 +1,11 @@
+using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using Farmstead.Outside;
+using Serilog;
+using Serilog.Core;
+using Serilog.Events;
+using Log = Farmstead.Engine.Log;
 
 namespace Farmstead.Framework.Tests.Outside;
 
@@ -70,10 +75,12 @@ public sealed class ReportTests : IDisposable
     [Fact]
     public void TheLogTellsOfPurchasesAndAdverts()
     {
-        using var log = new LogMemory();
+        var log = new LogLines();
+        Log.WriteTo(new LoggerConfiguration().MinimumLevel.Debug().WriteTo.Sink(log).CreateLogger());
         var manager = AnalyticsManager.Instance;
         manager.SendPurchase(new AnalyticsPurchaseInfo { ProductId = "gems", Quantity = 2.5, Payload = "sale" });
         manager.SendAdRevenue(new AnalyticsAdRevenueInfo { AdUnitIdentifier = "wheel", Value = 0.5, MediationNetworkType = MediationNetworkType.ApplovinMax });
+        Log.WriteTo(Logger.None);
         Assert.Contains(log.Lines, static line => line.Contains("Purchase gems", StringComparison.Ordinal) && line.Contains("quantity = 2.5, payload = sale", StringComparison.Ordinal));
         Assert.Contains(log.Lines, static line => line.Contains("Advert wheel", StringComparison.Ordinal) && line.Contains("value = 0.5", StringComparison.Ordinal) && line.Contains("ApplovinMax", StringComparison.Ordinal));
     }
@@ -98,6 +105,13 @@ public sealed class ReportTests : IDisposable
         events.SendBuffered();
         _game.Step();
         Assert.EndsWith("\"event\":\"upgrade\",\"station\":\"milk\",\"level\":3,\"isFirst\":true}", Lines[0], StringComparison.Ordinal);
+    }
+
+    private sealed class LogLines : ILogEventSink
+    {
+        public List<string> Lines { get; } = [];
+
+        public void Emit(LogEvent logEvent) => Lines.Add(logEvent.RenderMessage(CultureInfo.InvariantCulture));
     }
 
     private sealed class Common : IAnalyticsGlobalExt

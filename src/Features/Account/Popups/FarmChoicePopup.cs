@@ -63,6 +63,8 @@ public sealed class FarmCard : Component
     /// <summary>With {0} for the time of the day.</summary>
     [Authored(Text = true)] private string _today = "";
 
+    [Authored(Text = true)] private string _yesterday = "";
+
     /// <summary>With {0} for the days.</summary>
     [Authored(Text = true)] private string _daysAgo = "";
 
@@ -78,7 +80,8 @@ public sealed class FarmCard : Component
         _place.SetText(farm?.Level?.LevelInfoExt?.Name ?? _unknownPlace, useLocalization: true);
         _coins.SetText(StringUtils.BigNumberToString(farm?.Coins ?? 0), useLocalization: false);
         if (farm?.PlayedAt is not { } played) _time.SetText("", useLocalization: false);
-        else if ((Clock.Now.Date - ToLocal(played).Date).Days is > 0 and var days) _time.SetText(_daysAgo, days);
+        else if ((Clock.Now.Date - ToLocal(played).Date).Days is > 1 and var days) _time.SetText(_daysAgo, days);
+        else if (Clock.Now.Date > ToLocal(played).Date) _time.SetText(_yesterday, useLocalization: true);
         else _time.SetText(_today, ToLocal(played).ToString("HH:mm", CultureInfo.InvariantCulture));
     }
 

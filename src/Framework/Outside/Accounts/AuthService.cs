@@ -86,6 +86,14 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         return isSuccess;
     }
 
+    /// <summary>Signs in with the first provider that knows the player already, without a word. The game does not begin with it.</summary>
+    public async Task SilentSignInPlugins()
+    {
+        if (IsSignedIn.Value) return;
+        foreach (var provider in _authProviders)
+            if (provider.AuthData.IsSignInSilent.Value && await ProcessLogin(provider, withResult: false)) return;
+    }
+
     /// <summary>Leaves the account, whose farm is saved, and goes on as somebody without a name.</summary>
     public async Task SignOut()
     {

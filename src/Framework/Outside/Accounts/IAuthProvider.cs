@@ -36,6 +36,9 @@ public sealed class AuthProviderData : ProviderDataExt
 
     [Authored] public MultiPlatformBoolInfo IsAvailable { get; private set; } = MultiPlatformBoolInfo.AllInclude;
 
+    /// <summary>It may sign the player in without being asked to.</summary>
+    [Authored] public MultiPlatformBoolInfo IsSignInSilent { get; private set; } = MultiPlatformBoolInfo.AllExclude;
+
     /// <summary>Where the player signs in with it.</summary>
     [Authored] public SceneObject AuthUiElement { get; private set; } = null!;
 

@@ -1,0 +1,56 @@
+using Farmstead.Life;
+
+namespace Farmstead.Outside;
+
+/// <summary>
+/// For providers that send the player to another program for the proof: however often they are asked, there is one question, and
+/// it also ends when the player comes back without an answer.
+/// </summary>
+public sealed class AuthLoginHelper : IDisposable
+{
+    private const int PatienceMilliseconds = 1000;
+
+    private readonly Action _refresh;
+    private Signal<bool>? _login;
+
+    /// <param name="refresh">Finds out whether there is a proof.</param>
+    public AuthLoginHelper(Action refresh)
+    {
+        _refresh = refresh;
+        MainGameBehaviour.Instance.ApplicationPauseEvent += OnPause;
+        refresh();
+    }
+
+    /// <summary>Ends with the question that was asked last.</summary>
+    public Task LoginTask => _login?.Task ?? Task.CompletedTask;
+
+    /// <summary>False while the player is being asked: then nobody asks again.</summary>
+    public bool TryLogin()
+    {
+        if (_login is not null) return false;
+        _login = new Signal<bool>();
+        return true;
+    }
+
+    /// <summary>The player has answered, or will not.</summary>
+    public void FinishLogin()
+    {
+        _refresh();
+        var login = _login;
+        _login = null;
+        login?.Set(true);
+    }
+
+    public void Dispose() => MainGameBehaviour.Instance.ApplicationPauseEvent -= OnPause;
+
+    private void OnPause(bool isPaused)
+    {
+        if (!isPaused) FinishSoon().Forget();
+    }
+
+    private async Task FinishSoon()
+    {
+        await Clock.Delay(PatienceMilliseconds);
+        FinishLogin();
+    }
+}
