@@ -1,4 +1,6 @@
+using System.Collections;
 using Farmstead.Competitions;
+using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
@@ -45,6 +47,23 @@ public sealed class RaceEventTests : IDisposable
         Assert.IsType<WaitWelcomeState>(Event.State);
         Pass(TimeSpan.FromHours(8), restarts);
         Assert.IsType<WelcomeState>(Event.State);
+    }
+
+    /// <summary>Switched on for no window: offers would come each time the player has looked at the race.</summary>
+    [Fact]
+    public void AWindowOfTheRaceCanLeadOnToOffers()
+    {
+        Event.TryShowCurrentPopup();
+        _game.Host.Step(10);
+        var popup = ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<PopupBase>().First();
+        var offers = new Offers();
+        GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()!.With("defaultIdleSequential", new SequentialExecutorContainer().With("sequential", offers));
+        new ShowOfferPopupExt().Show(popup.Object.GetBelow<RegularView>()[0], Event);
+        _game.Host.Step(10);
+        Assert.False(offers.AreShown);
+        popup.ClosePopup();
+        _game.Host.Step(30);
+        Assert.True(offers.AreShown);
     }
 
     /// <summary>Rivals rest while the player is away, and one of them wins afterwards.</summary>
@@ -234,4 +253,15 @@ public sealed class RaceEventTests : IDisposable
     }
 
     private void Pass(TimeSpan time, bool restarts) => _game = _game.Pass(time, restarts);
+
+    private sealed class Offers : SequentialExecutorImpl
+    {
+        public bool AreShown { get; private set; }
+
+        public override IEnumerator? ProcessRoutine()
+        {
+            AreShown = true;
+            return null;
+        }
+    }
 }

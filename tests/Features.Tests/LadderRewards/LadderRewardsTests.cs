@@ -72,6 +72,31 @@ public sealed class LadderRewardsTests
         Assert.Equal((6, "apples 2", false), (Gems, See(), all.Active));
     }
 
+    /// <summary>None of today's ladders has more steps than there is room for.</summary>
+    [Fact]
+    public void ALongLadderShowsWhereOneCanGoOn()
+    {
+        using var shopper = new Shopper();
+        Doors.Open("Ladder");
+        shopper.Step(1);
+        Manager.ShopPopup();
+        var popup = Shopper.Popup<LadderRewardsPopup>();
+        var steps = popup.Object.Find("step1")!.Parent!;
+        steps.Transform.LocalScale = new Vector3(3, 3, 1);
+        var scroll = steps.Parent!.Add<CustomScrollRect>().With("content", steps.Rectangle);
+        popup.With("scroll", scroll);
+        popup.ClosePopup();
+        shopper.Step(1);
+        Manager.ShopPopup();
+        shopper.Step(1);
+        var first = scroll.NormalizedPosition.Y;
+        Climb(6);
+        popup.FocusOnAvailable();
+        shopper.Step(1);
+        Assert.InRange(first, 0, 0.2f);
+        Assert.InRange(scroll.NormalizedPosition.Y, 0.8f, 1);
+    }
+
     /// <summary>Earlier versions had only one ladder, and kept it elsewhere.</summary>
     [Fact]
     public void TheLadderOfAnEarlierVersionGoesOn()

@@ -48,6 +48,9 @@ public sealed class MarathonEntityConfig : ConfigAsset
     /// <summary>Tells about it, with its own picture, words and tune.</summary>
     [Authored] public ResourceAssetLink WelcomePopup { get; private set; } = new();
 
+    /// <summary>Lists what is to be done.</summary>
+    [Authored] public ResourceAssetLink MissionsPopup { get; private set; } = new();
+
     /// <summary>How long it is announced before it begins.</summary>
     [Authored] public TimeInfo LockedDuration { get; private set; }
 

@@ -70,7 +70,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     /// <summary>Shows what is to be done.</summary>
     public void ShowTasksPopup()
     {
-        if (Entity.Value is not null) ScreensManager.Instance.ShowPopup<TasksPopup>();
+        if (Entity.Value is { } marathon) ScreensManager.Instance.ShowPopup<TasksPopup>(marathon.Config.MissionsPopup);
     }
 
     /// <summary>Brings the player to the marathon's level.</summary>

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Money;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.LadderRewards;
@@ -37,11 +38,27 @@ public sealed class LadderRewardsPopup : PopupBase
     /// <summary>The steps from below, as many as each ladder has that is shown here.</summary>
     [Authored] private List<RewardInfoUiElement> _elements = [];
 
+    /// <summary>For ladders with more steps than there is room for.</summary>
+    [Authored] private CustomScrollRect? _scroll;
+
+    /// <summary>How often in a second it could come to another step.</summary>
+    [Authored] private float _scrollFocusSpeed = 2.5f;
+
     private LadderRewardsEntity? _entity;
+    private Routine? _scrolling;
 
     /// <summary>The step that can be taken now; none when all are.</summary>
     public RewardInfoUiElement? AvailableElement =>
         _elements.Find(static step => step.Info?.State.Value == RewardInfoState.Available);
+
+    /// <summary>Shows where the player can go on.</summary>
+    public void FocusOnAvailable()
+    {
+        if (AvailableElement is not { } step) return;
+        _scrolling?.Stop();
+        if (_scroll is null) step.Focus();
+        else _scrolling = StartRoutine(ScrollViewFocusFunctions.FocusOnItemCoroutine(_scroll, step.Rectangle, _scrollFocusSpeed, step.Focus));
+    }
 
     protected override void ShowImpl()
     {
@@ -58,6 +75,8 @@ public sealed class LadderRewardsPopup : PopupBase
         ladder.OnRewardCollected += ShowProgress;
         this.AtEnd(() => ladder.OnRewardCollected -= ShowProgress);
         ShowProgress();
+        // The steps have their places then.
+        if (_scroll is not null) DelayManager.Instance.ExecuteInOneFrame(JumpToAvailable);
     }
 
     protected override void HideFinishImpl()
@@ -65,6 +84,11 @@ public sealed class LadderRewardsPopup : PopupBase
         base.HideFinishImpl();
         foreach (var element in _elements) element.Dispose();
         _entity = null;
+    }
+
+    private void JumpToAvailable()
+    {
+        if (AvailableElement is { } step) ScrollViewFocusFunctions.FocusOnItem(_scroll!, step.Rectangle);
     }
 
     private void ShowTime(TimeSpan left)

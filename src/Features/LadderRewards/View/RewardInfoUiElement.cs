@@ -37,7 +37,7 @@ public sealed class RewardInfoUiElement : Component, IFollower
         step.UnlockInfo.FullInitState(_multiButton);
         this.Follow(step.State, state => _statesSwitcher.ApplyState(state));
         this.Hear(_multiButton, Collect);
-        this.Hear(_lockedButton, () => _popup.AvailableElement?.Focus());
+        this.Hear(_lockedButton, _popup.FocusOnAvailable);
     }
 
     public void Focus() => _focusAnimation?.AnimateShow();
