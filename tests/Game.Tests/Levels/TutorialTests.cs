@@ -8,6 +8,7 @@ using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Perks;
 using Farmstead.Rewards;
+using Farmstead.Services;
 using Farmstead.Settings;
 using Farmstead.Skins;
 using Farmstead.Ui;
@@ -108,6 +109,42 @@ public sealed class TutorialTests
         new Hand(journey.Host, bringsEvents: false).Click(Newcomer.Hint!.Value);
         journey.Step(1);
         Assert.True(ScreensManager.Instance.IsPopupShowed<PerksPopup>());
+    }
+
+    /// <summary>On the first day some minutes lie between two lessons, later at least an hour; hints that cover nothing come at once.</summary>
+    [Theory]
+    [InlineData("00:04", false)]
+    [InlineData("00:06", true)]
+    [InlineData("1.00:06", false)]
+    [InlineData("1.01:01", true)]
+    public void LessonsNeverComeInARow(string later, bool isTaught)
+    {
+        using var game = new StartedGame();
+        Teach("FirstTalent");
+        var passes = TimeSpan.Parse(later, CultureInfo.InvariantCulture);
+        if (passes.Days > 0)
+        {
+            CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(passes.Days));
+            Assert.True(Teach("FirstLadder"));
+        }
+        Assert.False(Teach("FirstShop"));
+        Assert.True(Teach("HoldButton"));
+        CommonDateManager.Instance.AddDebugTime(passes - TimeSpan.FromDays(passes.Days));
+        game.Host.Step(30);
+        Assert.Equal(isTaught, IsTaught("FirstShop"));
+
+        bool Teach(string name)
+        {
+            var (manager, lesson) = (CommonTutorialManager.Instance, Content.Load<CommonTutorialConfig>($"Tutorials/Steps/{name}")!);
+            manager.SetTutorialAvailable(lesson, true);
+            manager.TryShowTutorial(lesson);
+            game.Host.Step(10);
+            if (!manager.IsCurrent(lesson)) return false;
+            manager.CompleteTutorial(lesson, shouldHide: true);
+            return true;
+        }
+
+        static bool IsTaught(string name) => CommonTutorialManager.Instance.IsCurrent(Content.Load<CommonTutorialConfig>($"Tutorials/Steps/{name}")!);
     }
 
     [Fact]

@@ -50,7 +50,7 @@ public abstract class ShownState : RegularState
 {
     private readonly PopupSequentialExec _step;
 
-    protected ShownState(RegularStateData data) : base(data) => _step = new PopupSequentialExec(ShowPopup);
+    protected ShownState(RegularStateData data) : base(data) => _step = new PopupSequentialExec(ShowPopup, isNews: true);
 
     protected override void InitializeImpl() => LocalGameManager.Instance.GameSequential.Add(_step);
 

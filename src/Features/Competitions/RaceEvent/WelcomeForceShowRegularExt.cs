@@ -16,7 +16,7 @@ public sealed class WelcomeForceShowRegularExt : IFollower
 
     public WelcomeForceShowRegularExt(RegularCompetitionManager manager)
     {
-        (_manager, _step) = (manager, new PopupSequentialExec(Show));
+        (_manager, _step) = (manager, new PopupSequentialExec(Show, isNews: true));
         this.Hear(manager.Config.Conditions, TryShow);
         this.Hear(manager.Entity.Value!.StatesController.CurrentState, TryShow);
     }

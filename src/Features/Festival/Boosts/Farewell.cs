@@ -37,7 +37,7 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
         if (Entity.ActivateExt.IsActive.Value || Activity.Brought < 1) return;
         // A journey ends it as well, and pays back what was left.
         if (Activity.RefundCount > 0) Activity.Brought = 0;
-        else LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(SayGoodbye));
+        else LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(SayGoodbye, isNews: true));
     }
 
     /// <summary>The game of the festival has paid so many coins: all of them count.</summary>

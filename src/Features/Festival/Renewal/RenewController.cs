@@ -69,7 +69,7 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
             if (_currentShowSequence is not null && !LocalGameManager.Instance.GameSequential.Contains(_currentShowSequence))
                 TryCancelExecutor();
             if (_currentShowSequence is null)
-                LocalGameManager.Instance.GameSequential.Add(_currentShowSequence = new PopupSequentialExec(ShowPopup));
+                LocalGameManager.Instance.GameSequential.Add(_currentShowSequence = new PopupSequentialExec(ShowPopup, isNews: true));
         }
         if (!canShow || !HasAnyReadyEntity) TryCancelExecutor();
     }

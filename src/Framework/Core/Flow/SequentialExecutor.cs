@@ -6,12 +6,17 @@ namespace Farmstead.Core;
 /// <summary>One step of a flow: a routine to wait for, or nothing when there is nothing to do now.</summary>
 public interface ISequentialExec
 {
+    /// <summary>Nobody has asked for it: it leaves the player a while to play after the last one of its kind.</summary>
+    bool IsNews => false;
+
     IEnumerator? ProcessRoutine();
 }
 
 /// <summary>A step that content files choose.</summary>
 public abstract class SequentialExecutorImpl : ISequentialExec
 {
+    public virtual bool IsNews => false;
+
     public abstract IEnumerator? ProcessRoutine();
 }
 

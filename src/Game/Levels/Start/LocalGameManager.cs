@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Life;
 using Farmstead.Economy;
 using Farmstead.Money;
 using Farmstead.Offers;
@@ -45,6 +46,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
         _mainLevelSaveData = StovanicSave.Instance.GetData<MainLevelSaveData>()!;
         _mainProviderConfig = LevelsManager.Instance.MainProvider.Config;
         GameSequential = new GameSequential();
+        this.EverySecond(GameSequential.LookAgain);
         var levels = LevelsManager.Instance;
         levels.OnLevelCreated += QueueLaunch;
         levels.OnLevelDisposed += BreakLaunch;

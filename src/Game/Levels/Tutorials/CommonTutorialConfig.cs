@@ -20,6 +20,9 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
 
     [Authored] public CommonTutorialType Type { get; private set; }
 
+    /// <summary>Belongs to the first steps of all, which follow each other. All other lessons leave time to play in between.</summary>
+    [Authored] public bool IsOpening { get; private set; }
+
     /// <summary>Points at things: a hand, an arrow, some words.</summary>
     [Authored] public CommonTutorialUiElement Prefab { get; private set; } = null!;
 

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Farmstead.Core;
+using Farmstead.Life;
 using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Services;
@@ -15,6 +16,10 @@ public sealed class CommonTutorialManagerSaveData : StovanicSaveData
 {
     /// <summary>False for good once a tutorial is done.</summary>
     [StovanicSave] public Dictionary<string, bool> CanShowTutorial { get; set; } = [];
+
+    [StovanicSave] public DateTime FirstLesson { get; set; }
+
+    [StovanicSave] public DateTime LastLesson { get; set; }
 }
 
 /// <summary>A tutorial that wants to be shown.</summary>
@@ -41,6 +46,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     private readonly Dictionary<string, TutorialActivateOrCompleteListener> _activateOrCompleteListeners = [];
     private readonly List<ShowTutorialResult> _awaits = [];
     private CommonTutorialManagerSaveData _data = null!;
+    private LessonPlan _plan = null!;
     private AnalyticsSaveData _analyticsSaveData = null!;
     private ShowTutorialResult? _currentTutorial;
 
@@ -66,7 +72,9 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         base.Initialize();
         CompleteListener = new CommonTutorialCompleteListener(this);
         _data = StovanicSave.Instance.GetData<CommonTutorialManagerSaveData>()!;
+        _plan = new LessonPlan(_data);
         _analyticsSaveData = StovanicSave.Instance.GetData<AnalyticsSaveData>()!;
+        this.EverySecond(ShowNext);
     }
 
     /// <summary>The player has still to learn it.</summary>
@@ -126,7 +134,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         var request = new ShowTutorialResult(config, callback);
         while (_currentTutorial is { Config.Type: CommonTutorialType.Skippable } current)
             CompleteTutorial(current.Config, shouldHide: true);
-        if (_currentTutorial is null && _currentAwaitShow is null)
+        if (_currentTutorial is null && _currentAwaitShow is null && _plan.CanTeach(config))
         {
             ShowTutorial(request);
             return true;
@@ -142,6 +150,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     {
         _currentAwaitShow = null;
         _currentTutorial = request;
+        _plan.Remember(request.Config);
         IsTutorialInProgress.Value = true;
         var showInfo = new CommonTutorialShowInfo { TutorialConfig = request.Config };
         request.Popup = request.Config.Popup.IsEmpty
@@ -204,9 +213,9 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
 
     private void ShowNext()
     {
-        if (_awaits.Count == 0 || _currentTutorial is not null || _currentAwaitShow is not null) return;
-        var next = _awaits[0];
-        _awaits.RemoveAt(0);
+        if (_currentTutorial is not null || _currentAwaitShow is not null) return;
+        if (_awaits.Find(request => _plan.CanTeach(request.Config)) is not { } next) return;
+        _awaits.Remove(next);
         ShowTutorial(next);
     }
 }

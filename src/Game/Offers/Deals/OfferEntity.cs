@@ -27,7 +27,7 @@ public sealed class OfferEntity : IFollower
         (Config, Manager, SaveData) = (config, manager, manager.SaveData.OffersSave.ExtractValue(config.Id));
         Exts = ExtController.Of<EntityExt, OfferEntity>(this);
         Rewards = LocalUtils.CreateLocalRewardsWith(config.RewardInfo.RewardsList);
-        ShowPopupSequential = new ForceShowOfferSequentialExecutorImpl { Offer = config };
+        ShowPopupSequential = new ForceShowOfferSequentialExecutorImpl { Offer = config, IsUnasked = true };
     }
 
     public OfferConfig Config { get; }

@@ -9,6 +9,11 @@ public sealed class ForceShowOfferSequentialExecutorImpl : SequentialExecutorImp
 {
     [Authored] public OfferConfig Offer { get; set; } = null!;
 
+    /// <summary>Comes by itself; otherwise a press has led there.</summary>
+    public bool IsUnasked { get; init; }
+
+    public override bool IsNews => IsUnasked;
+
     /// <summary>For so many seconds the next window answers to nothing.</summary>
     public float LockDelay { get; set; } = -1;
 

@@ -123,6 +123,6 @@ public sealed class RatePopupShowSequential : SequentialExecutorImpl
     {
         for (var rest = 0; rest < _rest; rest = IsBusy ? 0 : rest + 1) yield return Wait.Seconds(1);
         LocalGameManager.Instance.GameSequential.Add(
-            new PopupSequentialExec(static () => IsBusy ? null : RateManager.Instance.TryShowRatePopup()));
+            new PopupSequentialExec(static () => IsBusy ? null : RateManager.Instance.TryShowRatePopup(), isNews: true));
     }
 }

@@ -37,6 +37,9 @@ public sealed class DefaultSequentialLauncher : ISequentialLauncher
 
     public string Key { get; }
 
+    /// <summary>Lets a step wait while others go on; left out, none does.</summary>
+    public Func<ISequentialExec, bool>? MustWait { get; init; }
+
     public ChangeableValue<bool> CanLaunch { get; } = new();
 
     public ChangeableValueObject<ISequentialExec> CurrentSequential { get; } = new();
@@ -53,7 +56,7 @@ public sealed class DefaultSequentialLauncher : ISequentialLauncher
 
     public void TryLaunch()
     {
-        if (!CanLaunch.Value || _run is not null || _queue.Count == 0) return;
+        if (!CanLaunch.Value || _run is not null || FindNext() is null) return;
         // Known before it starts, since the first step may add others at once.
         var run = _run = new Run();
         run.Queue = DelayManager.Instance.ExecuteRoutine(Process(run));
@@ -72,6 +75,8 @@ public sealed class DefaultSequentialLauncher : ISequentialLauncher
         run?.Step?.Stop();
     }
 
+    private ISequentialExec? FindNext() => _queue.Find(step => MustWait?.Invoke(step) != true);
+
     private static IEnumerator Process(ISequentialExec step)
     {
         yield return step.ProcessRoutine();
@@ -79,10 +84,9 @@ public sealed class DefaultSequentialLauncher : ISequentialLauncher
 
     private IEnumerator Process(Run run)
     {
-        while (_run == run && _queue.Count > 0)
+        while (_run == run && FindNext() is { } step)
         {
-            var step = _queue[0];
-            _queue.RemoveAt(0);
+            _queue.Remove(step);
             CurrentSequential.Value = step;
             yield return run.Step = DelayManager.Instance.ExecuteRoutine(Process(step));
         }

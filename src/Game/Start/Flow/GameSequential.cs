@@ -19,12 +19,21 @@ public interface ILevelScreen;
 /// </summary>
 public sealed class GameSequential : ISequentialLauncher
 {
+    /// <summary>Seconds that the player has between two pieces of news.</summary>
+    private const double Rest = 60;
+
+    private double _lastNews = double.NegativeInfinity;
     private ISequentialExec? _launchStep;
     private bool _hasLevel;
     private bool _isLaunched;
 
     public GameSequential()
     {
+        BaseLauncher = new DefaultSequentialLauncher("game_base") { MustWait = MustWait };
+        BaseLauncher.CurrentSequential.OnOldValueRemovedEvent += step =>
+        {
+            if (step is { IsNews: true }) _lastNews = Clock.UnscaledTime;
+        };
         CanLaunch.OnValueChangedEvent += value => BaseLauncher.CanLaunch.Value = value;
         IsGameStarted.OnValueChangedEvent += _ => Refresh();
         ScreensManager.Instance.CurrentScreen.OnValueChangedEvent += _ => Refresh();
@@ -37,7 +46,7 @@ public sealed class GameSequential : ISequentialLauncher
     /// <summary>The game has been handed over to the player.</summary>
     public ChangeableValue<bool> IsGameStarted { get; } = new();
 
-    public DefaultSequentialLauncher BaseLauncher { get; } = new("game_base");
+    public DefaultSequentialLauncher BaseLauncher { get; }
 
     /// <summary>Holds what comes while a level starts.</summary>
     public DefaultSequentialLauncher ProxyLauncher { get; } = new("game_proxy");
@@ -45,7 +54,11 @@ public sealed class GameSequential : ISequentialLauncher
     /// <summary>Where steps go now.</summary>
     public DefaultSequentialLauncher Launcher => _isLaunched ? BaseLauncher : ProxyLauncher;
 
-    public void Add(ISequentialExec step, int index = -1) => Launcher.Add(step, index);
+    /// <summary>News that comes while a level starts is none of its greetings.</summary>
+    public void Add(ISequentialExec step, int index = -1) => (step.IsNews ? BaseLauncher : Launcher).Add(step, index);
+
+    /// <summary>Shows what has waited for long enough. Call it now and then.</summary>
+    public void LookAgain() => BaseLauncher.TryLaunch();
 
     public bool Contains(ISequentialExec step) => BaseLauncher.Contains(step) || ProxyLauncher.Contains(step);
 
@@ -93,6 +106,10 @@ public sealed class GameSequential : ISequentialLauncher
         ProxyLauncher.CanLaunch.Value = false;
         _isLaunched = false;
     }
+
+    /// <summary>Not before the greetings, nor over an open window, nor right after other news.</summary>
+    private bool MustWait(ISequentialExec step) =>
+        step.IsNews && (!_isLaunched || !CanLaunch.Value || Clock.UnscaledTime - _lastNews < Rest);
 
     private void Refresh() => CanLaunch.Value = IsGameStarted.Value && _hasLevel
         && ScreensManager.Instance is { CurrentScreen.Value: ILevelScreen, NestingIndex.Value: 0 };

@@ -11,6 +11,8 @@ public abstract class PopupSequentialExecBase : ISequentialExec
     /// <summary>The popup's turn has come; also when there is none to show.</summary>
     public event Action? OnShown;
 
+    public virtual bool IsNews => false;
+
     public IEnumerator ProcessRoutine()
     {
         var popup = Show();
@@ -25,8 +27,11 @@ public abstract class PopupSequentialExecBase : ISequentialExec
 }
 
 /// <summary>Shows the popup that a function decides on when its turn comes.</summary>
-public sealed class PopupSequentialExec(Func<PopupBase?> popupGetter) : PopupSequentialExecBase
+/// <param name="isNews">The player has not asked for it.</param>
+public sealed class PopupSequentialExec(Func<PopupBase?> popupGetter, bool isNews = false) : PopupSequentialExecBase
 {
+    public override bool IsNews => isNews;
+
     protected override PopupBase? Show() => popupGetter();
 }
 

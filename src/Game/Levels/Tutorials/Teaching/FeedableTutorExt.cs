@@ -46,7 +46,6 @@ public sealed class FeedableTutorExt : LocalTutorialExt
         _cookInfo.SetDuration(_tutorialCookDuration.Time);
         Food.SetOverrideCookInfo(_cookInfo);
         Food.SetCookReady();
-        _animalExt.IsInteractable.Value = false;
     }
 
     protected override void ClearData()
@@ -54,6 +53,18 @@ public sealed class FeedableTutorExt : LocalTutorialExt
         base.ClearData();
         if (_cookInfo is not null) Food.SetOverrideCookInfo(null);
         (_animalExt, _feedablePopup, _cookInfo, _feedableShopUiElement, _isForceFocus) = (null, null, null, null, false);
+    }
+
+    protected override void SubscribeAvailable()
+    {
+        base.SubscribeAvailable();
+        if (_animalExt is { } animal) animal.OnCollected += LearnAlone;
+    }
+
+    protected override void UnsubscribeAvailable()
+    {
+        base.UnsubscribeAvailable();
+        if (_animalExt is { } animal) animal.OnCollected -= LearnAlone;
     }
 
     protected override void SubscribeShowed()
@@ -158,6 +169,12 @@ public sealed class FeedableTutorExt : LocalTutorialExt
         SetStep(-1);
         ScreensManager.Instance.BlockUi(FeedTutorExt);
         _closing = DelayManager.Instance.ExecuteInTime(_afterCollectDelay, () => _feedablePopup!.ClosePopup());
+    }
+
+    /// <summary>Whoever has fed an animal without the hand needs it no more.</summary>
+    private void LearnAlone()
+    {
+        if (!IsShown) CompleteTutorial(shouldHide: true);
     }
 
     private void OnFed() => CompleteAndHide();

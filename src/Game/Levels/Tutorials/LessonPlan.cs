@@ -1,0 +1,34 @@
+using Farmstead.Services;
+
+namespace Farmstead.Levels;
+
+/// <summary>
+/// Lets lessons never come in a row: on the first day some minutes lie between them, and from the second day on a visit has one.
+/// Whatever a lesson is about can be used without it meanwhile.
+/// </summary>
+public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
+{
+    private static readonly TimeSpan FirstDayRest = TimeSpan.FromMinutes(5);
+
+    /// <summary>Whoever stays for so long begins another visit.</summary>
+    private static readonly TimeSpan LaterRest = TimeSpan.FromHours(1);
+
+    private static CommonDateManager Dates => CommonDateManager.Instance;
+
+    /// <summary>Its turn has come.</summary>
+    public bool CanTeach(CommonTutorialConfig lesson) => IsFree(lesson) || saved.LastLesson == DateTime.MinValue
+        || Dates.IsWaitOver(saved.LastLesson, IsFirstDay ? FirstDayRest : LaterRest);
+
+    /// <summary>The player has just been taught something.</summary>
+    public void Remember(CommonTutorialConfig lesson)
+    {
+        if (IsFree(lesson)) return;
+        saved.LastLesson = Dates.Now;
+        if (saved.FirstLesson == DateTime.MinValue) saved.FirstLesson = Dates.Now;
+    }
+
+    private bool IsFirstDay => saved.FirstLesson == DateTime.MinValue || Dates.Now - saved.FirstLesson < TimeSpan.FromHours(12);
+
+    /// <summary>A hint that covers nothing holds nobody up.</summary>
+    private static bool IsFree(CommonTutorialConfig lesson) => lesson.IsOpening || lesson.Type == CommonTutorialType.Skippable;
+}
