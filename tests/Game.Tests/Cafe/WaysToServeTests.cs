@@ -38,6 +38,32 @@ public sealed class WaysToServeTests
         Assert.True(cafe.GuestsServed >= 8, $"Only {cafe.GuestsServed} guests were served.");
     }
 
+    /// <summary>The next pair comes when both have what they want.</summary>
+    [Fact]
+    public void WhoeverComesTogetherWantsTheSame()
+    {
+        using var cafe = new OpenCafe(stations: 2, waiters: 1, cooks: 2, """
+            "people/guests/DefaultCustomerContainer": { "startTargetCount": 2, "defaultSpawnData": { "spawnPrefab": "@Characters/People/Child" } },
+            "people/zones/CustomerDirector.isGroup": true
+            """);
+        while (Orders().Count < 2) cafe.Step();
+        var all = Orders();
+        for (var i = 0; i < 4000 && all.Count < 12; i++)
+        {
+            cafe.Step();
+            var waiting = Orders();
+            var next = waiting.Except(all).ToList();
+            if (next.Count > 0 && all.Count % 2 == 0) Assert.Equal(next, waiting);
+            all.AddRange(next);
+        }
+        Assert.Equal(12, all.Count);
+        var wishes = all.Select(static order => order.OrderStationConfig!.Id).ToList();
+        Assert.All(wishes.Chunk(2), static pair => Assert.Equal(pair[0], pair[1]));
+        Assert.Equal(2, wishes.Distinct().Count());
+
+        List<OrderData> Orders() => [.. cafe.Guests.ImplsEnumerable<CustomerImpl>().Select(static guest => guest.OrderExt!.OrderData.Value).OfType<OrderData>()];
+    }
+
     /// <summary>Guests who wait for eggs must not see one on the counter that nobody sells yet.</summary>
     [Fact]
     public void GoodsLieOnTheCounterOnceTheirStallIsThere()
