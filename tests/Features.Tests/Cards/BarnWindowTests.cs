@@ -100,6 +100,20 @@ public sealed class BarnWindowTests
         }
     }
 
+    [Fact]
+    public void OnePressMakesAsManyCardsBetterAsStampsPayFor()
+    {
+        using var shopper = new Shopper();
+        var cards = new[] { "goat", "dog", "cat" }.Select(static name => Barn.Entities["card_" + name]).ToList();
+        foreach (var card in cards) Barn.AddCard(new BarnCardCollectData(2, card.Reward), Change);
+        BarnUpgradeCurrencyHandler.Instance.SetResource(cards[0].UpgradeValue.Value * 2 + 1, Change);
+        Barn.ShowPopup();
+        shopper.Step(1);
+        var all = Window.Object.Find("all")!;
+        shopper.Press(all);
+        Assert.Equal((2, 1, false), (cards.Count(static card => card.Progression.CurrentLevel == 1), BarnUpgradeCurrencyHandler.Instance.Balance, all.Active));
+    }
+
     private static void Give(string pack, int count) => Content.Load<CardPackReward>("Barn/Packs/" + pack)!.CollectValue(count, Change);
 
     private static float Copies(string card) => Barn.Entities["card_" + card].SaveData.CollectedExpValue.Value;

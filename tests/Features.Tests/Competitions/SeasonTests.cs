@@ -87,6 +87,19 @@ public sealed class SeasonTests
         Assert.DoesNotContain("upgrades", Missions.Select(static mission => mission.Config.Id));
     }
 
+    /// <summary>Once. Whoever has been given it and misses the last step again begins the next season.</summary>
+    [Theory, InlineData(479, false), InlineData(480, true), InlineData(560, false)]
+    public void WhoNearlyReachedTheLastStepHasADayMore(float clovers, bool isLonger)
+    {
+        using var game = Open();
+        var season = Season;
+        season.SaveData.CurrentProgress.Value = clovers;
+        game.Pass(RegularBattlePass.Instance.Timer.Value);
+        Assert.Equal((isLonger, isLonger), (season == Season, RegularBattlePass.Instance.Timer.Value <= TimeSpan.FromDays(1)));
+        game.Pass(TimeSpan.FromDays(1));
+        Assert.NotSame(season, Season);
+    }
+
     /// <summary>Two visits a day with some days away; on the twentieth the clock is set back by three.</summary>
     [Theory, InlineData(-8), InlineData(13)]
     public void ThirtyDaysPayEveryGiftOnceAndLoseNothing(double zone)

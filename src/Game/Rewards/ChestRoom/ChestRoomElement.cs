@@ -24,6 +24,9 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
 
     [Authored] private GameImpactInfo _openSound = new();
 
+    /// <summary>What is heard when the player sees a thing of some kind; the first entry for it counts.</summary>
+    [Authored] private List<RewardTypeInfo> _rewardTypeInfos = [];
+
     /// <summary>The player wants to open it.</summary>
     public event Action<ChestRoomElementBase>? OnButtonDownEvent;
 
@@ -71,6 +74,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
     {
         IsOpened = true;
         _image.Sprite = reward.UiInfo(null).SpriteFor(reward.Value);
+        _rewardTypeInfos.Find(info => info.RewardType == reward.Reward.RewardType)?.OpenSound.Impact();
         var isCounted = reward.Reward is not ISkinReward && reward.Value > 1;
         _currencyRewardSwitcher.SwitchActivity(isCounted);
         if (isCounted) _text.SetText(reward.ValueText, false);
@@ -80,6 +84,16 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
             {
                 FirstCollideCallback = () => ChestRoomManager.Instance.RewardCollected(reward),
             });
+    }
+
+    /// <summary>How a kind of thing sounds.</summary>
+    [Authored]
+    public sealed class RewardTypeInfo
+    {
+        /// <summary>See <see cref="RewardTypes"/>; for clothes, where they are worn.</summary>
+        public string RewardType { get; set; } = "";
+
+        public GameImpactInfo OpenSound { get; set; } = new();
     }
 }
 

@@ -149,7 +149,7 @@ public abstract class ChestRoomScreenBase : PopupBase
     {
         if (isRebuilt) _keys.Refresh(KeysLeft);
         _canSpendKeysSwitcher.SwitchActivity(KeysLeft > 0);
-        _keys.SetKeysCount(KeysLeft);
+        _keys.SetKeysCount(KeysLeft, isAnimated: !isRebuilt);
     }
 
     private void CloseChestRoom()
@@ -167,10 +167,11 @@ public sealed class ExampleChestRoomScreen : ChestRoomScreenBase;
 /// <summary>One key for each box that the player may open.</summary>
 public sealed class KeysRow : ElementsCreator<SwitchableUiElementBase>
 {
-    /// <summary>Those that are used up stay to be seen.</summary>
-    public void SetKeysCount(int count)
+    /// <summary>Those that are used up stay to be seen. Animated, the one that was just used jumps.</summary>
+    public void SetKeysCount(int count, bool isAnimated)
     {
         for (var i = 0; i < CreatedElements.Count; i++) CreatedElements[i].SwitchActivity(i < count);
+        if (isAnimated && count < CurrentCount) CreatedElements[count].Object.Get<DynamicUiElementsSequence>()?.AnimateShow();
     }
 }
 

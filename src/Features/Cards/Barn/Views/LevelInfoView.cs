@@ -35,9 +35,12 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
     [Authored] private LevelRarityChanceView _chancePrefab = null!;
 
     /// <summary>What is on for the present level, and for others.</summary>
-    [Authored] private SwitcherValueContainer<State> _states = new();
+    [Authored] private CustomSwitcherValueContainer<LevelStateSwitchableInfo, State> _states = new();
 
     private readonly List<LevelRarityChanceView> _chanceViews = [];
+
+    /// <summary>Without what a state adds.</summary>
+    private Vector2? _defaultSize;
 
     public enum State
     {
@@ -68,7 +71,15 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
     private void RefreshState()
     {
         IsCurrent = Entity.Pack == (Entity.Window.VisualCurrentPack.Value ?? Entity.Window.Controller.CurrentPack.Value);
-        _states.ApplyState(IsCurrent ? State.Current : State.None);
+        var shown = _states.ApplyState(IsCurrent ? State.Current : State.None);
+        _defaultSize ??= Rectangle.SizeDelta;
+        Rectangle.SizeDelta = _defaultSize.Value + (shown?.SizeDelta ?? default);
+    }
+
+    public sealed class LevelStateSwitchableInfo : StateSwitchableInfo
+    {
+        /// <summary>By how much the row is larger.</summary>
+        [Authored] public Vector2 SizeDelta { get; private set; }
     }
 }
 
