@@ -228,8 +228,10 @@ public sealed class BuyingTests
         Assert.Equal(hasBreak, ScreensManager.Instance.IsPopupShowed<InterstitialBreakPopup>());
     }
 
-    [Fact]
-    public void AfterTheBreakComesTheFirstOfferThatMayBeShownAndThenWhateverWaited()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AfterTheBreakComesTheFirstOfferThatMayBeShownAndThenWhateverWaited(bool isForAllWindows)
     {
         using var shopper = new Shopper();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
@@ -237,11 +239,13 @@ public sealed class BuyingTests
         StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PlayTimeSinceInter = 7200;
         Shopper.Station("corn").LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());
         var never = new CompletedLevelsCondition().With("config", Content.Load<CommonLocationsSettings>("Levels/Locations")).With("minValue", 99);
-        Shopper.Popup<SuccessOpenPopup>().With("afterInterOffers", new List<OffersListContainer>
-        {
+        List<OffersListContainer> offers =
+        [
             new OffersListContainer().With("id", "first").With("offers", new List<OfferConfig> { Offer("BoostersPopup", never) }),
             new OffersListContainer().With("id", "second").With("offers", new List<OfferConfig> { Offer("LanguagesPopup"), Offer("BoostersPopup") }),
-        });
+        ];
+        if (isForAllWindows) GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()!.With("noAdsOfferSequence", new OffersPopupSequentialExecutorImpl(offers));
+        else Shopper.Popup<SuccessOpenPopup>().With("afterInterOffers", offers);
         shopper.Buy("corn");
         shopper.Step(2.5);
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));

@@ -7,6 +7,34 @@ namespace Farmstead.Game.Tests.Levels;
 public sealed class CrateTests
 {
     [Fact]
+    public void ACrateCanLoseSomePiecesAndHoldTogether()
+    {
+        using var place = new VisitedPlace(5);
+        var crate = VisitedPlace.Level.Object.GetBelow<OneEntityBreakableObject>()[0];
+        var fragments = crate.Object.GetBelow<Fragment>(includeInactive: true);
+        crate.FragmentsSpawnRoot = VisitedPlace.Level.Object;
+        crate.BreakRandomFragment(2);
+        Assert.Equal(2, fragments.Count(static fragment => !fragment.IsKinematic && fragment.Object.Parent == VisitedPlace.Level.Object));
+        place.Step(6);
+        Assert.True(crate.Exists());
+    }
+
+    /// <summary>One figure is heard by what lies on another object, unless that is locked.</summary>
+    [Fact]
+    public void AMomentOfAnAnimationIsHandedOn()
+    {
+        using var game = new StartedGame();
+        var heard = new List<string>();
+        EventsManager.Instance.Subscribe("landed", () => heard.Add("landed"));
+        var other = new SceneObject("other").Add<AnimationKeysEventHandler>().With("messages", new Dictionary<string, string> { ["land"] = "landed" });
+        var group = new SceneObject("figure").Add<AnimationGroupEventHandler>().With("handlers", new List<AnimationEventHandler> { other });
+        group.OnEvent("land");
+        other.IsLocked = true;
+        group.OnEvent("land");
+        Assert.Equal(["landed"], heard);
+    }
+
+    [Fact]
     public void ATappedCrateBreaksOnceAndItsPiecesLieOnTheGround()
     {
         using var place = new VisitedPlace(5);

@@ -3,6 +3,7 @@ using Farmstead.Economy;
 using Farmstead.Game.Tests.Cafe;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Offers;
 using Farmstead.Saving;
 using Farmstead.Ui;
 
@@ -201,6 +202,27 @@ public sealed class QuestTests
         void Press() => hand.Click(LocalGameManager.Instance.CurrentScreen!.Object.GetBelow<LevelQuestUiProgression>().Single().ActionButton.Object);
     }
 
+    /// <summary>Kinds that no level asks for at the moment.</summary>
+    [Fact]
+    public void GoalsCanAskForGemsForStepsAndForTheWholeLevel()
+    {
+        using var content = new TestContent();
+        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+            "level.questsController.infos": [
+              { "id": "gems", "target": 3, "reward": "@Economy/Rewards/Gems", "questConfig": { "class": "LevelQuestConfig", "uiElementPrefab": "@Quests/Parts/Dot",
+                  "impl": { "class": "AddCurrencyQuestImpl", "reward": "@Economy/Rewards/Gems" }, "action": { "class": "OpenShopQuestAction", "openType": "Chest" } } },
+              { "id": "steps", "target": 2, "reward": "@Economy/Rewards/Gems", "questConfig": { "class": "LevelQuestConfig", "uiElementPrefab": "@Quests/Parts/Dot",
+                  "impl": { "class": "StationUpgradeQuestImpl", "station": "@Stations/Milk/Config" } } },
+              { "id": "level", "target": 0.01, "reward": "@Economy/Rewards/Gems", "questConfig": { "class": "LevelQuestConfig", "uiElementPrefab": "@Quests/Parts/Dot",
+                  "impl": "LevelProgressQuestImpl" } } ]
+            """);
+        Current.Config.Action.Interact(Level, Current);
+        Assert.Equal(ShopManager.Instance.CanShowShop, ScreensManager.Instance.IsPopupShowed<ShopScreen>());
+        PremiumMoneyHandler.Instance.AddResource(3, ResourceChangeInfo.EmptyCollect);
+        for (var i = 0; i < 9; i++) Level.StationsController.GetStation("milk")!.Upgrade(default);
+        Assert.All(Goals.Quests, static quest => Assert.Equal(LevelQuestState.ReadyToCollect, quest.State.Value));
+    }
+
     /// <summary>A goal that asks for more than its level has would end the way for good.</summary>
     [Fact]
     public void EveryLevelHasWhatItsGoalsAskFor()
@@ -241,10 +263,20 @@ public sealed class QuestTests
         foreach (var staff in Level.Employees) staff.BoxController.OpenAllBoxes();
     }
 
+    private static LevelBoosterInfo? FindUpgrade(QuestImpl goal) => Level.BoostersController.BoosterInfos.FirstOrDefault(upgrade => goal switch
+    {
+        StationIncomeIncreaseQuestImpl => upgrade.ImplData is AddStationIncomeUpgradeData && upgrade.Config.UpgradeImpl.AnalyticsId == goal.Key,
+        StationSpeedUpQuestImpl => upgrade.ImplData is ReduceStationCookingTimeUpgradeData && upgrade.Config.UpgradeImpl.AnalyticsId == goal.Key,
+        HireSpecEmployeeQuestImpl => upgrade.Config.UpgradeImpl.AnalyticsId == goal.Key,
+        EmployeeSpeedUpQuestImpl => upgrade.ImplData is SpeedCharactersUpgradeData,
+        _ => false,
+    });
+
     /// <summary>0 for what is not bought.</summary>
     private static double PriceOf(LevelQuestInfo goal)
     {
         if (goal.QuestConfig.Impl is StationBuyQuestImpl build) return Level.StationsController.GetStation(build.Station)!.BuildPrice;
+        if (FindUpgrade(goal.QuestConfig.Impl) is { } upgrade) return upgrade.Price;
         if (goal.QuestConfig.Impl is not HireNEmployeeQuestImpl hire) return 0;
         var hires = Level.BoostersController.BoosterInfos.Where(upgrade => upgrade.ImplData is AddEmployeeUpgradeData { Container: var staff }
             && (hire.Key == QuestsCharacterKeys.Waiters ? staff is WaitersContainer : staff is ChefsContainer)).ToList();

@@ -119,6 +119,35 @@ public sealed class PayingTests : IDisposable
         Assert.Same(isReplaced ? ticket : advert, button.CurrentState);
     }
 
+    [Fact]
+    public void TheLastTicketPaysAsATicketAndThenTheAdvertComesBack()
+    {
+        var place = new SceneObject("button", ScreensManager.Instance.Object);
+        var (advert, ticket) = (place.Add<AdMultiButtonStateComponent>(), place.Add<AdSkipMultiButtonStateComponent>().With("button", place.Add<Button>()));
+        var button = place.Add<MultiStateUiController>()
+            .With("components", new List<MultiButtonStateComponent> { advert, ticket }).With("defaultState", advert);
+        button.VisualRoot = ScreensManager.Instance;
+        AdSkipHandler.Instance.SetResource(1, MoneyGame.Change);
+        button.Create();
+        button.Show();
+        var paidBy = "";
+        button.OnSuccessEvent += () => paidBy = button.ChangeInfo.PurchaseType;
+        place.Get<Button>()!.Click();
+        Assert.Equal(("adskip", 0), (paidBy, AdSkipHandler.Instance.Balance));
+        Assert.Same(advert, button.CurrentState);
+    }
+
+    /// <summary>Nobody should see a price that cannot be paid.</summary>
+    [Fact]
+    public void AButtonWithoutTheWantedFaceShowsNone()
+    {
+        _button.SetSpecificState(_button.FreeImpl);
+        var face = _button.FreeImpl!.Object;
+        Assert.True(face.Active);
+        _button.SetSpecificState<AdSkipMultiButtonStateComponent>();
+        Assert.Equal((null, false), (_button.CurrentState, face.Active));
+    }
+
     [Theory]
     [InlineData("price 10", 20, 1, "coins")]
     [InlineData("price 31", 30, 0, "refused")]

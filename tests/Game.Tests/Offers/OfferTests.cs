@@ -124,5 +124,39 @@ public sealed class OfferTests
         }
     }
 
+    [Fact]
+    public void TodaysBargainHasASecondOneThatGoesWithIt()
+    {
+        using var shopper = new Shopper();
+        Doors.OpenAll();
+        PremiumMoneyHandler.Instance.SetResource(500, ResourceChangeInfo.EmptyCollect);
+        LocalGameManager.Instance.ShowShop();
+        var shop = ScreensManager.Instance.GetScreen<ShopScreen>()!;
+        shop.SelectSection(2, isAnimate: false);
+        shopper.Step(2);
+        var views = shop.Object.Find("daily")!.GetBelow<OfferView>();
+        Assert.Equal([null, views[0]], views.Select(static view => view.MainView));
+        var (main, second) = (views[0].OfferEntity, views[1].Object);
+        Assert.True(second.Active && second.Find("new")!.Active);
+        shopper.Press(second.Find("more")!);
+        Assert.True(Window.IsActive);
+        Window.ClosePopup();
+        Assert.False(second.Find("new")!.Active);
+
+        views[0].Take(ResourceChangeInfo.EmptyCollect, default);
+        Assert.False(main.CanShow.Value);
+        Assert.DoesNotContain(shop.Object.GetBelow<OfferView>(), view => view.MainView?.OfferEntity == main);
+    }
+
+    [Fact]
+    public void ALimitedOfferIsShownUnaskedOnlyOnce()
+    {
+        using var game = new StartedGame();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
+        LevelsManager.Instance.InvokeRefreshCondition();
+        var step = new LimitedOnceSequential().With("limitedOffers", new List<OfferConfig> { Offer("Opening").Config, Offer("Parcel").Config });
+        Assert.Equal((true, false), (step.ProcessRoutine() is not null, step.ProcessRoutine() is not null));
+    }
+
     private static OfferEntity Offer(string name) => Content.Load<OfferConfig>("Shop/Offers/" + name)!.OfferEntity;
 }

@@ -12,6 +12,21 @@ namespace Farmstead.Game.Tests.Offers;
 [Collection(RunningGame.Name)]
 public sealed class RateTests
 {
+    /// <summary>Ways to ask that the game does not use: stars that are chosen already, and an answer for who has none.</summary>
+    [Fact]
+    public void TheQuestionCanSuggestAnAnswerAndTakeNone()
+    {
+        using var shopper = new Shopper();
+        var popup = Shopper.Popup<RatePopup>();
+        var (later, button) = (new SceneObject("later", popup.Object).Add<CanvasGroup>(), new SceneObject("no", popup.Object).Add<Button>());
+        popup.With("startSelectedStar", 4).With("notRatedCanvasGroup", later).With("notRateButton", button);
+        ScreensManager.Instance.ShowPopup<RatePopup>();
+        Assert.Equal((true, 0), (popup.IsRated, later.Alpha));
+        button.Click();
+        shopper.Step(0.5);
+        Assert.Equal(1, later.Alpha);
+    }
+
     [Theory]
     [InlineData(0, "0", true)]
     [InlineData(4, "4", false)]

@@ -68,11 +68,12 @@ public sealed class FlightTests
         using var game = new MoneyGame();
         Counter();
         var list = new CommonRewardsList([new(MoneyGame.Reward("Gems"), 2), new(MoneyGame.Reward("Gems"), 3), new(MoneyGame.Reward("Keys"), 1)]);
-        var landed = 0;
-        var request = CurrencyAnimationSpawnInfo.Default with { FirstCollideCallback = () => landed++ };
+        var (landed, pieces) = (0, 0);
+        var request = CurrencyAnimationSpawnInfo.Default with { FirstCollideCallback = () => landed++, CollideCallback = _ => pieces++ };
         list.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Callback, MoneyGame.Change), request);
         game.Host.Step(30);
         Assert.Equal((5, 1, 3), (Gems.Balance, KeysCurrencyHandler.Instance.Balance, landed));
+        Assert.True(pieces > landed, "Not every piece tells that it has landed.");
     }
 
     [Fact]

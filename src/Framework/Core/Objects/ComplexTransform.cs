@@ -9,8 +9,11 @@ public sealed class ComplexTransform : Component, IFollower
     /// <summary>The object's own pose and activity.</summary>
     public const string DefaultKey = "";
 
-    /// <summary>The object that is moved; left out, the own one.</summary>
+    /// <summary>The object that is hidden and shown; left out, the own one.</summary>
     [Authored] private SceneObject? _sceneObject;
+
+    /// <summary>The object that is moved, turned and scaled; left out, the same one.</summary>
+    [Authored] private SceneObject? _transform;
 
     /// <summary>And: one owner is enough to hide the object. Or: one is enough to show it.</summary>
     [Authored] private BoolValuesListType _boolListType = BoolValuesListType.And;
@@ -65,7 +68,9 @@ public sealed class ComplexTransform : Component, IFollower
 
     public bool IsRotationsLocal => _isRotationsLocal;
 
-    private SceneObject Moved => _sceneObject ?? Object;
+    private SceneObject Switched => _sceneObject ?? Object;
+
+    private SceneObject Moved => _transform ?? Switched;
 
     private Vector3 MovedPosition => _isPositionsLocal ? Moved.Transform.LocalPosition : Moved.Transform.Position;
 
@@ -129,7 +134,7 @@ public sealed class ComplexTransform : Component, IFollower
     private BoolValuesList CreateActivity()
     {
         BoolValuesList votes = _boolListType == BoolValuesListType.Or ? new OrBoolValuesList() : new AndBoolValuesList();
-        votes.SetValue(DefaultKey, _boolListType != BoolValuesListType.Or && Moved.Active);
+        votes.SetValue(DefaultKey, _boolListType != BoolValuesListType.Or && Switched.Active);
         this.Hear(votes, ApplyActivity);
         return votes;
     }
@@ -142,7 +147,7 @@ public sealed class ComplexTransform : Component, IFollower
 
     private void ApplyScale() => Moved.Transform.LocalScale = Scale;
 
-    private void ApplyActivity() => Moved.Active = Activity.Result;
+    private void ApplyActivity() => Switched.Active = Activity.Result;
 }
 
 /// <summary>Adds contributions of its own when the object comes to life.</summary>

@@ -6,6 +6,12 @@ public interface IWocTarget
     Vector3 WorldObjectPosition { get; }
 }
 
+/// <summary>Brings a mark of its own.</summary>
+public interface IWocOverrideView
+{
+    TransformWocView? OverrideWocView { get; }
+}
+
 /// <summary>Knows which things of one kind are marked.</summary>
 public interface IWocConnector
 {
@@ -15,8 +21,11 @@ public interface IWocConnector
 }
 
 /// <summary>Is marked where it stands.</summary>
-public sealed class WocTransformTarget : Component, IWocTarget
+public sealed class WocTransformTarget : Component, IWocTarget, IWocOverrideView
 {
+    /// <summary>Its own mark; left out, that of its kind.</summary>
+    [Authored] public TransformWocView? OverrideWocView { get; private set; }
+
     public Vector3 WorldObjectPosition => Transform.Position;
 }
 

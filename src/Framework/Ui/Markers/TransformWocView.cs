@@ -95,11 +95,29 @@ public abstract class WocViewExt : OwnedPart<TransformWocView>
     public abstract Vector2 RefreshPosition(Vector2 source, Vector2 result);
 }
 
-/// <summary>Keeps a mark within its area.</summary>
+/// <summary>Where a mark has to stay.</summary>
+public enum ClampType
+{
+    None = 0,
+
+    /// <summary>On the screen.</summary>
+    Screen = 1,
+
+    /// <summary>In the area of its kind.</summary>
+    Rect = 2,
+}
+
+/// <summary>Keeps a mark where it can be seen.</summary>
 public sealed class ClampingViewExt : WocViewExt
 {
-    public override Vector2 RefreshPosition(Vector2 source, Vector2 result) =>
-        Vector2.Clamp(result, View.PositionBounds.Min, View.PositionBounds.Max);
+    [Authored] private ClampType _clampType = ClampType.Rect;
+
+    public override Vector2 RefreshPosition(Vector2 source, Vector2 result) => _clampType switch
+    {
+        ClampType.Screen => Vector2.Clamp(result, Vector2.Zero, EngineHost.Current.Screen.Size),
+        ClampType.Rect => Vector2.Clamp(result, View.PositionBounds.Min, View.PositionBounds.Max),
+        _ => result,
+    };
 }
 
 /// <summary>Shows something only while the thing is out of sight.</summary>

@@ -38,3 +38,9 @@ public sealed class TextColorInfo
         text.TintsSprites = TintAllSprites;
     }
 }
+
+public static class TextUtils
+{
+    /// <summary>Gives a text the colours of another one.</summary>
+    public static void CopyColor(Text source, Text target) => TextColorInfo.From(source).Apply(target);
+}

@@ -12,10 +12,14 @@ public sealed class SkinUiElement : UiElementBase
     [Authored] private Button _addSelectedSkinButton = null!;
     [Authored] private Dropdown _skinSelect = null!;
 
+    /// <summary>Shows one of the kind.</summary>
+    [Authored] private Image _skinImage = null!;
+
     public void Initialize(ISkinHandler handler)
     {
         _skinSelect.Add(handler.AvailableSkinsRewards.Values.Select(
             static skin => new DropdownOption { Text = skin.FileName, Sprite = skin.Sprite }));
+        if (handler.AvailableSkinsRewards.Values.FirstOrDefault() is { } first) _skinImage.Sprite = first.Sprite;
         this.Hear(_addAllButton, handler.AddAll);
         this.Hear(_unlockAllButton, handler.UnlockAll);
         this.Hear(_clearAllButton, handler.ReturnSkinsToDefault);

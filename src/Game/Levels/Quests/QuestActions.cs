@@ -1,5 +1,6 @@
 using Farmstead.Cafe;
 using Farmstead.Economy;
+using Farmstead.Offers;
 using Farmstead.Tasks;
 
 namespace Farmstead.Levels;
@@ -97,6 +98,21 @@ public sealed class ShowInfoQuestAction : QuestAction
     [Authored(Text = true)] private string _info = "";
 
     public override void Interact(Level level, LevelQuestEntity? quest) => TaskInfoPopup.Tell(_info);
+}
+
+/// <summary>Goes to the shop, or says why that is not possible yet.</summary>
+public sealed class OpenShopQuestAction : QuestAction
+{
+    /// <summary>Where in the shop.</summary>
+    [Authored] private ShopScreenOpenType _openType;
+
+    [Authored] private ShowInfoQuestAction _closedShopAction = new();
+
+    public override void Interact(Level level, LevelQuestEntity? quest)
+    {
+        if (ShopManager.Instance.CanShowShop) LocalGameManager.Instance.ShowShop(new ShopScreenShowInfo { OpenType = _openType });
+        else _closedShopAction.Interact(level, quest);
+    }
 }
 
 /// <summary>

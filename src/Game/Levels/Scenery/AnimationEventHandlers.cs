@@ -19,6 +19,17 @@ public abstract class AnimationEventHandler : Component, IAnimationEvents
     protected abstract void EventHandled(string eventKey);
 }
 
+/// <summary>Lets others hear it as well, which may lie on other objects.</summary>
+public sealed class AnimationGroupEventHandler : AnimationEventHandler
+{
+    [Authored] private List<AnimationEventHandler> _handlers = [];
+
+    protected override void EventHandled(string eventKey)
+    {
+        foreach (var handler in _handlers) handler.OnEvent(eventKey);
+    }
+}
+
 /// <summary>Lets an effect appear when the animation asks for it.</summary>
 public sealed class AnimationEffectEventHandler : AnimationEventHandler
 {

@@ -31,6 +31,19 @@ public sealed class DancefloorController : Component
         for (var i = 0; i < _spritesPerBeat && _availableTiles.Count > 0; i++) LightUp(Chance.Range(0, _availableTiles.Count));
     }
 
+    protected override void OnDisabled() => ResetFloorToOriginalColors();
+
+    /// <summary>Ends all flashes at once.</summary>
+    public void ResetFloorToOriginalColors()
+    {
+        foreach (var flash in _flashes)
+        {
+            flash.Tile.Color = flash.Base;
+            _availableTiles.Add(flash.Tile);
+        }
+        _flashes.Clear();
+    }
+
     private void LightUp(int index)
     {
         var tile = _availableTiles[index];

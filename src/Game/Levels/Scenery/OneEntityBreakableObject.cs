@@ -39,6 +39,9 @@ public sealed class OneEntityBreakableObject : Component
 
     public bool CanBreak { get; set; } = true;
 
+    /// <summary>Where the pieces lie once they have come off; none leaves them with the object.</summary>
+    public SceneObject? FragmentsSpawnRoot { get; set; }
+
     public void TriggerBreak()
     {
         if (!CanBreak || _isBroken) return;
@@ -49,6 +52,18 @@ public sealed class OneEntityBreakableObject : Component
         if (_breakImpact.Impact()) _breakEffect?.Spawn();
         if (_waitForDestroy > 0) Object.Destroy(_waitForDestroy);
         OnBreak?.Invoke();
+    }
+
+    /// <summary>Knocks off so many of its pieces; the others hold together.</summary>
+    public void BreakRandomFragment(int count)
+    {
+        SwitchActivity(false);
+        for (; count > 0 && _fragments.Count > 0; count--)
+        {
+            var index = Chance.Range(0, _fragments.Count);
+            Push(_fragments[index]);
+            _fragments.RemoveAt(index);
+        }
     }
 
     /// <summary>Shows the whole or its pieces.</summary>
@@ -74,6 +89,7 @@ public sealed class OneEntityBreakableObject : Component
     /// <summary>Away from where it lay, and always upwards: nothing flies into the ground.</summary>
     private void Push(Fragment fragment)
     {
+        if (FragmentsSpawnRoot is not null) fragment.Object.SetParent(FragmentsSpawnRoot);
         var side = Chance.Range(-_explosiveForce, _explosiveForce) / 2;
         fragment.AddForce(new Vector3(side, Chance.Range(_explosiveForce / 2, _explosiveForce), 0), -side * 120);
     }

@@ -39,7 +39,7 @@ public sealed class TransformWocUiController : Component, IScreenComponent
 
     private void Add(IWocTarget target)
     {
-        var view = PoolUtils.GetFromPool(_elementPrefab, _rootRect.Object);
+        var view = PoolUtils.GetFromPool((target as IWocOverrideView)?.OverrideWocView ?? _elementPrefab, _rootRect.Object);
         _targetsUi.Add(view);
         view.Initialize(target, _rootRect);
     }

@@ -45,6 +45,7 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
     [Authored] private double _adSkipValue = 1;
 
     private MultiButtonStateComponent? _adState;
+    private bool _isPaying;
 
     public override string AnalyticsPrefix => "adskip";
 
@@ -84,12 +85,21 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
     protected override void ButtonClickedImpl()
     {
         Main.StartProcess();
-        Tickets.TrySpendValue(
-            new SpendInfo(isPaid => Main.InvokeFullCallback(isPaid, AnalyticsPrefix), _adSkipValue, Main.ChangeInfo));
+        _isPaying = true;
+        Tickets.TrySpendValue(new SpendInfo(OnPaid, _adSkipValue, Main.ChangeInfo));
     }
 
+    private void OnPaid(bool isPaid)
+    {
+        Main.InvokeFullCallback(isPaid, AnalyticsPrefix);
+        _isPaying = false;
+        RefreshState();
+    }
+
+    /// <summary>What the last ticket buys is still paid by the ticket: the advert comes back after that.</summary>
     private void RefreshState()
     {
+        if (_isPaying) return;
         var hasTickets = Tickets.Balance >= _adSkipValue;
         if (Main.CurrentState == this && !hasTickets) Main.SetSpecificState(_adState);
         else if (_adState is not null && Main.CurrentState == _adState && hasTickets) Main.SetSpecificState(this);

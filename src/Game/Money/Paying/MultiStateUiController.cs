@@ -95,32 +95,24 @@ public sealed class MultiStateUiController : Component, IScreenComponent
         foreach (var state in _components) state.Initialize();
         _exts.Initialize();
         if (CurrentState is null) SetSpecificState(_defaultState);
-        if (CurrentState is null) _seenState?.Disappear();
     }
 
     public void Hide()
     {
-        SetSpecificState(null);
+        Leave(null);
         _exts.Dispose();
         foreach (var state in _components) state.Dispose();
     }
 
-    /// <summary>
-    /// Shows a face. With none there is nothing to press, though the last one is still seen while its window closes.
-    /// </summary>
+    /// <summary>Shows a face; with none there is nothing to see and to press.</summary>
     public void SetSpecificState(MultiButtonStateComponent? state)
     {
         TryInitialize();
-        if (state == CurrentState) return;
-        if (CurrentState is { } old)
-        {
-            if (state is null) _prevAnalytics = old.AnalyticsPrefix;
-            old.Deactivate();
-        }
-        CurrentState = state;
-        if (state is null) return;
         if (_seenState != state) _seenState?.Disappear();
+        if (state == CurrentState) return;
+        Leave(state);
         _seenState = state;
+        if (state is null) return;
         state.Activate();
         OnStateChangedEvent?.Invoke();
     }
@@ -150,6 +142,17 @@ public sealed class MultiStateUiController : Component, IScreenComponent
         if (_isAnalyticsEnabled)
             CanvasVisualUtils.SendAction(VisualRoot, $"{AnalyticsPrefix}_{Purpose}_{(isSuccess ? "success" : "failed")}");
         (isSuccess ? OnSuccessEvent : OnFailedEvent)?.Invoke();
+    }
+
+    /// <summary>The old face is still seen, for example while its window closes.</summary>
+    private void Leave(MultiButtonStateComponent? next)
+    {
+        if (CurrentState is { } old)
+        {
+            if (next is null) _prevAnalytics = old.AnalyticsPrefix;
+            old.Deactivate();
+        }
+        CurrentState = next;
     }
 
     private T? Find<T>() where T : MultiButtonStateComponent

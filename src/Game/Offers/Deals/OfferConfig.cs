@@ -99,6 +99,12 @@ public sealed class AdditionalConditionsConfigExt : OfferConfigExt
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 }
 
+/// <summary>A smaller offer that is shown beside this one, for as long as this one can be had.</summary>
+public sealed class AdditionalOfferConfigExt : OfferConfigExt
+{
+    [Authored] public OfferConfig AdditionalOffer { get; private set; } = null!;
+}
+
 /// <summary>Its picture on a small button.</summary>
 public sealed class ButtonOfferConfigExt : OfferConfigExt
 {

@@ -57,6 +57,23 @@ public class OffersPopupSequentialExecutorImpl : SequentialExecutorImpl
     protected virtual void ProcessShowOffer(int listIndex) { }
 }
 
+/// <summary>Shows the first of several limited offers whose window has not opened by itself yet.</summary>
+public sealed class LimitedOnceSequential : SequentialExecutorImpl
+{
+    [Authored] private List<OfferConfig> _limitedOffers = [];
+
+    public override IEnumerator? ProcessRoutine()
+    {
+        foreach (var offer in _limitedOffers.Select(static config => config.OfferEntity))
+        {
+            if (!offer.CanShow.Value || offer.Exts.GetExt<LimitedOfferExt>() is not { CanOnceShow: true } limited) continue;
+            limited.CanOnceShow = false;
+            return offer.ShowPopupSequential.ProcessRoutine();
+        }
+        return null;
+    }
+}
+
 /// <summary>Greets with an offer whoever was away for some time. After one of the first list the others wait.</summary>
 public sealed class AfterOfflineOffersSequential : OffersPopupSequentialExecutorImpl
 {

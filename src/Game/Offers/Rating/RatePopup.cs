@@ -17,6 +17,9 @@ public sealed class RatePopup : PopupBase
     [Authored] private SceneObject _starRoot = null!;
     [Authored] private int _starsCount = 5;
 
+    /// <summary>How many are chosen when it opens.</summary>
+    [Authored] private int _startSelectedStar;
+
     /// <summary>Whoever gives so many is led to the game's page.</summary>
     [Authored] private int _minStarsCountToCompleteRate = 5;
 
@@ -25,6 +28,15 @@ public sealed class RatePopup : PopupBase
 
     /// <summary>Sends the answer.</summary>
     [Authored] private Button _rateButton = null!;
+
+    /// <summary>For who would rather not answer: it shows something else.</summary>
+    [Authored] private Button? _notRateButton;
+
+    /// <summary>What is shown then.</summary>
+    [Authored] private CanvasGroup? _notRatedCanvasGroup;
+
+    /// <summary>Seconds in which it appears.</summary>
+    [Authored] private float _timeToShowNotRated;
 
     /// <summary>Answer to the chosen star.</summary>
     [Authored] private List<RatePopupExt> _exts = [];
@@ -54,7 +66,9 @@ public sealed class RatePopup : PopupBase
         RateManager.Instance.RememberShow();
         foreach (var star in _stars) star.Initialize(this);
         this.Hear(_rateButton, Answer);
-        Select(0);
+        _notRatedCanvasGroup?.Alpha = 0;
+        this.Hear(_notRateButton, () => _notRatedCanvasGroup?.FadeTo(1, _timeToShowNotRated));
+        Select(_startSelectedStar);
     }
 
     protected override void HideImpl()
@@ -125,6 +139,16 @@ public abstract class RatePopupExt
 {
     /// <param name="index">From 0; -1 while none is chosen.</param>
     public abstract void ApplyRateSelect(int index);
+}
+
+/// <summary>Tells an animator, which lets a figure be glad or sorry.</summary>
+public sealed class AnimatorReactionRatePopupExt : RatePopupExt
+{
+    private static readonly int RateStarIndex = Animator.IdOf("RateStarIndex");
+
+    [Authored] private Animator _animator = null!;
+
+    public override void ApplyRateSelect(int index) => _animator.SetInteger(RateStarIndex, index);
 }
 
 /// <summary>Shows something else for each star.</summary>

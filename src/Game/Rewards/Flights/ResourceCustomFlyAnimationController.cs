@@ -75,7 +75,8 @@ public sealed class ResourceCustomFlyAnimationController : ResourceAnimationCont
         piece.SpreadOut(settings);
 
         piece.IsFirst = isFirst;
-        piece.OnCurrencyObjectDestroyed += request.CollideCallback;
+        // One that takes any piece could not be joined with the others as it is.
+        if (request.CollideCallback is { } collided) piece.OnCurrencyObjectDestroyed += landed => collided(landed);
         piece.OnCurrencyObjectDestroyed += _land ??= Land;
         return piece;
     }

@@ -30,6 +30,18 @@ public sealed class ComplexTransformTests : IDisposable
     }
 
     [Fact]
+    public void ItCanMoveOneObjectAndHideAnother()
+    {
+        SceneObject moved = new("moved"), hidden = new("hidden"), owner = new("owner") { Active = false };
+        var complex = owner.Add<ComplexTransform>().With("transform", moved).With("sceneObject", hidden);
+        owner.Active = true;
+        complex.Positions.SetValue("a", Vector3.UnitX);
+        complex.Activity.SetValue("a", false);
+        Assert.Equal((Vector3.UnitX, true), (moved.Transform.Position, moved.Active));
+        Assert.Equal((Vector3.Zero, false), (hidden.Transform.Position, hidden.Active));
+    }
+
+    [Fact]
     public void OneOwnerIsEnoughToHideIt()
     {
         var shown = new SceneObject("shown");

@@ -82,6 +82,17 @@ public sealed class InputReaderTests : IDisposable
         string Look() => shown.Alpha == 1 ? "on" : "off";
     }
 
+    [Fact]
+    public void WhatATouchChangesKnowsWhenItsScreenIsSeen()
+    {
+        var change = new Change();
+        var follower = _area.Add<ComplexSwitchableByInputUiElement>().With("inputReader", MakeReader()).With("impl", change);
+        follower.Show();
+        Touch(1, Start, down: true);
+        follower.Hide();
+        Assert.Equal("show, off, on, hide", string.Join(", ", change.Told));
+    }
+
     private CommonInputReader MakeReader() => _area.Add<CommonInputReader>()
         .With("downEventKey", "touched").With("upEventKey", "left").With("updateType", EngineUpdateType.Default);
 
@@ -89,5 +100,16 @@ public sealed class InputReaderTests : IDisposable
     {
         _game.Host.Input.Touch(finger, place, down);
         _game.Step();
+    }
+
+    private sealed class Change : ComplexSwitchableByInputImpl
+    {
+        public List<string> Told { get; } = [];
+
+        public override void Show() => Told.Add("show");
+
+        public override void Hide() => Told.Add("hide");
+
+        protected override void Refresh(bool isActive, bool isAnimate) => Told.Add(isActive ? "on" : "off");
     }
 }

@@ -34,6 +34,18 @@ public sealed class TextTests : IDisposable
 
     public void Dispose() => _content.Dispose();
 
+    [Fact]
+    public void ColoursGoFromOneTextToAnother()
+    {
+        var source = _label.Get<Text>()!;
+        (source.Color, source.OverridesTags, source.Gradient) = (Color.Black, true, new TextGradient(Color.Black, Color.White, Color.Black, Color.White));
+        var target = new SceneObject("other", _label.Parent).Add<Text>();
+        TextUtils.CopyColor(source, target);
+        var kept = new TextColorInfo();
+        kept.CopyFrom(TextColorInfo.From(target));
+        Assert.Equal((Color.Black, true, source.Gradient), (kept.Color, kept.OverrideColorTags, kept.ColorGradient));
+    }
+
     [Theory, MemberData(nameof(Writes))]
     public void WordsFollowTheLanguage(string rule, Action<TextUniversal> write, string english, string spanish)
     {

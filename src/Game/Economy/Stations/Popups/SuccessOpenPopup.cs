@@ -1,3 +1,4 @@
+using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
@@ -81,7 +82,8 @@ public sealed class SuccessOpenPopup : PopupBase
         if (_openInfo?.PopupSuccessOpenConfigExt.Interstitial is not { } pause) return;
         var steps = LocalGameManager.Instance.GameSequential;
         steps.Add(new InterstitialBreakExec(pause), 0);
-        steps.Add(new OffersPopupSequentialExecutorImpl(_afterInterOffers), 1);
+        if (_afterInterOffers.Count > 0) steps.Add(new OffersPopupSequentialExecutorImpl(_afterInterOffers), 1);
+        else if (GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.NoAdsOfferSequence is { } offers) steps.Add(offers, 1);
     }
 
     protected override void HideImpl()

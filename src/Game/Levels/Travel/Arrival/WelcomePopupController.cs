@@ -11,7 +11,7 @@ public sealed class WelcomePopupController : Component, IFollower
     [Authored] private Image? _icon;
     [Authored] private TextUniversal _nameText = null!;
 
-    /// <summary>Follows the greeting when it goes.</summary>
+    /// <summary>Plays in the level when the greeting goes.</summary>
     [Authored] private EffectSpawner _closeEffect = new();
 
     /// <summary>Holds what the level presents; none where the player knows it already.</summary>
@@ -52,7 +52,8 @@ public sealed class WelcomePopupController : Component, IFollower
         _startCurrencySpawner?.TryPlayAnimation(
             RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_closeButton.Transform.Position, null));
         PopupBase.ShowInfo!.Callback?.Invoke();
-        _closeEffect.Spawn();
+        if (_closeEffect.Spawn() is { } effect && PopupBase.ShowInfo.Level.CameraController is { } view)
+            effect.Effect.Transform.Position = view.Position with { Z = 0 };
     }
 
     /// <summary>Nobody sees the greeting any more.</summary>

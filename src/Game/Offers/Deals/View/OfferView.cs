@@ -26,6 +26,9 @@ public sealed class OfferView : Component, IScreenComponent
 
     public OfferEntity OfferEntity { get; private set; } = null!;
 
+    /// <summary>The view that this one is shown beside.</summary>
+    public OfferView? MainView { get; set; }
+
     public void Setup(OfferEntity offer)
     {
         OfferEntity = offer;
@@ -57,6 +60,7 @@ public sealed class OfferView : Component, IScreenComponent
     {
         OnDespawned?.Invoke();
         OnDespawned = null;
+        MainView = null;
         PoolUtils.ReturnObject(this);
     }
 }

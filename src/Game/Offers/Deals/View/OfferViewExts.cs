@@ -58,6 +58,90 @@ public sealed class MainSwitcherOfferViewExt : OfferViewExt
     }
 }
 
+/// <summary>Is there while both this offer and the one that it lies beside can be had.</summary>
+public sealed class AdditionalSwitcherOfferViewExt : OfferViewExt
+{
+    [Authored] private SwitchableUiElementBase _switcher = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(Offer.CanShow, Refresh);
+        if (View.MainView is { } main) this.Hear(main.OfferEntity.CanShow, Refresh);
+        Refresh();
+    }
+
+    private void Refresh() => _switcher.SwitchActivity(Offer.CanShow.Value && View.MainView?.OfferEntity.CanShow.Value != false);
+}
+
+/// <summary>Shows a second offer beside this one, where it has one.</summary>
+public sealed class SpawnAdditionalOfferViewExt : OfferViewExt
+{
+    /// <summary>One of <see cref="CustomViewTag"/>.</summary>
+    [Authored] private string _viewTag = CustomViewTag.AdditionalShop;
+
+    /// <summary>Left out, what this view itself lies in.</summary>
+    [Authored] private SceneObject? _spawnParent;
+
+    private OfferView? _additionalView;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (Offer.Config.GetExt<AdditionalOfferConfigExt>() is not { AdditionalOffer.OfferEntity: var second }) return;
+        if (second.CreateViewPrefab(_spawnParent ?? View.Object.Parent!, _viewTag) is not { } view) return;
+        _additionalView = view;
+        view.MainView = View;
+        View.VisualRoot.ComponentCaller!.AddRoot(view.Object);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        if (_additionalView is not { } view) return;
+        _additionalView = null;
+        View.VisualRoot.ComponentCaller!.RemoveRoot(view.Object);
+        view.Despawn();
+    }
+}
+
+/// <summary>Points out an offer until the player has pressed it once.</summary>
+public sealed class FakeNotificationViewExt : OfferViewExt
+{
+    [Authored] private SwitchableUiElementBase _indicator = null!;
+    [Authored] private Button _removeNotificationButton = null!;
+
+    /// <summary>It begins with the mark.</summary>
+    [Authored] private bool _hasNotification = true;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _indicator.SwitchActivity(_hasNotification);
+        this.Hear(_removeNotificationButton, Remove);
+    }
+
+    private void Remove()
+    {
+        _hasNotification = false;
+        _indicator.SwitchActivity(false);
+    }
+}
+
+/// <summary>Is on while the player has opened the offer's window so often: never, for example.</summary>
+public sealed class ShowsCountSwitcherViewExt : OfferViewExt
+{
+    [Authored] private MinMaxInt _requiredRange = MinMaxInt.All;
+    [Authored] private SwitchableUiElementBase _switchable = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        List<CommonConditionBase> conditions = [new ShowsCountCondition { Offer = Offer.Config, TargetRange = _requiredRange }];
+        this.Follow(conditions, () => _switchable.SwitchActivity(CommonConditionsUtils.IsConditionsSuccess(conditions)));
+    }
+}
+
 public sealed class NameOfferViewExt : OfferViewExt
 {
     [Authored] private TextUniversal _offerText = null!;
