@@ -1,3 +1,4 @@
+using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;

@@ -23,15 +23,13 @@ public sealed class CrateTests
     [Fact]
     public void AMomentOfAnAnimationIsHandedOn()
     {
-        using var game = new StartedGame();
-        var heard = new List<string>();
-        EventsManager.Instance.Subscribe("landed", () => heard.Add("landed"));
-        var other = new SceneObject("other").Add<AnimationKeysEventHandler>().With("messages", new Dictionary<string, string> { ["land"] = "landed" });
+        using var game = new TestHost();
+        var other = new SceneObject("other").Add<Ear>();
         var group = new SceneObject("figure").Add<AnimationGroupEventHandler>().With("handlers", new List<AnimationEventHandler> { other });
         group.OnEvent("land");
         other.IsLocked = true;
-        group.OnEvent("land");
-        Assert.Equal(["landed"], heard);
+        group.OnEvent("step");
+        Assert.Equal(["land"], other.Heard);
     }
 
     [Fact]
@@ -54,5 +52,12 @@ public sealed class CrateTests
         Assert.All(fragments, static fragment => Assert.True(fragment is { IsKinematic: true, IsRunning: true }));
         place.Step(2);
         Assert.False(crate.Exists());
+    }
+
+    private sealed class Ear : AnimationEventHandler
+    {
+        public List<string> Heard { get; } = [];
+
+        protected override void EventHandled(string eventKey) => Heard.Add(eventKey);
     }
 }

@@ -206,7 +206,6 @@ public sealed class QuestTests
     [Fact]
     public void GoalsCanAskForGemsForStepsAndForTheWholeLevel()
     {
-        using var content = new TestContent();
         using var cafe = new OpenCafe(stations: 1, levelChanges: """
             "level.questsController.infos": [
               { "id": "gems", "target": 3, "reward": "@Economy/Rewards/Gems", "questConfig": { "class": "LevelQuestConfig", "uiElementPrefab": "@Quests/Parts/Dot",

@@ -144,7 +144,7 @@ public sealed class PayingTests : IDisposable
         _button.SetSpecificState(_button.FreeImpl);
         var face = _button.FreeImpl!.Object;
         Assert.True(face.Active);
-        _button.SetSpecificState<AdSkipMultiButtonStateComponent>();
+        _button.SetSpecificState<LockedMultiButtonStateComponent>();
         Assert.Equal((null, false), (_button.CurrentState, face.Active));
     }
 

@@ -132,7 +132,8 @@ public sealed class OfferTests
         PremiumMoneyHandler.Instance.SetResource(500, ResourceChangeInfo.EmptyCollect);
         LocalGameManager.Instance.ShowShop();
         var shop = ScreensManager.Instance.GetScreen<ShopScreen>()!;
-        shop.SelectSection(2, isAnimate: false);
+        shopper.Step(1);
+        shopper.Press(shop.Object.Find("offersTab")!);
         shopper.Step(2);
         var views = shop.Object.Find("daily")!.GetBelow<OfferView>();
         Assert.Equal([null, views[0]], views.Select(static view => view.MainView));
@@ -154,6 +155,7 @@ public sealed class OfferTests
         using var game = new StartedGame();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
         LevelsManager.Instance.InvokeRefreshCondition();
+        OffersManager.Instance.SaveData.LimitedOffers["parcel"].CanOnceShow = true;
         var step = new LimitedOnceSequential().With("limitedOffers", new List<OfferConfig> { Offer("Opening").Config, Offer("Parcel").Config });
         Assert.Equal((true, false), (step.ProcessRoutine() is not null, step.ProcessRoutine() is not null));
     }
