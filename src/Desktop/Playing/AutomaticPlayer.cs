@@ -127,12 +127,16 @@ internal sealed class AutomaticPlayer
             PopupBase popup when popup.Object.GetBelow<RegularView>().Count > 0 => Events.ChooseInRace(popup, _sight),
             PopupBase popup => FindWayOut(popup),
             _ =>
-                _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest() ?? FindVisitor() ?? FindHungry()
-                ?? FindTip() ?? FindBoost() ?? FindFood() ?? Gifts.FindButton(_sight) ?? Events.FindCatch(_sight)
-                ?? Events.FindButton(_sight, !_without.HasFlag(Luxury.Festivals)) ?? FindTalents() ?? FindBarn() ?? FindShop()
-                ?? FindWardrobe() ?? _market.Choose(_sight) ?? Approach(wish),
+                FindFirstStall(wish) ?? _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest()
+                ?? FindVisitor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood() ?? Gifts.FindButton(_sight)
+                ?? Events.FindCatch(_sight) ?? Events.FindButton(_sight, !_without.HasFlag(Luxury.Festivals)) ?? FindTalents()
+                ?? FindBarn() ?? FindShop() ?? FindWardrobe() ?? _market.Choose(_sight) ?? Approach(wish),
         };
     }
+
+    /// <summary>Guests wait and nothing earns yet: presents can wait, too.</summary>
+    private static SceneObject? FindFirstStall(Wish? wish) =>
+        LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.BuiltCount == 0 ? wish?.Station?.Object : null;
 
     /// <summary>The reward of a goal that is reached.</summary>
     private SceneObject? FindGoal() => _sight.Things.FirstOrDefault(static thing =>
