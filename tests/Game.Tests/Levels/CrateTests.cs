@@ -43,8 +43,13 @@ public sealed class CrateTests
 
         var middle = Hand.PointOf(crate.Transform.Position + new Vector3(0, 0.4f, 0));
         var hand = new Hand(place.Host, bringsEvents: false);
+        var felt = new List<string>();
+        var whole = crate.Object.GetBelow<CommonClickableGameElement>()[0];
+        whole.OnDownEvent += () => felt.Add("down");
+        whole.OnUpEvent += () => felt.Add("up");
         hand.Click(middle);
         hand.Click(middle);
+        Assert.Equal(["down", "up"], felt);
         Assert.Equal(1, breaks);
         Assert.All(fragments, static fragment => Assert.False(fragment.IsKinematic));
 

@@ -19,6 +19,7 @@ public sealed class LevelClickListener : LevelController
     private Vector2 _lastPoint;
     private float _clickDistance;
     private double _clickTime;
+    private IPressComponent? _pressed;
 
     /// <summary>The player holds or drags the level; brings the point of the screen.</summary>
     public event Action<Vector2>? InputPointerHoldStart;
@@ -47,6 +48,8 @@ public sealed class LevelClickListener : LevelController
             if (PointerHits.IsOverInterface(point, out _)) return;
             _clickTime = Clock.Time;
             _isValid = true;
+            _pressed = FindThing(point)?.Get<IPressComponent>();
+            _pressed?.ButtonDown();
         }
         if (_isValid && !_isHoldStarted && (Clock.Time - _clickTime >= DurationForHold || IsHold))
         {
@@ -61,13 +64,13 @@ public sealed class LevelClickListener : LevelController
     {
         var isClick = _isValid && !IsHold;
         (_isDown, _isValid, _isHoldStarted, _clickDistance, _clickTime) = (false, false, false, 0, 0);
-        if (isClick) ProcessClick(_lastPoint);
+        if (_pressed.Exists()) _pressed.ButtonUp();
+        _pressed = null;
+        if (isClick && !PointerHits.IsOverInterface(_lastPoint, out _))
+            FindThing(_lastPoint)?.Get<IClickComponent>()?.ProcessInputClick();
     }
 
     /// <summary>Only what the player sees on top is tapped, also when it does not answer.</summary>
-    private void ProcessClick(Vector2 point)
-    {
-        if (PointerHits.IsOverInterface(point, out _) || Main.CameraController?.CurrentCamera is not { } camera) return;
-        Colliders.FindTopmost(camera.ScreenToWorld(point), _mask)?.Get<IClickComponent>()?.ProcessInputClick();
-    }
+    private BoxCollider? FindThing(Vector2 point) =>
+        Main.CameraController?.CurrentCamera is { } camera ? Colliders.FindTopmost(camera.ScreenToWorld(point), _mask) : null;
 }

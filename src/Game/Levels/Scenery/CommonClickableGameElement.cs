@@ -4,22 +4,44 @@ namespace Farmstead.Levels;
 /// Something in the level that others want to know of when it is tapped. The level decides what a tap is: whoever drags the
 /// view presses nothing.
 /// </summary>
-public sealed class CommonClickableGameElement : Component, IClickComponent
+public sealed class CommonClickableGameElement : Component, IClickComponent, IPressComponent
 {
     private static readonly int Down = Animator.IdOf("Down");
+    private static readonly int Up = Animator.IdOf("Up");
 
-    /// <summary>Is told that it was pressed.</summary>
+    /// <summary>Is told when it is pressed and when it is let go.</summary>
     [Authored] private Animator? _animator;
 
     public event Action? OnComplete;
+
+    public event Action? OnDownEvent;
+
+    public event Action? OnUpEvent;
+
+    /// <summary>A finger lies on it.</summary>
+    public bool IsDown { get; private set; }
 
     /// <summary>It answers at the moment.</summary>
     public bool ShouldTrackClick { get; set; } = true;
 
     public void ProcessInputClick()
     {
+        if (ShouldTrackClick) OnComplete?.Invoke();
+    }
+
+    public void ButtonDown()
+    {
         if (!ShouldTrackClick) return;
+        IsDown = true;
         _animator?.SetTrigger(Down);
-        OnComplete?.Invoke();
+        OnDownEvent?.Invoke();
+    }
+
+    public void ButtonUp()
+    {
+        if (!IsDown) return;
+        IsDown = false;
+        _animator?.SetTrigger(Up);
+        OnUpEvent?.Invoke();
     }
 }

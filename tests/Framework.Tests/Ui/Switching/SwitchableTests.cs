@@ -27,6 +27,8 @@ public sealed class SwitchableTests : IDisposable
         { o => o.Add<SwitchableUiCanvasGroupElement>(), Group, (1f, true), (0.5f, true) },
         { o => o.Add<SwitchableUiCanvasGroupElement>().With("withRaycastTarget", true).With("isInverse", true), Group, (0.5f, false), (1f, true) },
         { o => o.Add<SwitchableUiButtonElement>().With("switchType", ButtonSwitchType.Interactable), o => o.Get<Button>()!.CanBePressed, true, false },
+        { o => o.Add<SwitchableUiBehaviourElement>().With("behaviours", new Component[] { o.Get<Button>()! }), o => o.Get<Button>()!.Enabled, true, false },
+        { o => o.Add<ColliderSwitchableUiElement>().With("colliders", new List<BoxCollider> { o.Add<BoxCollider>() }), o => o.Get<BoxCollider>()!.Enabled, true, false },
         { o => o.Add<SwitchableUiGoElement>().With("gameObjectsSwitcher", new ObjectsSwitcher { DisabledObjects = [o] }), o => o.Active, false, true },
         { o => o.Add<SwitchableComplexUiElement>().With("enabledObjects", new List<ComplexTransform> { o.Get<ComplexTransform>()! }), o => o.Active, true, false },
         {
