@@ -42,8 +42,14 @@ public sealed class StationTable
 [Authored]
 public sealed class StationSign
 {
+    /// <summary>As a share of the price on a stall of full size.</summary>
+    private const float SmallestPrice = 0.7f;
+
     /// <summary>Above the stall. It does not shrink with it, so that small stalls can be read as well.</summary>
     [Authored] private Transform? _board;
+
+    /// <summary>Above the plot. On a small one it shrinks only as far as it can still be read.</summary>
+    [Authored] private Transform? _priceBoard;
 
     /// <summary>On the stall: its level.</summary>
     [Authored] private TextUniversal? _levelText;
@@ -57,7 +63,11 @@ public sealed class StationSign
     /// <summary>Stands beside the level when there is no higher one.</summary>
     [Authored] private SceneObject? _maxMark;
 
-    public void Fit(Transform station) => _board?.LocalScale = Vector3.One / station.LocalScale;
+    public void Fit(Transform station)
+    {
+        _board?.LocalScale = Vector3.One / station.LocalScale;
+        _priceBoard?.LocalScale = Vector3.One * Math.Max(1, SmallestPrice / station.LocalScale.X);
+    }
 
     public void Write(int level, double buildPrice, bool isMax)
     {
