@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Outside;
 using Farmstead.Saving;
 
 namespace Farmstead.Skins;
@@ -40,6 +41,15 @@ public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : Ski
 
     /// <summary>Which of those the player had yet to look at.</summary>
     [StovanicSave] public Dictionary<string, bool> IsNewSkins { get; private set; } = [];
+
+    /// <summary>The first versions kept all kinds in one list, of which each takes what it knows.</summary>
+    public override void SaveMigrate()
+    {
+        base.SaveMigrate();
+        var saves = OutsideServices.Current.LegacySaves;
+        PurchasedSkins = [.. saves.Load("_purchased_skins_key", ILegacySaves.CommonFile, new List<string>())];
+        UsedSkin = saves.Load("_used_skins_key", ILegacySaves.CommonFile, "");
+    }
 
     /// <summary>Takes over what an earlier version has kept.</summary>
     /// <param name="ids">Today's id for each id of an earlier version.</param>

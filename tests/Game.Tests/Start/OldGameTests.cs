@@ -1,6 +1,7 @@
 using Farmstead.Audio;
 using Farmstead.Levels;
 using Farmstead.Outside;
+using Farmstead.Skins;
 using Farmstead.Start;
 
 namespace Farmstead.Game.Tests.Start;
@@ -22,6 +23,8 @@ public sealed class OldGameTests : IDisposable
             ["current_location_level_index"] = 1,
             ["last_started_level_info"] = new LastCommonLevelSavedProgressInfo(20, 30, 0.5f),
             ["is_audio_enabled"] = false,
+            ["_purchased_skins_key"] = new List<string> { "TopHat", "Tailcoat" },
+            ["_used_skins_key"] = "TopHat",
         };
         _game = new StartedGame(() => OutsideServices.Current.LegacySaves = new OldGame(saved));
     }
@@ -34,6 +37,9 @@ public sealed class OldGameTests : IDisposable
         Assert.Equal("Hazel", StatisticsManager.Instance.SaveData.PlayerName.Value);
         Assert.InRange(SessionManager.Instance.AllTimeMinutes, 90, 91);
         Assert.Equal(2, LevelsManager.Instance.GetCurrentLevel<Level>()!.LevelInfo!.Number);
+        // One list held all clothes, and one name what was worn.
+        Assert.Equal("TopHat", HeadSkinHandler.Instance.UsedSkinEntity!.Reward.OldSkinId);
+        Assert.Contains("Tailcoat", BodySkinHandler.Instance.PurchasedSkinEntities.Values.Select(static pieces => pieces[0].Reward.OldSkinId));
         // The levels have it now.
         Assert.Null(StatisticsManager.Instance.SaveData.LevelsProgress);
         // Only the switch was known, and a channel follows its volume.

@@ -2,6 +2,7 @@ using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Offers;
+using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Services;
 
@@ -14,6 +15,15 @@ public sealed class IdleProgressionManagerSaveData : StovanicSaveData
 
     /// <summary>What all resets together make of the prices.</summary>
     [StovanicSave] public float PriceMultiplier { get; set; } = 1;
+
+    public override void SaveMigrate()
+    {
+        base.SaveMigrate();
+        var saves = OutsideServices.Current.LegacySaves;
+        PriceMultiplier = saves.Load("idle_progression_multiplier", ILegacySaves.CommonFile, 1f);
+        ProgressionInfos = saves.Load(
+            "idle_progression", ILegacySaves.CommonFile, new Dictionary<IdleProgressionType, ProgressionSaveInfo>());
+    }
 }
 
 [SaveName("ProgressionSaveInfo")]

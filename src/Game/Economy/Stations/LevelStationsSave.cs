@@ -10,6 +10,13 @@ public sealed class LevelStationsSave
 
     /// <summary>How far all stations are together, 0 to 1.</summary>
     public ChangeableValue<float> FullProgression { get; set; } = new(0);
+
+    /// <summary>Goes on from what an earlier version has remembered, which forgets it.</summary>
+    public void Migrate(StationsSaveData old)
+    {
+        (Stations, FullProgression.Value) = (old.Stations, old.FullProgression.Value);
+        old.Stations = [];
+    }
 }
 
 public sealed class StationSaveData

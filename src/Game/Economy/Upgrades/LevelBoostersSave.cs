@@ -13,4 +13,7 @@ public sealed class LevelBoostersSave
 
     /// <summary>How many adverts can still pay for upgrades.</summary>
     public ChangeableValue<int> SpecialAdLeft { get; set; } = new(0);
+
+    /// <summary>Goes on from what an earlier version has remembered, which forgets it.</summary>
+    public void Migrate(BoostersSaveData old) => (Purchased, old.Purchased) = (old.Purchased, []);
 }

@@ -1,3 +1,4 @@
+using Farmstead.Economy;
 using Farmstead.Saving;
 
 namespace Farmstead.Levels;
@@ -8,6 +9,18 @@ public sealed class MainLevelSaveData : StovanicSaveData
 {
     /// <summary>None until the first level is made.</summary>
     [StovanicSave] public LevelSaveData? LevelSave { get; set; }
+
+    /// <summary>What the level remembers; for the first one, what an earlier version has kept elsewhere.</summary>
+    public LevelSaveData OpenLevelSave()
+    {
+        if (LevelSave is not null) return LevelSave;
+        LevelSave = new LevelSaveData();
+        var stations = StovanicSave.Instance.GetData<StationsSaveData>()!;
+        if (stations.Stations.Count == 0) return LevelSave;
+        LevelSave.StationsSaveData.Migrate(stations);
+        LevelSave.BoostersSaveData.Migrate(StovanicSave.Instance.GetData<BoostersSaveData>()!);
+        return LevelSave;
+    }
 
     /// <summary>People may have other places and habits in a new version; what they worked for stays.</summary>
     public override void ProcessApplicationUpdate(AppVersion old, AppVersion next)

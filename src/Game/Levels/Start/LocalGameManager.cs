@@ -62,7 +62,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
 
     public async Task CreateMainLevel(LocalCreateLevelInfo request)
     {
-        request.SaveData = _mainLevelSaveData.LevelSave ??= new LevelSaveData();
+        request.SaveData = _mainLevelSaveData.OpenLevelSave();
         request.Screen = ScreensManager.Instance.GetScreen<LevelScreen>(MainScreen)
             ?? throw new InvalidOperationException($"There is no screen called {MainScreen}.");
         request.CurrencyHandler = CoinsCurrencyHandler.Instance;

@@ -1,0 +1,33 @@
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Saving;
+
+namespace Farmstead.Game.Tests.Levels;
+
+/// <summary>A farm of a version that kept stations and upgrades in files of their own.</summary>
+[Collection(RunningGame.Name)]
+public sealed class EarlierLevelTests
+{
+    [Fact]
+    public void ItsStationsAndUpgradesAreTakenOverOnce()
+    {
+        var disk = new MemoryDisk();
+        disk.Replace("StationsSaveData.stovasave", BinarySaveFormat.Write("{\"Stations\":{\"0\":{\"StationLevel\":7}}}"));
+        disk.Replace("BoostersSaveData.stovasave", BinarySaveFormat.Write("{\"Purchased\":[\"cook_1\"]}"));
+        using (var game = new StartedGame(disk: disk))
+        {
+            Assert.Equal((7, "cook_1"), See());
+            LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations[0].Upgrade(default);
+            game.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: disk.Restart());
+        Assert.Equal((8, "cook_1"), See());
+        Assert.Empty(StovanicSave.Instance.GetData<StationsSaveData>()!.Stations);
+    }
+
+    private static (int, string) See()
+    {
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        return (level.StationsController.Stations[0].CurrentLevel.Value, string.Join(' ', level.SaveData.BoostersSaveData.Purchased));
+    }
+}
