@@ -4,8 +4,10 @@ using Farmstead.Ui;
 namespace Farmstead.Game.Tests.Levels;
 
 /// <summary>Something with an info button.</summary>
-internal sealed class ExplainedThing : Component
+internal sealed class ExplainedThing : Component, ITextInfoBubble
 {
+    public string InfoBubbleText => "a_thing";
+
     [Authored] public InfoUiController Info { get; private set; } = new();
 }
 
@@ -64,8 +66,9 @@ public sealed class BubbleTests
               "children": [ { "name": "ask", "rect": { "size": [100, 100], "offset": [-200, 0] }, "with": [ "Image", "Button" ] } ] }
             """).With("Bubble", """
             { "rect": { "size": [60, 60] },
-              "with": [ "Image", "ButtonListener", { "class": "InfoUiBubble", "closeListener": "#", "sequence": { "showAnimation": "#" } }, "DynamicUiElementsSequence",
-                { "class": "DynamicUiElement", "animationsSettings": [ { "class": "ScaleUiTweenSettings", "startValue": 0.5, "duration": 0.3 } ] } ] }
+              "with": [ "Image", "ButtonListener", { "class": "InfoUiBubble", "closeListener": "#", "sequence": { "showAnimation": "#" }, "impls": [ { "class": "TextInfoUiBubbleImpl", "text": "#words" } ] }, "DynamicUiElementsSequence",
+                { "class": "DynamicUiElement", "animationsSettings": [ { "class": "ScaleUiTweenSettings", "startValue": 0.5, "duration": 0.3 } ] } ],
+              "children": [ { "name": "words", "with": [ "Text", "TextUniversal" ] } ] }
             """);
         var hand = new Hand(content.Game);
         var thing = content.Game.Host.Content.Load<ExplainedThing>("Thing")!.Instantiate();
@@ -79,6 +82,7 @@ public sealed class BubbleTests
         hand.Click(ask);
         content.Game.Step(5);
         Assert.Single(thing.Object.GetBelow<InfoUiBubble>());
+        Assert.Equal("a_thing", thing.Object.GetBelow<TextUniversal>()[0].Text);
 
         hand.Click(ask);
         content.Game.Step(5);

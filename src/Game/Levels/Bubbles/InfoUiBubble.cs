@@ -95,6 +95,25 @@ public abstract class InfoUiBubbleImpl : OwnedPart<InfoUiBubble>
     public virtual void Setup(Component owner) { }
 }
 
+/// <summary>Has words for a bubble to say.</summary>
+public interface ITextInfoBubble
+{
+    /// <summary>The key of a text.</summary>
+    string InfoBubbleText { get; }
+}
+
+/// <summary>Says what the widget is.</summary>
+public sealed class TextInfoUiBubbleImpl : InfoUiBubbleImpl
+{
+    [Authored] private TextUniversal _text = null!;
+
+    public override void Setup(Component owner)
+    {
+        base.Setup(owner);
+        if (owner is ITextInfoBubble { InfoBubbleText: var words }) _text.SetText(words, true);
+    }
+}
+
 /// <summary>Has rewards that a bubble can show.</summary>
 public interface IRewardInfoBubble
 {
