@@ -35,7 +35,7 @@ public sealed class DebugMenuTests
         Assert.All(BarnCardsManager.Instance.Entities.Values, static card =>
             Assert.Equal((true, true, 1), (card.SaveData.IsPurchased.Value, card.Progression.IsMax, card.SaveData.CollectedExpValue.Value)));
 
-        var last = LevelsManager.Instance.MainProvider.Config.LocationInfos[2].LevelInfos[^1];
+        var last = LevelsManager.Instance.MainProvider.Config.LocationInfos[^1].LevelInfos[^1];
         menu.Press("Choose level", "choice");
         menu.PressText(last.Name);
         menu.Press("Choose level", "apply");
@@ -145,7 +145,12 @@ public sealed class DebugMenuTests
 
         public void Press(string row, string name) => _hand.Click(name.Split('/').Aggregate(ScrollTo(row), static (parent, child) => parent.Find(child)!));
 
-        public void PressText(string text) => _hand.Click(Menu.GetBelow<Text>().Last(shown => shown.Value == text).Object);
+        /// <summary>Once the list that has just opened stands still.</summary>
+        public void PressText(string text)
+        {
+            _game.Step(10);
+            _hand.Click(Menu.GetBelow<Text>().Last(shown => shown.Value == text).Object);
+        }
 
         public void Type(string row, string field, string text)
         {
