@@ -76,9 +76,11 @@ public sealed class QuestTests
         {
             lucky.Host.Step(5);
             ProfitService.Instance.QuestRewardChance.WriteValue("test", "test", 1);
-            promised = Current.RewardAmount.Value;
-            // What the player reads is a promise, however much the level earns by then.
+            var read = Current.RewardAmount.Value;
             for (var i = 0; i < 10; i++) Level.StationsController.Stations[0].Upgrade(default);
+            // What the player reads is a promise, and grows with what the level earns.
+            promised = Current.RewardAmount.Value;
+            Assert.True(promised > read);
             Assert.True(Current.IsXReward.Value);
             lucky.Host.Host.Application.Quit();
         }

@@ -5,9 +5,6 @@ using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Services;
-using Farmstead.Settings;
-using Farmstead.Skins;
-using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Offers;
@@ -17,36 +14,24 @@ public sealed class OfferTests
 {
     private static OfferPopup Window => Shopper.Popup<OfferPopup>();
 
-    /// <summary>Not before it can be paid, and taken later.</summary>
+    /// <summary>It waits behind a button, however well the player could pay it.</summary>
     [Fact]
-    public void AnOfferComesByItselfOnceAndIsGoneWhenItIsTaken()
+    public void AnOfferNeverComesByItselfAndIsGoneWhenItIsTaken()
     {
         using var shopper = new Shopper();
         Doors.OpenAll();
         OffersManager.Instance.SaveData.LimitedOffers["parcel"].CanOnceShow = true;
         Offer("Picnic").SaveData.IsTaken = true;
+        PremiumMoneyHandler.Instance.SetResource(150, ResourceChangeInfo.EmptyCollect);
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
         LevelsManager.Instance.InvokeRefreshCondition();
-        shopper.Step(2);
-        Assert.False(Window.IsActive);
-        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(static () => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));
-        PremiumMoneyHandler.Instance.SetResource(150, ResourceChangeInfo.EmptyCollect);
-        shopper.Step(2);
-        // Whoever opens something else in the moment before is left alone there.
-        Shopper.Popup<CommonSettingsPopup>().ClosePopup();
-        LocalGameManager.Instance.ShowInventory();
-        shopper.Step(2);
-        Assert.False(Window.IsActive);
-        shopper.Press(ScreensManager.Instance.GetScreen<InventoryScreen>()!.Object.Find("close")!);
-        shopper.Step(2);
-        Assert.Equal("Winter parcel", Window.Object.Find("title")!.Get<Text>()!.Value);
-        shopper.Press(Window.Object.Find("close")!);
-        shopper.Step(2);
-        Assert.False(Window.IsActive);
+        shopper.Step(5);
+        Assert.Equal((true, false), (Offer("Parcel").CanShow.Value, Window.IsActive));
 
         var folded = ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.GetBelow<FoldedButtons>().Single();
         shopper.Press(folded.Opener.Object);
         shopper.Press(folded.Object.Find("offers")!.GetBelow<OfferView>().Single().Object);
+        Assert.Equal("Winter parcel", Window.Object.Find("title")!.Get<Text>()!.Value);
         shopper.Press(Window.Object.Find("buy")!);
         Assert.Equal((20, 3, 5, 2), (PremiumMoneyHandler.Instance.Balance, KeysCurrencyHandler.Instance.Balance, AdSkipHandler.Instance.Balance, ChestsHandler.Instance.Count.Value));
         Assert.False(Offer("Parcel").CanShow.Value);
@@ -54,7 +39,7 @@ public sealed class OfferTests
     }
 
     [Fact]
-    public void WhoComesBackIsRemindedOfAnOfferThatHoldsOnceADay()
+    public void WhoComesBackIsLeftAloneWithOffers()
     {
         var disk = new MemoryDisk();
         using (var shopper = new Shopper(disk))
@@ -66,15 +51,11 @@ public sealed class OfferTests
             shopper.Step(2);
             shopper.Host.Host.Application.Quit();
         }
-        foreach (var isReminded in new[] { true, false })
-        {
-            using var next = new StartedGame(disk: disk = disk.Restart(), later: TimeSpan.FromHours(isReminded ? 3 : 6));
-            next.Host.Step(10);
-            ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!.CloseInteract();
-            next.Host.Step(20);
-            Assert.Equal(isReminded, Window.IsActive);
-            next.Host.Host.Application.Quit();
-        }
+        using var next = new StartedGame(disk: disk.Restart(), later: TimeSpan.FromHours(3));
+        next.Host.Step(10);
+        ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!.CloseInteract();
+        next.Host.Step(20);
+        Assert.Equal((true, false), (Offer("Parcel").CanShow.Value, Window.IsActive));
     }
 
     /// <summary>Whatever the player does with the clock or other rules say meanwhile.</summary>

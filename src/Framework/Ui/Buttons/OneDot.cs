@@ -5,7 +5,8 @@ namespace Farmstead.Ui;
 
 /// <summary>
 /// Lets one dot at a time be seen on everything below it, however many buttons have news. The next one has its turn when there is
-/// no longer any news behind the last one, or that was left alone for a while.
+/// no longer any news behind the last one, or that was followed or left alone for a while. Whoever comes back to the game begins with
+/// the first one.
 /// </summary>
 public sealed class OneDot : Component, IScreenComponent
 {
@@ -32,13 +33,36 @@ public sealed class OneDot : Component, IScreenComponent
         {
             indicator.IsHeldBack = true;
             this.Hear(indicator.IsNotification, Refresh);
+            if (indicator.Get<ButtonBase>() is { } button) HearPress(button, indicator);
         }
+        var game = MainGameBehaviour.Instance;
+        game.ApplicationPauseEvent += OnPause;
+        this.AtEnd(() => game.ApplicationPauseEvent -= OnPause);
         this.EverySecond(Refresh);
         Refresh();
     }
 
     private static bool IsWaiting(IndicatorComponent indicator) =>
         indicator.IsNotification.Value && indicator.Object.ActiveInHierarchy;
+
+    private void HearPress(ButtonBase button, IndicatorComponent indicator)
+    {
+        button.OnClickedEvent += PassOn;
+        this.AtEnd(() => button.OnClickedEvent -= PassOn);
+
+        void PassOn()
+        {
+            if (Shown == indicator) _since = double.NegativeInfinity;
+        }
+    }
+
+    private void OnPause(bool isPaused)
+    {
+        if (isPaused) return;
+        Shown?.IsHeldBack = true;
+        _shown = -1;
+        Refresh();
+    }
 
     private void Refresh()
     {

@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Offers;
 
@@ -23,13 +22,10 @@ public sealed class OfferBoosterEntity(InGameBoosterController controller)
         Offer?.OfferEntity.ShowPopup();
     }
 
-    /// <summary>Whoever has just used up the adverts sees the offer as soon as there is time for it.</summary>
+    /// <summary>It opens when the player presses the button, and never by itself.</summary>
     protected override void ActivateImpl()
     {
         base.ActivateImpl();
-        var isUsedUp = InGameController.PrevEntity == InGameController.LimitedEntity;
-        IsNotification.Value = !isUsedUp;
-        if (isUsedUp && Offer is { OfferEntity.CanShow.Value: true } offer)
-            LocalGameManager.Instance.GameSequential.Add(new ForceShowOfferSequentialExecutorImpl { Offer = offer });
+        IsNotification.Value = true;
     }
 }

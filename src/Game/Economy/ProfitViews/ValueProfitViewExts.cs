@@ -75,11 +75,14 @@ public sealed class AdditionalValueSwitcherProfitViewExt : LevelProfitViewExt
 {
     [Authored] private SwitchableUiElementBase _hasAdditionalValueSwitcher = null!;
 
+    /// <summary>It stays off up to here: some things are too little to be worth a word.</summary>
+    [Authored] private double _negligible;
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
         this.Follow(Profit.OnVoidRefreshed, Refresh);
     }
 
-    private void Refresh() => _hasAdditionalValueSwitcher.SwitchActivity(Profit.AdditionalValue > 0);
+    private void Refresh() => _hasAdditionalValueSwitcher.SwitchActivity(Profit.AdditionalValue > _negligible);
 }

@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 
 /// <summary>
 /// Chooses the one station that bears the arrow: that of the current goal, else the next one to build, else the one whose next
-/// level pays best. The arrow stays there until it was followed or left alone for a minute.
+/// level pays best. The arrow stays there until it was followed or left alone for a minute, or until a new one can be built.
 /// </summary>
 public sealed class BestStation(Level level) : IFollower
 {
@@ -40,8 +40,9 @@ public sealed class BestStation(Level level) : IFollower
 
     private void Refresh()
     {
-        if (_marked is { CanPayNext: true } && Clock.Time - _since < Patience) return;
-        Mark(Choose());
+        var best = Choose();
+        if (_marked is { CanPayNext: true } && Clock.Time - _since < Patience && !IsNewToBuild(best)) return;
+        Mark(best);
     }
 
     private void Mark(StationContainer? station)
@@ -52,6 +53,9 @@ public sealed class BestStation(Level level) : IFollower
         _marked = station;
         _marked?.SwitchMark(true);
     }
+
+    private bool IsNewToBuild(StationContainer? best) =>
+        best is { State: StationState.Foundation } && _marked!.State != StationState.Foundation;
 
     private StationContainer? Choose()
     {

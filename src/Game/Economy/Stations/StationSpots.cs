@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Services;
 
 namespace Farmstead.Economy;
@@ -7,7 +8,10 @@ namespace Farmstead.Economy;
 internal sealed class StationSpots(StationContainer station, StationLook look, StationTapArea tapArea, ContentBoxController boxes)
 {
     /// <summary>Seconds after which a parcel opens by itself while nobody can work anywhere else.</summary>
-    private const float Patience = 25;
+    private const float Patience = 6;
+
+    /// <summary>The same in the first level, where the player learns to open them.</summary>
+    private const float FirstPatience = 25;
 
     private readonly List<StationEntity> _entities = [];
     private Routine? _opening;
@@ -107,7 +111,11 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
             Create(point);
             OnUnpacked?.Invoke();
         });
-        if (!station.Level.HasAnyStation.Value) _opening = DelayManager.Instance.ExecuteInTime(Patience, box.ProcessInputClick);
+        if (!station.Level.HasAnyStation.Value)
+        {
+            var isFirst = LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value == 0;
+            _opening = DelayManager.Instance.ExecuteInTime(isFirst ? FirstPatience : Patience, box.ProcessInputClick);
+        }
         IsClickBlocked = false;
     }
 }

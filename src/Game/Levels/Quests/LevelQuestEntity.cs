@@ -15,6 +15,7 @@ public sealed class LevelQuestEntity : IFollower
 
     private readonly LevelQuestsSaveInfo _save;
     private Tween? _fill;
+    private bool _isGiven;
 
     public LevelQuestEntity(LevelQuestInfo info, LevelQuestsSaveInfo save, LevelQuestsController controller)
     {
@@ -68,8 +69,8 @@ public sealed class LevelQuestEntity : IFollower
     public CommonRewardsList Rewards { get; }
 
     /// <summary>
-    /// What the player gets, before luck multiplies it. It goes with the level's income until the goal's turn comes, and from
-    /// then on is a promise.
+    /// What the player gets, before luck multiplies it. It goes with the level's income, and from the goal's turn on only up: what
+    /// the player has read is a promise.
     /// </summary>
     public ChangeableValue<double> RewardAmount { get; } = new();
 
@@ -166,6 +167,7 @@ public sealed class LevelQuestEntity : IFollower
     private void GiveReward(Vector3 position)
     {
         if (Rewards.FirstReward is not { } reward) return;
+        _isGiven = true;
         reward.Value = RewardAmount.Value;
         if (IsXReward.Value) Rewards.AddMultiplier(XRewardValue);
         Rewards.TryPlayAnimation(
@@ -198,8 +200,12 @@ public sealed class LevelQuestEntity : IFollower
         ? Controller.Main.Setup.QuestRewardIncomeCoefficient
         : QuestInfo.RewardAmount;
 
-    private void RefreshRewardAmount() =>
-        RewardAmount.Value = _save.RewardAmount > 0 ? _save.RewardAmount : Rewards.FirstReward!.Value;
+    private void RefreshRewardAmount()
+    {
+        if (_isGiven) return;
+        RewardAmount.Value = Math.Max(_save.RewardAmount, Rewards.FirstReward!.Value);
+        if (_save.RewardAmount > 0) _save.RewardAmount = RewardAmount.Value;
+    }
 
     private void OnIsCurrentChanged(bool isCurrent)
     {

@@ -30,6 +30,9 @@ public sealed class AdvertPopup : PopupBase
     /// <summary>Counts the seconds that are left.</summary>
     [Authored] private TextUniversal _countdown = null!;
 
+    /// <summary>Tells who has never read one what it is good for.</summary>
+    [Authored] private SceneObject _explanation = null!;
+
     private int _next;
 
     public bool IsWatched { get; private set; }
@@ -44,6 +47,7 @@ public sealed class AdvertPopup : PopupBase
     {
         base.PreShowImpl();
         IsWatched = false;
+        _explanation.Active = AdvertisementManager.Instance.RewardShowsCount <= 1;
         var card = _postcards[_next++ % _postcards.Count];
         _picture.Sprite = card.Picture;
         _title.SetText(card.Title, true);

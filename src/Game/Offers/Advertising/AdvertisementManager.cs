@@ -57,6 +57,9 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>How many have interrupted the player so far.</summary>
     public int InterShowsCount => _saveData.InterShowsCount;
 
+    /// <summary>How many the player has asked for, with the one that is shown now.</summary>
+    public int RewardShowsCount => _saveData.RewardShowsCount;
+
     /// <summary>Nothing comes by itself. The player can still ask for adverts.</summary>
     public bool IsAdsDisabled => IsAdsDisabledList.Result;
 

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Shows beside a station's popup what Robin wears beyond the clothes that everybody has: what brings the most first.
+/// Shows beside a station's popup which of the clothes that Robin wears bring income: what brings the most first.
 /// </summary>
 public sealed class LevelStationInventoryUiController : Component, IScreenComponent
 {
@@ -30,7 +30,7 @@ public sealed class LevelStationInventoryUiController : Component, IScreenCompon
     {
         if (VisualRoot.ShowData is not StationPopupInfoBase info) return;
         var isLeft = _contentRoot.AnchoredPosition.X > VisualRoot.CanvasBehaviour.Rectangle.Size.X / 2;
-        var worn = info.LocalSkinsHandler.Slots.Values.Where(static slot => slot.ItemSkinReward is { IsDefault: false })
+        var worn = info.LocalSkinsHandler.Slots.Values.Where(static slot => slot.ItemSkinReward is { IsDefault: false } && slot.Income > 0)
             .OrderByDescending(static slot => slot.Income).ThenByDescending(static slot => slot.ItemSkinReward!.RewardWeight);
         foreach (var slot in worn.Take(_elementsCount))
         {
