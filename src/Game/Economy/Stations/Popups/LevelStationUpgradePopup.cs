@@ -17,9 +17,6 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     [Authored] private TextUniversal _levelText = null!;
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
-    /// <summary>In its place where the next press brings several levels: {1} is how many.</summary>
-    [Authored(Text = true)] private string _longStepFormat = "{0} +{1}";
-
     /// <summary>What one piece brings.</summary>
     [Authored] private TextUniversal _rewardText = null!;
 
@@ -51,7 +48,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>Fills up towards the next grade.</summary>
     [Authored] private Image? _progressImage;
 
-    /// <summary>How many levels of the grade are reached, and how many it has.</summary>
+    /// <summary>How many levels of the grade are reached, how many it has, and how many the next press brings if several.</summary>
     [Authored] private TextUniversal? _progressText;
 
     /// <summary>On when there is nothing more to buy.</summary>
@@ -198,11 +195,10 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     private void ShowLevel(int level)
     {
-        var step = Station.NextLevel - level;
-        if (step > 1 && !Station.IsMax.Value) _levelText.SetText(_longStepFormat, level + 1, step);
-        else _levelText.SetText(_levelTextFormat, level + 1);
+        _levelText.SetText(_levelTextFormat, level + 1);
         var range = Station.CurrentGrade.Value!.LevelRange;
         _progressImage?.Amount = range.RatioByValue(level + 1);
-        _progressText?.SetText($"{level + 1 - range.Min} / {range.Max - range.Min}");
+        var step = Station.NextLevel - level;
+        _progressText?.SetText($"{level + 1 - range.Min} / {range.Max - range.Min}{(step > 1 ? $"   +{step}" : "")}");
     }
 }
