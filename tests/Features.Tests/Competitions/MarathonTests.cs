@@ -13,9 +13,12 @@ public sealed class MarathonTests : IDisposable
 {
     private StartedGame _game = new(disk: new MemoryDisk());
 
+    /// <summary>The first square is drawn by chance: here it is always that of the sweets.</summary>
     public MarathonTests()
     {
+        Manager.SaveData.EntitySave = new MarathonEntitySaveData { EntityId = "sweets" };
         Doors.Open("Market");
+        Marathon.Begin(MarathonEntityState.Locked, Manager.Config.FirstLockedDuration.Time);
         _game.Host.Step(11);
     }
 

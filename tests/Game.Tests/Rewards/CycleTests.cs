@@ -90,13 +90,13 @@ public sealed class CycleTests : IDisposable
     {
         var cycle = Open("Sprout");
         Assert.True(cycle.TryGetExt<SpecialChestEntityExt>(out var chest));
-        var levels = Enumerable.Range(0, 22).Select(_ =>
+        var levels = Enumerable.Range(0, 34).Select(_ =>
         {
             var level = chest.Config.LevelInfos.IndexOf(chest.CurrentInfo.Value!);
             chest.SaveData.Exp.Value++;
             return level;
         });
-        Assert.Equal("0001111112222222222233", string.Concat(levels));
+        Assert.Equal("0000011111111112222222222222222233", string.Concat(levels));
     }
 
     private static void Take<T>(CycleRewardEntity cycle) where T : RewardState => Assert.IsType<T>(cycle.StatesController.CurrentState.Value).CompleteState(Taken);
