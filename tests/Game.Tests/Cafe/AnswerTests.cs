@@ -21,8 +21,14 @@ public sealed class AnswerTests
             foreach (var thing in VisitedPlace.Level.Object.GetBelow<BoxCollider>().Where(static thing => thing.Enabled && thing.Get<IClickComponent>() is not (null or LevelLocation)).ToList())
             {
                 if (!thing.Exists() || !thing.Object.ActiveInHierarchy) continue;
-                // It may have walked away under the finger.
-                if (!Answers() && !Answers()) silent.Add($"{VisitedPlace.Level.Name}: {thing.Object.Name}");
+                // It may have walked away under the finger, or a dog that was stroked before sits on it for a moment.
+                if (!Answers() && !AnswersLater()) silent.Add($"{VisitedPlace.Level.Name}: {thing.Object.Name}");
+
+                bool AnswersLater()
+                {
+                    place.Step(3);
+                    return Answers();
+                }
 
                 bool Answers()
                 {
