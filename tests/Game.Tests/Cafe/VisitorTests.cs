@@ -152,7 +152,7 @@ public sealed class VisitorTests
         foreach (var luck in (LevelProfitImpl[])[ProfitService.Instance.InvestorExtraGemsChance, ProfitService.Instance.InvestorGemsAndCashChance, ProfitService.Instance.InvestorDoubleRewardChance])
             luck.WriteValue("test", "test", -1);
         place.Await(VisitedPlace.Penny);
-        var (had, offered) = (PremiumMoneyHandler.Instance.Balance, VisitedPlace.Penny.Offer.ResultIncome.Value);
+        var offered = VisitedPlace.Penny.Offer.ResultIncome.Value;
         Assert.Equal(offered, VisitedPlace.Penny.Offer.SuccessRewards[InvestorOffer.RewardKeyMain].Value);
         place.PressButtonOf("penny");
         var money = LevelCurrencyHandler.Instance.Balance;
@@ -160,7 +160,7 @@ public sealed class VisitorTests
         Assert.Equal(taken == 0, button.CurrentState == button.FreeImpl);
         place.Press<InvestorPopup>(isTaken ? "collect" : "close");
         place.Step(7);
-        Assert.Equal((after, isRewarded), (save.WatchedAdCount, PremiumMoneyHandler.Instance.Balance > had));
+        Assert.Equal((after, isRewarded), (save.WatchedAdCount, SuperEmployeeProfitService.Instance.IsActive.Value));
         if (isTaken) Assert.True(LevelCurrencyHandler.Instance.Balance >= money + offered);
         place.StepUntil(static () => VisitedPlace.Penny.Character.Value is null, "He does not leave.", 180);
     }

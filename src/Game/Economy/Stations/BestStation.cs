@@ -59,7 +59,9 @@ public sealed class BestStation(Level level) : IFollower
 
     private StationContainer? Choose()
     {
-        var goal = level.QuestsController.CurrentQuest.Value?.Config.Impl as StationQuestImpl;
+        // A goal that is reached leads nowhere any more, also while its gift waits.
+        var goal = level.QuestsController.CurrentQuest.Value is { State.Value: LevelQuestState.Progress } quest
+            ? quest.Config.Impl as StationQuestImpl : null;
         StationContainer? best = null;
         foreach (var station in level.StationsController.Stations)
         {
