@@ -67,7 +67,10 @@ internal sealed class LivingThings
             foreach (var item in items) Visit(item);
             return;
         }
-        foreach (var field in FieldsOf(thing.GetType()))
+        var fields = FieldsOf(thing.GetType());
+        // An earlier game of this process has left it, and nobody asks for it any more.
+        if (Array.Exists(fields, field => field.FieldType == typeof(EngineHost) && field.GetValue(thing) is { } host && host != EngineHost.Current)) return;
+        foreach (var field in fields)
         {
             var part = field.GetValue(thing);
             var listeners = part switch

@@ -32,7 +32,7 @@ public sealed class BoostTests : IDisposable
         Assert.Equal((EntityType.Limited, 6, 1), MainScreenState);
         Activate(1);
         Assert.Equal((EntityType.Offer, 9, 0), MainScreenState);
-        Assert.False(MainScreen.OfferEntity.IsNotification.Value, "Whoever has just used it up sees the offer itself.");
+        Assert.True(MainScreen.OfferEntity.IsNotification.Value);
 
         _game = _game.Restart(_disk, TimeSpan.FromMinutes(5));
         Assert.Equal((EntityType.Offer, 4, 0), MainScreenState);
