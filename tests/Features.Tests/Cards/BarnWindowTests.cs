@@ -25,6 +25,10 @@ public sealed class BarnWindowTests
         CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstCards")!, true);
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
         journey.GoTo(levelIndex: 2);
+        // Before anything is sold, nobody is led away from the stalls.
+        journey.Step(8);
+        Assert.Null(Newcomer.Hint);
+        LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.StationByIndex(0).Upgrade(default);
         journey.Step(8);
         ScreensManager.Instance.CloseAllPopups();
         var hand = new Hand(journey.Host, bringsEvents: false);
