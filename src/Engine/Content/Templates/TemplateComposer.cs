@@ -7,7 +7,10 @@ namespace Farmstead.Engine;
 internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, MistakeList mistakes)
 {
     private readonly Dictionary<string, ObjectPlan> _templates = [];
-    private readonly HashSet<string> _bases = [];
+
+    /// <summary>How often others were built on a template.</summary>
+    private readonly Dictionary<string, int> _bases = [];
+
     private readonly BaseChain _chain = new(mistakes);
     private readonly Exchange _exchange = new(files, mistakes);
     private readonly FieldEditor _fields = new(mistakes);
@@ -30,10 +33,16 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         return _templates[asset] = plan;
     }
 
-    /// <summary>A template stands: its plan is only kept for those that build on it.</summary>
+    /// <summary>
+    /// A template stands: its plan, and those that only it is built on, are not kept. What several build on is needed again.
+    /// </summary>
     public void Forget(string asset)
     {
-        if (!_bases.Contains(asset)) _templates.Remove(asset);
+        for (string? next = asset; next is not null && _bases.GetValueOrDefault(next) < 2;)
+        {
+            _templates.Remove(next);
+            next = files.Find(next) is TableNode written && written.Find(ObjectKeys.Use) is TextNode use ? use.AssetPath : null;
+        }
     }
 
     /// <summary>Whether a file's value is an object and no config: a variant is what its base is.</summary>
@@ -75,7 +84,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         if (_chain.FindBase(use, "a template such as \"@Widgets/Label\"") is not { } path) return null;
         if (Find(path) is { } found)
         {
-            _bases.Add(path);
+            _bases[path] = _bases.GetValueOrDefault(path) + 1;
             return found.Copy(variant);
         }
         if (files.Find(path) is not null || files.Pictures.Contains(path)) mistakes.Add(use, $"{path} is no template.");

@@ -12,6 +12,9 @@ public sealed class GuestMurmurLevelExt : LocalLevelExt
     /// <summary>How much of the way to its new volume it goes in a second.</summary>
     private const float Speed = 0.7f;
 
+    /// <summary>Nobody hears a smaller change, and each one costs memory.</summary>
+    private const float Step = 0.02f;
+
     [Authored] private AudioSystemUnit _murmur = null!;
 
     /// <summary>So many guests are heard in full.</summary>
@@ -19,6 +22,7 @@ public sealed class GuestMurmurLevelExt : LocalLevelExt
 
     private readonly List<CustomerContainer> _guests = [];
     private AudioSystemSource? _source;
+    private float _heard;
 
     /// <summary>From 0 to 1.</summary>
     public float Volume { get; private set; }
@@ -27,7 +31,7 @@ public sealed class GuestMurmurLevelExt : LocalLevelExt
     {
         base.StartLevel();
         _guests.AddRange(LocalLevel.LevelComponents.OfType<CustomerContainer>());
-        Volume = 0;
+        Volume = _heard = 0;
         _source = AudioUtils.Play(_murmur);
         _source?.Volumes.SetValue(VolumeKey, 0);
     }
@@ -46,6 +50,8 @@ public sealed class GuestMurmurLevelExt : LocalLevelExt
         var count = 0;
         foreach (var guests in _guests) count += guests.Count;
         Volume = float.Lerp(Volume, Math.Min((float)count / _crowd, 1), Math.Min(Speed * Clock.Delta, 1));
+        if (Math.Abs(Volume - _heard) < Step) return;
+        _heard = Volume;
         _source?.Volumes.SetValue(VolumeKey, Volume);
     }
 }
