@@ -38,11 +38,9 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
     /// </summary>
     public void Forget(string asset)
     {
-        for (string? next = asset; next is not null && _bases.GetValueOrDefault(next) < 2;)
-        {
-            _templates.Remove(next);
+        // One that builds on itself is met again, and is gone by then.
+        for (string? next = asset; next is not null && _bases.GetValueOrDefault(next) < 2 && _templates.Remove(next);)
             next = files.Find(next) is TableNode written && written.Find(ObjectKeys.Use) is TextNode use ? use.AssetPath : null;
-        }
     }
 
     /// <summary>Whether a file's value is an object and no config: a variant is what its base is.</summary>
