@@ -24,9 +24,11 @@ public sealed class CharacterFade : CharacterController
         var setup = Character.Level!.Setup;
         var mover = Character.MovingController;
         var seenAt = mover.MovingTransform.Position;
+        var soon = mover.Velocity * Seconds;
         IsShown = setup.IsInSight(mover.Destination)
             ? IsShown || setup.IsInSight(seenAt)
-            : IsShown && setup.IsInSight(seenAt + mover.Velocity * Seconds);
+            // Whoever has stepped aside returns to their way in a moment: that must be in sight as well.
+            : IsShown && setup.IsInSight(seenAt + soon) && setup.IsInSight(mover.CurrentPosition + soon);
         Apply(Math.Clamp(_progress + (IsShown ? deltaTime : -deltaTime) / Seconds, 0, 1));
     }
 
