@@ -1,4 +1,3 @@
-using Farmstead.Core;
 using Farmstead.Life;
 using Farmstead.Saving;
 using Farmstead.Services;
@@ -18,9 +17,7 @@ public sealed class FarmKeeper : Singleton<FarmKeeper>
     public override void Initialize()
     {
         base.Initialize();
-        var game = MainGameBehaviour.Instance;
-        game.OftenUpdateEvent += Look;
-        this.AtEnd(() => game.OftenUpdateEvent -= Look);
+        this.EverySecond(Look);
     }
 
     private void Look()
