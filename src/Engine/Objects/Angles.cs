@@ -8,6 +8,13 @@ public static class Angles
     public static Quaternion ToRotation(Vector3 degrees) =>
         Quaternion.CreateFromYawPitchRoll(degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
 
+    /// <summary>Of something that looks along a direction, upright.</summary>
+    public static Vector3 Towards(Vector3 direction)
+    {
+        var flat = new Vector2(direction.X, direction.Z).Length();
+        return new Vector3(MathF.Atan2(-direction.Y, flat), MathF.Atan2(direction.X, direction.Z), 0) / ToRadians;
+    }
+
     /// <summary>Degrees in 0 to 360.</summary>
     public static Vector3 FromRotation(Quaternion q)
     {

@@ -296,7 +296,6 @@ public sealed class CameraController : Component
     {
         var direction = target.Transform.Position - Transform.Position;
         if (VectorUtills.IsEquals(direction, Vector3.Zero)) direction -= Vector3.UnitZ * _lookTargetCorrectionOffset;
-        var flat = new Vector2(direction.X, direction.Z).Length();
-        return new Vector3(MathF.Atan2(-direction.Y, flat), MathF.Atan2(direction.X, direction.Z), 0) * (180 / MathF.PI);
+        return Angles.Towards(direction);
     }
 }

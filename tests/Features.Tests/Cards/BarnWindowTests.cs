@@ -105,6 +105,21 @@ public sealed class BarnWindowTests
     }
 
     [Fact]
+    public void APackCanOpenByItself()
+    {
+        using var journey = new Journey();
+        Content.Load<CardPackReward>("Barn/Packs/FirstGoat")!.With("exts", new List<CardPackRewardConfigExt> { new AutoOpenPackConfigExt() });
+        foreach (var (pack, isOpen) in new[] { ("FirstCow", false), ("FirstGoat", true) })
+        {
+            Give(pack, 1);
+            journey.Step(3);
+            Assert.Equal(isOpen, Packs.Chest!.State != RewardPopupChestState.None);
+            ScreensManager.Instance.CloseAllPopups();
+            journey.Step(1);
+        }
+    }
+
+    [Fact]
     public void OnePressMakesAsManyCardsBetterAsStampsPayFor()
     {
         using var shopper = new Shopper();

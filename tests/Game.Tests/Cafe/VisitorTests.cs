@@ -1,4 +1,5 @@
 using Farmstead.Cafe;
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
@@ -165,6 +166,44 @@ public sealed class VisitorTests
         Assert.Equal((after, isRewarded), (save.WatchedAdCount, SuperEmployeeProfitService.Instance.IsActive.Value));
         if (isTaken) Assert.True(LevelCurrencyHandler.Instance.Balance >= money + offered);
         place.StepUntil(static () => VisitedPlace.Penny.Character.Value is null, "He does not leave.", 180);
+    }
+
+    /// <summary>A plan can tell when he is asked, and can send him away on the spot.</summary>
+    [Fact]
+    public void TheInvestorKnowsWhenHeIsAskedAndCanDisappearAtOnce()
+    {
+        using var place = new VisitedPlace();
+        place.Await(VisitedPlace.Penny);
+        var figure = VisitedPlace.Penny.Character.Value!;
+        var asked = Enter(new ClickInvestorStateLink());
+        Assert.False(asked.CanEntry);
+        place.Tap(figure);
+        Assert.True(asked.CanEntry);
+        Enter(new ForceHideInvestorStateLink()).StateEntry();
+        Assert.Null(VisitedPlace.Penny.Character.Value);
+
+        CharacterStateBase Enter(CharacterStateLinkBase link)
+        {
+            var state = link.Implementation;
+            state.Create(figure, link, figure.StateController);
+            return state;
+        }
+    }
+
+    [Fact]
+    public void AnAmountThatGrowsIsGivenAsItIsWhenItIsPressed()
+    {
+        using var game = new StartedGame();
+        var widget = Hand.MakeArea("gift", Hand.MakeCanvas(), new Vector2(100, 100));
+        var (button, text) = (widget.Add<Button>(), widget.Add<TextUniversal>().With("text", widget.Add<Text>()));
+        var gift = widget.Add<InvestorUiElementTextCollect>().With("collect", button).With("text", text).With("reward", MoneyGame.Reward("Gems"));
+        var amount = new ChangeableValue<double>(2);
+        gift.Initialize(amount);
+        amount.Value = 5;
+        button.Click();
+        gift.Dispose();
+        button.Click();
+        Assert.Equal(("5", 5), (text.Text, PremiumMoneyHandler.Instance.Balance));
     }
 
     /// <summary>The wait goes on over a journey and a restart, and a clock that was set back makes it no longer than usual.</summary>

@@ -19,6 +19,38 @@ public sealed class CrateTests
         Assert.True(crate.Exists());
     }
 
+    [Fact]
+    public void ACastleOfSandFallsTheWayItIsPushedAndLeavesAHeap()
+    {
+        using var place = new VisitedPlace(5);
+        var castle = VisitedPlace.Level.Object.GetBelow<BreakableObject>().Single();
+        Assert.Empty(castle.Object.GetBelow<Fragment>(includeInactive: true));
+        castle.TriggerBreak(new Vector3(50, 0, 0), spread: 0.2f);
+        var pieces = castle.Object.GetBelow<Fragment>();
+        castle.TriggerBreak();
+        Assert.Equal(pieces, castle.Object.GetBelow<Fragment>());
+        place.Step(0.2);
+        Assert.All(pieces, static piece => Assert.InRange(piece.Transform.LocalPosition.X, 3, 20));
+        place.Step(7);
+        Assert.Equal("heap", Assert.Single(castle.Object.GetBelow<Picture>()).Object.Name);
+    }
+
+    [Fact]
+    public void ADanceFloorThatRestsLooksAsBefore()
+    {
+        using var game = new TestHost();
+        var tiles = Enumerable.Range(0, 3).Select(static _ => new SceneObject("tile").Add<Picture>()).ToList();
+        var floor = new SceneObject("floor").Add<DancefloorController>().With("floorTiles", tiles).With("colors", new List<Color> { Color.Black });
+        for (var dance = 0; dance < 4; dance++)
+        {
+            game.Step(7);
+            Assert.Contains(tiles, static tile => tile.Color != Color.White);
+            floor.Object.Active = false;
+            Assert.All(tiles, static tile => Assert.Equal(Color.White, tile.Color));
+            floor.Object.Active = true;
+        }
+    }
+
     /// <summary>One figure is heard by what lies on another object, unless that is locked.</summary>
     [Fact]
     public void AMomentOfAnAnimationIsHandedOn()

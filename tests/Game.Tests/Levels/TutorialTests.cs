@@ -306,6 +306,32 @@ public sealed class TutorialTests
         Assert.Equal((false, false), (CommonTutorialManager.Instance.IsTutorialInProgress.Value, ScreensManager.Instance.IsPopupShowed<CommonTutorialMaskPopup>()));
     }
 
+    [Fact]
+    public void AStepPutsThePopupInItsPlaceAndTellsWhatWasAddedToIt()
+    {
+        using var game = new StartedGame();
+        var config = Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!;
+        var popup = ScreensManager.Instance.ShowPopup<CommonTutorialMaskPopup>(new CommonTutorialShowInfo { TutorialConfig = config })!;
+        var ear = new StepEar();
+        popup.Exts.AddExt(ear);
+        foreach (var (asked, place) in new[] { (0, 0), (99, popup.Object.Parent!.Children.Count - 1) })
+        {
+            var step = new CommonTutorialUiInfo { SiblingIndex = asked };
+            popup.RefreshStepInfo(step);
+            Assert.Equal((place, step), (popup.Object.SiblingIndex, ear.Step));
+        }
+        popup.ClosePopup();
+        game.Host.Step(10);
+        Assert.False(ear.IsInitialize);
+    }
+
+    private sealed class StepEar : CommonTutorialPopupExt
+    {
+        public CommonTutorialUiInfo? Step { get; private set; }
+
+        public override void RefreshInfo(CommonTutorialUiInfo info) => Step = info;
+    }
+
     private sealed class LogLines : ILogEventSink
     {
         public ConcurrentQueue<string> Texts { get; } = [];

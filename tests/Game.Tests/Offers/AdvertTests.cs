@@ -71,17 +71,22 @@ public sealed class AdvertTests
     }
 
     /// <summary>The statistics hear of it at the next start, and the boosts have lost no time.</summary>
-    [Fact]
-    public void AGameThatEndsDuringAnAdvertKeepsEverything()
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 3)]
+    public void AGameThatEndsDuringAnAdvertKeepsEverything(bool isClosed, int seconds)
     {
         var disk = new MemoryDisk();
         using (var shopper = new Shopper(disk))
         {
             shopper.Buy("milk", 3);
             Adverts.ShowVideo(null, "test");
-            shopper.Step(1);
+            shopper.Step(3.5);
+            if (isClosed) shopper.Host.Host.Application.Quit();
         }
         using var next = new StartedGame(disk: disk.Restart());
+        var clock = CommonDateManager.Instance;
+        Assert.Equal(seconds, Math.Round((clock.Now - clock.NowWithOffset).TotalSeconds));
         Assert.Equal(2, Shopper.Station("milk").CurrentLevel.Value);
     }
 }

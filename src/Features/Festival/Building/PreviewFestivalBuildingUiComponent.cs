@@ -1,12 +1,23 @@
+using Farmstead.Levels;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-/// <summary>Says at the site of a building what is still missing until it begins.</summary>
+/// <summary>
+/// Says at the site of a building what is still missing until it begins, and to whoever taps the site what it is good for.
+/// </summary>
 public sealed class PreviewFestivalBuildingUiComponent : Component
 {
     [Authored] private FestivalBuildingConfig _festivalBuildingConfig = null!;
     [Authored] private CommonConditionManualComponent _commonCondition = null!;
+
+    /// <summary>What is tapped.</summary>
+    [Authored] private CommonClickableGameElement _site = null!;
+
+    [Authored(Text = true)] private string _hint = "";
+
+    protected override void OnCreated() => _site.OnComplete += () => TaskInfoPopup.Tell(_hint);
 
     protected override void OnEnabled()
     {

@@ -93,7 +93,11 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         TakeOverSwitches();
         _banner.Prepare();
         // The game was closed while one was shown.
-        if (_saveData.LastAdType != AdType.None) AdShowed(_saveData.LastAdType, _saveData.LastAdPlacement, false);
+        if (_saveData.LastAdType != AdType.None)
+        {
+            ReturnTime(_saveData.LastAdType, _saveData.LastAdTime);
+            AdShowed(_saveData.LastAdType, _saveData.LastAdPlacement, false);
+        }
         _loader.Begin();
         this.EverySecond(RefreshAvailable);
         _lastCount = Clock.UnscaledTime;
@@ -235,7 +239,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     {
         IsAdProcess = true;
         _startDate = CommonDateManager.Instance.Now;
-        (_saveData.LastAdType, _saveData.LastAdPlacement) = (type, placement);
+        (_saveData.LastAdType, _saveData.LastAdPlacement, _saveData.LastAdTime) = (type, placement, TimeSpan.Zero);
         AudioSystemManager.Instance.SwitchSessionActivity(false);
         // Whoever ends the game instead of the advert loses nothing else.
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
@@ -245,13 +249,18 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     private void FinishAd(AdType type, string placement, bool isSuccess)
     {
         AudioSystemManager.Instance.SwitchSessionActivity(true);
+        ReturnTime(type, CommonDateManager.Instance.Now - _startDate);
+        AdShowed(type, placement, isSuccess);
+        AddAdLocker(_config.TimeBetweenAds);
+    }
+
+    /// <summary>Boosts lose nothing by an advert.</summary>
+    private void ReturnTime(AdType type, TimeSpan time)
+    {
         var stopped = type == AdType.Rewarded
             ? AdvertisementExtendType.VideoReturnTimeOffset
             : AdvertisementExtendType.InterReturnTimeOffset;
-        if (_config.ExtendType.HasFlag(stopped))
-            CommonDateManager.Instance.AddOffset(_startDate - CommonDateManager.Instance.Now);
-        AdShowed(type, placement, isSuccess);
-        AddAdLocker(_config.TimeBetweenAds);
+        if (_config.ExtendType.HasFlag(stopped)) CommonDateManager.Instance.AddOffset(-time);
     }
 
     private void AdShowed(AdType type, string placement, bool isSuccess)
@@ -265,6 +274,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     {
         _saveData.PlayTimeSinceInter += (float)(Clock.UnscaledTime - _lastCount);
         _lastCount = Clock.UnscaledTime;
+        if (IsAdProcess) _saveData.LastAdTime = CommonDateManager.Instance.Now - _startDate;
     }
 
     private void RefreshAvailable() => IsVideoAdAvailable.Value = CurrentAdvertisement.IsVideoReady;

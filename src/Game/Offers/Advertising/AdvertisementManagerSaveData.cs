@@ -14,6 +14,9 @@ public sealed class AdvertisementManagerSaveData : StovanicSaveData
 
     [StovanicSave] public string LastAdPlacement { get; set; } = "";
 
+    /// <summary>For how long it has been shown.</summary>
+    [StovanicSave] public TimeSpan LastAdTime { get; set; }
+
     /// <summary>When the last one was watched to its end.</summary>
     [StovanicSave] public DateTime LastShowRewardDate { get; set; }
 

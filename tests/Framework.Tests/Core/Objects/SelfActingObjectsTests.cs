@@ -1,3 +1,4 @@
+using Farmstead.Cameras;
 using Farmstead.Core;
 
 namespace Farmstead.Framework.Tests.Core;
@@ -22,5 +23,20 @@ public sealed class SelfActingObjectsTests
         Assert.NotEqual(Quaternion.Identity, leader.Transform.Rotation);
         game.Step(10);
         Assert.False(visitor.Exists());
+    }
+
+    [Theory]
+    [InlineData(1, 3, 0, 0)]
+    [InlineData(1, 0, 2, 2)]
+    [InlineData(-1, -1, 1, 4)]
+    public void SomethingTurnsItsFrontOrItsBackToATarget(float multiplier, float x, float y, float z)
+    {
+        using var game = new TestHost();
+        var target = new SceneObject("target");
+        target.Transform.Position = new Vector3(x, y, z);
+        var looker = new SceneObject("looker").Add<LookAtCameraObject>().With("lookTarget", target).With("directionMultiplier", multiplier);
+        game.Step(2);
+        var front = Vector3.Transform(Vector3.UnitZ, looker.Transform.Rotation);
+        Assert.Equal(multiplier, Vector3.Dot(front, Vector3.Normalize(target.Transform.Position)), 0.001f);
     }
 }

@@ -111,6 +111,11 @@ public abstract class DecidedInvestorState(IdleCharacterState decision) : Charac
     }
 }
 
+/// <summary>Is asked by the player at this moment.</summary>
+public sealed class ClickInvestorStateLink : CharacterStateLink<ClickInvestorState>;
+
+public sealed class ClickInvestorState() : DecidedInvestorState(IdleCharacterState.Clicked);
+
 public sealed class ConfirmInvestorStateLink : CharacterStateLink<ConfirmInvestorState>;
 
 public sealed class ConfirmInvestorState() : DecidedInvestorState(IdleCharacterState.ClickedConfirm)
@@ -147,6 +152,21 @@ public sealed class HideInvestorState : TimerCharacterState
     {
         base.FinishTimer();
         (Character.Impl as InvestorImpl)?.AnimateKill();
+    }
+}
+
+/// <summary>Is gone at once, without a goodbye.</summary>
+public sealed class ForceHideInvestorStateLink : CharacterStateLink<ForceHideInvestorState>;
+
+public sealed class ForceHideInvestorState : CharacterStateBase
+{
+    public override bool CanEntry => true;
+
+    public override void StateEntry()
+    {
+        base.StateEntry();
+        (Character.Impl as InvestorImpl)?.DisableInput();
+        Character.Kill();
     }
 }
 

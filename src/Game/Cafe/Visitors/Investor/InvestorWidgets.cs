@@ -1,5 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
@@ -113,4 +115,24 @@ public sealed class InvestorUiElement : IdleCharacterUiElement
     }
 
     private void WriteIncome(double income) => _incomeText.SetText(StringUtils.BigNumberToString(income), false);
+}
+
+/// <summary>Shows an amount that still changes, and gives it to the player at a press.</summary>
+public sealed class InvestorUiElementTextCollect : Component, IFollower
+{
+    [Authored] private Button _collect = null!;
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>Of what.</summary>
+    [Authored] private RewardSO _reward = null!;
+
+    public void Initialize(ChangeableValue<double> value)
+    {
+        this.Follow(value, amount => _text.SetText(StringUtils.BigNumberToString(amount), false));
+        this.Hear(_collect, () => new CommonRewardEntity(_reward, value.Value).TryPlayAnimation(
+            new RewardAnimationInfo(RewardCollectType.Immediate, ResourceChangeInfo.EmptyCollect),
+            new CurrencyAnimationSpawnInfo(Transform.Position, null)));
+    }
+
+    public void Dispose() => this.StopFollowing();
 }

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
@@ -31,8 +32,12 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>How the popup is at steps that do not change it.</summary>
     [Authored] private List<CommonTutorialUiInfoExt> _defaultUiInfoExts = [];
 
+    [Authored] private List<CommonTutorialPopupExt> _exts = [];
+
     private CommonTutorialUiElement? _tutorialUiElement;
     private CommonTutorialUiElement _prefab = null!;
+
+    public ExtController<CommonTutorialPopupExt> Exts { get; private set; } = null!;
 
     public Rectangle MaskImage => _maskImage;
 
@@ -67,19 +72,32 @@ public sealed class CommonTutorialMaskPopup : PopupBase
             MaskSprite = _maskBGImage.Shape,
             Exts = _defaultUiInfoExts,
         };
+        Exts = ExtController.Of<CommonTutorialPopupExt, CommonTutorialMaskPopup>(this);
+        Exts.AddExts(_exts);
+        Exts.Create();
     }
 
     public void RefreshStepInfo(CommonTutorialUiInfo info)
     {
         DefaultUiInfo.SortingOrder = ScreensManager.GetPopupSortingIndex(this);
         CurrentInfo = info;
-        if (_tutorialUiElement is { } hand) info.Apply(hand, _prefab, this);
+        if (_tutorialUiElement is not { } hand) return;
+        info.Apply(hand, _prefab, this);
+        for (var i = 0; i < Exts.Count; i++) Exts[i].RefreshInfo(info);
     }
 
     /// <summary>Switches the hand and the cover; the popup stays shown.</summary>
     public void SwitchContent(bool isActive)
     {
         if (ScreenCanvas.Enabled != isActive) SwitchVisibility(isActive);
+    }
+
+    /// <summary>Goes behind or before what lies beside it.</summary>
+    public void SetSibling(int index)
+    {
+        index = Math.Clamp(index, 0, Object.Parent!.Children.Count - 1);
+        // Asked for in each frame: everything would be put in order anew.
+        if (Object.SiblingIndex != index) Object.SiblingIndex = index;
     }
 
     public void SwitchMask(bool hasMask) => _maskSwitcher.SwitchActivity(hasMask);
@@ -100,6 +118,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         _prefab = config.Prefab;
         _tutorialUiElement = _prefab.Instantiate(_root);
         _tutorialUiElement.Initialize();
+        Exts.Initialize();
         RefreshStepInfo(config.UiInfos[0]);
         IsPointing = true;
     }
@@ -110,6 +129,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         CurrentInfo = null;
         IsPointing = false;
         if (_tutorialUiElement is not { } hand) return;
+        Exts.Dispose();
         _tutorialUiElement = null;
         hand.Dispose();
         hand.Object.Destroy();

@@ -50,6 +50,9 @@ public sealed class CommonTutorialUiInfo
     /// <summary>The popup's place in the drawing order.</summary>
     public int? SortingOrder { get; set; }
 
+    /// <summary>Among popups of the same place: 0 lies behind all others, a large number in front of them.</summary>
+    public int? SiblingIndex { get; set; }
+
     /// <summary>Darkens the screen but for the place that the hand points to, which is also all that can be pressed.</summary>
     public bool? HasMask { get; set; }
 
@@ -78,6 +81,7 @@ public sealed class CommonTutorialUiInfo
         element.Content.LocalPosition = UiElementPosition ?? template.Content.LocalPosition;
         popup.SortingOrder = SortingOrder ?? usual.SortingOrder ?? popup.SortingOrder;
         popup.SwitchContent(IsActive);
+        if (SiblingIndex is { } place) popup.SetSibling(place);
         var hasMask = HasMask ?? usual.HasMask ?? false;
         popup.SwitchMask(hasMask);
         popup.ShapeMask((hasMask ? MaskSize : null) ?? usual.MaskSize!.Value, (hasMask ? MaskSprite : null) ?? usual.MaskSprite!);

@@ -1,0 +1,24 @@
+using Farmstead.Core;
+using Farmstead.Life;
+
+namespace Farmstead.Cameras;
+
+/// <summary>Always turns its front to something, wherever the two go.</summary>
+public sealed class LookAtCameraObject() : RefreshedComponent(EngineUpdateType.Default)
+{
+    /// <summary>Left out, the camera that shows the level.</summary>
+    [Authored] private SceneObject? _lookTarget;
+
+    /// <summary>Below zero it turns its back.</summary>
+    [Authored] private float _directionMultiplier = 1;
+
+    public override void Refresh()
+    {
+        if (!_lookTarget.Exists()) return;
+        var direction = _lookTarget.Transform.Position - Transform.Position;
+        if (VectorUtills.IsEquals(direction, Vector3.Zero)) return;
+        Transform.Rotation = Angles.ToRotation(Angles.Towards(direction * _directionMultiplier));
+    }
+
+    protected override void OnStarted() => _lookTarget ??= GameContainer.Instance.MainCamera?.Object;
+}

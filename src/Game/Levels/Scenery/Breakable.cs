@@ -1,0 +1,95 @@
+using Farmstead.Effects;
+
+namespace Farmstead.Levels;
+
+/// <summary>Falls to pieces when it is tapped, or when something runs into it.</summary>
+public abstract class Breakable : Component
+{
+    /// <summary>How much a piece turns as it flies aside.</summary>
+    private const float SpinPerSpeed = -120;
+
+    /// <summary>Heard and felt as it breaks.</summary>
+    [Authored] private GameImpactInfo _breakImpact = new();
+
+    /// <summary>How fast the pieces fly off at most, in units of the level in a second.</summary>
+    [Authored] private float _explosiveForce = 5;
+
+    /// <summary>Seconds until the pieces are cleared away; 0 leaves them.</summary>
+    [Authored] private float _waitForDestroy = 5;
+
+    /// <summary>Whatever runs into it breaks it.</summary>
+    [Authored] private bool _canCollisionBreak;
+
+    [Authored(Own = true)] private CommonCollisionEntity? _mainCollisionEntity;
+
+    /// <summary>What is to be tapped: part of the whole, for pieces answer no more.</summary>
+    [Authored] private CommonClickableGameElement? _clickableElement;
+
+    [Authored] private EffectSpawner? _breakEffect;
+
+    private bool _isBroken;
+
+    /// <summary>The pieces are still in their places.</summary>
+    public event Action? OnBeforeBreak;
+
+    public event Action? OnBreak;
+
+    public bool CanBreak { get; set; } = true;
+
+    /// <summary>Where the pieces lie once they have come off; none leaves them with the object.</summary>
+    public SceneObject? FragmentsSpawnRoot { get; set; }
+
+    public void TriggerBreak() => Break();
+
+    /// <summary>Breaks it with a blow that takes all pieces along.</summary>
+    /// <param name="blow">Units of the level in a second.</param>
+    /// <param name="spread">By which share of it pieces may be faster or slower than others.</param>
+    public void TriggerBreak(Vector3 blow, float spread)
+    {
+        foreach (var fragment in Break()) Push(fragment, blow * Chance.Range(1 - spread, 1 + spread));
+    }
+
+    protected override void OnStarted()
+    {
+        if (_mainCollisionEntity is not null) _mainCollisionEntity.OnTriggerEnter += OnSomethingEntered;
+        if (_clickableElement is not null) _clickableElement.OnComplete += TriggerBreak;
+    }
+
+    /// <summary>Puts the pieces in the place of the whole.</summary>
+    protected abstract IReadOnlyList<Fragment> TakeApart();
+
+    /// <summary>Takes away what lies there, after so many seconds.</summary>
+    protected virtual void ClearAway(float delay) => Object.Destroy(delay);
+
+    /// <summary>Away from where it lay, and always upwards: nothing flies into the ground.</summary>
+    protected void Push(Fragment fragment)
+    {
+        var side = Chance.Range(-_explosiveForce, _explosiveForce) / 2;
+        Push(fragment, new Vector3(side, Chance.Range(_explosiveForce / 2, _explosiveForce), 0));
+    }
+
+    private void Push(Fragment fragment, Vector3 velocity)
+    {
+        if (FragmentsSpawnRoot is not null) fragment.Object.SetParent(FragmentsSpawnRoot);
+        fragment.AddForce(velocity, velocity.X * SpinPerSpeed);
+    }
+
+    /// <summary>Answers the pieces; none when it does not break.</summary>
+    private IReadOnlyList<Fragment> Break()
+    {
+        if (!CanBreak || _isBroken) return [];
+        _isBroken = true;
+        var fragments = TakeApart();
+        OnBeforeBreak?.Invoke();
+        foreach (var fragment in fragments) Push(fragment);
+        if (_breakImpact.Impact()) _breakEffect?.Spawn();
+        if (_waitForDestroy > 0) ClearAway(_waitForDestroy);
+        OnBreak?.Invoke();
+        return fragments;
+    }
+
+    private void OnSomethingEntered(BoxCollider other)
+    {
+        if (_canCollisionBreak) TriggerBreak();
+    }
+}

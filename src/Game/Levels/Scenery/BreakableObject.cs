@@ -1,0 +1,29 @@
+namespace Farmstead.Levels;
+
+/// <summary>Gets its pieces only as it breaks, from a template.</summary>
+public sealed class BreakableObject : Breakable
+{
+    /// <summary>What disappears.</summary>
+    [Authored] private SceneObject _whole = null!;
+
+    /// <summary>What comes in its place: an object with all pieces below it.</summary>
+    [Authored] private SceneObject _fragmentsPrefab = null!;
+
+    /// <summary>The rest of the object is cleared away together with the pieces.</summary>
+    [Authored] private bool _shouldDestroyMainObject = true;
+
+    private SceneObject? _pieces;
+
+    protected override IReadOnlyList<Fragment> TakeApart()
+    {
+        _whole.Active = false;
+        _pieces = _fragmentsPrefab.Instantiate(Object);
+        return [.. _pieces.GetBelow<Fragment>()];
+    }
+
+    protected override void ClearAway(float delay)
+    {
+        if (_shouldDestroyMainObject) base.ClearAway(delay);
+        else _pieces!.Destroy(delay);
+    }
+}

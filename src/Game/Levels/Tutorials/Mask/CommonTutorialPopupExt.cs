@@ -1,0 +1,12 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>Adds something to the popup of tutorials for as long as its hand points.</summary>
+public abstract class CommonTutorialPopupExt : OwnedPart<CommonTutorialMaskPopup>
+{
+    public CommonTutorialMaskPopup Popup => Owner;
+
+    /// <summary>The hand is where a step wants it: told in each frame, since what it points to may move.</summary>
+    public abstract void RefreshInfo(CommonTutorialUiInfo info);
+}
