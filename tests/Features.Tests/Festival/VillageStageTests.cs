@@ -2,6 +2,8 @@ using Farmstead.Economy;
 using Farmstead.Festival;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Tasks;
+using Farmstead.Ui;
 
 namespace Farmstead.Features.Tests.Festival;
 
@@ -58,6 +60,18 @@ public sealed class VillageStageTests
         Assert.Equal((true, false, false), (building.IsBuildingComplete, building.CanBuild, Stage.CanUpgrade.Value));
         Assert.Equal(LevelQuestState.ReadyToCollect, VisitedPlace.Level.QuestsController.Quests.Single(static quest => quest.Config.Impl is FestivalBuildingUpgradeQuestImpl).State.Value);
         place.StepUntil(() => Stage.BuildPoints.All(static point => point.IsFree), "Somebody still helps.", 60);
+    }
+
+    [Fact]
+    public void WhoTapsTheSiteLearnsWhatItIsFor()
+    {
+        using var game = new StartedGame();
+        game.GoTo(Beach);
+        game.Host.Step(20);
+        Assert.False(Stage.IsOpen);
+        new Hand(game.Host, bringsEvents: false).Click(Stage.Transform.Position + new Vector3(-0.7f, 0.3f, 0));
+        game.Host.Step(3);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<TaskInfoPopup>());
     }
 
     /// <summary>Earlier versions had one for all places: the first place with a stage goes on from there.</summary>

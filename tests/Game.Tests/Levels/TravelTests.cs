@@ -48,6 +48,20 @@ public sealed class TravelTests
         Assert.True(Journey.IsFree);
     }
 
+    [Fact]
+    public void WhoIsLuckyFindsCoinsForTheFirstStallsInANewPlace()
+    {
+        using var journey = new Journey();
+        journey.FinishLevel();
+        ProfitService.Instance.LevelStartCoins.WriteValue("test", "test", 1);
+        journey.Pay();
+        journey.Step(7);
+        var coins = LevelCurrencyHandler.Instance.Balance;
+        journey.Press(nameof(WelcomePopupLevel), "go");
+        Assert.InRange(LevelCurrencyHandler.Instance.Balance, coins + Journey.Level!.StartCurrencyValue, coins + Journey.Level.StartCurrencyValue * 2);
+        Assert.True(Journey.Level.StartCurrencyValue >= Journey.Level.StationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAt(1));
+    }
+
     /// <summary>The last goal is reached in the moment in which the road opens: who follows the road has not taken its gift.</summary>
     [Fact]
     public void GiftsOfReachedGoalsComeAlong()
