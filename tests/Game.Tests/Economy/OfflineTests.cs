@@ -28,10 +28,15 @@ public sealed class OfflineTests
     [InlineData("collect", 1)]
     [InlineData("back key", 1)]
     [InlineData("more", 2)]
+    [InlineData("gems", 3)]
     public void TwoHoursAwayArePaidOnceHoweverTheWindowCloses(string pressed, int times)
     {
         var disk = new MemoryDisk();
-        using (var left = Start(disk)) left.Host.Host.Application.Quit();
+        using (var left = Start(disk))
+        {
+            PremiumMoneyHandler.Instance.SetResource(20, ResourceChangeInfo.EmptyCollect);
+            left.Host.Host.Application.Quit();
+        }
         disk = disk.Restart();
         using (var back = Open(disk, later: TimeSpan.FromHours(2.1)))
         {

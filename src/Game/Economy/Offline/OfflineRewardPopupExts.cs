@@ -124,6 +124,9 @@ public sealed class PremiumOfflineRewardPopupExt : OfflineRewardPopupExtBase
     [Authored] private int _rewardMultiplier = 1;
     [Authored] private double _gemPrice;
 
+    /// <summary>On while the player has so many gems: nobody is shown what is out of reach.</summary>
+    [Authored] private SwitchableUiElementBase? _payableSwitcher;
+
     private OfflineRewardScreenShowInfo _info = null!;
 
     public override void SetInfo(OfflineRewardScreenShowInfo info)
@@ -137,6 +140,7 @@ public sealed class PremiumOfflineRewardPopupExt : OfflineRewardPopupExtBase
         base.Show();
         _multiplierButtonText.SetText(_multiplierButtonTextFormat, _rewardMultiplier);
         _premiumButton.SpendImpl?.SetSpendValue(_gemPrice, false);
+        _payableSwitcher?.SwitchActivity(_premiumButton.SpendImpl?.SpendSettings?.CanSpendValue(_gemPrice) == true);
         this.Hear(_premiumButton, Collect);
     }
 
