@@ -130,6 +130,25 @@ public sealed class OfferTests
         Assert.DoesNotContain(shop.Object.GetBelow<OfferView>(), view => view.MainView?.OfferEntity == main);
     }
 
+    /// <summary>Where one reads what the bargain's chest can hold, it costs as much as the bargain, and is gone with it.</summary>
+    [Fact]
+    public void AChestOnOfferCanBeBoughtWhereOneReadsAboutIt()
+    {
+        using var shopper = new Shopper();
+        Doors.OpenAll();
+        PremiumMoneyHandler.Instance.SetResource(60, ResourceChangeInfo.EmptyCollect);
+        LocalGameManager.Instance.ShowShop();
+        shopper.Step(1);
+        var shop = ScreensManager.Instance.GetScreen<ShopScreen>()!;
+        shopper.Press(shop.Object.Find("offersTab")!);
+        shopper.Step(2);
+        shopper.Press(shop.Object.Find("daily")!.Find("info")!);
+        shopper.Press(Shopper.Popup<RandomRarityChestInfoPopup>().Object.GetBelow<MultiStateUiController>()[0].CurrentState!.Object);
+        shopper.Step(2);
+        Assert.Equal((10, 1, false), (PremiumMoneyHandler.Instance.Balance, ChestsHandler.Instance.Count.Value, Offer("DailyChest").CanShow.Value));
+        Assert.True(ScreensManager.Instance.IsPopupShowed<ChestTovraRewardPopup>());
+    }
+
     [Fact]
     public void ALimitedOfferIsShownUnaskedOnlyOnce()
     {

@@ -29,6 +29,8 @@ public sealed class OfferView : Component, IScreenComponent
     /// <summary>The view that this one is shown beside.</summary>
     public OfferView? MainView { get; set; }
 
+    public T? GetExt<T>() where T : OfferViewExt => _exts?.GetExt<T>();
+
     public void Setup(OfferEntity offer)
     {
         OfferEntity = offer;

@@ -23,12 +23,13 @@ public sealed class PurchaseOfferViewExt : OfferViewExt, IShopUiElement
         base.InitializeImpl();
         _button.PurposeExt = Id;
         Offer.Config.RewardInfo.UnlockInfo?.FullInitState(_button);
-        this.Hear(_button, OnPaid);
+        this.Hear(_button, () => TakePaid(_button));
     }
 
-    private void OnPaid()
+    /// <summary>Gives what was paid, here or in a window that tells more of it.</summary>
+    public void TakePaid(MultiStateUiController payer)
     {
-        View.Take(_button.ChangeInfo, _button.Transform.Position);
+        View.Take(payer.ChangeInfo, payer.Transform.Position);
         ShopManager.Instance.SendPurchase(this);
         if (VisualRoot is OfferPopup popup) popup.ClosePopup();
     }
@@ -43,6 +44,31 @@ public sealed class ShowPopupOfferViewExt : OfferViewExt
     {
         base.InitializeImpl();
         this.Hear(_button, () => Offer.ShowPopup());
+    }
+}
+
+/// <summary>Tells what the offer's chest can hold, and sells the offer there.</summary>
+public sealed class ChestOfferViewExt : OfferViewExt
+{
+    [Authored] private Button _infoButton = null!;
+
+    /// <summary>On where there is a chest.</summary>
+    [Authored] private SwitchableUiElementBase? _switcher;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        var chest = Offer.Rewards.FirstReward?.Reward as LocalChestReward;
+        _switcher?.SwitchActivity(chest is not null);
+        if (chest is not null) this.Hear(_infoButton, () => Tell(chest));
+    }
+
+    private void Tell(LocalChestReward chest)
+    {
+        // With other things beside it the price would seem to be that of the chest.
+        if (chest.ShowInfoPopup() is { } popup && Offer.Rewards.Rewards is [{ Value: 1 }])
+            popup.SwitchPurchase(
+                Offer.Config.RewardInfo.UnlockInfo, payer => View.GetExt<PurchaseOfferViewExt>()?.TakePaid(payer));
     }
 }
 

@@ -38,6 +38,7 @@ public class ChestInfoPopupBase : PopupBase
 
     private readonly List<ChestInfoUiElement> _elements = [];
     private LocalChestReward? _chest;
+    private Action<MultiStateUiController>? _onPaid;
 
     /// <summary>Also says which chest it is about.</summary>
     public override string VisualAnalyticsId =>
@@ -58,9 +59,17 @@ public class ChestInfoPopupBase : PopupBase
         _rewardsCountText.SetText(_rewardsCountFormat, _chest.Impl.CountText);
         _chest.Impl.SpawnUiElements(_uiElementsRoot, _elements);
         var price = _chest.ShopElement?.GetExt<RewardElementConfigExt>()?.RewardInfo.UnlockInfo;
+        SwitchPurchase(info.WithPurchase ? price : null, TakeBought);
+        this.Hear(_purchaseButton, Pay);
+    }
+
+    /// <summary>Sells the chest here, too; without a price it does not.</summary>
+    /// <param name="onPaid">Gives it to the player who has paid with the button.</param>
+    public void SwitchPurchase(MultiButtonStateInfo? price, Action<MultiStateUiController> onPaid)
+    {
+        _onPaid = onPaid;
         price?.FullInitState(_purchaseButton);
-        _purchaseSwitcher.SwitchActivity(info.WithPurchase && price is not null);
-        this.Hear(_purchaseButton, TakeBought);
+        _purchaseSwitcher.SwitchActivity(price is not null);
     }
 
     protected override void HideFinishImpl()
@@ -70,11 +79,16 @@ public class ChestInfoPopupBase : PopupBase
         _chest = null;
     }
 
-    private void TakeBought()
+    private void Pay()
     {
-        var chest = _chest!;
-        chest.Collect(_purchaseButton.ChangeInfo with { Placement = Placement });
         ClosePopup();
+        _onPaid?.Invoke(_purchaseButton);
+    }
+
+    private void TakeBought(MultiStateUiController payer)
+    {
+        var chest = ((ChestInfoPopupShowInfoBase)ShowData!).Chest;
+        chest.Collect(payer.ChangeInfo with { Placement = Placement });
         ChestsHandler.Instance.DefaultShow.Show(chest);
     }
 }
