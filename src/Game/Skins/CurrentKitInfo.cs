@@ -31,6 +31,9 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
     /// <summary>What the worn ones together add to what it is best at.</summary>
     public float MainProfit => KitConfig.MainProfit is { } best ? KitConfig.ProfitOf(best, _wearItems.Count) : 0;
 
+    /// <summary>What all pieces together would add to that.</summary>
+    public float MaxMainProfit => KitConfig.MainProfit is { } best ? KitConfig.ProfitOf(best, int.MaxValue) : 0;
+
     /// <summary>Of each kind of clothing that the player has of it the best piece.</summary>
     public IEnumerable<LocalCharacterSkinExt> BestPieces => _containsSkins.Values.Select(static items => items.Distinct()
         .SelectMany(static item => item.SkinHandler.PurchasedSkinEntities[item.Id])

@@ -64,10 +64,16 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// <summary>Seconds.</summary>
     [Authored] private float _fillTime = 0.8f;
 
+    /// <summary>The window's own animation shows the first step; see <see cref="ProgressSkinUiTweenSettings"/>.</summary>
+    [Authored] private bool _fillsWithWindow;
+
     private OneProgressSkinHandlerExt? _earned;
     private ISkinReward? _reward;
     private Tween? _filling;
     private int _addsLeft;
+
+    /// <summary>Where the bar began to fill.</summary>
+    private float _start;
 
     /// <summary>The bar has come to where it belongs.</summary>
     public event Action? OnCompleteFilling;
@@ -78,6 +84,8 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     public bool IsNextFillIsFinal => _earned?.CurrentValue + _progressForAdd >= OneProgressSkinHandlerExt.TargetValue;
 
     public bool IsTargetCompleted => _earned is { IsComplete: true };
+
+    private float End => Math.Min(_earned!.CurrentValue, OneProgressSkinHandlerExt.TargetValue);
 
     public void Show()
     {
@@ -92,26 +100,34 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         _addProgressButton?.Object.Active = true;
         this.Hear(_addProgressButton, AddOneMore);
         this.Hear(_skipButton, SkipReward);
-        AddProgress();
+        AddStep();
+        if (_fillsWithWindow) Fill(_start);
+        else AnimateFilling();
     }
 
     /// <summary>Whoever leaves has earned the piece all the same.</summary>
     public void Hide()
     {
         _filling?.Kill();
+        _filling = null;
         if (IsTargetCompleted) CollectReward();
         (_earned, _reward) = (null, null);
+    }
+
+    /// <summary>Shows a part of the first step, from 0 to 1; nothing any more once the player has added another one.</summary>
+    public void ShowFirstStep(float share)
+    {
+        if (_earned is null || _filling is not null) return;
+        Fill(float.Lerp(_start, End, share));
+        if (share >= 1) CompleteFilling();
     }
 
     /// <summary>One step more.</summary>
     public void AddProgress()
     {
-        if (_earned is not { } earned) return;
-        var from = (float)earned.CurrentValue;
-        earned.AddProgress(_progressForAdd);
-        _filling?.Kill();
-        _filling = Tween.To(() => from, Fill, Math.Min(earned.CurrentValue, (float)OneProgressSkinHandlerExt.TargetValue), _fillTime)
-            .InRealTime().OnComplete(CompleteFilling);
+        if (_earned is null) return;
+        AddStep();
+        AnimateFilling();
     }
 
     /// <summary>The player has the piece, and the next one begins.</summary>
@@ -124,6 +140,18 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
 
     /// <summary>The player does without the piece, and the next one begins.</summary>
     public void SkipReward() => _earned?.ResetProgressSkin();
+
+    private void AddStep()
+    {
+        _start = _earned!.CurrentValue;
+        _earned.AddProgress(_progressForAdd);
+    }
+
+    private void AnimateFilling()
+    {
+        _filling?.Kill();
+        _filling = Tween.To(() => _start, Fill, End, _fillTime).InRealTime().OnComplete(CompleteFilling);
+    }
 
     private void AddOneMore()
     {

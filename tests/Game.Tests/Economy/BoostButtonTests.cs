@@ -28,6 +28,9 @@ public sealed class BoostButtonTests
         Shopper.Station("eggs").BoxController.OpenAllBoxes();
         shopper.Step(3);
         Assert.Equal("Free x2", Seen);
+        var breath = Button.Object.GetBelow<DynamicUiElementsSequence>()[0];
+        Button.CurrentState.Value!.Exts.AddExt(new IdleAnimationInGameStateExt().With("idleAnimation", breath));
+        Assert.True(breath.IsAnimating);
         Press();
         Assert.Equal("x2 3:00", Seen);
 

@@ -20,7 +20,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
 
     [Authored] private TextUniversal? _mainProfitText;
 
-    /// <summary>{0} is the name of what the set is best at, {1} how much the worn pieces bring together.</summary>
+    /// <summary>{0} is the name of what the set is best at, {1} how much the worn pieces bring together, {2} all of it.</summary>
     [Authored(Text = true)] private string _mainProfitFormat = "{0} +{1}";
 
     /// <summary>Tells what the button would do to the income.</summary>
@@ -121,7 +121,9 @@ public sealed class InventoryKitUiElement : Component, IFollower
         _setItemCounterText?.SetText(_setItemsCounterTextFormat, worn, kit.ContainsCount, kit.Items.Count);
         _wornBar?.Amount = (float)worn / kit.Items.Count;
         if (kit.KitConfig.MainProfit is { } best)
-            _mainProfitText?.SetText(_mainProfitFormat, best.TextFormat, best.ValueConvert.GetUiValue(kit.MainProfit));
+            _mainProfitText?.SetText(
+                _mainProfitFormat, best.TextFormat, best.ValueConvert.GetUiValue(kit.MainProfit),
+                best.ValueConvert.GetUiValue(kit.MaxMainProfit));
         _changeText?.SetText(
             kit.IncomeChange < 0 ? _lossFormat : _gainFormat,
             ProfitService.Instance.IncomeProfit.Config.ValueConvert.GetUiValue(Math.Abs(kit.IncomeChange)));
