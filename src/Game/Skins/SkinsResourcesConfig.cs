@@ -2,6 +2,17 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
 
+/// <summary>What is worn when the worn piece is gone.</summary>
+public enum RemoveUsedSkinType
+{
+    /// <summary>What everybody has.</summary>
+    Default = 0,
+
+    /// <summary>The first of those like it, if there are any.</summary>
+    FirstSkin = 1,
+    LastSkin = 2,
+}
+
 /// <summary>Everything of one kind that the player can wear. The game finds it by a part of its name.</summary>
 public sealed class SkinsResourcesConfig : ConfigAsset, ISelfChecking
 {
@@ -13,6 +24,8 @@ public sealed class SkinsResourcesConfig : ConfigAsset, ISelfChecking
 
     /// <summary>What the kind is called where the game is tried out; left out, the name of its store.</summary>
     [Authored] public string MarketingName { get; private set; } = "";
+
+    [Authored] public RemoveUsedSkinType UsedRemoveType { get; private set; }
 
     /// <summary>What is special about the kind, such as a piece that is earned step by step.</summary>
     [Authored] public List<SkinHandlerConfigExt> ConfigExts { get; private set; } = [];

@@ -21,6 +21,12 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     private readonly Dictionary<string, TData> _lockedSkinData = [];
     private SkinsResourcesSaveData<TData> _saveData = null!;
 
+    /// <summary>Something else is about to be worn.</summary>
+    public event Action? OnPreChangeUsedSkin;
+
+    /// <summary>The player chose what is worn already.</summary>
+    public event Action<SkinRewardEntity>? OnTrySelectUsedSkin;
+
     public event Action<SkinRewardEntity>? OnDisuseSkin;
 
     public event Action<SkinRewardEntity>? OnChangeUsedSkin;
@@ -117,8 +123,9 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         if (PieceFor(skinId, index) is null)
             throw new InvalidOperationException(
                 $"\"{skinId}\" {index} cannot be worn: the player does not have it. Collect it first.");
-        if (skinId != _saveData.UsedSkin || index != _saveData.UsedSkinIndex)
-            Wear(GetEntityForId(skinId, index)!, UsedSkinEntity);
+        var chosen = GetEntityForId(skinId, index)!;
+        if (skinId == _saveData.UsedSkin && index == _saveData.UsedSkinIndex) OnTrySelectUsedSkin?.Invoke(chosen);
+        else Wear(chosen, UsedSkinEntity);
     }
 
     public void UseDefault() => DefaultSkinEntity?.Use();
@@ -188,7 +195,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         else FixIndexes(id, pieces);
         _skinEntities.Remove(removed);
         removed.Index = -1;
-        if (isWorn && DefaultSkinEntity is { } first) Wear(first, entity);
+        if (isWorn && FindReplacement(id, pieces.Count) is { } next) Wear(next, entity);
         else RefreshSkinState(entity);
         TellRemoved(entity);
         entity.Dispose();
@@ -211,6 +218,15 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         if (entity.IsNewSkin.Value) OnChangeAnyNew?.Invoke();
         OnRemoveSkin?.Invoke(entity);
     }
+
+    /// <summary>What is worn in place of a piece that is gone.</summary>
+    /// <param name="left">How many like it there still are.</param>
+    private SkinRewardEntity? FindReplacement(string id, int left) => Config.UsedRemoveType switch
+    {
+        RemoveUsedSkinType.FirstSkin when left > 0 => GetEntityForId(id, 0),
+        RemoveUsedSkinType.LastSkin when left > 0 => GetEntityForId(id, left - 1),
+        _ => DefaultSkinEntity,
+    };
 
     private TData? PieceFor(string id, int index) =>
         index >= 0 && Purchased.TryGetValue(id, out var pieces) && index < pieces.Count ? pieces[index] : null;
@@ -241,6 +257,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
 
     private void Wear(SkinRewardEntity worn, SkinRewardEntity? old)
     {
+        OnPreChangeUsedSkin?.Invoke();
         if (old is not null) OnDisuseSkin?.Invoke(old);
         (_saveData.UsedSkin, _saveData.UsedSkinIndex) = (worn.Id, worn.Index);
         RefreshSkinState(worn);

@@ -48,6 +48,21 @@ public sealed class WardrobeTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(RemoveUsedSkinType.Default, "straw_hat.0* beret.0 beret.1")]
+    [InlineData(RemoveUsedSkinType.FirstSkin, "straw_hat.0 beret.0* beret.1")]
+    [InlineData(RemoveUsedSkinType.LastSkin, "straw_hat.0 beret.0 beret.1*")]
+    public void AKindSaysWhatIsWornInPlaceOfAPieceThatIsGone(RemoveUsedSkinType type, string hats)
+    {
+        HeadSkinHandler.Instance.Config.With("usedRemoveType", type);
+        var told = new List<string>();
+        HeadSkinHandler.Instance.OnPreChangeUsedSkin += () => told.Add("soon");
+        HeadSkinHandler.Instance.OnTrySelectUsedSkin += piece => told.Add(piece.Id);
+        Do("+beret +beret +beret =beret.1 =beret.1 -beret.1");
+        Assert.Equal(hats, Owned("head"));
+        Assert.Equal(["soon", "beret", "soon"], told);
+    }
+
     /// <summary>Earlier versions kept names only. What no longer exists is left out.</summary>
     [Fact]
     public void ClothesOfAnEarlierVersionAreTakenOver()
@@ -176,6 +191,8 @@ public sealed class WardrobeTests : IDisposable
         for (var start = 0; start < 2; start++, Restart())
         {
             Assert.Equal(income, ProfitService.Instance.IncomeProfit.KitValue, 0.0001f);
+            Assert.Equal(income, Garden.MainProfit, 0.0001f);
+            Assert.Equal(0.2f, Garden.MaxMainProfit, 0.0001f);
             Assert.Equal((isHint, isFull), (Garden.IsNotification.Value, Robin.KitsController.FullKitInfo.Value == Garden));
         }
         Assert.DoesNotContain("skins_full_set_complete", _game.Events);

@@ -15,23 +15,34 @@ public sealed class SkinUiInfo : IUiInfo
 
     [Authored] private Vector2? _size;
 
+    /// <summary>Means what the place's views make of it.</summary>
+    [Authored] private bool? _customBool1;
+    [Authored] private bool? _customBool2;
+
     public string Tag => _tag;
 
     public SkinView? UIElement => _uiElement;
 
     public Vector2? Size => _size;
 
+    public bool CustomBool1 => _customBool1 ?? false;
+
+    public bool CustomBool2 => _customBool2 ?? false;
+
     public void SetupFromInfo(IUiInfo? sourceInfo)
     {
         if (sourceInfo is not SkinUiInfo source) return;
         _uiElement ??= source._uiElement;
         _size ??= source._size;
+        _customBool1 ??= source._customBool1;
+        _customBool2 ??= source._customBool2;
     }
 }
 
 /// <summary>The places that show something to wear.</summary>
 public static class SkinUiInfoTag
 {
+    public const string Reward = "Reward";
     public const string InventoryItem = "InventoryItem";
     public const string ForAdverts = "ForAdverts";
     public const string ForVisit = "ForVisit";

@@ -48,6 +48,40 @@ public sealed class SkinUiNameElementExt : SkinViewExt
     public override void SetNewEntity(SkinRewardEntity entity) => _nameText.SetText(entity.Reward.ValueText, true);
 }
 
+/// <summary>What its file is called, for whoever makes clothes.</summary>
+public sealed class SkinFilenameViewExt : SkinViewExt
+{
+    [Authored] private TextUniversal _nameText = null!;
+
+    public override void SetNewEntity(SkinRewardEntity entity) => _nameText.SetText(entity.Reward.FileName, false);
+}
+
+/// <summary>Plays whenever somebody wants the piece to be noticed.</summary>
+public sealed class AnimationSkinUiExt : SkinViewExt
+{
+    [Authored] private DynamicShowHideUiElementsSequence _animation = new();
+
+    public void PlayShowAnimation() => _animation.Show();
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _animation.Create();
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _animation.ForceHide();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _animation.Close();
+    }
+}
+
 /// <summary>On until the player has looked at it.</summary>
 public sealed class NewSkinUiElementExt : SkinViewExt
 {

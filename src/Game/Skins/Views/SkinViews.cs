@@ -11,9 +11,14 @@ public static class SkinViews
     public static SkinView Create(SkinRewardEntity entity, SceneObject root, string infoTag, ICanvasVisual visualRoot)
     {
         var look = entity.Reward.SkinUiInfo(infoTag);
-        var template = look.UIElement
-            ?? throw new InvalidOperationException($"{entity.Reward.FileName} has no view for \"{infoTag}\".");
-        var view = PoolUtils.GetFromPool(template, root);
+        return look.UIElement is not null
+            ? Create(entity, root, look, visualRoot)
+            : throw new InvalidOperationException($"{entity.Reward.FileName} has no view for \"{infoTag}\".");
+    }
+
+    public static SkinView Create(SkinRewardEntity entity, SceneObject root, SkinUiInfo look, ICanvasVisual visualRoot)
+    {
+        var view = PoolUtils.GetFromPool(look.UIElement!, root);
         view.Object.MoveToFront();
         view.Initialize(entity, visualRoot, look);
         return view;
