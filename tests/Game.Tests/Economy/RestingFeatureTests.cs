@@ -1,6 +1,8 @@
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Outside;
+using Farmstead.Saving;
 using Farmstead.Services;
 
 namespace Farmstead.Game.Tests.Economy;
@@ -37,6 +39,22 @@ public sealed class RestingFeatureTests : IDisposable
         deck.Dispose();
     }
 
+    /// <summary>Whoever sells better levels of it keeps what the player has bought.</summary>
+    [Fact]
+    public void AnotherCardTakesOverTheLevelsOfItsKind()
+    {
+        Purse.SetResource(5000, default);
+        var deck = new IdleProgressionManager(Load<IdleProgressionConfig>("Cards"));
+        for (var i = 0; i < 3; i++) deck.GetModelInfo(IdleProgressionType.Speed)!.TryBuy();
+        var better = new IdleProgressionConfigInfoBase().With("type", IdleProgressionType.Speed).With("spendSettings", Content.Load<SpendSettingsBase>("Economy/Prices/Coins"))
+            .With("priceCurve", new Curve(new CurveKey(0, 1000), new CurveKey(10, 12500))).With("valueCurve", new Curve(new CurveKey(0, 0), new CurveKey(10, 4321)))
+            .With("shouldSimplifyPrice", false).With("shouldSimplifyValue", false);
+        deck.SetIdleInfo(better, withRefresh: true);
+        var model = deck.Models[2];
+        Assert.Equal((3, better, "4", "1297", "4450"), (deck.Models.Count, model.Look, model.LevelText.Value, model.ValueText.Value, model.PriceText.Value));
+        deck.Dispose();
+    }
+
     [Fact]
     public void WhoCannotPayACardWatchesAnAdvertForTheLastOne()
     {
@@ -62,6 +80,32 @@ public sealed class RestingFeatureTests : IDisposable
         Assert.Equal((750, 200), (Purse.Balance, cards.Models[0].Price));
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(minutes));
         Assert.Equal(income, cards.CalculatePassiveIncome());
+    }
+
+    /// <summary>The first versions kept them in a file of their own.</summary>
+    [Fact]
+    public void IncomeCardsOfAnOldGameAreTakenOverAndARuleCanForbidAdverts()
+    {
+        OutsideServices.Current.LegacySaves = new OldCards();
+        var saved = StovanicSave.Instance.GetData<IdleControllerPlayerData>()!;
+        saved.SaveMigrate();
+        var cards = new IdleController(Load<IdleConfig>("Income"));
+        Assert.Equal((new IdleLevelInfo(25, 250), 50), (cards.GetIdleInfo("Moneys"), cards.CalculatePassiveIncome()));
+        Purse.SetResource(0, default);
+        _game.Host.Step(100);
+        cards.Refresh();
+        Assert.Equal(IdleProgressionCardState.ADS, cards.Models[0].State);
+        cards = new IdleController(Load<IdleConfig>("Income").With("exts", new List<IdleConfigExt> { new NoAdverts() }));
+        Assert.Equal(IdleProgressionCardState.Locked, cards.Models[0].State);
+
+        cards.CheckIdlePopup();
+        var plain = Shopper.Popup<IdlePopUp>().Object.Find("once")!;
+        _game.Host.Step(15);
+        Assert.False(plain.Get<CanvasGroup>()!.Interactable);
+        _game.Host.Step(20);
+        new Hand(_game.Host, bringsEvents: false).Click(plain);
+        _game.Host.Step(40);
+        Assert.Equal((50, 0), (Purse.Balance, cards.CalculatePassiveIncome()));
     }
 
     [Fact]
@@ -101,11 +145,14 @@ public sealed class RestingFeatureTests : IDisposable
         player.SetPartCharacteristics(boots);
         Assert.Equal((13, 10), (speed.FullValue, speed.ClampedValue));
         player.SetPartCharacteristics(boots with { Value = 1 });
+        var seen = new List<float>();
+        player.OnStatChangedEvent += changed => seen.Add(changed.VisibleValue);
         player.AddListTemporary([boots with { Value = 3 }]);
         Assert.Equal((5, 7), (speed.ClampedValue, speed.VisibleValue));
         player.AddOneTemporary(boots with { Value = 0 });
         Assert.Equal(4, speed.VisibleValue);
         player.CleanTemporary();
+        Assert.Equal([7, 4, 5], seen);
         player.RemovePartCharacteristics("boots", PlayerCharacteristicsType.Speed);
         Assert.Equal((4, 4), (speed.FullValue, speed.VisibleValue));
     }
@@ -115,10 +162,16 @@ public sealed class RestingFeatureTests : IDisposable
     {
         var bonuses = BonusManager.Instance;
         bonuses.Begin(Load<BonusContainerConfig>("Bonuses"));
-        Assert.Equal(("gems", 30), (bonuses.AvailableBonus.Value!.Config.Key, bonuses.AvailableBonus.Value.TimeLeft.Value));
+        Assert.Equal(("gems", 30, AvailableBonusState.Available), (bonuses.AvailableBonus.Value!.Config.Key, bonuses.AvailableBonus.Value.TimeLeft.Value, bonuses.BonusState));
+        var screen = LocalGameManager.Instance.CurrentScreen!;
+        screen.ComponentCaller!.AddRoot(Load<BonusUiController>("BonusPlace").Instantiate(screen.Object).Object);
         _game.Host.Step(310);
         var (second, delays) = (bonuses.AvailableBonus.Value!, new HashSet<float>());
         Assert.InRange(second.TimeLeft.Value, 18, 40);
+        // The old button is still on its way out.
+        Assert.Single(screen.Object.GetBelow<BonusUiElement>());
+        _game.Host.Step(10);
+        Assert.Equal(second.Config.Icon, screen.Object.GetBelow<BonusUiElement>().Single().Object.Find("icon")!.Get<Image>()!.Sprite);
         for (var i = 0; i < 3; i++)
         {
             bonuses.SetNewAvailableBonus();
@@ -126,10 +179,33 @@ public sealed class RestingFeatureTests : IDisposable
         }
         Assert.True(delays.Count >= 2);
         bonuses.End();
-        Assert.Null(bonuses.AvailableBonus.Value);
+        _game.Host.Step(10);
+        Assert.Equal((null, AvailableBonusState.None), (bonuses.AvailableBonus.Value, bonuses.BonusState));
+        Assert.Empty(screen.Object.GetBelow<BonusUiElement>());
     }
 
     private static CoinsCurrencyHandler Purse => CoinsCurrencyHandler.Instance;
+
+    private sealed class OldCards : ILegacySaves
+    {
+        private readonly Dictionary<string, object> _file = new()
+        {
+            ["idle_level_Moneys"] = 3, ["last_receive_income_time"] = CommonDateManager.Instance.Now.AddHours(-2.5),
+        };
+
+        public T Load<T>(string key, string file, T defaultValue) =>
+            file == "IdleData.es3" && _file.TryGetValue(key, out var value) ? (T)value : defaultValue;
+    }
+
+    private sealed class NoAdverts : IdleConfigExt, ICreateIdleConfigExt
+    {
+        public IdleControllerExt CreateExt => new Rule();
+
+        private sealed class Rule : IdleControllerExt, IAdIdleControllerExt
+        {
+            public bool CanShow => Controller.Models.Count == 0;
+        }
+    }
 
     private static T Load<T>(string name) where T : class => Content.Load<T>("Debug/Resting/" + name)!;
 }

@@ -16,6 +16,20 @@ public sealed class AvailableBonus(BonusConfig config, float time)
     public float TimerRatio => TimeLeft.Value / time;
 }
 
+/// <summary>How far the bonuses are.</summary>
+public enum AvailableBonusState
+{
+    /// <summary>Nobody deals them out.</summary>
+    None = 0,
+
+    /// <summary>None can be had.</summary>
+    Empty = 1,
+
+    /// <summary>One waits until time goes on.</summary>
+    Preparing = 2,
+    Available = 3,
+}
+
 /// <summary>
 /// Offers the player one bonus after the other, as soon as somebody lets it begin. In the game nobody does yet.
 /// </summary>
@@ -30,6 +44,12 @@ public sealed class BonusManager : Singleton<BonusManager>
 
     /// <summary>Bonuses may be dealt out, and their time passes.</summary>
     public ChangeableValue<bool> CanRefreshBonus { get; } = new();
+
+    public AvailableBonusState BonusState =>
+        _config is null ? AvailableBonusState.None
+        : AvailableBonus.Value is null ? AvailableBonusState.Empty
+        : CanRefreshBonus.Value ? AvailableBonusState.Available
+        : AvailableBonusState.Preparing;
 
     private static BonusManagerSaveData SaveData => StovanicSave.Instance.GetData<BonusManagerSaveData>()!;
 

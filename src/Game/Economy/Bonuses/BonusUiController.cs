@@ -11,32 +11,51 @@ public sealed class BonusUiController : Component, IScreenComponent
 
     private BonusUiElement? _element;
 
+    /// <summary>Is on its way out, and makes room for the next one.</summary>
+    private BonusUiElement? _leaving;
+
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
     public void Show()
     {
-        if (VisualRoot.ShowData is LevelScreenShowInfo info)
-            this.Follow(info.BonusManager.AvailableBonus, bonus => SetBonus(bonus, info));
+        if (VisualRoot.ShowData is not LevelScreenShowInfo info) return;
+        SetBonus(info.BonusManager.AvailableBonus.Value, info, isAnimated: false);
+        this.Hear(info.BonusManager.AvailableBonus, bonus => ChangeBonus(bonus, info));
     }
 
-    public void Hide() => ReturnElement();
-
-    private void SetBonus(AvailableBonus? bonus, LevelScreenShowInfo info)
+    public void Hide()
     {
-        ReturnElement();
+        Return(ref _leaving);
+        Return(ref _element);
+    }
+
+    private void ChangeBonus(AvailableBonus? bonus, LevelScreenShowInfo info)
+    {
+        Return(ref _leaving);
+        (_leaving, _element) = (_element, null);
+        if (_leaving is null) SetBonus(bonus, info, isAnimated: true);
+        else _leaving.AnimateHide(() =>
+        {
+            Return(ref _leaving);
+            SetBonus(bonus, info, isAnimated: true);
+        });
+    }
+
+    private void SetBonus(AvailableBonus? bonus, LevelScreenShowInfo info, bool isAnimated)
+    {
         if (bonus is null) return;
         info.Level.ShowLimitedOffer(bonus.Config.AnalyticsName);
         _element = PoolUtils.GetFromPool(bonus.Config.IngameUiElement, _bonusRoot);
         _element.Initialize(bonus, () => ScreensManager.Instance.ShowPopup<BonusPopupBase>(
-            bonus.Config.Popup, new BonusPopupShowInfo { Bonus = bonus.Config, BonusManager = info.BonusManager }));
+            bonus.Config.Popup, new BonusPopupShowInfo { Bonus = bonus.Config, BonusManager = info.BonusManager }), isAnimated);
     }
 
-    private void ReturnElement()
+    private static void Return(ref BonusUiElement? element)
     {
-        if (_element is null) return;
-        _element.Dispose();
-        PoolUtils.ReturnObject(_element);
-        _element = null;
+        if (element is null) return;
+        element.Dispose();
+        PoolUtils.ReturnObject(element);
+        element = null;
     }
 }
 
@@ -47,23 +66,37 @@ public sealed class BonusUiElement : Component, IFollower
     [Authored] private Image _progress = null!;
     [Authored] private Button _button = null!;
 
+    /// <summary>How it comes and goes.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
+
     /// <summary>Plays near the end.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _finalIdleAnimation = new();
 
     private bool _isFinal;
 
-    public void Initialize(AvailableBonus bonus, Action clickCallback)
+    public void Initialize(AvailableBonus bonus, Action clickCallback, bool isAnimated)
     {
         _isFinal = false;
+        _showHide.Create();
         _finalIdleAnimation.Create();
+        _showHide.Show(isForce: !isAnimated);
         _sprite.Sprite = bonus.Config.Icon;
         this.Hear(_button, clickCallback);
         this.Follow(bonus.TimeLeft, timeLeft => Refresh(bonus, timeLeft));
     }
 
+    /// <summary>It can no longer be pressed, and calls back when it is gone.</summary>
+    public void AnimateHide(Action callback)
+    {
+        this.StopFollowing();
+        _finalIdleAnimation.Close();
+        _showHide.Hide(callback);
+    }
+
     public void Dispose()
     {
         this.StopFollowing();
+        _showHide.Close();
         _finalIdleAnimation.Close();
     }
 

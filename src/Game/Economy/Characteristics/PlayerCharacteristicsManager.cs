@@ -22,16 +22,7 @@ public sealed class CurrentPlayerCharacteristicsInfo(PlayerCharacteristicsConfig
     public float ClampedValue => Math.Clamp(FullValue, 0, Config.MaxValue);
 
     /// <summary>By how much the preview differs.</summary>
-    public float ValueOffset
-    {
-        get;
-        internal set
-        {
-            if (field == value) return;
-            field = value;
-            OnValueAdded.Invoke();
-        }
-    }
+    public float ValueOffset { get; internal set; }
 
     public float VisibleValue => ClampedValue + ValueOffset;
 
@@ -92,24 +83,37 @@ public sealed class PlayerCharacteristicsManager
         _characteristics[type].SetValueForKey(key, 0);
 
     /// <summary>Shows, beside what is tried on already, how it would be with this contribution.</summary>
-    public void AddTemporary(PlayerCharacteristicsInfo info)
-    {
-        var changed = _characteristics[info.Type];
-        changed.ValueOffset = info.Value - changed.GetValueForKey(info.Id.Key);
-    }
+    public void AddTemporary(PlayerCharacteristicsInfo info) => TellPreview(() => Preview(info));
 
     /// <summary>Shows how it would be with nothing but this contribution changed.</summary>
     public void AddOneTemporary(PlayerCharacteristicsInfo info) => AddListTemporary([info]);
 
     /// <summary>Shows how it would be with these contributions in place of those that there are.</summary>
-    public void AddListTemporary(IEnumerable<PlayerCharacteristicsInfo> infos)
+    public void AddListTemporary(IEnumerable<PlayerCharacteristicsInfo> infos) => TellPreview(() =>
     {
-        CleanTemporary();
-        foreach (var info in infos) AddTemporary(info);
+        CleanTemporary(isSilent: true);
+        foreach (var info in infos) Preview(info);
+    });
+
+    /// <param name="isSilent">Nobody hears of it: something else is tried on at once.</param>
+    public void CleanTemporary(bool isSilent = false)
+    {
+        if (isSilent) foreach (var characteristic in _characteristics.Values) characteristic.ValueOffset = 0;
+        else TellPreview(() => CleanTemporary(isSilent: true));
     }
 
-    public void CleanTemporary()
+    private void Preview(PlayerCharacteristicsInfo info)
     {
-        foreach (var characteristic in _characteristics.Values) characteristic.ValueOffset = 0;
+        var changed = _characteristics[info.Type];
+        changed.ValueOffset = info.Value - changed.GetValueForKey(info.Id.Key);
+    }
+
+    /// <summary>Tells once of each characteristic that shows something else afterwards.</summary>
+    private void TellPreview(Action change)
+    {
+        var before = _characteristics.Values.ToDictionary(static shown => shown, static shown => shown.ValueOffset);
+        change();
+        foreach (var (shown, offset) in before)
+            if (shown.ValueOffset != offset) shown.OnValueAdded.Invoke();
     }
 }

@@ -18,6 +18,9 @@ public sealed class FeverModeUiElement : Component, IScreenComponent
     /// <summary>On while it lasts.</summary>
     [Authored] private SwitchableUiElementBase _activateSwitchable = null!;
 
+    /// <summary>How what is on meanwhile comes and goes.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _activateAnimation = new();
+
     /// <summary>On while it is full.</summary>
     [Authored] private SwitchableUiElementBase _readyActivateSwitchable = null!;
 
@@ -33,25 +36,44 @@ public sealed class FeverModeUiElement : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
+    public void Create() => _activateAnimation.Create();
+
     public void Show()
     {
         if (VisualRoot.ShowData is not IFeverModeScreenInfo { FeverModeInfo: var info }) return;
         _info = info;
         this.Follow(info.OnProgressUpdated, () => _progressImage.Amount = info.RelativeValue);
         this.Hear(info.OnReadyToActivate, Refresh);
-        this.Hear(info.OnActivated, Refresh);
-        this.Follow(info.OnFinished, Refresh);
+        this.Hear(info.OnActivated, Begin);
+        this.Hear(info.OnFinished, Finish);
         this.Hear(_activateButton, TryActivate);
+        _activateSwitchable.SwitchActivity(info.IsActive);
+        if (info.IsActive) _activateAnimation.ForceShow();
+        Refresh();
     }
+
+    public void Hide() => _activateAnimation.Close();
 
     private void TryActivate()
     {
         if (_info.AllowActivation) _info.Activate();
     }
 
+    private void Begin()
+    {
+        _activateSwitchable.SwitchActivity(true);
+        _activateAnimation.Show();
+        Refresh();
+    }
+
+    private void Finish()
+    {
+        _activateAnimation.Hide(() => _activateSwitchable.SwitchActivity(false));
+        Refresh();
+    }
+
     private void Refresh()
     {
-        _activateSwitchable.SwitchActivity(_info.IsActive);
         _readyActivateSwitchable.SwitchActivity(_info.AllowActivation);
         _emptySwitchable.SwitchActivity(!_info.CanActivate);
         if (_info.ActivationTimer is not { } timer) return;

@@ -55,6 +55,9 @@ public sealed class IdleProgressionConfig : ConfigAsset
     /// <summary>So often a card must be paid before an advert pays it again.</summary>
     [Authored] public int LevelCountBetweenFreeCards { get; private set; }
 
+    /// <summary>How many digits short prices have; below 0 all that matter.</summary>
+    [Authored] public int PriceAmountNumbers { get; private set; } = 3;
+
     /// <summary>What a reset makes of the prices, by the number of finished levels.</summary>
     [Authored] public Curve PriceMultiplier { get; private set; } = new(new CurveKey(0, 1));
 
@@ -86,10 +89,19 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     /// <summary>By level. Its end is the last level.</summary>
     [Authored] public Curve PriceCurve { get; private set; } = new();
 
+    /// <summary>Writes 2.1K for 2104.</summary>
+    [Authored] public bool ShouldSimplifyPrice { get; private set; } = true;
+
     [Authored] public bool CanUseAdOnNotEnoughCurrency { get; private set; } = true;
 
     /// <summary>What it brings, by level.</summary>
     [Authored] public Curve ValueCurve { get; private set; } = new();
+
+    /// <summary>Writes 2.1K for 2104.</summary>
+    [Authored] public bool ShouldSimplifyValue { get; private set; } = true;
+
+    /// <summary>A value that is written in full is rounded up.</summary>
+    [Authored] public bool ShouldRoundToIntValue { get; private set; } = true;
 
     [Authored(Text = true)] public string ValueTextFormat { get; private set; } = "{0}";
 
@@ -99,6 +111,19 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     [Authored] public Sprite? ActiveSprite { get; private set; }
 
     [Authored] public Sprite? DisabledSprite { get; private set; }
+
+    [Authored] public Sprite? BackgroundSprite { get; private set; }
+
+    [Authored] public Sprite? DisabledBackgroundSprite { get; private set; }
+
+    /// <summary>Shows it in place of the list's own row.</summary>
+    [Authored] public IdleProgressionUiElement? UiPrefab { get; private set; }
+
+    /// <summary>Appears on it when it was raised.</summary>
+    [Authored] public ParticleSystem? EffectUpgradeUi { get; private set; }
+
+    /// <summary>It looks closed also while an advert pays.</summary>
+    [Authored] public bool IsLockedByAd { get; private set; }
 
     /// <summary>How far it may be ahead of others.</summary>
     [Authored] public List<IdleRestrictDiffInfo> RestrictInfos { get; private set; } = [];

@@ -45,6 +45,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
     private const string AdPlacement = "idle_card_upgrade";
 
     private readonly List<Card> _cards = [];
+    private readonly List<IdleProgressionUiModel> _models = [];
     private readonly IdleProgressionConfig _config;
     private readonly IdleProgressionManagerSaveData _saveData = StovanicSave.Instance.GetData<IdleProgressionManagerSaveData>()!;
     private Card? _lastUpgraded;
@@ -54,8 +55,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
     public IdleProgressionManager(IdleProgressionConfig config)
     {
         _config = config;
-        foreach (var card in config.Configs) AddCard(card);
-        Models = [.. _cards.Select(static card => card.Model)];
+        foreach (var card in config.Configs) SetIdleInfo(card, withRefresh: false);
         _lastUpgraded = _cards.FirstOrDefault();
         this.Hear(AdvertisementManager.Instance.IsVideoAdAvailable, RequestRefresh);
         Refresh();
@@ -79,7 +79,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
 
     public ActionsContainer OnRefreshEvent { get; } = new();
 
-    public IReadOnlyList<IdleProgressionUiModel> Models { get; }
+    public IReadOnlyList<IdleProgressionUiModel> Models => _models;
 
     /// <summary>Pays for the time away; none where the deck says nothing of it.</summary>
     public OfflineRewardEntity? OfflineRewardEntity { get; }
@@ -87,6 +87,27 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
     public double OfflineIncomeInMinute => GetProgressValue(IdleProgressionType.PassiveIncome);
 
     public float GetProgressValue(IdleProgressionType type) => Find(type) is { } card ? card.Value : 0;
+
+    /// <summary>Adds a card, or puts it in the place of the one of its kind, whose levels it takes over.</summary>
+    public void SetIdleInfo(IdleProgressionConfigInfoBase config, bool withRefresh)
+    {
+        var card = MakeCard(config);
+        var place = _cards.FindIndex(old => old.Config.Type == config.Type);
+        if (place < 0)
+        {
+            _cards.Add(card);
+            _models.Add(card.Model);
+        }
+        else
+        {
+            var old = _cards[place];
+            old.Life.StopFollowing();
+            card.PaidInARow = old.PaidInARow;
+            if (_lastUpgraded == old) _lastUpgraded = card;
+            (_cards[place], _models[place]) = (card, card.Model);
+        }
+        if (withRefresh) Refresh();
+    }
 
     public void Refresh()
     {
@@ -125,17 +146,18 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
     public void Dispose()
     {
         this.StopFollowing();
+        foreach (var card in _cards) card.Life.StopFollowing();
         OfflineRewardEntity?.Dispose();
     }
 
-    private void AddCard(IdleProgressionConfigInfoBase config)
+    private Card MakeCard(IdleProgressionConfigInfoBase config)
     {
-        var model = new IdleProgressionUiModel(config.Header, config.ActiveSprite, config.DisabledSprite, Buy);
+        var model = new IdleProgressionUiModel(config.Header, config.ActiveSprite, config.DisabledSprite, Buy) { Look = config };
         var save = _saveData.ProgressionInfos.ExtractValue(config.Type);
         var card = new Card(config, save, model) { PaidInARow = _config.LevelCountBetweenFreeCards };
-        _cards.Add(card);
-        this.Hear(card.Conditions.IsSuccess, RequestRefresh);
-        foreach (var payer in card.Payers) this.Hear(payer.Implementation, RequestRefresh);
+        card.Life.Hear(card.Conditions.IsSuccess, RequestRefresh);
+        foreach (var payer in card.Payers) card.Life.Hear(payer.Implementation, RequestRefresh);
+        return card;
     }
 
     /// <summary>Now and at the end of the frame, however often it is asked for meanwhile.</summary>
@@ -160,10 +182,12 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         model.State = isMax ? IdleProgressionCardState.LockedMax : FindState(card);
         model.LevelText = new IdleCardText(
             _config.LevelFormatText, Write((_config.ShowRealLevelNumber ? card.Save.RealLevel : card.Save.Level) + 1));
-        model.ValueText = new IdleCardText(config.ValueTextFormat, StringUtils.BigNumberToString(card.Value));
+        model.ValueText = new IdleCardText(config.ValueTextFormat, card.ValueText);
         model.PriceText = new IdleCardText(
             isMax ? _config.MaxLevelText : model.Price == 0 ? _config.ZeroPriceFormat : _config.PriceFormat,
-            StringUtils.BigNumberToString(model.Price));
+            config.ShouldSimplifyPrice
+                ? StringUtils.BigNumberToString(model.Price, _config.PriceAmountNumbers)
+                : Write((int)Math.Ceiling(model.Price)));
     }
 
     private IdleProgressionCardState FindState(Card card)
@@ -238,6 +262,9 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
 
     private sealed record Card(IdleProgressionConfigInfoBase Config, ProgressionSaveInfo Save, IdleProgressionUiModel Model)
     {
+        /// <summary>Ends when another card takes its place.</summary>
+        public FollowPhase Life { get; } = new();
+
         public ConditionsContainer Conditions { get; } = new(Config.Conditions);
 
         public IEnumerable<SpendSettingsBase> Payers { get; } =
@@ -247,6 +274,11 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         public int PaidInARow { get; set; }
 
         public float Value => Config.ValueCurve.Evaluate(Save.Level);
+
+        public string ValueText =>
+            Config.ShouldSimplifyValue ? StringUtils.BigNumberToString(Value)
+            : Config.ShouldRoundToIntValue ? Write((int)Math.Ceiling(Value))
+            : StringUtils.FloatingToString(Value);
 
         /// <summary>Both prices may come out of one purse.</summary>
         public bool CanPay => Config.SpendSettings.CanSpendValue(

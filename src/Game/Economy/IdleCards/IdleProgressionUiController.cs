@@ -10,6 +10,9 @@ public sealed class IdleProgressionUiController : Component, IScreenComponent
     [Authored] private SceneObject _elementsSpawnRoot = null!;
     [Authored] private IdleProgressionUiElement _uiPrefab = null!;
 
+    /// <summary>Only cards of these kinds; left out, all.</summary>
+    [Authored] private List<IdleProgressionType> _specificShowTypes = [];
+
     private readonly List<IdleProgressionUiElement> _elements = [];
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -18,16 +21,22 @@ public sealed class IdleProgressionUiController : Component, IScreenComponent
     {
         if (VisualRoot.ShowData is not IIdleProgressionUiShowInfo { ProgressionManager: var manager }) return;
         manager.Refresh();
-        for (var i = _elements.Count; i < manager.Models.Count; i++) _elements.Add(_uiPrefab.Instantiate(_elementsSpawnRoot));
-        for (var i = 0; i < _elements.Count; i++)
+        foreach (var model in manager.Models)
         {
-            _elements[i].Object.Active = i < manager.Models.Count;
-            if (i < manager.Models.Count) _elements[i].Setup(manager.Models[i]);
+            if (_specificShowTypes.Count > 0 && !(model.Look is { } look && _specificShowTypes.Contains(look.Type))) continue;
+            var element = PoolUtils.GetFromPool(model.Look?.UiPrefab ?? _uiPrefab, _elementsSpawnRoot);
+            element.Object.MoveToFront();
+            element.Setup(model);
+            _elements.Add(element);
         }
         this.Hear(manager.OnRefreshEvent, () => _elements.ForEach(static element => element.UpdateCard()));
     }
 
-    public void Hide() => _elements.ForEach(static element => element.Clear());
+    public void Hide() => PoolUtils.ReturnAll(_elements, static element => element.Clear());
+
+    /// <summary>The row of a card; none for one that is not shown.</summary>
+    public IdleProgressionUiElement? FindElement(IdleProgressionType type) =>
+        _elements.Find(element => element.Model.Look?.Type == type);
 }
 
 /// <summary>One card: what it is, how far it is, and what the next level costs.</summary>
@@ -40,20 +49,28 @@ public sealed class IdleProgressionUiElement : Component, IFollower
     [Authored] private TextUniversal? _valueText;
     [Authored] private SwitchableUiImageElement _iconSwitcher = null!;
 
+    [Authored] private SwitchableUiImageElement? _backgroundSwitcher;
+
     /// <summary>On while an advert pays.</summary>
     [Authored] private SwitchableUiElementBase _adSwitcher = null!;
 
     /// <summary>On while it can be had.</summary>
     [Authored] private SwitchableUiElementBase _lockedSwitcher = null!;
 
+    /// <summary>On at the last level.</summary>
+    [Authored] private SwitchableUiElementBase? _maxSwitcher;
+
     /// <summary>Played when it was raised.</summary>
     [Authored] private EffectSpawner? _upgradeEffect;
 
-    private IdleProgressionUiModel _model = null!;
+    public IdleProgressionUiModel Model { get; private set; } = null!;
 
     public void Setup(IdleProgressionUiModel model)
     {
-        _model = model;
+        Model = model;
+        if (model.Look is { BackgroundSprite: { } background } look)
+            _backgroundSwitcher?.SetupCustomSprites(background, look.DisabledBackgroundSprite ?? background);
+        if (model.Look?.EffectUpgradeUi is { } effect) _upgradeEffect?.Info.SourceEffect = effect;
         _iconSwitcher.SetupCustomSprites(model.Icon, model.DisabledIcon ?? model.Icon);
         _headerText.SetText(model.Header, true);
         this.Hear(_button, model.TryBuy);
@@ -65,13 +82,16 @@ public sealed class IdleProgressionUiElement : Component, IFollower
 
     public void UpdateCard()
     {
-        Write(_levelInfoText, _model.LevelText);
-        Write(_priceText, _model.PriceText);
-        if (_valueText is not null) Write(_valueText, _model.ValueText);
-        var canHave = _model.State is IdleProgressionCardState.Unlocked or IdleProgressionCardState.ADS;
-        _adSwitcher.SwitchActivity(_model.State == IdleProgressionCardState.ADS);
+        Write(_levelInfoText, Model.LevelText);
+        Write(_priceText, Model.PriceText);
+        if (_valueText is not null) Write(_valueText, Model.ValueText);
+        var isAdvert = Model.State == IdleProgressionCardState.ADS;
+        var canHave = Model.State == IdleProgressionCardState.Unlocked || (isAdvert && Model.Look?.IsLockedByAd != true);
+        _adSwitcher.SwitchActivity(isAdvert);
         _lockedSwitcher.SwitchActivity(canHave);
         _iconSwitcher.SwitchActivity(canHave);
+        _backgroundSwitcher?.SwitchActivity(canHave);
+        _maxSwitcher?.SwitchActivity(Model.State == IdleProgressionCardState.LockedMax);
     }
 
     private static void Write(TextUniversal text, IdleCardText words) => text.SetText(words.Format, words.Value);

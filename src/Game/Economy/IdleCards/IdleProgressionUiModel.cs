@@ -30,6 +30,9 @@ public sealed class IdleProgressionUiModel(string header, Sprite? icon, Sprite? 
     /// <summary>The card was raised.</summary>
     public ActionsContainer SuccessUpgradeEvent { get; } = new();
 
+    /// <summary>What else a card of a deck wants of its row.</summary>
+    public IdleProgressionConfigInfoBase? Look { get; init; }
+
     public string Header { get; } = header;
 
     public Sprite? Icon { get; } = icon;

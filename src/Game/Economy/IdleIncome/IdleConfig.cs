@@ -21,8 +21,14 @@ public sealed class IdleConfig : ConfigAsset
     /// <summary>Offers what was earned meanwhile.</summary>
     [Authored] public ResourceAssetLink IncomePopup { get; private set; } = new();
 
+    /// <summary>Further rules for the cards.</summary>
+    [Authored] public List<IdleConfigExt> Exts { get; private set; } = [];
+
     public IdleCardConfig? GetIdleConfig(string kind) => IdleCardConfigs.Find(card => card.IdleType == kind);
 }
+
+/// <summary>What a card brings on a level, and what the next one costs.</summary>
+public readonly record struct IdleLevelInfo(float Modificator, int Price);
 
 /// <summary>Something that the player raises level by level: what it costs and what it brings.</summary>
 [Authored]

@@ -1,6 +1,8 @@
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Offers;
+using Farmstead.Outside;
+using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Ui;
@@ -10,10 +12,22 @@ namespace Farmstead.Economy;
 [SaveName("IdleControllerPlayerData")]
 public sealed class IdleControllerPlayerData : StovanicSaveData
 {
+    private const string OldFile = "IdleData.es3";
+
     [StovanicSave] public DateTime LastReceivePassiveIncomeTime { get; set; }
 
     /// <summary>By the kind of card.</summary>
     [StovanicSave] public Dictionary<string, int> Levels { get; set; } = [];
+
+    /// <summary>The first versions kept the cards in a file of their own.</summary>
+    public override void SaveMigrate()
+    {
+        base.SaveMigrate();
+        var saves = OutsideServices.Current.LegacySaves;
+        LastReceivePassiveIncomeTime = saves.Load("last_receive_income_time", OldFile, CommonDateManager.Instance.Now);
+        foreach (var kind in (string[])[IdleController.IdleMoneys, "Force", "Speed"])
+            if (saves.Load("idle_level_" + kind, OldFile, 0) is > 0 and var level) Levels[kind] = level;
+    }
 }
 
 /// <summary>Sells cards for coins, one at a time also for an advert, and pays for whole hours away.</summary>
@@ -27,6 +41,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
     private const int AdvertMultiplier = 3;
 
     private readonly List<IdleProgressionUiModel> _models = [];
+    private readonly ExtController<IdleControllerExt> _exts;
     private readonly IdleConfig _config;
     private readonly IdleControllerPlayerData _saveData = StovanicSave.Instance.GetData<IdleControllerPlayerData>()!;
     private IdleProgressionUiModel? _lastUpgraded;
@@ -38,6 +53,10 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
         foreach (var card in config.IdleCardConfigs)
             _models.Add(new IdleProgressionUiModel(card.Name, card.CardIcon, card.DisabledCardIcon, Buy));
         _lastUpgraded = _models.FirstOrDefault();
+        _exts = ExtController.Of<IdleControllerExt, IdleController>(this);
+        foreach (var ext in config.Exts.OfType<ICreateIdleConfigExt>()) _exts.AddExt(ext.CreateExt);
+        _exts.Create();
+        _exts.Initialize();
         this.HearBalance(Purse, Refresh);
         Refresh();
     }
@@ -59,6 +78,11 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
     public int GetIdleLevel(string kind) =>
         Math.Clamp(_saveData.Levels.GetValueOrDefault(kind), 0, _config.GetIdleConfig(kind)?.MaxLevel ?? 0);
 
+    /// <summary>None for a kind that there is no card of.</summary>
+    public IdleLevelInfo? GetIdleInfo(string kind) => _config.GetIdleConfig(kind) is { } card
+        ? new IdleLevelInfo(card.Modificator(GetIdleLevel(kind)), card.NextPrice(GetIdleLevel(kind)))
+        : null;
+
     public void Refresh()
     {
         for (var i = 0; i < _models.Count; i++) Refresh(_models[i], _config.IdleCardConfigs[i]);
@@ -69,11 +93,10 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
     /// <summary>What the time since the last payment has brought: nothing for a moment, and never more than a day.</summary>
     public int CalculatePassiveIncome()
     {
-        var level = GetIdleLevel(IdleMoneys);
-        if (level < 1 || _config.GetIdleConfig(IdleMoneys) is not { } card) return 0;
+        if (GetIdleLevel(IdleMoneys) < 1 || GetIdleInfo(IdleMoneys) is not { } card) return 0;
         var away = Now - _saveData.LastReceivePassiveIncomeTime;
         var hours = away.TotalMinutes is >= 3 and < 60 ? 1 : Math.Clamp((int)away.TotalHours, 0, MostHours);
-        return (int)card.Modificator(level) * hours;
+        return (int)card.Modificator * hours;
     }
 
     /// <summary>Offers what was earned meanwhile, if there is anything.</summary>
@@ -85,10 +108,14 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
                 _config.IncomePopup, new IdlePopupShowInfo { Controller = this, Income = income });
     }
 
-    internal void Collect(int income)
+    /// <param name="start">Where the coins begin to fly.</param>
+    internal void Collect(int income, Vector3 start)
     {
         _saveData.LastReceivePassiveIncomeTime = Now;
-        Purse.AddResource(income, new ResourceChangeInfo(CollectIdlePlacement, CollectIdlePlacement, "untracked"));
+        new CommonRewardEntity(Purse.CurrencyData.DefaultReward!, income).TryPlayAnimation(
+            new RewardAnimationInfo(
+                RewardCollectType.Immediate, new ResourceChangeInfo(CollectIdlePlacement, CollectIdlePlacement, "untracked")),
+            CurrencyAnimationSpawnInfo.Default with { SpawnPosition = start });
     }
 
     /// <summary>Calls back with more when the player has watched an advert.</summary>
@@ -111,7 +138,8 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
     private void OfferFreeCard()
     {
         if (Now - _lastFreeCard <= TimeSpan.FromSeconds(_config.TimeBetweenFreeCards)
-            || !AdvertisementManager.Instance.IsVideoAdAvailable.Value)
+            || !AdvertisementManager.Instance.IsVideoAdAvailable.Value
+            || _exts.Exts.OfType<IAdIdleControllerExt>().Any(static ext => !ext.CanShow))
             return;
         var locked = _models.FindAll(static model => model.State == IdleProgressionCardState.Locked);
         if (locked.Count == 0) return;

@@ -17,6 +17,17 @@ public sealed class IdlePopUp : PopupBase
     [Authored] private Button _collectButton = null!;
     [Authored] private Button _collectIncreaseButton = null!;
 
+    /// <summary>Lets the plain button appear later than the other one; left out, it is there from the start.</summary>
+    [Authored] private CanvasGroup? _noThanksGroup;
+
+    /// <summary>Seconds before it appears, and seconds that it takes.</summary>
+    [Authored] private float _beforeShowTime = 2;
+
+    [Authored] private float _showTime = 1;
+
+    /// <summary>Where the coins begin to fly.</summary>
+    [Authored(Own = true)] private Transform _currencySpawnPoint = null!;
+
     protected override void ShowImpl()
     {
         base.ShowImpl();
@@ -24,11 +35,20 @@ public sealed class IdlePopUp : PopupBase
         _incomeText.SetText("+ " + income.ToString(StringUtils.EnglishCulture), false);
         this.Hear(_collectButton, () => Collect(controller, income));
         this.Hear(_collectIncreaseButton, () => IdleController.Multiply(income, more => Collect(controller, more)));
+        if (_noThanksGroup is { } group) Reveal(group);
+    }
+
+    private void Reveal(CanvasGroup group)
+    {
+        (group.Alpha, group.Interactable) = (0, false);
+        var reveal = Tween.To(() => 0f, alpha => group.Alpha = alpha, 1, _showTime).WithDelay(_beforeShowTime)
+            .OnComplete(() => group.Interactable = true);
+        this.AtEnd(reveal.Kill);
     }
 
     private void Collect(IdleController controller, int income)
     {
         ClosePopup();
-        controller.Collect(income);
+        controller.Collect(income, _currencySpawnPoint.Position);
     }
 }

@@ -1,0 +1,26 @@
+using Farmstead.Core;
+
+namespace Farmstead.Economy;
+
+/// <summary>A further rule for the income cards.</summary>
+[Authored]
+public abstract class IdleConfigExt;
+
+/// <summary>The rule needs something that lives with the cards.</summary>
+public interface ICreateIdleConfigExt
+{
+    /// <summary>A new one each time.</summary>
+    IdleControllerExt CreateExt { get; }
+}
+
+/// <summary>Lives with the income cards.</summary>
+public abstract class IdleControllerExt : OwnedPart<IdleController>
+{
+    public IdleController Controller => Owner;
+}
+
+/// <summary>Has a say in whether an advert may pay a card.</summary>
+public interface IAdIdleControllerExt
+{
+    bool CanShow { get; }
+}
