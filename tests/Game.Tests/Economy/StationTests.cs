@@ -2,6 +2,7 @@ using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
 
@@ -106,6 +107,29 @@ public sealed class StationTests : IDisposable
         var station = MakeStation(StationGrowthTests.Grow(new(5, 4), 7), level, orders: new(2, 5));
         var amounts = Enumerable.Range(0, 100).Select(_ => station.GenerateOrderAmount()).ToList();
         Assert.Equal((fewest, most), (amounts.Min(), amounts.Max()));
+    }
+
+    /// <summary>Where a place wants it, its stalls say what makes them cheaper and what makes them earn more.</summary>
+    [Fact]
+    public void AStallCanShowItsDiscountAndItsBonus()
+    {
+        var station = MakeStation(StationGrowthTests.Grow(new(5, 4), 7), savedLevel: 1);
+        var (sale, income) = (MakeMark(), MakeMark());
+        var look = new StationLook().With("root", station.Transform).With("priceSaleProfit", sale).With("profitIncomeProfit", income);
+        look.Initialize(station);
+        ProfitService.Instance.AllStationsUpgradeSaleMult.WriteValue("hat", "skins", 0.2f);
+        Assert.Equal(("20%", "0%"), (Read(sale), Read(income)));
+        ProfitService.Instance.AllStationsIncomeMult.WriteValue("fair", "festival", 0.5f);
+        Assert.Equal(("20%", "50%"), (Read(sale), Read(income)));
+        look.Dispose();
+
+        static string Read(LevelProfitView mark) => mark.Object.Get<TextUniversal>()!.Text;
+
+        static LevelProfitView MakeMark()
+        {
+            var label = Content.Load<SceneObject>("Widgets/Label")!.Instantiate(ScreensManager.Instance.Object);
+            return label.Add<LevelProfitView>().With("exts1", new List<LevelProfitViewExt> { new AdditionalValueProfitViewExt().With("valueText", label.Get<TextUniversal>()) });
+        }
     }
 
     private StationContainer MakeStation(LevelStationConfig growth, int savedLevel = -1, MinMaxInt? orders = null)

@@ -38,6 +38,20 @@ public sealed class UpgradeTests : IDisposable
         void Apply(string config, UpgradeImplData data) => Content.Load<UpgradeConfig>(config)!.UpgradeImpl.Apply(level, data);
     }
 
+    /// <summary>The last row of the table holds for all that follow.</summary>
+    [Fact]
+    public void AnUpgradeWithoutAPriceTakesThatOfItsLevel()
+    {
+        var tables = Shopper.Level.Exts.GetExt<LevelBalanceExt>()!.Config!;
+        tables.Exts.Add(new UpgradesBalanceConfigExt().With("prices", new List<double> { 10, 40 }));
+        foreach (var i in (int[])[0, 1, 3]) Upgrades.BoosterInfos[i].With("price", 0.0);
+        var kept = Upgrades.BoosterInfos[2].SourcePrice.Value;
+        Upgrades.Dispose();
+        Upgrades.Initialize();
+        var unit = Upgrades.BoosterInfos[0].SourcePrice.Value / 10;
+        Assert.Equal([10 * unit, 40 * unit, kept, 40 * unit], Upgrades.BoosterInfos.Take(4).Select(static upgrade => upgrade.SourcePrice.Value));
+    }
+
     /// <summary>One that is about a station or people that the level does not have would cost money and bring nothing.</summary>
     [Fact]
     public void NoLevelSellsAnUpgradeThatChangesNothing()

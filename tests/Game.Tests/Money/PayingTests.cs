@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
@@ -41,6 +42,8 @@ public sealed class PayingTests : IDisposable
     {
         var face = Content.Load<SceneObject>("Widgets/ButtonFace")!.Instantiate(ScreensManager.Instance.Object);
         var (button, words) = (face.Add<SpendButton>(), face.Find("label")!.Get<TextUniversal>()!);
+        var free = face.Add<SwitchableUiGoElement>().With("gameObjectsSwitcher", new ObjectsSwitcher().With("enabledObjects", new List<SceneObject> { face.Find("tap")! }));
+        button.With("exts", new List<SpendButtonExt> { new ZeroSpendButtonExt().With("zeroSpendSwitcher", free) });
         button.With("spendText", words).With("spendSettings", Content.Load<SpendSettingsBase>("Economy/Prices/Coins")).VisualRoot = _button.VisualRoot;
         var told = new List<string>();
         button.OnPreSuccess += () => told.Add("paid");
@@ -53,6 +56,9 @@ public sealed class PayingTests : IDisposable
         }
         Assert.Equal((10, false), (CoinsCurrencyHandler.Instance.Balance, button.CanSpend.Result));
         Assert.Equal(["paid", "done"], told);
+        Assert.False(face.Find("tap")!.Active);
+        button.SetSpendValue(0);
+        Assert.True(face.Find("tap")!.Active);
         button.Hide();
     }
 

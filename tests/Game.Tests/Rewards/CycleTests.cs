@@ -57,6 +57,17 @@ public sealed class CycleTests : IDisposable
         }
     }
 
+    [Fact]
+    public void APartOfAStepBeginsAndEndsWithIt()
+    {
+        var cycle = Open("Basket");
+        var (free, part) = ((CycleRewardBaseState)cycle.StatesController.CurrentState.Value!, new StepPart());
+        free.Exts.AddExt(part);
+        Assert.True(part.IsFullInitialized);
+        free.CompleteState(Taken);
+        Assert.Equal((false, free), (part.IsFullInitialized, part.State));
+    }
+
     /// <summary>Who does not want the advert's gift gets the next free one all the same.</summary>
     [Fact]
     public void AGiftThatNobodyTakesHoldsUpNoOther()
@@ -102,4 +113,6 @@ public sealed class CycleTests : IDisposable
     private static void Take<T>(CycleRewardEntity cycle) where T : RewardState => Assert.IsType<T>(cycle.StatesController.CurrentState.Value).CompleteState(Taken);
 
     private CycleRewardEntity Open(string name) => new(Content.Load<CycleRewardConfig>($"Chests/Cycles/{name}")!, _save);
+
+    private sealed class StepPart : CycleRewardStateExt;
 }

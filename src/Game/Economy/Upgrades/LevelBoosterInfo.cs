@@ -10,7 +10,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     /// <summary>Names it in what is saved; unique in its level.</summary>
     [Authored] private string _id = "";
 
-    /// <summary>Before the level's factor and discounts. The price that is paid once the level runs.</summary>
+    /// <summary>Before the level's factor and discounts. Left out, it stands in the level's tables.</summary>
     [Authored] private double _price;
 
     [Authored] private UpgradeConfig _config = null!;

@@ -100,7 +100,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             info.IsPurchased.Value = SaveData.Purchased.Contains(info.Id);
             info.Initialize(
                 _boosterInfos.Take(i).Count(other => other.Config.UpgradeImpl.GetType() == type), i, _spendInfo, this);
-            info.SetPrice(Main.Setup.UpgradesPriceCf * Main.CoinScale * info.Price);
+            info.SetPrice(Main.Setup.UpgradesPriceCf * Main.CoinScale * PriceOf(info));
             if (info.IsPurchased.Value) Process(info);
             else info.OnPurchasedEvent += OnPurchased;
             info.SetTexts(level);
@@ -119,6 +119,12 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             info.OnPurchasedEvent -= OnPurchased;
             info.Dispose();
         }
+    }
+
+    private double PriceOf(LevelBoosterInfo info)
+    {
+        var table = Main.Exts.GetExt<LevelBalanceExt>()?.Config?.GetExt<UpgradesBalanceConfigExt>()?.Prices;
+        return info.Price > 0 || table is not { Count: > 0 } ? info.Price : table[Math.Min(info.Index, table.Count - 1)];
     }
 
     private void OnPurchased(LevelBoosterInfo info)

@@ -23,6 +23,9 @@ public sealed class SpendButton : ButtonBase
     /// <summary>Which picture of the currency is shown.</summary>
     [Authored] private string _infoTag = "";
 
+    /// <summary>Further behaviour that needs nothing but the price.</summary>
+    [Authored] private List<SpendButtonExt> _exts = [];
+
     private double? _ownerPrice;
     private bool _isShown;
 
@@ -48,10 +51,12 @@ public sealed class SpendButton : ButtonBase
         this.Follow(CanSpend, () => _switchable?.SwitchActivity(CanSpend.Result));
         if (_spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh += Refresh;
         Refresh();
+        foreach (var ext in _exts) ext.Initialize();
     }
 
     public override void Hide()
     {
+        foreach (var ext in _exts) ext.Dispose();
         if (_spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh -= Refresh;
         (_isShown, _ownerPrice) = (false, null);
         base.Hide();
@@ -84,6 +89,7 @@ public sealed class SpendButton : ButtonBase
 
     public void Refresh()
     {
+        foreach (var ext in _exts) ext.SetSpendValue(SpendValue);
         if (_spendSettings is not null) _spendText.SetText(_spendSettings.GetText(SpendValue), true);
         CanSpend.SetValue(SpendKey, _spendSettings?.CanSpendValue(SpendValue) == true);
     }
@@ -93,7 +99,11 @@ public sealed class SpendButton : ButtonBase
         base.Click();
         TrySpend(isPaid =>
         {
-            if (!isPaid) return;
+            if (!isPaid)
+            {
+                foreach (var ext in _exts) ext.FailSpend(SpendValue);
+                return;
+            }
             OnPreSuccess?.Invoke();
             Refresh();
             OnSuccess?.Invoke();

@@ -59,6 +59,10 @@ public abstract class CycleRewardBaseState(CycleRewardStateData data) : State(da
 
     public CycleRewardStateData CycleRewardStateData => data;
 
+    /// <summary>Parts that begin and end with the step.</summary>
+    public ExtController<CycleRewardStateExt> Exts =>
+        field ??= ExtController.Of<CycleRewardStateExt, CycleRewardBaseState>(this);
+
     public CycleRewardEntity RewardEntity { get; private set; } = null!;
 
     public DefaultStateSaveData SaveData { get; private set; } = null!;
@@ -79,9 +83,16 @@ public abstract class CycleRewardBaseState(CycleRewardStateData data) : State(da
         SaveData.IsCompleted.Value = true;
     }
 
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        Exts.Create();
+    }
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
+        Exts.Initialize();
         _current.Follow(SaveData.IsCompleted, isCompleted => CanExit.Value |= isCompleted);
     }
 
@@ -89,9 +100,16 @@ public abstract class CycleRewardBaseState(CycleRewardStateData data) : State(da
     {
         base.DisposeImpl();
         _current.StopFollowing();
+        Exts.Dispose();
     }
 
     protected virtual void CompleteStateImpl(ResourceChangeInfo changeInfo) { }
+}
+
+/// <summary>Adds something to a step of the round.</summary>
+public abstract class CycleRewardStateExt : OwnedPart<CycleRewardBaseState>
+{
+    public CycleRewardBaseState State => Owner;
 }
 
 public class RewardState(RewardStateData data) : CycleRewardBaseState(data)

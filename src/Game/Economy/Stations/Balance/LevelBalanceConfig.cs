@@ -18,7 +18,7 @@ public sealed class LevelBalanceConfig : ConfigAsset
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : LevelBalanceConfigExt => (ext = GetExt<T>()) is not null;
 }
 
-/// <summary>One table, with a row for each station of the level. Stations beyond the last row take that one.</summary>
+/// <summary>One table, with a row for each thing of its kind. Whatever stands beyond the last row takes that one.</summary>
 [Authored]
 public abstract class LevelBalanceConfigExt;
 
@@ -34,4 +34,10 @@ public sealed class StationIncomeBalanceConfigExt : LevelBalanceConfigExt
 {
     /// <summary>What one piece brings at a station that has just been built.</summary>
     [Authored] public List<double> Incomes { get; private set; } = [];
+}
+
+/// <summary>What the level's upgrades cost that name no price of their own, in the order in which they are sold.</summary>
+public sealed class UpgradesBalanceConfigExt : LevelBalanceConfigExt
+{
+    [Authored] public List<double> Prices { get; private set; } = [];
 }
