@@ -11,6 +11,9 @@ internal sealed class Diary
     private const double ShortWait = 60;
     private const double Hour = 3600;
 
+    /// <summary>Seconds in which a place should show what it is like.</summary>
+    private const double Opening = 300;
+
     /// <summary>Seconds between two looks for something new: whoever is welcomed at once is there no longer.</summary>
     private const double Glance = 0.2;
 
@@ -61,6 +64,9 @@ internal sealed class Diary
 
     /// <summary>The longest time of the first hour in which nothing could be bought.</summary>
     public double LongestWait { get; private set; }
+
+    /// <summary>The same for the first minutes of every place.</summary>
+    public double LongestOpeningWait { get; private set; }
 
     /// <summary>The longest time of the first two hours without anything new.</summary>
     public double LongestRoutine =>
@@ -134,6 +140,7 @@ internal sealed class Diary
         var wait = Time - _nothingSince;
         if (wait > ShortWait) _remarks.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));
         if (Time < Hour) LongestWait = Math.Max(LongestWait, wait);
+        if (TimeInPlace < Opening) LongestOpeningWait = Math.Max(LongestOpeningWait, wait);
         _nothingSince = Time;
     }
 

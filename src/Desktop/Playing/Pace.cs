@@ -101,6 +101,7 @@ internal static class Pace
             }
         }
         Print("longest time with nothing to buy", diary.LongestWait, "s", 0, 60);
+        Print("the same in the first five minutes of a place", diary.LongestOpeningWait, "s", 0, 40);
         Print("longest time without anything new", diary.LongestRoutine / 60, "minutes", 0, 5);
     }
 

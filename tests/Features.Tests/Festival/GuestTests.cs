@@ -47,6 +47,9 @@ public sealed class GuestTests
     [InlineData(1, 4)]
     [InlineData(5, 8)]
     [InlineData(9, 12)]
+    [InlineData(13, 16)]
+    [InlineData(17, 20)]
+    [InlineData(21, 24)]
     public void EveryPlaceServesThem(int first, int last)
     {
         using var place = new VisitedPlace(first);

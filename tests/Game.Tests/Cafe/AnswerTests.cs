@@ -11,6 +11,9 @@ public sealed class AnswerTests
     [InlineData(1, 4)]
     [InlineData(5, 8)]
     [InlineData(9, 12)]
+    [InlineData(13, 16)]
+    [InlineData(17, 20)]
+    [InlineData(21, 24)]
     public void WhateverCanBeTappedInAPlaceAnswers(int first, int last)
     {
         using var place = new VisitedPlace(first);
@@ -27,6 +30,8 @@ public sealed class AnswerTests
                 bool AnswersLater()
                 {
                     place.Step(3);
+                    // Runners are out of sight for a while.
+                    for (var i = 0; i < 8 && FindPoint(thing) is null; i++) place.Step(1.5);
                     return Answers();
                 }
 

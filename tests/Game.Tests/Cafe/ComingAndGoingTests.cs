@@ -15,6 +15,9 @@ public sealed class ComingAndGoingTests
     [InlineData(1, 4)]
     [InlineData(5, 8)]
     [InlineData(9, 12)]
+    [InlineData(13, 16)]
+    [InlineData(17, 20)]
+    [InlineData(21, 24)]
     public void WhoeverIsShownIsSeenWhole(int first, int last)
     {
         using var place = new VisitedPlace(first);

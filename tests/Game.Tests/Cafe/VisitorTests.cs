@@ -19,8 +19,9 @@ public sealed class VisitorTests
     [InlineData(1, 4)]
     [InlineData(5, 8)]
     [InlineData(9, 12)]
-    [InlineData(14, 14)]
-    [InlineData(21, 21)]
+    [InlineData(13, 16)]
+    [InlineData(17, 20)]
+    [InlineData(21, 24)]
     public void InEveryPlaceVisitorsAnswerAndAreServed(int first, int last)
     {
         using var place = new VisitedPlace(first);

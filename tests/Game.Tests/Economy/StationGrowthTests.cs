@@ -46,6 +46,17 @@ public sealed class StationGrowthTests
         Assert.Equal(rewards, Enumerable.Range(0, 4).Select(growth.RewardFor));
     }
 
+    /// <summary>A place that takes longer begins as fast as any other.</summary>
+    [Fact]
+    public void WhatIsDearerLaterCostsTheSameAtFirst()
+    {
+        var config = new LevelStationConfig()
+            .With("overridePriceInfo", new StationPriceInfo(1, 1000)).With("increaseStationPriceCoefficient", 1)
+            .With("gradeGroups", new List<StationGradeGroupInfo> { new() { Grades = [new() { RequiredLevel = 50 }] } });
+        var growth = StationGrowth.Read(config, tables: null, row: 0, factors: default, laterFactor: 9);
+        Assert.Equal([1000, 3000, 9000, 9000], new[] { 0, 12, 24, 49 }.Select(growth.PriceFor));
+    }
+
     /// <summary>Levels as the player reads them: the first press that raises several, one after an odd level, one before a star.</summary>
     [Theory]
     [InlineData(49, 50, 1)]

@@ -110,9 +110,13 @@ public sealed class CalmPlacesTests
         foreach (var site in level.Object.GetBelow<CommonClickableGameElement>())
             yield return new Part(Kind.Thing, site.Object.Name, OnScreen(site.Get<BoxCollider>()!.WorldBounds));
         // At a kiosk with one place the critic stands there herself.
-        foreach (var feet in level.Object.GetBelow<CustomerCounter>().SelectMany(static counter => counter.PointsIEnumerable).Select(static point => point.CustomerPoint.Position)
-            .Where(static place => Vector3.Distance(place, VisitedPlace.Truffle.MovePoint!.Position) > 0.1f))
-            yield return new Part(Kind.Guest, $"who waits at {feet.X}", OnScreen(new Area(feet.X - 0.4f * size.X, feet.Y + 0.75f * size.Y, 0.8f * size.X, 1.75f * size.Y)));
+        foreach (var (feet, side) in level.Object.GetBelow<CustomerCounter>().SelectMany(static counter => counter.PointsIEnumerable).Select(static point => (point.CustomerPoint.Position, point.RotationType))
+            .Where(static place => Vector3.Distance(place.Position, VisitedPlace.Truffle.MovePoint!.Position) > 0.1f))
+        {
+            // The face, and the order unless it hangs beside it.
+            var height = side == CounterRotationType.None ? 1.75f : 0.65f;
+            yield return new Part(Kind.Guest, $"who waits at {feet.X}", OnScreen(new Area(feet.X - 0.4f * size.X, feet.Y + 0.75f * size.Y, 0.8f * size.X, height * size.Y)));
+        }
         var screen = LocalGameManager.Instance.CurrentScreen!.Object;
         foreach (var button in new[] { "left", "right" }.SelectMany(column => screen.Find(column)!.Children).Concat([screen.Find("goal")!, screen.Find("bar")!, screen.Find("upgrades")!]))
             yield return new Part(Kind.Button, button.Name, ComponentUtils.GetRectBounds(button.Rectangle!));

@@ -54,7 +54,7 @@ internal sealed class VisitedPlace : IDisposable
     }
 
     /// <summary>Goes on from the place where the player is to each of the next ones.</summary>
-    public IEnumerable<int> TravelFrom(int first, int last = 12)
+    public IEnumerable<int> TravelFrom(int first, int last = 24)
     {
         yield return first;
         for (var number = first + 1; number <= last; number++)

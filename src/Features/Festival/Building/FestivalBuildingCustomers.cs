@@ -38,10 +38,13 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
     }
 }
 
-/// <summary>Villagers who want to buy nothing: they come to help as long as there is something to build.</summary>
+/// <summary>
+/// Villagers who want to buy nothing: they come to help as long as there is something to build. While the critic waits, nobody
+/// hammers beside her.
+/// </summary>
 public sealed class FestivalHelpersContainer : CustomerContainer
 {
-    public override bool CanSpawn => base.CanSpawn && Level.FestivalBuilding is { CanBuild: true };
+    public override bool CanSpawn => base.CanSpawn && Level.FestivalBuilding is { CanBuild: true } && Level.VipDirector?.Character.Value is null;
 }
 
 /// <summary>A guest without an order goes to the festival building, as long as there is something to do.</summary>

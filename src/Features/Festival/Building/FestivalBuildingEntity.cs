@@ -125,15 +125,15 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
         (IsOpen, _isChanging) = (false, false);
     }
 
-    /// <summary>All steps take the same share; the finished building has no end.</summary>
+    /// <summary>The finished building has no end.</summary>
     private void FillInfos()
     {
         _infos.Clear();
         FullPrice = Main.TargetValue;
-        var start = 0f;
+        var (start, whole) = (0f, _upgradeStages.Sum(static setup => setup.Weight));
         foreach (var setup in _upgradeStages)
         {
-            var end = start + FullPrice / _upgradeStages.Count;
+            var end = start + FullPrice * setup.Weight / whole;
             _infos.Add(new FestivalBuildingEntityStageInfo(setup.Prefab, new MinMaxFloat(start, end), false, setup));
             start = end;
         }
@@ -189,6 +189,9 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
 public sealed class FestivalStageSetup
 {
     public FestivalBuildingEntityStage Prefab { get; set; } = null!;
+
+    /// <summary>How much of the stations' levels it takes, beside the other steps.</summary>
+    public float Weight { get; set; } = 1;
 
     /// <summary>Where the bubble with its reward hangs, from the building's foot.</summary>
     public Vector3 BubblePosition { get; set; }

@@ -72,7 +72,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
         foreach (var station in level.StationsController.Stations)
             if (station is { State: StationState.Foundation, BuildPrice: > 0 })
                 yield return new Wish(
-                    station.StationConfig.StallSprite ?? station.StationConfig.MainSprite, station.BuildPrice, true,
+                    station.StallSprite, station.BuildPrice, true,
                     text => text.SetText(station.StationConfig.Name, true));
         foreach (var upgrade in level.BoostersController.BoosterInfos)
             if (!upgrade.IsPurchased.Value
@@ -94,7 +94,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
             price += next;
         }
         return new Wish(
-            lowest.StationConfig.StallSprite ?? lowest.StationConfig.MainSprite, price, false,
+            lowest.StallSprite, price, false,
             text => text.SetText(_levelsFormat, lowest.StationConfig.Name, count));
     }
 

@@ -15,9 +15,6 @@ public sealed class StationConfig : ConfigAsset, ISelfChecking
     /// <summary>The station's goods, as popups and the stall itself show them.</summary>
     [Authored] public Sprite? MainSprite { get; private set; }
 
-    /// <summary>The whole stall, for windows that speak of it; left out, its goods.</summary>
-    [Authored] public Sprite? StallSprite { get; private set; }
-
     /// <summary>One piece, as guests order it.</summary>
     [Authored] public Sprite? OrderSprite { get; private set; }
 

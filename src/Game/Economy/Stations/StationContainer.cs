@@ -182,6 +182,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public double BuildPrice => PriceInfo.BuildCost;
 
+    /// <summary>The whole stall as it looks in this level, for windows that speak of it.</summary>
+    public Sprite? StallSprite => _look.Stall?.Sprite ?? StationConfig.MainSprite;
+
     /// <summary>What the stall covers of the level.</summary>
     public Area StallArea => _tapArea.Stall;
 
@@ -217,7 +220,8 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         (Level, StationIndex, _saveData) = (level, index, saveData);
         StationListener = level.LocalProvider?.GetStationListener(index) ?? new LevelStationListener();
         _growth = StationGrowth.Read(_levelStationConfig, level.Exts.GetExt<LevelBalanceExt>()?.Config, BalanceRow(index),
-            new StationPriceInfo(level.Setup.StationsBuildPriceCf, level.StationsPriceCf), _look.CleanUps);
+            new StationPriceInfo(level.Setup.StationsBuildPriceCf, level.StationsPriceCf), _look.CleanUps,
+            level.Setup.StationsLaterPriceCf);
         PriceInfo = _growth.Prices;
         Duration.Value = _levelStationConfig.InitialCookingTime;
         _worth.Initialize(_growth);

@@ -7,12 +7,17 @@ namespace Farmstead.Economy;
 /// whole numbers; multipliers are up to whoever asks.
 /// </summary>
 /// <param name="cleanUps">How many clean-ups the grades can ask for.</param>
-public sealed class StationGrowth(LevelStationConfig config, StationPriceInfo prices, double initialIncome, int cleanUps)
+/// <param name="laterFactor">How many times dearer later levels are than the config says. It rises up to there.</param>
+public sealed class StationGrowth(
+    LevelStationConfig config, StationPriceInfo prices, double initialIncome, int cleanUps, double laterFactor = 1)
 {
     /// <summary>From this shown level on, one press raises a station to the next level that such a step ends at.</summary>
     private const int LongStepsFrom = 50;
 
     private const int LongStep = 5;
+
+    /// <summary>From this level on, counted from 0, a place can be dearer than at first.</summary>
+    private const double LaterFrom = 24;
 
     /// <summary>Where its prices begin.</summary>
     public StationPriceInfo Prices => prices;
@@ -28,8 +33,10 @@ public sealed class StationGrowth(LevelStationConfig config, StationPriceInfo pr
     /// <summary>Reads where a station begins: its own numbers win over the level's tables.</summary>
     /// <param name="row">Its row in the tables.</param>
     /// <param name="factors">What the level multiplies the prices of its tables by.</param>
+    /// <param name="laterFactor">What it multiplies the prices of later levels by.</param>
     public static StationGrowth Read(
-        LevelStationConfig config, LevelBalanceConfig? tables, int row, StationPriceInfo factors, int cleanUps = 0)
+        LevelStationConfig config, LevelBalanceConfig? tables, int row, StationPriceInfo factors, int cleanUps = 0,
+        double laterFactor = 1)
     {
         var (prices, income) = (config.OverridePriceInfo, config.OverrideInitialIncome);
         if (prices.InitialCost <= 0 && tables?.GetExt<StationPriceBalanceConfigExt>() is { } costs)
@@ -40,7 +47,7 @@ public sealed class StationGrowth(LevelStationConfig config, StationPriceInfo pr
         }
         if (income <= 0 && tables?.GetExt<StationIncomeBalanceConfigExt>() is { } incomes)
             income = incomes.Incomes.GetElementSafeByIndex(row, takeNearest: true) * tables.Scale;
-        return new StationGrowth(config, prices, income, cleanUps);
+        return new StationGrowth(config, prices, income, cleanUps, laterFactor);
     }
 
     public StationGrade GradeFor(int level)
@@ -73,7 +80,8 @@ public sealed class StationGrowth(LevelStationConfig config, StationPriceInfo pr
     /// <summary>What it costs to go on from a level to the one after it.</summary>
     public double PriceFor(int level) => config.PriceOverrides.TryGetInfoByLevel(level, out var price)
         ? price
-        : Math.Ceiling(prices.InitialCost * Math.Pow(config.IncreaseStationPriceCoefficient, level));
+        : Math.Ceiling(prices.InitialCost * Math.Pow(config.IncreaseStationPriceCoefficient, level)
+            * Math.Pow(laterFactor, Math.Min(level / LaterFrom, 1)));
 
     /// <summary>What one piece brings by the formula alone.</summary>
     public double StartRewardFor(int level) => Math.Ceiling(initialIncome * Math.Pow(config.IncreaseIncomeCoefficient, level));

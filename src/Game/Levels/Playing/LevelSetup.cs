@@ -51,6 +51,12 @@ public sealed class LevelSetup
     /// </summary>
     public double AgainPriceCf { get; set; } = 1;
 
+    /// <summary>
+    /// Multiplies that once more from a station's 25th level on, and rises up to there: a place takes longer without a slower
+    /// beginning.
+    /// </summary>
+    public double StationsLaterPriceCf { get; set; } = 1;
+
     /// <summary>Multiplies what it costs to build stations, where they take their prices from the table.</summary>
     public double StationsBuildPriceCf { get; set; }
 

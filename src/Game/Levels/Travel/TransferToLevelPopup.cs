@@ -35,6 +35,9 @@ public sealed class TransferToLevelPopup : PopupBase
 
     [Authored] private LevelDescriptionsConfig? _levelDescriptionsConfig;
 
+    /// <summary>Takes the place of what is new when the player will be celebrated there.</summary>
+    [Authored(Text = true)] private string _celebrationText = "";
+
     [Authored] private LevelInfoUiElement _currentLocation = null!;
     [Authored] private LevelInfoUiElement _nextLocation = null!;
 
@@ -103,7 +106,7 @@ public sealed class TransferToLevelPopup : PopupBase
         if (before?.GetInfoImpl<LocalLevelInfoImpl>() is { } levelInfo)
             _spawner?.Spawn(levelInfo.NewLocationRewards.ConvertAll(static reward => new CommonRewardEntity(reward)), this);
         if (!canChange) WriteCondition(level);
-        WriteDescription();
+        WriteDescription(info.TransferInfo);
         foreach (var fitter in _contentSizeFitters) fitter.ForceRefresh();
     }
 
@@ -117,9 +120,11 @@ public sealed class TransferToLevelPopup : PopupBase
         else _goNextConditionText.SetText(_moreStationsText, station.MaxLevel + 1);
     }
 
-    private void WriteDescription()
+    private void WriteDescription(LocationTransferInfo way)
     {
-        var description = _levelDescriptionsConfig?.GetDescription() ?? "";
+        var isCelebrated = way.NextLocationInfo.LocationImpl is LocalLocationInfoImpl { CelebrationGifts.Count: > 0 }
+            && !LevelsManager.Instance.MainProvider.Save.IsCelebrated;
+        var description = isCelebrated ? _celebrationText : _levelDescriptionsConfig?.GetDescription() ?? "";
         _goNextDescriptionSwitcher?.SwitchActivity(description.Length > 0);
         if (description.Length > 0) _goNextTextDescription?.SetText(description, true);
     }

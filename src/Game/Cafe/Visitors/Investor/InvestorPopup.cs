@@ -22,7 +22,7 @@ public sealed class InvestorPopupShowInfo : PopupShowInfo
     public required Action<bool, Vector3, ResourceChangeInfo> Callback { get; init; }
 }
 
-/// <summary>The investor's offer, and the way to the big reward. Whoever closes it says no.</summary>
+/// <summary>The investor's offer, and the way to the big reward. Whoever closes it says later.</summary>
 public sealed class InvestorPopup : PopupBase
 {
     [Authored] private Image _rewardImage = null!;

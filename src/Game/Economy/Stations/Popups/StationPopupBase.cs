@@ -2,6 +2,7 @@ using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Money;
 using Farmstead.Skins;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;
@@ -77,6 +78,8 @@ public abstract class StationPopupBase : PopupBase
     {
         base.ShowImpl();
         if (Info is null) return;
+        // It would lie over the words.
+        TaskInfoPopup.FallSilent();
         this.Hear(_spendButton, SpendButtonOnOnSuccess);
         ApplyInfo();
         _showImpact.Impact();
