@@ -32,7 +32,7 @@ public sealed class PlaceTests
                     if (FindButton(thing + new Vector3(0, 0.7f, 0)) is { } button) covered.Add($"{number} {thing}: {button}");
             }
         }
-        Assert.Empty(covered);
+        Assert.True(covered.Count == 0, string.Join("\n", covered));
     }
 
     /// <summary>What they want to eat lies over everything, but is not always there.</summary>
@@ -54,10 +54,12 @@ public sealed class PlaceTests
             for (var time = 0; time < 20; time++, place.Step(1))
                 foreach (var animal in animals)
                     foreach (var aside in new[] { -0.3f, 0, 0.3f })
-                        if (Colliders.FindTopmost(new Vector2(animal.Transform.Position.X + aside, animal.Transform.Position.Y + 0.4f), ~0) is { } first && first.Get<Animal>() is null)
+                        if (Colliders.FindTopmost(new Vector2(animal.Transform.Position.X + aside, animal.Transform.Position.Y + 0.4f), ~0) is { } first && first.Get<Animal>() is null
+                            // Whoever walks by is soon gone.
+                            && first.Object.GetAbove<Character>() is null)
                             covered.Add($"{number} {animal.Name} {aside}: {first.Object.Path}");
         }
-        Assert.Empty(covered);
+        Assert.True(covered.Count == 0, string.Join("\n", covered));
     }
 
     /// <summary>Whoever comes onto the ice wears skates, whatever is celebrated.</summary>
