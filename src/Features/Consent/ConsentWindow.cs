@@ -20,6 +20,9 @@ public abstract class ConsentWindow : ScreenBase
         return _answer.Task;
     }
 
+    /// <summary>Whoever waits for the answer goes on.</summary>
+    public void Close() => Answer();
+
     protected void Answer()
     {
         _answer.Set(true);

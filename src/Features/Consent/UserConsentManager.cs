@@ -13,6 +13,7 @@ public sealed class UserConsentManager
     private static readonly PerHost<UserConsentManager> Kept = new();
 
     private readonly IConsentForms _ownForms;
+    private ConsentWindow? _openedFromSettings;
 
     public UserConsentManager()
     {
@@ -78,7 +79,22 @@ public sealed class UserConsentManager
     }
 
     /// <summary>Shows what everybody agrees to, until the player has done so.</summary>
-    public Task ShowGdprWindow() => Settings.PopupTemplate.Instantiate().Ask();
+    /// <param name="fromSettings">They have agreed before: the window may also be closed for them.</param>
+    public Task ShowGdprWindow(bool fromSettings = false)
+    {
+        var window = Settings.PopupTemplate.Instantiate();
+        if (fromSettings) _openedFromSettings = window;
+        return window.Ask();
+    }
+
+    /// <summary>Closes the window that was opened from the settings. False when there is none.</summary>
+    public bool CloseGdprWindow()
+    {
+        if (!_openedFromSettings.Exists()) return false;
+        _openedFromSettings.Close();
+        _openedFromSettings = null;
+        return true;
+    }
 
     /// <summary>Lets the player change the answers in detail.</summary>
     public Task ShowCmpFromSettings() => CmpStep.AskInDetail(this);

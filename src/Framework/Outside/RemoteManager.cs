@@ -20,17 +20,17 @@ public sealed class RemoteManager : Singleton<RemoteManager>
 }
 
 /// <summary>Something that a publisher can change for all players without a new version of the game.</summary>
-public abstract class RemoteSettingsBase<T> : ConfigAsset
+public abstract class RemoteSettingsBase<T> : ConfigAsset where T : new()
 {
     /// <summary>The part of the service settings that says where it stands.</summary>
     [Authored] private string _service = "";
 
-    /// <summary>Holds as long as nothing else is known.</summary>
+    /// <summary>Holds as long as nothing else is known; left out, an empty answer.</summary>
     [Authored] private MultiPlatformInfo<T> _defaultValue = new();
 
     public Uri? Address => ServiceSettings.Get<RemoteAddress>(_service)?.Url;
 
-    public T DefaultValue => _defaultValue.Value;
+    public T DefaultValue => _defaultValue.Value ?? new T();
 }
 
 /// <summary>Where a document stands.</summary>
@@ -53,7 +53,7 @@ public static class RemoteUtils
     private static readonly JsonSerializerOptions Lenient = new() { PropertyNameCaseInsensitive = true };
 
     /// <summary>What the publisher says, or the default when they say nothing that can be read.</summary>
-    public static async Task<T> GetRemoteInfo<T>(RemoteSettingsBase<T> settings)
+    public static async Task<T> GetRemoteInfo<T>(RemoteSettingsBase<T> settings) where T : new()
     {
         var text = settings.Address is { } address ? await RemoteManager.Instance.GetRemoteInfo(address) : "";
         if (text.Length == 0) return settings.DefaultValue;

@@ -12,6 +12,9 @@ public sealed class StovanicSave : Singleton<StovanicSave>
 {
     public const string Tag = "========Save: ";
 
+    /// <summary>Read back, it leaves a record as its class makes it.</summary>
+    private const string NoRecord = "{}";
+
     private const string LoadingKey = "loading";
     private const string ClearedKey = "cleared";
     private const string GivenWayKey = "given_way";
@@ -23,6 +26,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     private const double LongestAlone = 180;
 
     private readonly Dictionary<Type, StovanicSaveInfo> _infos = [];
+    private readonly HashSet<string> _deleted = [];
     private readonly List<ISaveProxy> _allSaveProxies = [];
     private readonly SaveNoticeBoard _notices = new();
     private BinaryFileSaveProxy? _files;
@@ -97,6 +101,13 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         if (!type.IsSubclassOf(typeof(StovanicSaveData))) Log.Error($"{type} must derived from SaveData. Or:\nIt is no record.");
         return _infos.GetValueOrDefault(type)?.Data;
     }
+
+    /// <summary>The keys of all records that can be deleted by themselves.</summary>
+    public IEnumerable<string> FindKeys() =>
+        _infos.Values.Where(static info => info.Data is not OwnStovanicSaveData).Select(static info => info.Key).Order(StringComparer.Ordinal);
+
+    /// <summary>Takes one record out of all saves. The player goes on with it, and the next start begins it anew.</summary>
+    public void Delete(string key) => _deleted.Add(key);
 
     /// <summary>Saves every record as it is now; no frame waits until it is written.</summary>
     public void SaveAll(SaveType type) => SaveAllAsync(type);
@@ -215,7 +226,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         {
             try
             {
-                var text = info.GetSaveJSON();
+                var text = _deleted.Contains(info.Key) ? NoRecord : info.GetSaveJSON();
                 foreach (var proxy in proxies) proxy.SaveInfo(text, info);
             }
             catch (Exception failure)

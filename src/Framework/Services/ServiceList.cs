@@ -14,7 +14,7 @@ public sealed class ServiceList(params Func<object>[] services)
     public void Start(bool isLast = false)
     {
         foreach (var service in services) service();
-        if (isLast) Births.Value.Close();
+        Births.Value.Count(isLast);
     }
 
     /// <summary>A service has just been made.</summary>
@@ -29,10 +29,20 @@ public sealed class ServiceList(params Func<object>[] services)
 /// <summary>Whether all services should be there.</summary>
 internal sealed class Births
 {
+    private bool _hasBegun;
+
     public bool AreOver { get; private set; }
 
-    public void Close()
+    /// <summary>A list has run.</summary>
+    public void Count(bool isLast)
     {
+        if (!isLast)
+        {
+            _hasBegun = true;
+            return;
+        }
+        // Where a scene is opened by itself, the lists before never run, and their services come when they are needed.
+        if (!_hasBegun) return;
         AreOver = true;
         GameManager.OnGameRestart += Open;
     }

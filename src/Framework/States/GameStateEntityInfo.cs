@@ -1,4 +1,5 @@
 using Farmstead.Cameras;
+using Farmstead.Core;
 using Farmstead.Life;
 
 namespace Farmstead.States;
@@ -53,7 +54,7 @@ public sealed class GameStateEntityInfo
         var container = GameContainer.Instance;
         if (Uses(GameStateEntityApplyInfo.HasCamera)) ApplyCamera(container);
         var look = EngineHost.Current.Drawing.Look;
-        if (Uses(GameStateEntityApplyInfo.Fog)) look.Fog = Fog;
+        if (Uses(GameStateEntityApplyInfo.Fog)) RendererUtils.Apply(Fog);
         if (Uses(GameStateEntityApplyInfo.SkyboxMaterial)) look.Sky = SkyboxMaterial;
         if (Uses(GameStateEntityApplyInfo.Ambient)) Ambient.Apply();
         if (Uses(GameStateEntityApplyInfo.SpawnRoot)) container.DefaultSpawnObjectsRoot = SpawnRoot;

@@ -1,5 +1,6 @@
 using Farmstead.Levels;
 using Farmstead.Offers;
+using Farmstead.Saving;
 using Farmstead.Ui;
 
 namespace Farmstead.DebugMenu;
@@ -43,6 +44,8 @@ public sealed class MarketingBuilder : Component
             adverts.GetAdDisable(MarketingKey)));
         _manager.AddElement(new EnumElement("Language", static language => Texts.Language = language, Texts.Languages));
         _manager.AddElement(new DateElement("DEBUG DATE"));
+        _manager.AddElement(new EnumElement(
+            "Begin anew with the next start", StovanicSave.Instance.Delete, [.. StovanicSave.Instance.FindKeys()]));
         _manager.AddElement(new LocationElement("Choose level", LevelsManager.Instance.MainProvider.Config, CreateDebugLevel));
         _manager.AddElement(new LabelElement("LOCAL DEBUG"));
     }

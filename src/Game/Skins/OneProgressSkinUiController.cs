@@ -83,6 +83,9 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// <summary>The next step makes the piece whole.</summary>
     public bool IsNextFillIsFinal => _earned?.CurrentValue + _progressForAdd >= OneProgressSkinHandlerExt.TargetValue;
 
+    /// <summary>The bar is still to come to where it belongs.</summary>
+    public bool IsFilling { get; private set; }
+
     public bool IsTargetCompleted => _earned is { IsComplete: true };
 
     private float End => Math.Min(_earned!.CurrentValue, OneProgressSkinHandlerExt.TargetValue);
@@ -110,6 +113,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     {
         _filling?.Kill();
         _filling = null;
+        IsFilling = false;
         if (IsTargetCompleted) CollectReward();
         (_earned, _reward) = (null, null);
     }
@@ -145,6 +149,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     {
         _start = _earned!.CurrentValue;
         _earned.AddProgress(_progressForAdd);
+        IsFilling = true;
     }
 
     private void AnimateFilling()
@@ -174,6 +179,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
             _addProgressButton?.Object.Active = false;
             _completedSwitcher.SwitchActivity(true);
         }
+        IsFilling = false;
         OnCompleteFilling?.Invoke();
     }
 }

@@ -160,7 +160,9 @@ public sealed class PictureTests : IDisposable
             Draw();
         }
         Assert.False(panels.IsDropped);
-        Assert.InRange(atlas.PixelCount, 0, 20_000_000);
+        Assert.InRange(atlas.PixelCount, 10_000_000, 20_000_000);
+        _game.Host.Drawing.Pictures.ForgetUnseen();
+        Assert.InRange(atlas.PixelCount, 1, 7_000_000);
     }
 
     /// <summary>Where two pieces of the cover met, single pixels were covered twice.</summary>

@@ -39,6 +39,14 @@ public sealed class RemoteTests : IDisposable, IWeb, INetwork
         Assert.Equal(1, _questions);
     }
 
+    /// <summary>Whoever asks need not know that the publisher has said nothing.</summary>
+    [Fact]
+    public async Task WithoutADefaultTheAnswerIsEmpty()
+    {
+        IsReachable = false;
+        Assert.Equal("", (await RemoteUtils.GetRemoteInfo(new LocationRemoteSettings())).Country);
+    }
+
     Task<WebAnswer> IWeb.Get(Uri address)
     {
         _questions++;

@@ -33,6 +33,18 @@ public sealed class SaveStoreTests
         Assert.False(next.Store.IsMigrationLaunch);
     }
 
+    [Fact]
+    public void ADeletedRecordBeginsAnewWithTheNextStart()
+    {
+        var disk = Saved("milk", 30);
+        var game = new SavedGame(disk);
+        Assert.Contains(nameof(Purse), game.Store.FindKeys());
+        game.Store.Delete(nameof(Purse));
+        game.Buy("eggs", 5);
+        game.Close();
+        Assert.Equal("100 milk+eggs", SavedGame.Look(disk));
+    }
+
     /// <summary>A stop in the first save, in a later one, and after both.</summary>
     [Theory]
     [InlineData(true)]

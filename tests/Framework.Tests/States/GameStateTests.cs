@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Life;
 using Farmstead.States;
+using Farmstead.Ui;
 
 namespace Farmstead.Framework.Tests.States;
 
@@ -57,6 +58,31 @@ public sealed class GameStateTests
             (shelves.Active, GameContainer.Instance.MainCamera, GameContainer.Instance.DefaultSpawnObjectsRoot));
         GameStateManager.Instance.GameState = GameState.Game;
         Assert.Equal((false, null, null), (shelves.Active, GameContainer.Instance.MainCamera, GameContainer.Instance.DefaultSpawnObjectsRoot));
+    }
+
+    [Fact]
+    public void AThingIsThereInItsStateAndAButtonLeadsTo()
+    {
+        using var content = new TestContent().With("Prefabs/GameStateManager", """{ "with": [ "GameStateManager" ] }""");
+        var game = content.Game;
+        GameStateManager.Instance.GameState = GameState.Game;
+        var screen = new SceneObject("screen");
+        var shelf = new SceneObject("shelf", screen);
+        shelf.Add<GameStateSwitchableUiElement>().With("activeStates", new List<GameState> { GameState.Shop });
+        var switcher = screen.Add<GameStateSwitchableController>();
+        switcher.Create();
+        switcher.Show();
+        // It lives for a frame where nobody sees it, and is ready then.
+        Assert.True(shelf is { Active: true, Transform.Position.X: > 10000 });
+        game.Step(2);
+        Assert.True(shelf is { Active: false, Transform.Position.X: 0 });
+        var button = Hand.MakeArea("button", Hand.MakeCanvas(), new Vector2(10)).Add<Button>();
+        button.Object.Add<ChangeGameStateButton>().With("switchState", GameState.Shop).Show();
+        button.Click();
+        Assert.True(shelf.Active);
+        switcher.Hide();
+        GameStateManager.Instance.GameState = GameState.Game;
+        Assert.True(shelf.Active);
     }
 
     private sealed class FarmStates : GameStateManager

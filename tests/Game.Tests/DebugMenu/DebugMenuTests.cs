@@ -3,6 +3,7 @@ using Farmstead.DebugMenu;
 using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Money;
+using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Skins;
 using Farmstead.Ui;
@@ -59,6 +60,27 @@ public sealed class DebugMenuTests
         menu.Press("Complete Level", "apply");
         game.Host.Step(5);
         Assert.True(level.ChangeLocationReady.Value);
+    }
+
+    [Fact]
+    public void ALevelBeginsAgainWithoutAnythingBuiltAndRobinInHisTestClothes()
+    {
+        using var game = new StartedGame(DebugStart.AskForMenu);
+        var menu = new OpenMenu(game.Host);
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        level.StationsController.Stations[0].Upgrade(default);
+        var view = Camera.Level!.Transform.Position;
+        menu.Press("Shake the view", "apply");
+        Assert.NotEqual(view, Camera.Level.Transform.Position);
+        menu.Press("Begin the level again", "apply");
+        game.Host.Step(40);
+        Assert.False(level.Exists());
+        level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        Assert.All(level.StationsController.Stations, static station => Assert.Equal(0, station.CurrentLevel.Value));
+
+        var beret = Content.Load<RewardSO>("Clothes/Pieces/Beret")!;
+        level.Exts.AddExt(new AutoPlayLevelExt().With("autoTypes", AutoTypes.None).With("debugClothes", new List<RewardSO> { beret }));
+        Assert.Equal("beret", HeadSkinHandler.Instance.UsedSkinEntity!.Id);
     }
 
     [Fact]

@@ -51,6 +51,19 @@ public sealed class MarksTests
         Assert.Equal(angle, MathF.Round(float.RadiansToDegrees(2 * MathF.Atan2(arrow.Z, arrow.W))), 5f);
     }
 
+    [Fact]
+    public void AThingCanBringItsOwnMark()
+    {
+        using var game = new StartedGame();
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var penny = Content.Load<TransformWocView>("Screens/Bases/Marks/Penny");
+        var target = new SceneObject("far").Add<WocTransformTarget>().With("overrideWocView", penny);
+        target.Transform.Position = new Vector3(-40, 0, 0);
+        level.WocController.TryAddTarget(target, level.Object.GetBelow<TransformWocConnector>().First(static marks => marks.Type != "Investor"));
+        game.Host.Step(5);
+        Assert.EndsWith("PennyHead", ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("marks")!.Find("icon")!.Get<Image>()!.Sprite!.Name, StringComparison.Ordinal);
+    }
+
     private sealed class Thing : IWocTarget
     {
         public Vector3 WorldObjectPosition => default;

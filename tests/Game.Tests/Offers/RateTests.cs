@@ -22,6 +22,7 @@ public sealed class RateTests
         popup.With("startSelectedStar", 4).With("notRatedCanvasGroup", later).With("notRateButton", button);
         ScreensManager.Instance.ShowPopup<RatePopup>();
         Assert.Equal((true, 0), (popup.IsRated, later.Alpha));
+        Assert.EndsWith("Sun", popup.Object.Find("mood")!.Get<Image>()!.Sprite!.Name, StringComparison.Ordinal);
         button.Click();
         shopper.Step(0.5);
         Assert.Equal(1, later.Alpha);

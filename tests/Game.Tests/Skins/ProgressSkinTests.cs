@@ -19,6 +19,12 @@ public sealed class ProgressSkinTests
         using (var shopper = new Shopper(disk))
         {
             first = Show();
+            // Nobody presses on while the bar is still filling.
+            var more = Shopper.Popup<ProgressSkinPopup>().Object.Find("more")!.Get<CanvasGroup>()!;
+            shopper.Step(0.5);
+            Assert.False(more.Interactable);
+            shopper.Step(1);
+            Assert.True(more.Interactable);
             for (var step = 1; step < 4; step++)
             {
                 shopper.Step(2);

@@ -98,13 +98,16 @@ public sealed class PictureStore
         }
     }
 
+    /// <summary>Gives back what large pictures out of sight take. They are made again when they are seen.</summary>
+    public void ForgetUnseen() => DropUnseen(0);
+
     /// <summary>Takes the window's new scale over and throws everything away when too much has piled up.</summary>
     internal void BeginFrame(float scale)
     {
         // While a window is dragged to another size, the old pixels are stretched.
         _framesAtScale = scale == _windowScale ? _framesAtScale + 1 : 0;
         _windowScale = scale;
-        if (_mostPixels > 0) DropUnseen();
+        if (_mostPixels > 0) DropUnseen(_mostPixels);
         var isResting = _framesAtScale >= FramesUntilResting || scale > Scale * 2 || scale < Scale / 2 || !Atlas.Any;
         if ((scale != Scale && isResting) || (_mostPixels > 0 && Atlas.PixelCount > _mostPixels)) Clear(scale);
         // What one frame needs by itself must not be thrown out at once.
@@ -208,9 +211,9 @@ public sealed class PictureStore
     }
 
     /// <summary>The one that was out of sight for the longest time goes first.</summary>
-    private void DropUnseen()
+    private void DropUnseen(long mostPixels)
     {
-        while (Atlas.PixelCount > _mostPixels && _large.Count > 0)
+        while (Atlas.PixelCount > mostPixels && _large.Count > 0)
         {
             var (sprite, raster, page) = _large.MinBy(static large => large.Raster.SeenAt);
             if (raster.SeenAt >= _lastFrame) return;

@@ -1,12 +1,20 @@
+using Farmstead.Outside;
+
 namespace Farmstead.Audio;
 
-/// <summary>How the game sounds for a while.</summary>
+/// <summary>How the game sounds for a while, and what is felt as that begins.</summary>
 [Authored]
 public sealed class FeedbackSnapshotInfo
 {
     public AudioEffectsConfig? AudioEffect { get; set; }
 
-    public void Apply() => AudioUtils.Apply(AudioEffect, isForce: false);
+    public ImpactFeedback TapticEffect { get; set; } = ImpactFeedback.None;
+
+    public void Apply()
+    {
+        AudioUtils.Apply(AudioEffect, isForce: false);
+        if (TapticEffect != ImpactFeedback.None) TapticManager.Instance.Impact(TapticEffect);
+    }
 
     public void Reset() => AudioUtils.Reset(AudioEffect, isForce: false);
 }

@@ -33,6 +33,9 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     /// <summary>Once a frame at most, when any section has new content.</summary>
     public event Action? OnSectionRefresh;
 
+    /// <summary>Another section is the current one, or none when the screen goes. Brings the old one and the new one.</summary>
+    public event Action<SectionBase?, SectionBase?>? OnSectionChanged;
+
     public IReadOnlyList<SectionBase> Sections => _sections;
 
     public int DefaultStartSectionIndex => _startSectionIndex;
@@ -156,11 +159,14 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
         if (current is null)
         {
             old?.SwitchSectionActivity(false, withPartial: true, isForce: true);
-            return;
         }
-        var isForce = old is null || !_animateChange;
-        current.SwitchSectionActivity(true, withPartial: true, isForce);
-        _sectionChangeImpl.ChangeSection(old, current, FinishChangeSection, isForce);
+        else
+        {
+            var isForce = old is null || !_animateChange;
+            current.SwitchSectionActivity(true, withPartial: true, isForce);
+            _sectionChangeImpl.ChangeSection(old, current, FinishChangeSection, isForce);
+        }
+        OnSectionChanged?.Invoke(old, current);
     }
 
     private void FinishChangeSection(SectionBase? old, SectionBase? current) =>

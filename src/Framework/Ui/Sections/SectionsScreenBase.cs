@@ -30,6 +30,12 @@ public abstract class SectionsScreenBase : ScreenBase, ISectionsComponent
         set => _sections.OverrideOpenSectionIndex = value;
     }
 
+    public override void Create()
+    {
+        base.Create();
+        _sections.OnSectionChanged += OnSectionValueChangedImpl;
+    }
+
     public void SelectSection(int index, bool isAnimate) => _sections.SelectSection(index, isAnimate);
 
     public void RefreshCurrentSection() => _sections.RefreshCurrentSection();
@@ -56,6 +62,9 @@ public abstract class SectionsScreenBase : ScreenBase, ISectionsComponent
         base.HideFinishImpl();
         _sections.Dispose();
     }
+
+    /// <summary>Another section is the current one, or none when the screen goes.</summary>
+    protected virtual void OnSectionValueChangedImpl(SectionBase? old, SectionBase? current) { }
 
     /// <summary>The player wants to leave.</summary>
     protected virtual void CloseShop() { }

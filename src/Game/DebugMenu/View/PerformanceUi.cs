@@ -15,7 +15,11 @@ public sealed class PerformanceUi : UiElementBase
     /// <summary>Frames a second at most; 0 takes as many as the display shows.</summary>
     [Authored] private FieldUiElement _fpsField = null!;
 
+    /// <summary>Frees what objects took that nobody needs any more.</summary>
     [Authored] private Button _cleanMono = null!;
+
+    /// <summary>Frees what pictures take that nobody sees.</summary>
+    [Authored] private Button _cleanAlloc = null!;
 
     private FpsCounterScreen? _fpsCounterScreen;
 
@@ -24,6 +28,7 @@ public sealed class PerformanceUi : UiElementBase
         _toggle.OnApplied += () => SwitchCounter(_toggle.ToggleValue);
         _fpsField.OnApplied += SetFrameRate;
         this.Hear(_cleanMono, GC.Collect);
+        this.Hear(_cleanAlloc, EngineHost.Current.Drawing.Pictures.ForgetUnseen);
     }
 
     private void SwitchCounter(bool isAvailable)

@@ -1,9 +1,11 @@
 using Farmstead.Cafe;
 using Farmstead.Core;
+using Farmstead.DebugMenu;
 using Farmstead.Economy;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Services;
+using Farmstead.Skins;
 
 namespace Farmstead.Levels;
 
@@ -39,10 +41,23 @@ public sealed class AutoPlayLevelExt : LocalLevelExt
 
     [Authored] private AutoTypes _autoTypes = AutoTypes.All;
 
+    /// <summary>What Robin wears meanwhile; left out, what the player chose.</summary>
+    [Authored] private List<RewardSO> _debugClothes = [];
+
     private readonly List<CustomerCounter> _customerCounters = [];
     private float _timer;
 
     private static LevelCurrencyHandler Purse => LevelCurrencyHandler.Instance;
+
+    public override void StartLevel()
+    {
+        base.StartLevel();
+        foreach (var piece in _debugClothes.OfType<ISkinReward>())
+        {
+            if (!piece.SkinHandler.HasResource(piece)) piece.LockedData.Collect(MarketingManager.ChangeInfo);
+            piece.SkinHandler.PurchasedSkinEntities[piece.Id][0].Use();
+        }
+    }
 
     public override void Update()
     {

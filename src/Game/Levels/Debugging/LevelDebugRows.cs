@@ -17,9 +17,15 @@ public sealed class LevelDebugRows : DebugRows
             "Complete tutorials",
             static () => (LevelsManager.Instance.MainProvider as LocalLevelProvider)?.TutorialController?.CompleteAll());
         yield return new ToggleElement("Play by itself", SwitchPlayer, false);
+        yield return new ButtonElement("Begin the level again", static () => BeginAgain().Forget());
+        yield return new ButtonElement("Shake the view", static () => Current?.CameraController?.Shake());
         yield return new ButtonElement("Log income", static () => Current?.PrintIncome());
         yield return new ButtonElement("Log playing time", static () => Current?.PrintGameTime());
     }
+
+    /// <summary>Without anything built or earned.</summary>
+    private static Task BeginAgain() =>
+        Current is { LevelInfo: { } level, LocationInfo: { } location } ? LevelDebugging.GoTo(level, location) : Task.CompletedTask;
 
     /// <summary>It goes on in the next levels.</summary>
     private void SwitchPlayer(bool isOn)

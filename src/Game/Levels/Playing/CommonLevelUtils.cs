@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.States;
 
 namespace Farmstead.Levels;
@@ -20,6 +21,6 @@ public static class CommonLevelUtils
                 AmbientIntensity = location.AmbientIntensity,
             }.Apply();
         }
-        if (config.HasFlag(CommonLevelCreateConfig.ApplyLocationFog)) look.Fog = location.FogConfiguration;
+        if (config.HasFlag(CommonLevelCreateConfig.ApplyLocationFog)) RendererUtils.Apply(location.FogConfiguration);
     }
 }

@@ -158,3 +158,15 @@ public sealed class SwitchStateRatePopupExt : RatePopupExt
 
     public override void ApplyRateSelect(int index) => _states.ApplyState(index);
 }
+
+/// <summary>Shows another picture for each star.</summary>
+public sealed class SwitchableReactionRatePopupExt : RatePopupExt
+{
+    [Authored] private ValueContainer<Sprite, int> _rateStateInfos = new();
+    [Authored] private Image _rateVisualImage = null!;
+
+    public override void ApplyRateSelect(int index)
+    {
+        if (_rateStateInfos.TryGetValue(index, out var picture)) _rateVisualImage.Sprite = picture;
+    }
+}

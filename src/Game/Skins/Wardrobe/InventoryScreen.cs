@@ -35,7 +35,6 @@ public sealed class InventoryScreen : SectionsScreenBase
     [Authored(Text = true)] private string _wholeSetFormat = "{0}";
 
     private CurrentKitInfo? _wholeSet;
-    private ItemsInventorySection? _prevSection;
 
     /// <summary>The first change of the tab belongs to the opening.</summary>
     private bool _isBlockFocus;
@@ -81,9 +80,6 @@ public sealed class InventoryScreen : SectionsScreenBase
         _isBlockFocus = true;
         _wholeSet = LocalSkinsHandler.Instance.KitsController.FullKitInfo.Value;
         _wholeSetAnimation.ForceHide();
-        CurrentSection.OnOldValueRemovedEvent += RememberSection;
-        this.AtEnd(() => CurrentSection.OnOldValueRemovedEvent -= RememberSection);
-        this.Hear(CurrentSection, OnSectionChanged);
         this.Hear(_infoButton, static () => ScreensManager.Instance.ShowPopup<InventoryFullProfitPopup>());
         ShowPlayer();
     }
@@ -92,7 +88,6 @@ public sealed class InventoryScreen : SectionsScreenBase
     {
         base.HideImpl();
         LocalSkinsHandler.Instance.HasNews.Value = false;
-        _prevSection = null;
         _wholeSetAnimation.Close();
     }
 
@@ -100,6 +95,14 @@ public sealed class InventoryScreen : SectionsScreenBase
     {
         base.HideFinishImpl();
         GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
+    }
+
+    /// <summary>The new list begins where the old one was left, and goes to its first piece from there.</summary>
+    protected override void OnSectionValueChangedImpl(SectionBase? old, SectionBase? current)
+    {
+        if (!_isBlockFocus && old is ItemsInventorySection left && current is ItemsInventorySection items)
+            items.FocusFrom(left.ScrollRect.NormalizedPosition);
+        _isBlockFocus = false;
     }
 
     protected override void CloseShop() => LocalGameManager.Instance.ShowGameScreen();
@@ -134,14 +137,4 @@ public sealed class InventoryScreen : SectionsScreenBase
 
     private void LookAt(PointerRecord pointer) =>
         _player.VisualController.FlipX(pointer.Position.X < _player.Transform.Position.X);
-
-    private void RememberSection(SectionBase? section) => _prevSection = section as ItemsInventorySection;
-
-    /// <summary>The new list begins where the old one was left, and goes to its first piece from there.</summary>
-    private void OnSectionChanged(SectionBase? section)
-    {
-        if (!_isBlockFocus && _prevSection is { } old && section is ItemsInventorySection items)
-            items.FocusFrom(old.ScrollRect.NormalizedPosition);
-        (_prevSection, _isBlockFocus) = (null, false);
-    }
 }

@@ -39,4 +39,22 @@ public sealed class SelfActingObjectsTests
         var front = Vector3.Transform(Vector3.UnitZ, looker.Transform.Rotation);
         Assert.Equal(multiplier, Vector3.Dot(front, Vector3.Normalize(target.Transform.Position)), 0.001f);
     }
+
+    /// <summary>The density of the fog at once and half a second later.</summary>
+    [Theory]
+    [InlineData(true, true, 1, 0, 0.5)]
+    [InlineData(true, true, 0, 1, 1)]
+    [InlineData(false, true, 1, 1, 1)]
+    public void FogThickensButRisesAtOnce(bool wasFoggy, bool isFoggy, float seconds, float first, float later)
+    {
+        using var game = new TestHost();
+        RendererUtils.Apply(new Fog { IsOn = wasFoggy });
+        RendererUtils.Apply(new Fog { IsOn = isFoggy, Density = 1 }, seconds);
+        Assert.Equal(first, RendererUtils.CurrentFogConfiguration.Density);
+        game.Step(5);
+        Assert.Equal(later, RendererUtils.CurrentFogConfiguration.Density, 0.001f);
+        RendererUtils.Apply(new Fog { IsOn = true, Density = 0.1f });
+        game.Step(5);
+        Assert.Equal(0.1f, RendererUtils.CurrentFogConfiguration.Density);
+    }
 }

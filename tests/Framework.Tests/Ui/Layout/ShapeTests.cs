@@ -55,6 +55,11 @@ public sealed class ShapeTests : IDisposable
 
         picture.Object.Add<ImageScaler>().With("scaleType", ImageScaler.ScaleType.Height).Create();
         Assert.Equal(new Vector2(600, 300), picture.Rectangle.Size);
+
+        var ground = Hand.MakeArea("ground", _canvas, new Vector2(100, 300)).Get<Image>()!;
+        ground.Sprite = picture.Sprite;
+        ground.Object.Add<ScreenSizeImageScaler>().Create();
+        Assert.Equal(new Vector2(1080, 540), ground.Rectangle.Size);
     }
 
     [Theory]
@@ -79,17 +84,19 @@ public sealed class ShapeTests : IDisposable
         popup.SortingOrder = 1010;
         var badge = Canvas.Create("badge", popup.Object);
         var picture = Hand.MakeArea("picture", popup.Object, new Vector2(10)).Get<Image>()!;
+        var figure = new SceneObject("figure", popup.Object).Add<SortingGroup>();
         FloatingSortingExt lifted = new CanvasFloatingSortingExt().With("targetCanvas", badge).With("offset", 1);
         FloatingSortingExt[] exts =
         [
             new GroupFloatingSortingExt().With("exts", new List<FloatingSortingExt> { lifted }).With("offset", 2),
             new RendererFloatingSortingExt().With("renderer", picture),
+            new SortingGroupFloatingSortingExt().With("sortingGroup", figure),
         ];
         IScreenComponent floating = new SceneObject("floating", popup.Object).Add<FloatingSortingComponent>()
             .With("exts", exts.ToList()).With("offset", 5);
         floating.Create();
         floating.Show();
-        Assert.Equal((1018, 1015), (badge.SortingOrder, picture.SortingOrder));
+        Assert.Equal((1018, 1015, 1015), (badge.SortingOrder, picture.SortingOrder, figure.SortingOrder));
         floating.Hide();
         Assert.False(badge.OverridesSorting);
         popup.SortingOrder = 20;

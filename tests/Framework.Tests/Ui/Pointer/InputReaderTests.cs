@@ -93,6 +93,34 @@ public sealed class InputReaderTests : IDisposable
         Assert.Equal("show, off, on, hide", string.Join(", ", change.Told));
     }
 
+    /// <summary>The stick stands at 600, and the finger comes down at 500: where the stick is while it leans, and afterwards.</summary>
+    [Theory]
+    [InlineData("fixed", "600 -70 40 600")]
+    [InlineData("floating", "500 30 40 500")]
+    [InlineData("going home", "500 30 40 600")]
+    public void AStickLeansTowardsTheFinger(string kind, string expected)
+    {
+        var ground = Hand.MakeArea("ground", _area, new Vector2(200));
+        ground.Rectangle!.AnchoredPosition = new Vector2(60, -60);
+        var stick = new SceneObject("stick", ground);
+        var element = ground.Add<CommonInputUiElementDrag>().With("stick", stick.Transform).With("backgroundImage", ground.Get<Image>());
+        CommonInputUiControllerBase controller = kind switch
+        {
+            "fixed" => _area.Add<CommonInputUiControllerFixed>(),
+            "floating" => _area.Add<CommonInputUiControllerFloating>(),
+            _ => _area.Add<CommonInputUiControllerFloatingFixed>(),
+        };
+        controller.With("inputReader", MakeReader()).With("inputUiElement", element);
+        controller.Create();
+        controller.Show();
+        Touch(1, Start, down: true);
+        Touch(1, Start + new Vector2(30, 40), down: true);
+        var leaning = $"{ground.Transform.Position.X} {stick.Transform.LocalPosition.X:0} {stick.Transform.LocalPosition.Y:0}";
+        Touch(1, Start, down: false);
+        Assert.Equal(expected, $"{leaning} {ground.Transform.Position.X}");
+        Assert.Equal(Vector3.Zero, stick.Transform.LocalPosition);
+    }
+
     private CommonInputReader MakeReader() => _area.Add<CommonInputReader>()
         .With("downEventKey", "touched").With("upEventKey", "left").With("updateType", EngineUpdateType.Default);
 

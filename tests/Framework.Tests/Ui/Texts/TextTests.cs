@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Farmstead.Ui;
 
 namespace Farmstead.Framework.Tests.Ui;
@@ -72,6 +73,10 @@ public sealed class TextTests : IDisposable
         Assert.Equal(("5: Leche", "5: Leche"), (text.Text, member.Get<Text>()!.Value));
         text.Material = new Material();
         Assert.Same(text.Material, member.Get<Text>()!.Materials[0]);
+        // Nobody writes with it.
+        var font = (Font)RuntimeHelpers.GetUninitializedObject(typeof(Font));
+        text.SetFont(font);
+        Assert.Same(font, member.Get<Text>()!.Font);
     }
 
     [Fact]

@@ -1,0 +1,26 @@
+using Farmstead.Levels;
+
+namespace Farmstead.Game.Tests.Levels;
+
+/// <summary>The ball in the lagoon.</summary>
+[Collection(RunningGame.Name)]
+public sealed class BallTests
+{
+    [Fact]
+    public void ItGoesAlongWithTheFingerAndDriftsHomeWhileTheViewStandsStill()
+    {
+        using var place = new VisitedPlace(7);
+        var ball = VisitedPlace.Level.Object.GetBelow<CommonClickableGameElementDragImplementation>().Single().Transform;
+        var (home, view) = (ball.Position, Camera.Level!.Transform.Position);
+        var hand = new Hand(place.Host, bringsEvents: false);
+        hand.Press(Hand.PointOf(home + new Vector3(0, 0.3f, 0)));
+        hand.MoveTo(Hand.PointOf(home + new Vector3(-1, 3, 0)));
+        place.Step(1);
+        Assert.InRange(Vector3.Distance(ball.Position, home), 2, 4);
+        Assert.Equal(view, Camera.Level.Transform.Position);
+        hand.Release(Hand.PointOf(home + new Vector3(-1, 3, 0)));
+        place.Step(6);
+        Assert.InRange(Vector3.Distance(ball.Position, home), 0, 0.05f);
+        Assert.Equal(view.Y, Camera.Level.Transform.Position.Y, 0.01f);
+    }
+}
