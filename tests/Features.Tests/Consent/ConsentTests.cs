@@ -102,6 +102,19 @@ public sealed class ConsentTests : IDisposable, IConsentListener, IConsentForms
         Assert.True(StovanicSave.IsCreated);
     }
 
+    /// <summary>The first question of all cannot be closed for the player; one that the settings ask again can.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyWhatTheSettingsOpenedIsClosedForThePlayer(bool fromSettings)
+    {
+        var asking = UserConsentManager.Instance.ShowGdprWindow(fromSettings);
+        _game.Step();
+        Assert.Equal(fromSettings, UserConsentManager.Instance.CloseGdprWindow());
+        _game.Step(10);
+        Assert.Equal((fromSettings, false), (asking.IsCompleted, UserConsentManager.Instance.CloseGdprWindow()));
+    }
+
     /// <summary>An outside service that is not ready yet is told the newest answer as soon as it is.</summary>
     [Fact]
     public void AnswersReachAServiceThatStartsLate()

@@ -1,5 +1,6 @@
 using Farmstead.Cards;
 using Farmstead.DebugMenu;
+using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Money;
@@ -68,19 +69,16 @@ public sealed class DebugMenuTests
         using var game = new StartedGame(DebugStart.AskForMenu);
         var menu = new OpenMenu(game.Host);
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var beret = Content.Load<RewardSO>("Clothes/Pieces/Beret")!;
+        level.Exts.AddExt(new AutoPlayLevelExt().With("autoTypes", AutoTypes.None).With("debugClothes", new List<RewardSO> { beret }));
+        Assert.Equal("beret", HeadSkinHandler.Instance.UsedSkinEntity!.Id);
+
         level.StationsController.Stations[0].Upgrade(default);
-        var view = Camera.Level!.Transform.Position;
-        menu.Press("Shake the view", "apply");
-        Assert.NotEqual(view, Camera.Level.Transform.Position);
         menu.Press("Begin the level again", "apply");
         game.Host.Step(40);
         Assert.False(level.Exists());
         level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
-        Assert.All(level.StationsController.Stations, static station => Assert.Equal(0, station.CurrentLevel.Value));
-
-        var beret = Content.Load<RewardSO>("Clothes/Pieces/Beret")!;
-        level.Exts.AddExt(new AutoPlayLevelExt().With("autoTypes", AutoTypes.None).With("debugClothes", new List<RewardSO> { beret }));
-        Assert.Equal("beret", HeadSkinHandler.Instance.UsedSkinEntity!.Id);
+        Assert.All(level.StationsController.Stations, static station => Assert.Equal(StationState.Foundation, station.State));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Farmstead.Audio;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Money;
@@ -23,6 +24,8 @@ public sealed class DressingTests : IDisposable
     private static IEnumerable<string> Cells => ((SkinShopSectionBase)Wardrobe.CurrentSection.Value!).CreatedButtons
         .Where(static cell => cell.CurrentState != SkinState.Locked).Select(static cell => cell.Entity!.Id);
 
+    private static float Work => AudioSystemManager.Instance.Mixer!.TryGet("WorkFade", out var decibels) ? decibels : float.NaN;
+
     public void Dispose() => _shopper.Dispose();
 
     [Fact]
@@ -44,6 +47,19 @@ public sealed class DressingTests : IDisposable
         Assert.Equal(["scarf"], Cells);
         _shopper.Press(Wardrobe.Object.Find("close")!);
         Assert.Equal("GameScreen", ScreensManager.Instance.CurrentScreen.Value!.Name);
+    }
+
+    [Fact]
+    public void TheCafeIsOutOfEarshotOfTheWardrobe()
+    {
+        _shopper.Step(1);
+        Assert.Equal(0, Work, 0.01f);
+        Open();
+        _shopper.Step(1);
+        Assert.InRange(Work, -80, -50);
+        _shopper.Press(Wardrobe.Object.Find("close")!);
+        _shopper.Step(2);
+        Assert.Equal(0, Work, 0.01f);
     }
 
     /// <summary>Whoever has looked and wears something else has decided so.</summary>

@@ -88,6 +88,8 @@ public sealed class ProgressSkinTests
         game.Host.Step(20);
         Shopper.Popup<ProgressSkinPopup>().Object.GetBelow<OneProgressSkinUiController>()[0].SkipReward();
         Shopper.Popup<ProgressSkinPopup>().ClosePopup();
+        // The window does not empty itself before it has gone.
+        Assert.Equal(1, Shopper.Popup<ProgressSkinPopup>().Object.Find("bar")!.Get<CanvasGroup>()!.Alpha);
         game.Host.Step(20);
         Assert.Equal((false, 0), (Hats.HasResource(first), Hats.ProgressSaveData.CurrentProgress.Value));
         Assert.NotEqual(first, Show());

@@ -28,4 +28,15 @@ public sealed class EarlyEndTests
         }
         Assert.InRange(frames, 6, 100);
     }
+
+    /// <summary>As a developer does: it brings what it needs, and nobody complains.</summary>
+    [Fact]
+    public void TheMainSceneCanBeOpenedByItself()
+    {
+        using var game = new TestHost(TestHost.GameContent, new MemoryDisk());
+        GuidsFile.Write(game.Host.Disk, game.Host.Content);
+        game.Host.Scenes.Load(1);
+        game.Step(100);
+        Assert.True(MainGameEntryPoint.Instance.IsLaunched);
+    }
 }

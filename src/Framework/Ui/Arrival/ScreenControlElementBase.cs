@@ -95,5 +95,12 @@ public sealed class ScreenControlElements : Component, IScreenComponent
 
     public void Show() => _elements.ForEach(static element => element.TryShow());
 
-    public void Hide() => _elements.ForEach(static element => element.Hide());
+    public void Hide()
+    {
+        // They go with their screen, which would be empty before it has disappeared.
+        if (VisualRoot is CanvasVisualBase screen) screen.OnHide += HideAll;
+        else HideAll();
+    }
+
+    private void HideAll() => _elements.ForEach(static element => element.Hide());
 }

@@ -18,7 +18,6 @@ public sealed class LevelDebugRows : DebugRows
             static () => (LevelsManager.Instance.MainProvider as LocalLevelProvider)?.TutorialController?.CompleteAll());
         yield return new ToggleElement("Play by itself", SwitchPlayer, false);
         yield return new ButtonElement("Begin the level again", static () => BeginAgain().Forget());
-        yield return new ButtonElement("Shake the view", static () => Current?.CameraController?.Shake());
         yield return new ButtonElement("Log income", static () => Current?.PrintIncome());
         yield return new ButtonElement("Log playing time", static () => Current?.PrintGameTime());
     }
