@@ -34,7 +34,8 @@ public sealed class TestHost : IDisposable
 
     /// <param name="disk">Holds the player's files; it outlives the game, so that the next one finds them.</param>
     /// <param name="zone">Hours by which the machine's own clock is ahead of universal time.</param>
-    public TestHost(string? contentFolder = null, IDisk? disk = null, double zone = 0)
+    /// <param name="platform">Left out, a machine that opens nothing.</param>
+    public TestHost(string? contentFolder = null, IDisk? disk = null, double zone = 0, IPlatform? platform = null)
     {
         Time = new SteppedTime(new DateTimeOffset(2026, 5, 4, 10, 0, 0, TimeSpan.Zero).ToOffset(TimeSpan.FromHours(zone)));
         Log.ErrorReported += _errors.Add;
@@ -46,6 +47,7 @@ public sealed class TestHost : IDisposable
             Time = Time,
             Assemblies = Assemblies,
             Seed = 1,
+            Platform = platform ?? new NoPlatform(),
         });
     }
 

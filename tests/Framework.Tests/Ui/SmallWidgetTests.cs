@@ -9,20 +9,43 @@ namespace Farmstead.Framework.Tests.Ui;
 
 /// <summary>Widgets that stand ready for screens to come.</summary>
 [Collection(RunningGame.Name)]
-public sealed class SmallWidgetTests : IDisposable
+public sealed class SmallWidgetTests : IDisposable, IPlatform
 {
-    private readonly TestHost _game = new();
+    private readonly TestHost _game;
     private readonly List<string> _trace = [];
     private readonly Hand _hand;
     private readonly SceneObject _area;
 
     public SmallWidgetTests()
     {
+        _game = new TestHost(platform: this);
         _hand = new Hand(_game);
         _area = Hand.MakeArea("area", Hand.MakeCanvas(), new Vector2(220, 100));
     }
 
+    string IPlatform.DeviceId => "none";
+
+    string IPlatform.OperatingSystem => "none";
+
+    string IPlatform.Locale => "en";
+
+    int IPlatform.MemoryMegabytes => 8192;
+
     public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void AButtonOpensItsPageAndAListSaysWhatWasChosen()
+    {
+        var button = _area.Add<Button>();
+        _area.Add<OpenUrlButton>().With("url", new UrlConfig().With("link", new MultiPlatformStringInfo("https://farm.example/", ""))).Show();
+        button.Click();
+        Assert.Equal(["https://farm.example/"], _trace);
+        var list = Hand.MakeArea("list", _area, new Vector2(10)).Add<Dropdown>();
+        var choice = list.Object.Add<DropdownUniversal>().With("plainDropdown", list);
+        choice.AddOptions(["milk", "eggs"]);
+        list.Value = 1;
+        Assert.Equal("eggs", choice.ValueText);
+    }
 
     [Fact]
     public void AGestureTakesQuickPressesAndItsScreen()
@@ -140,6 +163,10 @@ public sealed class SmallWidgetTests : IDisposable
         Log.WriteTo(Logger.None);
         Assert.Equal("Enter Move Down Up Click", string.Join(' ', _trace.Select(static line => line.Replace("====OnPointer", ""))));
     }
+
+    void IPlatform.CopyToClipboard(string text) { }
+
+    void IPlatform.OpenLink(Uri link) => _trace.Add(link.AbsoluteUri);
 
     private sealed class Ear(List<string> trace) : ILogEventSink
     {

@@ -50,6 +50,29 @@ public sealed class ArrivalTests : IDisposable
         }
     }
 
+    /// <summary>Its times are real ones, and a change of mind counts from its own moment.</summary>
+    [Fact]
+    public void AnAnimatedControlComesAndGoesWithItsDelays()
+    {
+        var control = new SceneObject("control", _home).Add<AnimatedScreenControlElement>()
+            .With("animator", _home.Add<Animator>()).With("showDelay", 0.25f).With("hideStartDelay", 0.15f).With("hideDuration", 0.25f);
+        control.TryShow();
+        Assert.Equal("off on", Look(2, 1));
+        control.Hide();
+        Assert.Equal("on off", Look(4, 1));
+        control.TryShow();
+        control.Hide();
+        Assert.Equal("off off", Look(4, 4));
+
+        string Look(int first, int then) => $"{Shown(first)} {Shown(then)}";
+
+        string Shown(int frames)
+        {
+            _world.Game.Step(frames);
+            return control.IsShowed ? "on" : "off";
+        }
+    }
+
     [Theory]
     [InlineData(CommonBannerHeightLocation.Bottom, 0.0625f, 1)]
     [InlineData(CommonBannerHeightLocation.Top, 0, 0.9375f)]

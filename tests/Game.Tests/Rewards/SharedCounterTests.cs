@@ -70,6 +70,26 @@ public sealed class SharedCounterTests : IDisposable
         container.Dispose();
     }
 
+    [Fact]
+    public void CountersThatStandTogetherMoveTogetherWhenSomethingLands()
+    {
+        var together = Hand.MakeArea("together", Screens.Object, new Vector2(400, 100));
+        var gems = Content.Load<SceneObject>("Economy/Counters/Gems")!.Instantiate(together);
+        together.Add<DynamicUiElement>().With("animationsSettings", new List<UiTweenSettings> { new ScaleUiTweenSettings { StartValue = 1, EndValue = 2, Duration = 0.2f } });
+        var container = together.Add<ResourceContainerView>().With("exts", new List<ResourceContainerViewExt>
+        {
+            new CallerResourceContainerViewExt(),
+            new LinkRewardsContainerVewExt().With("rewardViews", new List<RewardView> { gems.Get<RewardView>()! }),
+            new RegisterRewardsAnimationContainerViewExt().With("interactAnimation", together.Add<DynamicUiElementsSequence>()),
+        });
+        container.Initialize([MoneyGame.Reward("Gems")], Screens);
+        Assert.Equal(1, together.Transform.LocalScale.X);
+        new CommonRewardEntity(MoneyGame.Reward("Gems"), 5).TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Callback, MoneyGame.Change), CurrencyAnimationSpawnInfo.Default);
+        _game.Host.Step(40);
+        Assert.Equal(2, together.Transform.LocalScale.X);
+        container.Dispose();
+    }
+
     private static IEnumerable<string> Seen() =>
         Shared.Object.GetBelow<RewardView>().Where(view => view.Object.ActiveInHierarchy).Select(view => view.Reward.FileName);
 

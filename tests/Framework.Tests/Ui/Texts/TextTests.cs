@@ -80,6 +80,20 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void ABoxIsAsWideAsItsWords()
+    {
+        var text = _label.Add<TextUniversal>();
+        _label.Add<AutoSizeText>();
+        _label.Add<TextLayoutElement>().With("element", _label.Get<Text>()).With("preferredWidthPadding", 20f);
+        _label.Active = true;
+        text.SetText("milk", true);
+        var milk = _label.Rectangle!.Size.X;
+        Assert.Equal((text.Width, text.Width + 20), (milk, LayoutSize.Of(_label.Rectangle, 0).Preferred));
+        text.SetText("costs", "milk", 5);
+        Assert.InRange(_label.Rectangle.Size.X, milk * 1.5f, milk * 4);
+    }
+
+    [Fact]
     public void WhatThePlayerTypesStaysInEachLanguage()
     {
         var shown = _label.Get<Text>()!.With("text", "");
