@@ -27,9 +27,15 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
     private PurchaseViewExt? _balloonsPurchaseExt;
     private bool _isFreePriceApplied;
 
-    protected override bool CanActivate => base.CanActivate && OpenFestivalButton is not null;
+    protected override bool CanActivate => base.CanActivate && OpenFestivalButton is not null && !HasCelebrated;
+
+    protected override bool IsAtPlace => ScreensManager.Instance.IsPopupShowed<FestivalMainPopup>();
+
+    protected override bool HasPresent => !HasCelebrated;
 
     private static Button? OpenFestivalButton => MainScreen?.GetExt<FestivalLevelScreenExt>()?.FestivalButton;
+
+    private bool HasCelebrated => Balloons.ActivateExt is { SaveData.StartsCount: > 0 } or { IsActive.Value: true };
 
     private FestivalEntity Balloons => FestivalManager.Instance.GetEntity(_balloonsFestivalConfig);
 
@@ -71,8 +77,7 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
     protected override void CalculateStep()
     {
         base.CalculateStep();
-        var activity = Balloons.ActivateExt;
-        if (activity.SaveData.StartsCount > 0 || activity.IsActive.Value) CompleteAndHide();
+        if (HasCelebrated) CompleteAndHide();
         else if (_ticketsPopup!.IsActive) SetStep(-1);
         else if (!ScreensManager.Instance.IsPopupShowed<FestivalMainPopup>()) SetStep(OpenFestivalStep);
         else

@@ -16,7 +16,9 @@ public sealed class PerksTutorialExt : LocalTutorialExt
 
     private static PerksUiButton? Button => MainScreen?.Object.GetFirstBelow<PerksUiButton>();
 
-    protected override bool CanActivate => base.CanActivate && Button is not null;
+    protected override bool CanActivate => base.CanActivate && Button is not null && PerksManager.Instance.OwnedCount.Value == 0;
+
+    protected override bool IsAtPlace => IsOpen(nameof(PerksPopup));
 
     protected override void ClearData()
     {

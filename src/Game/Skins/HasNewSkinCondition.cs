@@ -7,5 +7,5 @@ public sealed class HasNewSkinCondition : OneCommonConditionBase
 {
     public override IConditionController ConditionController => LocalSkinsHandler.Instance.HasSkinListener;
 
-    protected override bool IsSuccessImpl => LocalSkinsHandler.Instance.HasSkinListener.NewSkin is not null;
+    protected override bool IsSuccessImpl => LocalSkinsHandler.Instance.SpareClothes.Any();
 }

@@ -30,6 +30,11 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     /// <summary>The pieces that chests can hold, by the kind of clothing; whether the player has them or not.</summary>
     public IReadOnlyDictionary<string, List<IItemSkinReward>> AvailableWearItems => _availableWearItems;
 
+    /// <summary>What Robin could change into. Another piece like one that is worn changes nothing, and lies on the same heap.</summary>
+    public IEnumerable<SkinRewardEntity> SpareClothes => _handlers.SelectMany(static store => store.PurchasedSkinEntities.Values)
+        .Where(static alike => !alike.Any(static piece => piece.IsUsed)).SelectMany(static alike => alike)
+        .Where(static piece => !piece.Reward.IsDefault);
+
     public HasSkinListener HasSkinListener { get; private set; } = null!;
 
     public KitsController KitsController { get; private set; } = null!;

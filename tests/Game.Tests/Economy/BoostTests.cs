@@ -110,10 +110,11 @@ public sealed class BoostTests : IDisposable
         Assert.Equal((true, 2d, 1.1f, "x2"), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value, Read("factor")));
         Boosts.LargeBooster.PurchaseSimple();
         Assert.Equal((4, "x4"), (profits.IncomeMultiplier.Value, Read("factor")));
-        // Only what was bought: the button of the main screen tells its own time.
-        Assert.StartsWith("4", Read("left"), StringComparison.Ordinal);
+        // As long as four times as much are paid.
+        Assert.EndsWith("m", Read("left"), StringComparison.Ordinal);
         _game.Pass(TimeSpan.FromMinutes(6));
         Assert.Equal((false, 2d, 1f, "x2"), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value, Read("factor")));
+        Assert.EndsWith("h", Read("left"), StringComparison.Ordinal);
         _game.Pass(TimeSpan.FromHours(4));
         Assert.Equal(("", ""), (Read("factor"), Read("left")));
 

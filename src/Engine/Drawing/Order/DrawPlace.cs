@@ -13,6 +13,7 @@ internal sealed class DrawPlace
     private int _number;
     private float _depth;
     private float _height;
+    private float _lift;
     private bool _hasInnerOrders;
 
     public bool IsInterface { get; private set; }
@@ -20,6 +21,7 @@ internal sealed class DrawPlace
     public void Begin(Component owner, int layer, int order, int number, bool isInterface)
     {
         _anchor = owner.Transform;
+        _lift = owner is SortingGroup group ? group.Lift : 0;
         (_layer, _order, _number, IsInterface) = (layer, order, number, isInterface);
         (_depth, _height, _hasInnerOrders) = (0, 0, false);
     }
@@ -45,7 +47,7 @@ internal sealed class DrawPlace
         if (IsInterface) return;
         var position = _anchor.Position;
         _depth = MathF.Round(position.Z * Precision);
-        _height = MathF.Round(position.Y * Precision);
+        _height = MathF.Round((position.Y - _lift) * Precision);
     }
 
     public bool IsBehind(DrawPlace other)

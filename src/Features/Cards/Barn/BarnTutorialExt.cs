@@ -29,6 +29,11 @@ public sealed class BarnTutorialExt : LocalTutorialExt
 
     protected override bool CanActivate => base.CanActivate && Button is not null;
 
+    protected override bool IsAtPlace => IsOpen(nameof(BarnPopup));
+
+    /// <summary>The first cards.</summary>
+    protected override bool HasPresent => Barn.FoundCount.Value == 0;
+
     private static MenuBarnCardButton? Button => MainScreen?.Object.GetFirstBelow<MenuBarnCardButton>();
 
     private static BarnCardsManager Barn => BarnCardsManager.Instance;

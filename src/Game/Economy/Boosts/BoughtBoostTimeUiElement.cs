@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Writes for how long a boost from the shop still runs, and tells the player when it is over.</summary>
+/// <summary>Writes, while a boost from the shop runs, how long the factor beside it holds, and tells the player when the boost is over.</summary>
 public sealed class BoughtBoostTimeUiElement : Component, IScreenComponent
 {
     [Authored] private TextUniversal _timerText = null!;
@@ -17,6 +17,10 @@ public sealed class BoughtBoostTimeUiElement : Component, IScreenComponent
     [Authored(Text = true)] private string _overText = "";
 
     private TimeBoosterControllerBase[] _boosts = [];
+
+    /// <summary>Also counts in the factor, and ends first.</summary>
+    private TimeBoosterControllerBase _short = null!;
+
     private bool _isRunning;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -25,21 +29,23 @@ public sealed class BoughtBoostTimeUiElement : Component, IScreenComponent
     {
         var boosts = ProfitService.Instance.IncomeBoosterController;
         _boosts = [boosts.SmallBooster, boosts.LargeBooster];
+        _short = boosts.InGameBoosterController;
     }
 
     public void Show()
     {
         _isRunning = false;
         foreach (var boost in _boosts) this.Follow(boost.TimeLeft, Refresh);
+        this.Hear(_short.TimeLeft, Refresh);
     }
 
     private void Refresh()
     {
-        var left = _boosts.Max(static boost => boost.TimeLeft.Value);
         var wasRunning = _isRunning;
-        _isRunning = left > TimeSpan.Zero;
+        _isRunning = _boosts.Any(static boost => boost.TimeLeft.Value > TimeSpan.Zero);
         _switchable.SwitchActivity(_isRunning);
-        if (_isRunning) _timerText.SetText(TimeSpanUtils.TimeToString(left, _timeVisualize), false);
+        if (_isRunning) _timerText.SetText(TimeSpanUtils.TimeToString(_boosts.Append(_short).Select(static boost => boost.TimeLeft.Value)
+            .Where(static left => left > TimeSpan.Zero).Min(), _timeVisualize), false);
         else if (wasRunning && ScreensManager.Instance.ShowedPopupsCount == 0) TaskInfoPopup.Tell(_overText);
     }
 }

@@ -23,8 +23,7 @@ public sealed class ContentBoxController
 
     public ContentBox CreateBox(ContentBox template, Vector3 position, SceneObject? spawnRoot, Action callback)
     {
-        // Nearer than whatever stands there, so that the tap reaches the box.
-        var box = PoolUtils.GetFromPool(template, position - Vector3.UnitZ, Quaternion.Identity, spawnRoot);
+        var box = PoolUtils.GetFromPool(template, position, Quaternion.Identity, spawnRoot);
         box.Initialize(() =>
         {
             callback();

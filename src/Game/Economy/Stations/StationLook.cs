@@ -28,6 +28,9 @@ public sealed class StationLook
     /// <summary>Tells that the next step can be paid.</summary>
     [Authored] private IndicatorComponent? _indicatorComponent;
 
+    /// <summary>On while the player can pay the next step, also where nothing points.</summary>
+    [Authored] private SwitchableUiElementBase? _payableSwitcher;
+
     /// <summary>Shows the discount on all stations.</summary>
     [Authored] private LevelProfitView? _priceSaleProfit;
 
@@ -76,6 +79,7 @@ public sealed class StationLook
     {
         _sign.Write(station.CurrentLevel.Value, station.BuildPrice, station.IsMax.Value);
         _indicatorComponent?.IsNotification.Value = station.CanPayNext;
+        _payableSwitcher?.SwitchActivity(station.CanPayNext);
     }
 
     /// <summary>Of all stations that could be raised, one is pointed out.</summary>

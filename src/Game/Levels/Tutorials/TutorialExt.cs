@@ -19,6 +19,11 @@ public abstract class TutorialExt : ShownTutorial
 
     private bool _isActivateConditionSuccess;
 
+    private bool _wasAtPlace;
+
+    /// <summary>How often the player has left the lesson and its present behind.</summary>
+    private int _leaves;
+
     /// <summary>Its time has come.</summary>
     public event Action? OnActivated;
 
@@ -28,6 +33,12 @@ public abstract class TutorialExt : ShownTutorial
 
     /// <summary>All that it waits for is there.</summary>
     protected virtual bool CanActivate => _isActivateConditionSuccess;
+
+    /// <summary>The player is in the window that it is about. Whoever leaves that knows it, also without having been led there.</summary>
+    protected virtual bool IsAtPlace => false;
+
+    /// <summary>It gives what the player would not get without it, and so it waits for whoever leaves once.</summary>
+    protected virtual bool HasPresent => false;
 
     /// <summary>Asks to be shown as soon as its time has come.</summary>
     protected virtual bool IsShowOnActivate => true;
@@ -52,7 +63,7 @@ public abstract class TutorialExt : ShownTutorial
             return;
         }
         InitializeActiveTutorial();
-        IsTutorialActivated = false;
+        (IsTutorialActivated, _wasAtPlace, _leaves) = (false, false, 0);
         SubscribeAvailable();
         TryActivateTutorial();
     }
@@ -60,6 +71,7 @@ public abstract class TutorialExt : ShownTutorial
     /// <summary>Every frame.</summary>
     public void Refresh(float deltaTime)
     {
+        if (_isTutorial) NoticeLeaving();
         if (_isTutorial)
         {
             if (!IsTutorialActivated) TryActivateTutorial();
@@ -152,6 +164,15 @@ public abstract class TutorialExt : ShownTutorial
     {
         _isTutorial = false;
         UnsubscribeAvailable();
+    }
+
+    private void NoticeLeaving()
+    {
+        var hasLeft = _wasAtPlace && !IsAtPlace;
+        _wasAtPlace = IsAtPlace;
+        if (!hasLeft) return;
+        if (IsShown) _leaves++;
+        if (!HasPresent || _leaves > 1) CompleteTutorial(shouldHide: true);
     }
 
     private void RefreshActivateConditions() =>

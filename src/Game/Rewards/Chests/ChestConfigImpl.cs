@@ -32,6 +32,13 @@ public abstract class ChestConfigImpl
     /// <summary>The player has opened such a chest and has what lay in it.</summary>
     public virtual void Opened(IReadOnlyList<CommonRewardEntity> rewards) { }
 
+    /// <summary>Robin puts on whatever of it is better than what he wears.</summary>
+    public static void WearFinds(IReadOnlyList<CommonRewardEntity> rewards)
+    {
+        foreach (var reward in rewards)
+            if (reward.Reward is IItemSkinReward skin) LocalSkinsHandler.Instance.WearIfBetter(skin);
+    }
+
     /// <summary>Adds a piece of clothing of that rarity, or a better one that is new. None comes twice while there are others.</summary>
     protected void DrawItem(ItemRarityConfig rarity, List<CommonRewardEntity> drawn)
     {
@@ -67,9 +74,7 @@ public sealed class ConfigurableChestConfigImpl : ChestConfigImpl
 
     public override void Opened(IReadOnlyList<CommonRewardEntity> rewards)
     {
-        if (!_isWornAtOnce) return;
-        foreach (var reward in rewards)
-            if (reward.Reward is IItemSkinReward skin) LocalSkinsHandler.Instance.WearIfBetter(skin);
+        if (_isWornAtOnce) WearFinds(rewards);
     }
 }
 

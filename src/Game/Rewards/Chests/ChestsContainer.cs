@@ -21,6 +21,9 @@ public sealed class ChestsContainer : ConfigAsset
     /// <summary>The free chest is one of these.</summary>
     [Authored] public CommonRewardsListInfo FreeRewardsList { get; private set; } = new();
 
+    /// <summary>While all of them hold, Robin puts on at once whatever is better than what he wears.</summary>
+    [Authored] public List<CommonConditionBase> WearAtOnceConditions { get; private set; } = [];
+
     /// <summary>All of them hold in the moment from which on there are free chests.</summary>
     [Authored] public List<CommonConditionBase> ShowFreeChestButtonConditions { get; private set; } = [];
 

@@ -132,7 +132,8 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         TasksManager.Instance.AddProgress<OpenChestsTaskImpl>(1);
         Report("open", chest, SaveData.Purchased[info.Index], rewards);
         SaveData.Purchased.RemoveAt(info.Index);
-        chest.Impl.Opened(rewards);
+        if (CommonConditionsUtils.IsConditionsSuccess(Container.WearAtOnceConditions)) ChestConfigImpl.WearFinds(rewards);
+        else chest.Impl.Opened(rewards);
         RefreshHandler();
         OnChestOpened?.Invoke();
     }

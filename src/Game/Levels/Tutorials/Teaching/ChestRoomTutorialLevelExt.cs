@@ -16,6 +16,10 @@ public sealed class ChestRoomTutorialLevelExt : LocalTutorialExt
     private ShopScreen? _shopScreen;
     private ExampleChestRoomScreen? _room;
 
+    /// <summary>Whoever is led there goes through the shop.</summary>
+    protected override bool IsAtPlace =>
+        IsOpen(nameof(ExampleChestRoomScreen)) || (IsShown && IsOpen(nameof(ShopScreen)));
+
     protected override void ClearData()
     {
         base.ClearData();

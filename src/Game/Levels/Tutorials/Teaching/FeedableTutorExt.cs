@@ -32,6 +32,11 @@ public sealed class FeedableTutorExt : LocalTutorialExt
 
     protected override bool CanActivate => base.CanActivate && _animalExt is not null;
 
+    protected override bool IsAtPlace => IsOpen(nameof(FeedableCurrencyShopPopup));
+
+    /// <summary>One leaves the food to feed the animal.</summary>
+    protected override bool HasPresent => true;
+
     private IFeedableCurrencyHandler Food => _animalExt!.Config.Handler;
 
     protected override void PreInitializeActiveTutorial()

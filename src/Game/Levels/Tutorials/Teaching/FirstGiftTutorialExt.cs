@@ -14,6 +14,8 @@ public abstract class FirstGiftTutorialExt<TButton, [FoundByName("Popups")] TPop
 
     protected override bool CanActivate => base.CanActivate && HasGift && Button is not null;
 
+    protected override bool IsAtPlace => IsOpen(typeof(TPopup).Name);
+
     /// <summary>There is something to be taken for nothing.</summary>
     protected abstract bool HasGift { get; }
 

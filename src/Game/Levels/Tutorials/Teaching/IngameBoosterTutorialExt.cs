@@ -8,6 +8,9 @@ public sealed class IngameBoosterTutorialExt : LocalTutorialExt
 {
     private InGameBoosterView? _boosterButton;
 
+    /// <summary>Whoever was quicker has learned it: the next time costs a letter.</summary>
+    protected override bool CanActivate => base.CanActivate && IsFree(MainScreen?.IngameBoostButton);
+
     protected override void ClearData()
     {
         base.ClearData();
@@ -26,8 +29,7 @@ public sealed class IngameBoosterTutorialExt : LocalTutorialExt
     protected override void CalculateStep()
     {
         base.CalculateStep();
-        // The player may have been quicker: the next time costs an advert.
-        if (_boosterButton is { InGameBooster.CurrentEntity.Value.Type: EntityType.Free }) SetStep(0);
+        if (IsFree(_boosterButton)) SetStep(0);
         else CompleteAndHide();
     }
 
@@ -36,4 +38,7 @@ public sealed class IngameBoosterTutorialExt : LocalTutorialExt
         base.RefreshTutorialInfoImpl();
         if (_boosterButton is not null) PointAtWidget(0, _boosterButton);
     }
+
+    private static bool IsFree(InGameBoosterView? button) =>
+        button is { InGameBooster.CurrentEntity.Value.Type: EntityType.Free };
 }

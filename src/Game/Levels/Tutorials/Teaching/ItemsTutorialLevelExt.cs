@@ -23,6 +23,8 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
         _piece is { IsUsed: false } && LocalSkinsHandler.Instance.Handlers.Any(store => store.HasResource(_piece))
         ? _piece : _piece = FindPiece();
 
+    protected override bool IsAtPlace => IsOpen(nameof(InventoryScreen));
+
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
@@ -67,10 +69,8 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
         if (target is not null) PointAtWidget(Step, target);
     }
 
-    /// <summary>Something of one's own that Robin does not wear, at best something better than what Robin wears.</summary>
-    private static SkinRewardEntity? FindPiece() =>
-        LocalSkinsHandler.Instance.Handlers.SelectMany(static store => store.PurchasedSkinEntities.Values)
-        .SelectMany(static alike => alike).Where(static piece => piece is { IsUsed: false, Reward.IsDefault: false })
+    /// <summary>Something of one's own to change into, at best something better than what Robin wears.</summary>
+    private static SkinRewardEntity? FindPiece() => LocalSkinsHandler.Instance.SpareClothes
         .MaxBy(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()?.CanNotify.Value == true);
 
     private void Finish(SkinRewardEntity piece) => CompleteAndHide();

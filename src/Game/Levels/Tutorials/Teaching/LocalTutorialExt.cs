@@ -24,6 +24,9 @@ public class LocalTutorialExt : TutorialExt
 
     protected static LevelScreen? MainScreen => LocalGameManager.Instance.CurrentScreen;
 
+    /// <summary>A screen or popup is open, by the name of its template.</summary>
+    protected static bool IsOpen(string window) => ScreensManager.Instance.GetExistedScreen(window) is { IsActive: true };
+
     protected override void ApplyData(TutorialExtData data)
     {
         if (data is LocalTutorialExtData local) Level = local.Level;

@@ -1,4 +1,3 @@
-using Farmstead.Core;
 using Farmstead.Rewards;
 
 namespace Farmstead.Levels;
@@ -17,13 +16,23 @@ public sealed class OpenChestTutorialLevelExt : LocalTutorialExt
         _chestPopup = null;
     }
 
+    /// <summary>Also whoever opens one alone has learned it.</summary>
+    protected override void SubscribeAvailable()
+    {
+        base.SubscribeAvailable();
+        ChestsHandler.Instance.OnChestOpened += CompleteAndHide;
+    }
+
+    protected override void UnsubscribeAvailable()
+    {
+        base.UnsubscribeAvailable();
+        ChestsHandler.Instance.OnChestOpened -= CompleteAndHide;
+    }
+
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
         _chestPopup = Watch<ChestTovraRewardPopup>();
-        var chests = ChestsHandler.Instance;
-        chests.OnChestOpened += CompleteAndHide;
-        this.AtEnd(() => chests.OnChestOpened -= CompleteAndHide);
     }
 
     protected override void CalculateStep()

@@ -13,6 +13,10 @@ public sealed class ShopTutorialLevelExt : LocalTutorialExt
 
     private SoftCurrencyExchangeUiElement Exchange => _shopScreen!.DefaultSection.Exchange;
 
+    protected override bool IsAtPlace => IsOpen(nameof(ShopScreen));
+
+    protected override bool HasPresent => true;
+
     protected override void ClearData()
     {
         base.ClearData();

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
@@ -40,12 +41,16 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
 
     public string PurchaseType => _spendButton.AnalyticsPrefix;
 
+    private static CommonTutorialConfig? Lesson => ShopManager.Instance.Config.ShopTutorial;
+
+    private static bool IsPresent => Lesson is { } lesson && CommonTutorialManager.Instance.GetTutorialAvailable(lesson);
+
     public void Create() => _spendButton.SpendImpl!.SetSpendInfo(_exchangeConfig.SpendInfo, false);
 
     public void Show()
     {
         RefreshIncome();
-        SetDefaultPrice();
+        ShowPrice();
         if (_rewardImage is not null) _rewardImage.Sprite = _exchangeConfig.RewardInfo.UiInfo("").Sprite;
         this.Hear(_spendButton, Collect);
         this.Hear(ProfitService.Instance.CurrentIncome, RefreshIncome);
@@ -55,6 +60,13 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
 
     /// <summary>The next one costs nothing.</summary>
     public void SetFreePrice() => _spendButton.SetSpecificState(_spendButton.FreeImpl);
+
+    /// <summary>The first one is a present, also for whoever comes here before anybody leads the way.</summary>
+    private void ShowPrice()
+    {
+        if (IsPresent) SetFreePrice();
+        else SetDefaultPrice();
+    }
 
     private void RefreshIncome()
     {
@@ -72,6 +84,8 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
             new CurrencyAnimationSpawnInfo(_spendButton.Transform.Position, null));
         ShopManager.Instance.SendPurchase(this);
         OnCollect?.Invoke();
+        if (IsPresent) CommonTutorialManager.Instance.CompleteTutorial(Lesson!, shouldHide: true);
+        ShowPrice();
         RefreshIncome();
     }
 }
