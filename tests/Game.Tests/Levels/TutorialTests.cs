@@ -45,6 +45,7 @@ public sealed class TutorialTests
     {
         using var journey = new Journey();
         journey.Learn("FirstClothes", levelIndex: 1, steps: 0);
+        journey.Sell();
         foreach (var piece in (string[])["GardenHat", "Dungarees"])
             Content.Load<RewardSO>($"Clothes/Pieces/{piece}")!.Collect(ResourceChangeInfo.EmptyCollect);
         var hat = HeadSkinHandler.Instance.GetEntityForId("garden_hat", 0)!;
@@ -105,6 +106,7 @@ public sealed class TutorialTests
         Doors.Open("Talents");
         journey.Step(6);
         journey.Press(nameof(WelcomePopupLevel), "go");
+        journey.Sell();
         journey.Step(3);
         new Hand(journey.Host, bringsEvents: false).Click(Newcomer.Hint!.Value);
         journey.Step(1);
@@ -277,6 +279,7 @@ public sealed class TutorialTests
     {
         using var journey = new Journey();
         journey.Learn("FirstChest", levelIndex: 3, steps: 0);
+        journey.Sell();
         var popups = ScreensManager.Instance;
         popups.ShowPopup<CommonSettingsPopup>();
         Content.Load<CardPackReward>("Barn/Packs/FirstGoat")!.Collect(ResourceChangeInfo.EmptyCollect);

@@ -44,6 +44,8 @@ internal sealed class Journey : IDisposable
     {
         CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>($"Tutorials/Steps/{tutorial}")!, true);
         GoTo(levelIndex);
+        // Before anything is sold, nobody is led away from the stalls.
+        if (steps > 0) Sell();
         Step(8);
         ScreensManager.Instance.CloseAllPopups();
         for (; steps > 0; steps--)
@@ -52,6 +54,18 @@ internal sealed class Journey : IDisposable
             for (var i = 0; i < 30 && (i == 0 || Newcomer.Hint is null); i++) Step(1);
             _hand.Click(Newcomer.Hint!.Value);
         }
+        Step(1);
+    }
+
+    /// <summary>The first stall opens, and the player has seen the congratulations.</summary>
+    public void Sell()
+    {
+        var stall = Level!.StationsController.Stations[0];
+        stall.Upgrade(default);
+        Step(1);
+        stall.BoxController.OpenAllBoxes();
+        Step(1);
+        ScreensManager.Instance.CloseAllPopups();
         Step(1);
     }
 

@@ -10,6 +10,10 @@ public sealed class OpenChestTutorialLevelExt : LocalTutorialExt
 
     private ChestTovraRewardPopup? _chestPopup;
 
+    protected override bool IsAtPlace => IsShown && IsOpen(nameof(ChestTovraRewardPopup));
+
+    protected override bool HasPresent => true;
+
     protected override void ClearData()
     {
         base.ClearData();
