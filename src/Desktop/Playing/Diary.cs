@@ -140,7 +140,7 @@ internal sealed class Diary
         var wait = Time - _nothingSince;
         if (wait > ShortWait) _remarks.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));
         if (Time < Hour) LongestWait = Math.Max(LongestWait, wait);
-        if (TimeInPlace < Opening) LongestOpeningWait = Math.Max(LongestOpeningWait, wait);
+        if (MarketTrip.IsOnFarm && TimeInPlace < Opening) LongestOpeningWait = Math.Max(LongestOpeningWait, wait);
         _nothingSince = Time;
     }
 
