@@ -41,6 +41,9 @@ internal sealed class Diary
 
     private double _nothingSince;
 
+    /// <summary>The same by the time in the place.</summary>
+    private double _nothingHereSince;
+
     public Diary() => _spending = new Spending(_remarks);
 
     public FirstTimes FirstTimes { get; } = new();
@@ -140,8 +143,11 @@ internal sealed class Diary
         var wait = Time - _nothingSince;
         if (wait > ShortWait) _remarks.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));
         if (Time < Hour) LongestWait = Math.Max(LongestWait, wait);
-        if (MarketTrip.IsOnFarm && TimeInPlace < Opening) LongestOpeningWait = Math.Max(LongestOpeningWait, wait);
         _nothingSince = Time;
+        // What happens elsewhere is no wait, and in a new place it begins anew.
+        var here = TimeInPlace;
+        if (here < Opening) LongestOpeningWait = Math.Max(LongestOpeningWait, here < _nothingHereSince ? here : here - _nothingHereSince);
+        _nothingHereSince = here;
     }
 
     private static string Invariant(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
