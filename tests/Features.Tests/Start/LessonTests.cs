@@ -34,10 +34,10 @@ public sealed class LessonTests
         var faults = new List<string>();
         foreach (var lesson in lessons)
         {
-            CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(2));
-            Manager.SetTutorialAvailable(lesson, true);
-            Renew(journey);
-            for (var i = 0; i < 20 && !Manager.IsCurrent(lesson); i++) journey.Step(1);
+            Teach(journey, lesson);
+            PressBack(journey);
+            if (Manager.IsTutorialInProgress.Value) faults.Add($"{lesson.Key} cannot be put aside.");
+            Teach(journey, lesson);
             if (Newcomer.Hint is null) faults.Add($"{lesson.Key} points at nothing.");
             for (var i = 0; i < 6 && Manager.IsTutorialInProgress.Value; i++) LookAndLeave(journey);
             if (Manager.IsTutorialInProgress.Value) faults.Add($"{lesson.Key} does not end.");
@@ -96,6 +96,14 @@ public sealed class LessonTests
         return journey;
     }
 
+    private static void Teach(Journey journey, CommonTutorialConfig lesson)
+    {
+        Manager.SetTutorialAvailable(lesson, true);
+        Renew(journey);
+        if (!Manager.IsCurrent(lesson)) CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(2));
+        for (var i = 0; i < 20 && !Manager.IsCurrent(lesson); i++) journey.Step(1);
+    }
+
     private static void Renew(Journey journey)
     {
         journey.GoTo(levelIndex: 2);
@@ -113,13 +121,15 @@ public sealed class LessonTests
 
     private static void Back(Journey journey)
     {
-        for (var i = 0; i < 4 && !IsAtFarm; i++)
-        {
-            Input.Press(Key.Back, true);
-            journey.Step(0.1);
-            Input.Press(Key.Back, false);
-            journey.Step(1);
-        }
+        for (var i = 0; i < 4 && !IsAtFarm; i++) PressBack(journey);
+    }
+
+    private static void PressBack(Journey journey)
+    {
+        Input.Press(Key.Back, true);
+        journey.Step(0.1);
+        Input.Press(Key.Back, false);
+        journey.Step(1);
     }
 
     private static bool IsAtFarm => ScreensManager.Instance.AllVisualsIEnumeratorFromTop().First(static visual => visual is not CommonTutorialMaskPopup) is LevelScreen;

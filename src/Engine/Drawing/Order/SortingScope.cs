@@ -44,5 +44,9 @@ public sealed class SortingGroup : SortingScope
         set => Change(ref _sortAtRoot, value);
     }
 
-    public float Lift => _lift;
+    public float Lift
+    {
+        get => _lift;
+        set => Change(ref _lift, value);
+    }
 }

@@ -45,7 +45,9 @@ public abstract class BackKeyButton : Component
 
     private void Press()
     {
-        _backButton!.IsBackIntercept = true;
+        // Whoever heard the press before may have taken the button away.
+        if (_backButton is null) return;
+        _backButton.IsBackIntercept = true;
         (_simulateButton ??= Get<Button>())?.Click();
     }
 }

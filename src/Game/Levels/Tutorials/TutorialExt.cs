@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
@@ -135,6 +136,14 @@ public abstract class TutorialExt : ShownTutorial
 
     protected virtual void InitializeCompletedTutorial() { }
 
+    protected override void SubscribeShowed()
+    {
+        base.SubscribeShowed();
+        if (ScreensManager.Instance.Exts.GetExt<AndroidBack_ScreenManagerExt>() is not { } back) return;
+        back.OnBackButtonDown += PutAside;
+        this.AtEnd(() => back.OnBackButtonDown -= PutAside);
+    }
+
     /// <summary>Begins to watch for its time.</summary>
     protected virtual void SubscribeAvailable()
     {
@@ -164,6 +173,16 @@ public abstract class TutorialExt : ShownTutorial
     {
         _isTutorial = false;
         UnsubscribeAvailable();
+    }
+
+    /// <summary>Before the dark cover, back means that the player has other plans. A present comes once more, after some time.</summary>
+    private void PutAside()
+    {
+        // In a window the press has closed that.
+        if (_wasAtPlace || Tutorial.IsOpening || Tutorial.Type != CommonTutorialType.Default) return;
+        ScreensManager.Instance.Exts.GetExt<AndroidBack_ScreenManagerExt>()!.IsBackIntercept = true;
+        if (HasPresent && ++_leaves == 1) HideTutorial();
+        else CompleteTutorial(shouldHide: true);
     }
 
     private void NoticeLeaving()
