@@ -42,11 +42,31 @@ public sealed class CalmPlacesTests
             var all = FindAll(VisitedPlace.Level).ToList();
             foreach (var needed in (string[])["parcels", "Truffle", "Penny", "offer"])
                 if (!all.Exists(part => part.Name == needed)) mistakes.Add($"{number}: {needed} is missing.");
-            foreach (var (i, one) in all.Index())
-                foreach (var other in all.Skip(i + 1))
-                    if (MustNotTouch(one.Kind, other.Kind) && one.Area.Overlaps(other.Area) && !IsOf(one, other)) mistakes.Add($"{number}: {one.Name} touches {other.Name}.");
+            mistakes.AddRange(FindTouches(all, number));
+            LetOtherSpeak(place);
+            mistakes.AddRange(FindTouches([.. FindAll(VisitedPlace.Level)], number));
         }
-        Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
+        Assert.True(mistakes.Count == 0, string.Join("\n", mistakes.Distinct()));
+    }
+
+    private static IEnumerable<string> FindTouches(List<Part> all, int number)
+    {
+        foreach (var (i, one) in all.Index())
+            foreach (var other in all.Skip(i + 1))
+                if (MustNotTouch(one.Kind, other.Kind) && one.Area.Overlaps(other.Area) && !IsOf(one, other)) yield return $"{number}: {one.Name} touches {other.Name}.";
+    }
+
+    /// <summary>Whoever has spoken goes, and the one on the bench gets up.</summary>
+    private static void LetOtherSpeak(VisitedPlace place)
+    {
+        var (first, other) = VisitedPlace.Truffle.IsSpeaking
+            ? ((IIdleCharacterController)VisitedPlace.Truffle, (IIdleCharacterController)VisitedPlace.Penny)
+            : (VisitedPlace.Penny, VisitedPlace.Truffle);
+        first.Timer.SetTimerValue(0);
+        place.StepUntil(() => first.Character.Value is null && other is { IsSpeaking: true, Character.Value: { MovingController.IsMoving.Value: false, InfoController.CurrentInfo: not null } },
+            "The other visitor should speak.", 90);
+        ScreensManager.Instance.CloseAllPopups();
+        place.Step(1);
     }
 
     /// <summary>A bowl stands at its animal, and a bubble above its speaker.</summary>
@@ -95,7 +115,8 @@ public sealed class CalmPlacesTests
         var size = level.SpawnObjectsRoot!.Find("figures")!.Transform.LocalScale;
         foreach (var (name, visitor) in new (string, IIdleCharacterController)[] { ("Truffle", VisitedPlace.Truffle), ("Penny", VisitedPlace.Penny) })
         {
-            var (feet, half) = (visitor.Character.Value!.Transform.Position, 0.4f * size.X);
+            if (visitor.Character.Value is null) continue;
+            var (feet, half) = (visitor.Character.Value.Transform.Position, 0.4f * size.X);
             yield return new Part(Kind.Person, name, OnScreen(new Area(feet.X - half, feet.Y, 2 * half, 1.7f * size.Y)), visitor.IsSpeaking);
             if (visitor.IsSpeaking && visitor.Character.Value.InfoController.CurrentInfo is { } offer)
                 yield return new Part(Kind.Bubble, "offer", OnScreen((Rectangle)offer.Transform));
