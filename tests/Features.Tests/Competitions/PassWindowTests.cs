@@ -41,6 +41,19 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void OnePressCollectsGiftsAndAllMissionsThatAreDone()
+    {
+        Open(gems: 0);
+        var missions = DailyMissionsManager.Instance.CurrentMissions;
+        foreach (var mission in missions.Take(3)) mission.SetProgress(mission.Target);
+        Season.SaveData.CurrentProgress.Value = (float)Season.Lines[0].Elements[0].ProgressForOpen;
+        _shopper.Step(3);
+        _shopper.Press(Window.Object.Find("season")!.Find("all")!);
+        Assert.Equal(0, DailyMissionsManager.Instance.ReadyCount.Value);
+        Assert.Equal(LineElementState.Collected, Season.Lines[0].Elements[0].SaveData.State.Value);
+    }
+
+    [Fact]
     public void ASecondPressOnCollectLeavesTheWindowOpen()
     {
         Open(gems: 0);

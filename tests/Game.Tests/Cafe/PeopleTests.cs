@@ -43,13 +43,11 @@ public sealed class PeopleTests : IDisposable
         Assert.Equal(first.Box!.Transform.Position, second.Box!.Transform.Position);
         var mat = _cafe.Level.DeliveryMat!.Object;
         Assert.Equal((true, "2"), (mat.Find("plate")!.Active, mat.Find("number")!.Get<Text>()!.Value));
-        // Each tap opens one.
-        for (var left = 1; left >= 0; left--)
-        {
-            var middle = first.Box.Transform.Position + new Vector3(0, 0.3f, 0);
-            Colliders.FindTopmost(new Vector2(middle.X, middle.Y), ~0)!.Get<ContentBox>()!.ProcessInputClick();
-            Assert.Equal(left, cooks.BoxController.Count);
-        }
+        // One tap opens all of them, one after another.
+        var middle = first.Box.Transform.Position + new Vector3(0, 0.3f, 0);
+        Colliders.FindTopmost(new Vector2(middle.X, middle.Y), ~0)!.Get<ContentBox>()!.ProcessInputClick();
+        Assert.Equal(1, cooks.BoxController.Count);
+        _cafe.Wait(0.5);
         Assert.Equal((2, 0), (cooks.Count, cooks.BoxController.Count));
         Assert.NotEqual(cooks[0].Transform.Position, cooks[1].Transform.Position);
     }

@@ -5,6 +5,7 @@ using Farmstead.Life;
 using Farmstead.Money;
 using Farmstead.Saving;
 using Farmstead.Services;
+using Farmstead.Settings;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
@@ -23,6 +24,20 @@ public sealed class OfflineTests
 
     private static OfflineRewardPopup? Popup =>
         ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<OfflineRewardPopup>().FirstOrDefault();
+
+    [Fact]
+    public void AWindowThatWasLeftOpenDoesNotHideTheFarm()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk", 3);
+        var window = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
+        shopper.LeaveFor("2:00:00");
+        shopper.Step(1);
+        Assert.Equal((true, false), (Popup is not null, window.ScreenCanvas.Enabled));
+        Popup!.CloseInteract();
+        shopper.Step(1);
+        Assert.True(window.ScreenCanvas.Enabled);
+    }
 
     [Theory]
     [InlineData("collect", 1)]

@@ -35,6 +35,25 @@ public sealed class AdvertTests
     }
 
     [Fact]
+    public void EachLetterIsAnotherOneAlsoAfterAStart()
+    {
+        var disk = new MemoryDisk();
+        var titles = new List<string>();
+        for (var start = 0; start < 3; start++)
+        {
+            using (var shopper = new Shopper(disk))
+            {
+                Adverts.ShowVideo(null, "test");
+                shopper.Step(0.6);
+                titles.Add(Shopper.Popup<AdvertPopup>().Object.Find("name")!.Get<TextUniversal>()!.Text);
+                shopper.Host.Host.Application.Quit();
+            }
+            disk = disk.Restart();
+        }
+        Assert.Equal(3, titles.Distinct().Count());
+    }
+
+    [Fact]
     public void WithoutANetworkOneCanTryAgain()
     {
         using var shopper = new Shopper();

@@ -33,6 +33,9 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     /// <summary>One of them can be collected.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
+    /// <summary>So many of them.</summary>
+    public ChangeableValue<int> ReadyCount { get; } = new();
+
     /// <summary>How long they stay.</summary>
     public static ChangeableValue<TimeSpan> Timer => CommonDateManager.Instance.NextDayTimer;
 
@@ -134,6 +137,9 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         _currentMissions.Add(mission);
     }
 
-    private void RefreshNotification() =>
-        IsNotification.Value = _currentMissions.Exists(static mission => mission.TaskState == TaskState.ReadyToCollect);
+    private void RefreshNotification()
+    {
+        ReadyCount.Value = _currentMissions.Count(static mission => mission.TaskState == TaskState.ReadyToCollect);
+        IsNotification.Value = ReadyCount.Value > 0;
+    }
 }

@@ -23,7 +23,7 @@ public sealed class DummyMemberConfig : ConfigAsset
 /// <summary>Sits in a lane and goes nowhere.</summary>
 public sealed class DummyMember(CompetitionConfigInfo race, DummyMemberConfig config) : Member(race, new MemberSave())
 {
-    public override string Name => config.Name;
+    public override string Name => Texts.Get(config.Name);
 
     public override string Face => config.Face;
 

@@ -81,6 +81,8 @@ public sealed class TextUniversal : Component
     {
         Initialize();
         (_currentText, _formatValues, _isTranslate) = (text, null, useLocalization);
+        if (!useLocalization && text.Contains('_') && Texts.Has(text))
+            Log.Error($"{Object.Path} shows the key \"{text}\" instead of its text.");
         Write(useLocalization ? Texts.Get(text) : text);
     }
 

@@ -1,5 +1,6 @@
 using Farmstead.Effects;
 using Farmstead.Levels;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;
@@ -9,6 +10,9 @@ public sealed class ContentBox : Component, IClickComponent
 {
     /// <summary>Those that wait for the player.</summary>
     private static readonly PerHost<List<ContentBox>> Closed = new();
+
+    /// <summary>Seconds until the next one opens, too: whoever comes back does not press each of them.</summary>
+    private const float Pause = 0.35f;
 
     /// <summary>Plays when it is opened.</summary>
     [Authored] private EffectSpawner? _openEffect;
@@ -50,13 +54,14 @@ public sealed class ContentBox : Component, IClickComponent
         _spawnImpact.Impact();
     }
 
-    /// <summary>A tap opens the box.</summary>
+    /// <summary>A tap opens the box, and then all others that wait, one after another.</summary>
     public void ProcessInputClick()
     {
         _openEffect?.Spawn();
         _clickImpact.Impact();
         _openCallback?.Invoke();
         OnOpenedEvent?.Invoke(this);
+        DelayManager.Instance.ExecuteInTime(Pause, OpenNext);
     }
 
     public void Dispose()
@@ -72,6 +77,8 @@ public sealed class ContentBox : Component, IClickComponent
         _parcel?.Active = isSeen;
         _collider.Enabled = isSeen;
     }
+
+    private static void OpenNext() => Closed.Value.Find(static box => box.IsClosed)?.ProcessInputClick();
 
     protected override void OnEnabled() => Closed.Value.Add(this);
 

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
@@ -67,11 +68,14 @@ public sealed class OfflineRewardPopup : PopupBase
     /// <summary>Where the reward begins to fly.</summary>
     [Authored(Own = true)] private Transform _collectSpawnPoint = null!;
 
-    /// <summary>On while nothing else lies below it: then one sees the farm.</summary>
-    [Authored] private SwitchableUiElementBase? _aloneSwitcher;
+    /// <summary>On where the sun does not stand in the sky already, or has gone down.</summary>
+    [Authored] private SwitchableUiElementBase? _sunSwitcher;
 
     /// <summary>Further behaviour.</summary>
     [Authored] private List<OfflineRewardPopupExtBase> _exts = [];
+
+    /// <summary>Windows that were left open. They make way, so that one sees the farm, and come back afterwards.</summary>
+    private readonly List<CanvasVisualBase> _covered = [];
 
     /// <summary>Until the reward is taken.</summary>
     private OfflineRewardScreenShowInfo? _info;
@@ -104,8 +108,8 @@ public sealed class OfflineRewardPopup : PopupBase
         base.ShowImpl();
         if (ShowData is not OfflineRewardScreenShowInfo info) return;
         _info = info;
-        _aloneSwitcher?.SwitchActivity(
-            !ScreensManager.AllVisualsIEnumeratorFromTop().Any(visual => visual is PopupBase && visual != this));
+        UncoverFarm();
+        _sunSwitcher?.SwitchActivity(LevelsManager.Instance.GetCurrentLevel<Level>() is not { Setup.HasLateSky: true });
         foreach (var ext in _exts) ext.SetInfo(info);
         info.Popup = this;
         _rewardText.SetText(_rewardTextFormat, info.RewardEntity.ValueText);
@@ -126,12 +130,20 @@ public sealed class OfflineRewardPopup : PopupBase
         base.HideImpl();
         if (ShowData is not OfflineRewardScreenShowInfo) return;
         _info = null;
+        foreach (var window in _covered) window.ScreenCanvas.Enabled = window.IsActive;
+        _covered.Clear();
         foreach (var ext in _exts)
         {
             ext.StopFollowing();
             ext.Hide();
         }
         OnCollected = null;
+    }
+
+    private void UncoverFarm()
+    {
+        _covered.AddRange(ScreensManager.AllVisualsIEnumeratorFromTop().Where(window => window != this && window is not LevelScreen));
+        foreach (var window in _covered) window.ScreenCanvas.Enabled = false;
     }
 
     private void CollectDefault() => Collect(1, FreeChange(DefaultCollectPurpose));

@@ -34,6 +34,9 @@ public sealed class LevelSetup
     /// <summary>Where somebody may stand so that neither the screen's edge nor its buttons hide a part of them.</summary>
     public List<Area> Sight { get; set; } = [];
 
+    /// <summary>It is evening or night there, or the sun stands in the picture: no other one rises over it.</summary>
+    public bool HasLateSky { get; set; }
+
     /// <summary>Heard and felt when a quest is done.</summary>
     public GameImpactInfo CompleteQuestImpact { get; set; } = new();
 

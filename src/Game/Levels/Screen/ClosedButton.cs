@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Stands where a feature will open later, and says kindly that it has not.</summary>
+/// <summary>Answers a press with words: what it is about, or where a feature opens that stands here later.</summary>
 public sealed class ClosedButton : ButtonBase
 {
     /// <summary>The answer to a press.</summary>

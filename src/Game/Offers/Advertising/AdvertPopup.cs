@@ -1,4 +1,5 @@
 using System.Collections;
+using Farmstead.Saving;
 using Farmstead.Ui;
 
 namespace Farmstead.Offers;
@@ -19,7 +20,7 @@ public sealed class Postcard
 /// </summary>
 public sealed class AdvertPopup : PopupBase
 {
-    /// <summary>Shown in turn, from any of them on.</summary>
+    /// <summary>Shown in turn, also across starts.</summary>
     [Authored] private List<Postcard> _postcards = [];
 
     [Authored] private int _seconds = 5;
@@ -33,22 +34,14 @@ public sealed class AdvertPopup : PopupBase
     /// <summary>Tells who has never read one what it is good for.</summary>
     [Authored] private SceneObject _explanation = null!;
 
-    private int _next;
-
     public bool IsWatched { get; private set; }
-
-    public override void Create()
-    {
-        base.Create();
-        _next = Chance.Range(0, _postcards.Count);
-    }
 
     protected override void PreShowImpl()
     {
         base.PreShowImpl();
         IsWatched = false;
         _explanation.Active = AdvertisementManager.Instance.RewardShowsCount <= 1;
-        var card = _postcards[_next++ % _postcards.Count];
+        var card = _postcards[StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PostcardsCount++ % _postcards.Count];
         _picture.Sprite = card.Picture;
         _title.SetText(card.Title, true);
         _text.SetText(card.Text, true);

@@ -24,6 +24,9 @@ public sealed class AdvertisementManagerSaveData : StovanicSaveData
 
     [StovanicSave] public int InterShowsCount { get; set; }
 
+    /// <summary>How many postcards have been opened: the next one is another one.</summary>
+    [StovanicSave] public int PostcardsCount { get; set; }
+
     /// <summary>Seconds of play since one has interrupted the player.</summary>
     [StovanicSave] public float PlayTimeSinceInter { get; set; }
 }

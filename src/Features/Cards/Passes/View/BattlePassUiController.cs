@@ -1,3 +1,4 @@
+using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Rewards;
 using Farmstead.Ui;
@@ -27,8 +28,11 @@ public sealed class BattlePassUiController : Component, IFollower
 
     [Authored] private Button _takeAllButton = null!;
 
-    /// <summary>On while more than one gift can be taken.</summary>
+    /// <summary>On while more than one thing can be taken.</summary>
     [Authored] private SwitchableUiElementBase _takeAllSwitcher = null!;
+
+    /// <summary>Missions that are shown beside the pass: what is done of them is taken as well.</summary>
+    [Authored] private DailyMissionsView? _missions;
 
     public BattlePass? CurrentPass { get; private set; }
 
@@ -53,6 +57,7 @@ public sealed class BattlePassUiController : Component, IFollower
         this.Follow(pass.SaveData.VisualProgress, Refresh);
         this.Hear(_takeAllButton, TakeAll);
         foreach (var gift in Gifts(pass)) this.Hear(gift.State, RefreshTakeAll);
+        if (_missions is not null) this.Hear(DailyMissionsManager.Instance.ReadyCount, RefreshTakeAll);
         RefreshTakeAll();
         ScrollViewFocusFunctions.FocusAtPoint(_scroll, new Vector2(0, _road.Length - _road.Middle(StepToShow(pass))));
         pass.SwitchRefresh(Shown, true);
@@ -71,11 +76,16 @@ public sealed class BattlePassUiController : Component, IFollower
 
     private void TakeAll()
     {
+        _missions?.CollectAll();
         foreach (var line in _lines) line.TakeAll();
     }
 
-    private void RefreshTakeAll() => _takeAllSwitcher.SwitchActivity(
-        Gifts(CurrentPass!).Count(static gift => gift.State.Value == LineElementState.ReadyCollect) > 1);
+    private void RefreshTakeAll()
+    {
+        var gifts = Gifts(CurrentPass!).Count(static gift => gift.State.Value == LineElementState.ReadyCollect);
+        var missions = _missions is null ? 0 : DailyMissionsManager.Instance.ReadyCount.Value;
+        _takeAllSwitcher.SwitchActivity(gifts + missions > 1);
+    }
 
     private void Refresh(float progress)
     {

@@ -24,6 +24,9 @@ public sealed class DailyMissionsView : Component, IScreenComponent
 
     public void Hide() => _rows.Clear();
 
+    /// <summary>Takes what is done.</summary>
+    public void CollectAll() => _rows.CollectAll();
+
     private void CreateRows() => _rows.Show(Manager.CurrentMissions, VisualRoot);
 
     private void WriteTime(TimeSpan left) => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false);

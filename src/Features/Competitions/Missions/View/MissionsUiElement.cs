@@ -77,6 +77,24 @@ public sealed class MissionsUiElement : Component, IFollower
         Entity = null;
     }
 
+    /// <summary>Takes the reward if the mission is done.</summary>
+    public void Collect()
+    {
+        if (Entity!.TaskState != TaskState.ReadyToCollect) return;
+        _infoButton.Enabled = false;
+        _calm?.Kill();
+        _calm = Tween.Sequence().AppendWait(Calm).AppendCall(() =>
+        {
+            _calm = null;
+            RefreshState();
+        }).InRealTime();
+        // First: the counter waits for what flies to it.
+        Entity.RewardEntity.TryPlayAnimation(
+            RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_rewardImage.Transform.Position, null));
+        Entity.TryCollect(CollectPlacement);
+        _feast.Impact();
+    }
+
     private void Refresh()
     {
         var mission = Entity!;
@@ -98,23 +116,6 @@ public sealed class MissionsUiElement : Component, IFollower
     }
 
     private void WriteProgress() => _progressText.SetText(_progressTextFormat, Entity!.CurrentProgress, Entity.Target);
-
-    private void Collect()
-    {
-        if (Entity!.TaskState != TaskState.ReadyToCollect) return;
-        _infoButton.Enabled = false;
-        _calm?.Kill();
-        _calm = Tween.Sequence().AppendWait(Calm).AppendCall(() =>
-        {
-            _calm = null;
-            RefreshState();
-        }).InRealTime();
-        // First: the counter waits for what flies to it.
-        Entity.RewardEntity.TryPlayAnimation(
-            RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_rewardImage.Transform.Position, null));
-        Entity.TryCollect(CollectPlacement);
-        _feast.Impact();
-    }
 
     /// <summary>The window makes way for what is shown.</summary>
     private void ShowInfo()

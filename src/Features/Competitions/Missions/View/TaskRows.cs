@@ -27,6 +27,13 @@ public sealed class TaskRows
         }
     }
 
+    /// <summary>Takes what is done: of some missions several stages.</summary>
+    public void CollectAll()
+    {
+        foreach (var row in _rows)
+            while (row.Entity!.TaskState == TaskState.ReadyToCollect) row.Collect();
+    }
+
     public void Clear() => PoolUtils.ReturnAll(_rows, static row => row.Dispose());
 
     private static int Place(TaskState state) => state switch { TaskState.ReadyToCollect => 0, TaskState.Completed => 2, _ => 1 };

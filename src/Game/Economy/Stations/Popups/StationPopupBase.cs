@@ -121,11 +121,9 @@ public abstract class StationPopupBase : PopupBase
     protected virtual void Place()
     {
         if (Info is null || _root is null) return;
-        var (width, half) = (_root.Size.X, Size.X / 2);
+        var (width, reach) = (_root.Size.X, Size.X / 2 + _popupBorderOffset);
         var wanted = ToRoot(Info.Station.PopupPoint.Position).X;
-        var x = wanted;
-        if (wanted > width / 2 && width - wanted < half) x = width - half - _popupBorderOffset;
-        if (wanted <= width / 2 && wanted < half) x = half + _popupBorderOffset;
+        var x = wanted > width / 2 ? Math.Min(wanted, width - reach) : Math.Max(wanted, reach);
         _contentRoot.AnchoredPosition = new Vector2(x, FindHeight());
         PlaceArrow(wanted - x);
     }
