@@ -130,6 +130,30 @@ public sealed class OfferTests
         Assert.DoesNotContain(shop.Object.GetBelow<OfferView>(), view => view.MainView?.OfferEntity == main);
     }
 
+    /// <summary>A bargain that is taken is gone at once, and the next offer, with its own price, lies where it was.</summary>
+    [Fact]
+    public void ASecondPressBuysNothingElse()
+    {
+        using var shopper = new Shopper();
+        Doors.OpenAll();
+        PremiumMoneyHandler.Instance.SetResource(500, ResourceChangeInfo.EmptyCollect);
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
+        LevelsManager.Instance.InvokeRefreshCondition();
+        foreach (var earlier in (string[])["Opening", "Picnic"]) Offer(earlier).MarkTaken();
+        Offer("DailyChest").SaveData.LastShowDate = CommonDateManager.Instance.Now;
+        LocalGameManager.Instance.ShowShop();
+        shopper.Step(1);
+        var shop = ScreensManager.Instance.GetScreen<ShopScreen>()!;
+        shopper.Press(shop.Object.Find("offersTab")!);
+        shopper.Step(2);
+        var button = Hand.MiddleOf(shop.Object.Find("daily")!.Find("buy")!);
+        var hand = new Hand(shopper.Host, bringsEvents: false);
+        for (var i = 0; i < 3; i++) hand.Click(button);
+        shopper.Step(1);
+        Assert.Equal((475, 10, true), (PremiumMoneyHandler.Instance.Balance, AdSkipHandler.Instance.Balance, Offer("Parcel").CanShow.Value));
+        Assert.False(ScreensManager.Instance.IsUiBlocked);
+    }
+
     /// <summary>Where one reads what the bargain's chest can hold, it costs as much as the bargain, and is gone with it.</summary>
     [Fact]
     public void AChestOnOfferCanBeBoughtWhereOneReadsAboutIt()

@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Offers;
@@ -8,6 +9,11 @@ namespace Farmstead.Offers;
 /// <summary>Sells the offer, and closes the window that was only about it.</summary>
 public sealed class PurchaseOfferViewExt : OfferViewExt, IShopUiElement
 {
+    private const string TakenKey = "offer_taken";
+
+    /// <summary>Seconds for which nothing can be pressed after a purchase.</summary>
+    private const float Pause = 0.6f;
+
     [Authored] private MultiStateUiController _button = null!;
 
     public ICanvasVisual VisualRoot => View.VisualRoot;
@@ -32,6 +38,9 @@ public sealed class PurchaseOfferViewExt : OfferViewExt, IShopUiElement
         View.Take(payer.ChangeInfo, payer.Transform.Position);
         ShopManager.Instance.SendPurchase(this);
         if (VisualRoot is OfferPopup popup) popup.ClosePopup();
+        // The next offer moves to where this one was: a second press must not buy it.
+        ScreensManager.Instance.BlockUi(TakenKey);
+        DelayManager.Instance.ExecuteInTimeUnscaled(Pause, () => ScreensManager.Instance.UnBlockUi(TakenKey));
     }
 }
 
