@@ -40,6 +40,24 @@ public sealed class OfflineTests
     }
 
     [Theory]
+    [InlineData("one")]
+    [InlineData("other")]
+    public void WhoWasAwayForLongGetsTheGiftThatTheyChoose(string pressed)
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk", 3);
+        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 4;
+        shopper.LeaveFor("4:00:00");
+        shopper.Step(1);
+        var gift = Popup!.Object.Find(pressed)!.Get<GiftChoiceView>()!;
+        shopper.Press(gift.Object);
+        Popup!.CloseInteract();
+        shopper.Step(2);
+        var got = new[] { ("star_cook", SuperEmployeeProfitService.Instance.IsActive.Value), ("fast_kitchen", ProduceSpeedProfitService.Instance.IsActive.Value) };
+        Assert.Equal(gift.Gift.Reward.Id is var id and not "stamps" ? [id] : [], got.Where(static one => one.Item2).Select(static one => one.Item1));
+    }
+
+    [Theory]
     [InlineData("collect", 1)]
     [InlineData("back key", 1)]
     [InlineData("more", 2)]
