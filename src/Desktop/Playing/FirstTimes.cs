@@ -13,6 +13,7 @@ namespace Farmstead.Desktop;
 internal sealed class FirstTimes
 {
     private readonly HashSet<(string Kind, string Name)> _known = [];
+    private readonly List<string> _news = [];
 
     public int Count => _known.Count;
 
@@ -23,8 +24,16 @@ internal sealed class FirstTimes
     /// <summary>Looks around.</summary>
     public void Look(Level level)
     {
-        _known.UnionWith(Around(level));
-        _known.UnionWith(Owned());
+        foreach (var thing in Around(level).Concat(Owned()))
+            if (_known.Add(thing)) _news.Add($"{thing.Kind} {thing.Name}");
+    }
+
+    /// <summary>What was seen for the first time since the last time that somebody asked.</summary>
+    public string TakeNews()
+    {
+        var news = string.Join(", ", _news);
+        _news.Clear();
+        return news;
     }
 
     private static IEnumerable<(string Kind, string Name)> Around(Level level)

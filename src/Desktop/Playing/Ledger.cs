@@ -36,5 +36,10 @@ internal sealed class Ledger : IAnalyticsImplementation
     /// <summary>What should be in the purse.</summary>
     public double Balance(string currency) => _sums.Where(sum => sum.Key.Currency == currency).Sum(static sum => sum.Value);
 
+    /// <summary>Where a currency came from, what gave most first.</summary>
+    public IEnumerable<(string Source, double Amount)> Sources(string currency) =>
+        _sums.Where(sum => sum.Key.Currency == currency && sum.Value > 0).OrderByDescending(static sum => sum.Value)
+            .Select(static sum => (sum.Key.Source, sum.Value));
+
     public double Spent(string currency) => _spent.GetValueOrDefault(currency);
 }

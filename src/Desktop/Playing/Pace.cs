@@ -46,6 +46,7 @@ internal static class Pace
                 }
                 playing.Stop();
                 days.Leave(diary.FirstTimes.Count);
+                Console.WriteLine($"first  {diary.FirstTimes.TakeNews()}");
                 if (away.Measure(request, dataFolder, calendar.GetLocalNow(), diary) is { } worth) Console.WriteLine(worth);
                 calendar.Advance((isMorning ? pause : Day - pause) - TimeSpan.FromSeconds(seconds));
             }
@@ -62,6 +63,8 @@ internal static class Pace
         if (request is { Visit: not null, Days: > 1 }) PrintDays(days, ledger, races);
         Print("errors in the log", errors, "errors", 0, 0);
         Console.WriteLine($"Seen for the first time: {diary.FirstTimes}");
+        Console.WriteLine("Gems came from "
+            + string.Join(", ", ledger.Sources("gems").Select(static from => FormattableString.Invariant($"{from.Source} {from.Amount:0}"))));
         Bench.Print("speed without a window", speed, "times", 100, isLeast: true);
         return 0;
     }
@@ -110,6 +113,7 @@ internal static class Pace
         if (away.Worth.Count == 0) return;
         Print("eight hours away, as the farm earns alone, at least", away.Worth.Min(static place => place.Night), "minutes", 15, 60);
         Print("the same in the mean of all places", away.Worth.Average(static place => place.Night), "minutes", 20, 35);
+        Print("a gift of forty pieces, at least", away.Worth.Min(static place => place.Gift), "minutes", 2, 15);
         Print("two hours away, of eight", away.Worth.Average(static place => place.Short / place.Night), "parts", 0.24, 0.26);
     }
 

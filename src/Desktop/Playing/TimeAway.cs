@@ -11,12 +11,16 @@ internal sealed class TimeAway
     private const double Settled = 480;
 
     private const int AloneMinutes = 5;
+
+    /// <summary>So much is written for the coins of a day in the calendar or of a step on the ladder, or more.</summary>
+    private const double GiftPieces = 40;
+
     private const double FrameSeconds = 1 / 20.0;
 
     private readonly HashSet<int> _measured = [];
 
-    /// <summary>By places: how many minutes of the farm alone eight hours are worth, and two hours.</summary>
-    public List<(double Night, double Short)> Worth { get; } = [];
+    /// <summary>By places: how many minutes of the farm alone eight hours are worth, two hours, and the coins of a gift.</summary>
+    public List<(double Night, double Short, double Gift)> Worth { get; } = [];
 
     /// <summary>Plays on with a copy of what was saved. Call it when the player has left.</summary>
     /// <param name="diary">Knows where the player is.</param>
@@ -41,10 +45,11 @@ internal sealed class TimeAway
             var before = LevelCurrencyHandler.Instance.Balance;
             for (var time = 0.0; time < 60 * AloneMinutes; time += FrameSeconds) game.Step(FrameSeconds);
             var minute = (LevelCurrencyHandler.Instance.Balance - before) / AloneMinutes;
-            var worth = (Night: Leave(game, 8) / minute, Short: Leave(game, 2) / minute);
+            var gift = GiftPieces * ProfitService.Instance.GiftIncome.Value / minute;
+            var worth = (Night: Leave(game, 8) / minute, Short: Leave(game, 2) / minute, gift);
             Worth.Add(worth);
             return FormattableString.Invariant(
-                $"Away from level {diary.Levels.Count + 1}: eight hours pay {worth.Night:0.#} minutes, two {worth.Short:0.#}");
+                $"Away from level {diary.Levels.Count + 1}: eight hours pay {worth.Night:0.#} minutes, two {worth.Short:0.#}, a gift {worth.gift:0.#}");
         }
         finally
         {

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Saving;
 using Farmstead.Services;
 
@@ -37,20 +38,24 @@ public static class FirstFinds
 
     /// <summary>Draws a thing; none when there are none.</summary>
     /// <param name="things">Of the kind that luck has chosen.</param>
-    /// <param name="better">Better kinds, in their order, for when the player has all of that one.</param>
+    /// <param name="others">Other kinds, better ones first, for when the player has all of that one.</param>
     /// <param name="isSurelyNew">Whatever has come before.</param>
     public static T? Draw<T>(
-        IReadOnlyCollection<T> things, IEnumerable<IReadOnlyCollection<T>> better, Func<T, bool> isKnown, bool isSurelyNew = false)
+        IReadOnlyCollection<T> things, IEnumerable<IReadOnlyCollection<T>> others, Func<T, bool> isKnown, bool isSurelyNew = false)
         where T : class
     {
         var known = things.Where(isKnown).ToList();
         var find = isSurelyNew || IsDue
-            ? better.Prepend(things).Select(kind => FindNew(kind, isKnown)).FirstOrDefault(static thing => thing is not null)
+            ? others.Prepend(things).Select(kind => FindNew(kind, isKnown)).FirstOrDefault(static thing => thing is not null)
             : known.Count < LeastVariety ? FindNew(things, isKnown) : null;
         (Save.LastTime, Save.KnownInARow) = find is null ? (Save.LastTime, Save.KnownInARow + 1) : (Now, 0);
         return find ?? known.GetRandomElement();
     }
 
     private static T? FindNew<T>(IEnumerable<T> things, Func<T, bool> isKnown) where T : class =>
-        things.Where(thing => !isKnown(thing)).ToList().GetRandomElement();
+        things.Where(thing => !isKnown(thing) && IsNear(thing)).ToList().GetRandomElement();
+
+    /// <summary>The player has come to where it is found first.</summary>
+    private static bool IsNear(object thing) => thing is not RewardSO { FirstPlace: > 1 and var place }
+        || LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value >= place - 1;
 }

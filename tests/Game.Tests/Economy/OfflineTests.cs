@@ -149,6 +149,16 @@ public sealed class OfflineTests
     }
 
     [Fact]
+    public void TheTimeAwayCountsOnWhatGuestsHavePaid()
+    {
+        using var place = new VisitedPlace(5, seed: 1);
+        place.Step(600);
+        var before = Purse;
+        place.Step(300);
+        Assert.InRange(Level.Earnings.InMinute / ((Purse - before) / 5), 0.8, 1.25);
+    }
+
+    [Fact]
     public void WhatWasNotTakenIsPaidWithTheNextTimeAway()
     {
         using var game = Start();
@@ -276,6 +286,7 @@ public sealed class OfflineTests
         var game = Open(disk, later);
         game.Host.Step(5);
         Level.StationsController.Stations[0].Upgrade(default);
+        Level.SaveData.StationsSaveData.EarnedShare = 1;
         return game;
     }
 }

@@ -115,10 +115,11 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         return curve;
     }
 
-    /// <summary>A card or recipe of that rarity, or a better card that is new; none when there is none.</summary>
+    /// <summary>A card or recipe of that rarity, or another card that is new; none when there is none.</summary>
     public RewardSO? GetRewardByRarity(BarnCardRarity rarity) => FirstFinds.Draw(
         _rarityToReward.ExtractValue(rarity),
-        _rarityToReward.Where(kind => kind.Key.Priority > rarity.Priority).OrderBy(static kind => kind.Key.Priority)
+        _rarityToReward.Where(kind => kind.Key != rarity)
+            .OrderBy(kind => kind.Key.Priority < rarity.Priority).ThenBy(kind => Math.Abs(kind.Key.Priority - rarity.Priority))
             .Select(static kind => kind.Value),
         static reward => reward is not BarnCardsReward card || Instance.GetEntity(card).SaveData.IsPurchased.Value);
 

@@ -102,6 +102,7 @@ public sealed class Competition : IFollower
         for (var i = 0; i < SortedMembers.Count; i++)
             SortedMembers[i].CurrentPlace.Value = Places.GetElementSafeByIndex(i, takeNearest: true);
         if (!IsStarted || HasWinner.Value || !Members.Any(IsThere)) return;
+        if (!_save.IsOver) Info.OpponentsSetup.ApplyResult(this);
         _save.IsOver = true;
         foreach (var member in Members) member.MemberData.RefreshVisualForce();
         HasWinner.Value = true;

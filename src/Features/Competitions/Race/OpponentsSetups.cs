@@ -10,6 +10,9 @@ public abstract class OpponentsSetupImpl
 
     /// <summary>Afterwards, when everybody has their lane.</summary>
     public virtual void ApplyMembersFirstLaunch(CompetitionOpponentsSave opponents) { }
+
+    /// <summary>Somebody has won.</summary>
+    public virtual void ApplyResult(Competition race) { }
 }
 
 /// <summary>The same rivals for everybody.</summary>
@@ -49,6 +52,8 @@ public sealed class LeagueOpponentsSetupImpl : OpponentsSetupImpl
 
     public override void ApplyMembersFirstLaunch(CompetitionOpponentsSave opponents) =>
         RegularCompetitionManager.Instance.Config.LeagueContainer.OpponentSpeedUp.Apply(opponents.Opponents);
+
+    public override void ApplyResult(Competition race) => RegularCompetitionManager.Instance.LearnPace(race);
 }
 
 /// <summary>Lets some rivals begin fast, so that there is something to see at the start.</summary>

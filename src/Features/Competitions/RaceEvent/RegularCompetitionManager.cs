@@ -61,6 +61,10 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     public void CreateOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents) =>
         LeagueController.SetupOpponents(StageOf(race), race.TargetValue, opponents);
 
+    /// <summary>The next rivals go by how fast the player was. Nobody is taken for slower than one unit in a race.</summary>
+    public void LearnPace(Competition race) => LeagueController.LearnPace(
+        StageOf(race.Info), race.TimeProcess.TotalMinutes / Math.Max(race.Player.ValueProgress, 1));
+
     protected override void PostInitialize()
     {
         base.PostInitialize();

@@ -51,4 +51,7 @@ public sealed class RegularLeagueSaveData
 
     /// <summary>The best one so far.</summary>
     public string MaxLeague { get; set; } = "";
+
+    /// <summary>Minutes of play in which the player gets one unit of what counts; 0 before the first race.</summary>
+    public double PlayerPace { get; set; }
 }

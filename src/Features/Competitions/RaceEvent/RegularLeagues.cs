@@ -16,6 +16,12 @@ public sealed class RegularLeagueContainer : ConfigAsset
 
     [Authored] public OpponentSpeedUpConfig OpponentSpeedUp { get; private set; } = new();
 
+    /// <summary>
+    /// For each stage: the fastest rival needs about so many times as long as the player did in the last races. The larger it is,
+    /// the more often the player wins.
+    /// </summary>
+    [Authored] public List<float> TimeAgainstPlayer { get; private set; } = [1];
+
     /// <summary>From the lowest to the highest.</summary>
     [Authored] public List<RegularLeagueConfig> Leagues { get; private set; } = [];
 
@@ -53,7 +59,10 @@ public sealed class RegularLeagueConfig : ConfigAsset
 [Authored]
 public sealed class RegularLeagueStageData
 {
-    /// <summary>Minutes of play that each rival needs for one unit of what counts; the last one serves all further rivals.</summary>
+    /// <summary>
+    /// Minutes of play that each rival needs for one unit of what counts; the last one serves all further rivals. After the
+    /// player's first race the fastest goes by how fast that was, and the others follow as far behind as here.
+    /// </summary>
     public List<float> MinutesPerValue { get; set; } = [];
 
     /// <summary>What each place wins, the first one first; the last entry serves all further places.</summary>
@@ -63,6 +72,9 @@ public sealed class RegularLeagueStageData
 /// <summary>Knows the player's league and moves them up and down.</summary>
 public sealed class RegularLeagueController(RegularLeagueContainer container, RegularCompetitionSaveData saved)
 {
+    /// <summary>One race alone says little about how fast somebody is: it changes what is known by this factor at most.</summary>
+    private const double LargestSurprise = 2;
+
     /// <summary>From 0.</summary>
     public int Index => Math.Max(IndexOf(saved.LeagueSave.League), 0);
 
@@ -90,12 +102,22 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     public void SetupOpponents(int stage, int target, CompetitionOpponentsSave opponents)
     {
         var paces = League.StageData(stage).MinutesPerValue;
-        var minutes = opponents.Opponents.Select((_, i) =>
-            paces.GetElementSafeByIndex(i, takeNearest: true) * target * League.OpponentsTimeMultiplier.RandomValue).ToList();
+        var scale = saved.LeagueSave.PlayerPace > 0
+            ? saved.LeagueSave.PlayerPace / paces[0] * container.TimeAgainstPlayer.GetElementSafeByIndex(stage, takeNearest: true) : 1;
+        var minutes = opponents.Opponents.Select((_, i) => (float)(scale
+            * paces.GetElementSafeByIndex(i, takeNearest: true) * target * League.OpponentsTimeMultiplier.RandomValue)).ToList();
         var longest = minutes.Max();
         opponents.OpponentsTime = TimeSpan.FromMinutes(longest);
         for (var i = 0; i < minutes.Count; i++)
             opponents.Opponents[i].Steps = OpponentSteps.Create(target, result: 1, minutes[i] / longest);
+    }
+
+    /// <summary>Remembers how fast the player was, so that the next rivals are worth a race wherever the farm stands.</summary>
+    /// <param name="minutes">Of play for one unit of what counts.</param>
+    public void LearnPace(int stage, double minutes)
+    {
+        var known = saved.LeagueSave.PlayerPace > 0 ? saved.LeagueSave.PlayerPace : League.StageData(stage).MinutesPerValue[0];
+        saved.LeagueSave.PlayerPace = Math.Sqrt(known * Math.Clamp(minutes, known / LargestSurprise, known * LargestSurprise));
     }
 
     private int IndexOf(string id) => container.Leagues.FindIndex(league => league.Id == id);

@@ -39,7 +39,7 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     {
         var reward = new CommonRewardEntity(FeedReward);
         if (reward.Reward is LevelCurrencyReward)
-            reward.Value = Math.Round(reward.Value * ProfitService.Instance.CurrentIncome.Value);
+            reward.Value = Math.Round(reward.Value * ProfitService.Instance.GiftIncome.Value);
         return reward;
     }
 }

@@ -19,6 +19,9 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     public const string AllWorkersKey = "all";
     public const string CookAllInstantKey = "cook_instant";
 
+    /// <summary>With a gift of so many pieces the player gets at least what the level earns in a minute.</summary>
+    private const double PiecesInMinute = 12;
+
     private readonly List<LevelProfitImpl> _allProfits = [];
     private readonly List<LevelProfitImpl> _skinProfits = [];
     private readonly List<LevelProfitImpl> _inventoryPopupProfits = [];
@@ -35,6 +38,12 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     /// <summary>The same by a rule that rewards growth more evenly.</summary>
     public ChangeableValue<double> ComplexIncome { get; } = new();
+
+    /// <summary>What the level earns by itself in a minute, without boosts.</summary>
+    public ChangeableValue<double> EarnedIncome { get; } = new();
+
+    /// <summary>What one piece in a gift of coins is worth.</summary>
+    public ChangeableValue<double> GiftIncome { get; } = new();
 
     /// <summary>The levels of all stations together.</summary>
     public ChangeableValue<int> CurrentStationsLevel { get; } = new();
@@ -174,6 +183,9 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
         RefreshCookInstantAll();
         ComplexIncome.OnValueChangedEvent += _ => RefreshInvestorValue();
         RefreshInvestorValue();
+        CurrentIncome.OnValueChangedEvent += _ => RefreshGiftIncome();
+        EarnedIncome.OnValueChangedEvent += _ => RefreshGiftIncome();
+        RefreshGiftIncome();
 
         AnalyticsManager.Instance.RegisterGlobalExt(this);
         foreach (var profit in _allProfits) profit.Initialize();
@@ -233,6 +245,9 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     private void RefreshInvestorValue() =>
         InvestorBasicValue.Value = ComplexIncome.Value * Config.InvestorConfig.ComplexCoefficient;
+
+    private void RefreshGiftIncome() =>
+        GiftIncome.Value = Math.Max(CurrentIncome.Value, EarnedIncome.Value / PiecesInMinute);
 
     private void CreateChannels()
     {

@@ -11,6 +11,9 @@ public sealed class LevelStationsSave
     /// <summary>How far all stations are together, 0 to 1.</summary>
     public ChangeableValue<float> FullProgression { get; set; } = new(0);
 
+    /// <summary>How much of what they could bring guests have paid lately; 0 before anybody has looked.</summary>
+    public double EarnedShare { get; set; }
+
     /// <summary>Goes on from what an earlier version has remembered, which forgets it.</summary>
     public void Migrate(StationsSaveData old)
     {

@@ -50,6 +50,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     private readonly LevelPopupController _popupController = new();
     private readonly LevelWocController _wocController = new();
+    private readonly LevelEarnings _earnings = new();
     private readonly LevelReadiness _readiness = new();
     private readonly LevelParts _parts = new();
     private bool _isRunning;
@@ -77,6 +78,8 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     public GroupCharactersContainer? MainContainer => _mainContainer;
 
     public LevelWocController WocController => _wocController;
+
+    public LevelEarnings Earnings => _earnings;
 
     public LevelLaunchController LaunchController => _launchController;
 
@@ -163,8 +166,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>
     /// What the level earns in a minute while the game is closed. What the player wears and owns makes it more, as during play.
     /// </summary>
-    public double OfflineIncomeInMinute => _stationsController.IncomeInMinute
-        * ProfitService.Instance.IncomeProfit.Value * ProfitService.Instance.OfflineIncome.Value;
+    public double OfflineIncomeInMinute => _earnings.InMinute * ProfitService.Instance.OfflineIncome.Value;
 
     /// <summary>After a journey: enough for the place's second stall.</summary>
     public double LeastNightIncome => LevelIndex == 0 ? 0
@@ -226,7 +228,8 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         _readiness.Create(this);
         _parts.Create(this, _controllersOrdering, [
             _wocController, _questsController, _stationsController, _ordersController, _localCameraController, _animalsController,
-            _launchController, _boostersController, _clickListener, _ingameBoost, _ratingController, _crowdController]);
+            _launchController, _boostersController, _clickListener, _ingameBoost, _ratingController, _crowdController,
+            _earnings]);
         foreach (var caller in _launchCallers) caller.Caller.CheckState(Ui.ScreenComponentCaller.State.Created, this);
         CompleteAllCookingExt = Exts.GetExt<LevelCompleteAllCookingExt>();
     }

@@ -39,16 +39,19 @@ public abstract class ChestConfigImpl
             if (reward.Reward is IItemSkinReward skin) LocalSkinsHandler.Instance.WearIfBetter(skin);
     }
 
-    /// <summary>Adds a piece of clothing of that rarity, or a better one that is new. None comes twice while there are others.</summary>
+    /// <summary>Adds a piece of clothing of that rarity, or another one that is new. None comes twice while there are others.</summary>
     protected void DrawItem(ItemRarityConfig rarity, List<CommonRewardEntity> drawn)
     {
         var kinds = LocalSkinsHandler.Instance.AvailableInChestsItems;
         if (!kinds.TryGetValue(rarity, out var items)) return;
         var others = WithoutDrawn(items);
-        var better = kinds.Where(kind => kind.Key.Weight > rarity.Weight).OrderBy(static kind => kind.Key.Weight)
+        var otherKinds = kinds.Where(kind => kind.Key != rarity)
+            .OrderBy(kind => kind.Key.Weight < rarity.Weight).ThenBy(kind => Math.Abs(kind.Key.Weight - rarity.Weight))
             .Select(kind => WithoutDrawn(kind.Value));
-        if (FirstFinds.Draw(others.Count > 0 ? others : items, better, static item => item.SkinHandler.HasResource(item), _hasNews && drawn.Count == 0)
-            is RewardSO item) drawn.Add(new CommonRewardEntity(item, 1));
+        var find = FirstFinds.Draw(
+            others.Count > 0 ? others : items, otherKinds, static item => item.SkinHandler.HasResource(item),
+            isSurelyNew: _hasNews && drawn.Count == 0);
+        if (find is RewardSO item) drawn.Add(new CommonRewardEntity(item, 1));
 
         List<ILocalSkinReward> WithoutDrawn(List<ILocalSkinReward> all) =>
             all.FindAll(item => !drawn.Exists(other => other.Reward == item));

@@ -58,10 +58,10 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
     }
 }
 
-/// <summary>Goes by what the stations bring.</summary>
+/// <summary>Goes by what the level earns.</summary>
 public sealed class LevelRewardListExt : LevelRewardListExtBase
 {
-    protected override ChangeableValue<double> Income => ProfitService.Instance.CurrentIncome;
+    protected override ChangeableValue<double> Income => ProfitService.Instance.GiftIncome;
 }
 
 /// <summary>Goes by everything that the place brings.</summary>

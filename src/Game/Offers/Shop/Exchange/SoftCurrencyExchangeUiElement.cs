@@ -53,7 +53,7 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
         ShowPrice();
         if (_rewardImage is not null) _rewardImage.Sprite = _exchangeConfig.RewardInfo.UiInfo("").Sprite;
         this.Hear(_spendButton, Collect);
-        this.Hear(ProfitService.Instance.CurrentIncome, RefreshIncome);
+        this.Hear(ProfitService.Instance.GiftIncome, RefreshIncome);
     }
 
     public void SetDefaultPrice() => _spendButton.SetSpecificState(_spendButton.DefaultState);
@@ -71,7 +71,7 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
     private void RefreshIncome()
     {
         _currentInfo = _exchangeConfig.ResultMultiplierInfo;
-        _income = Math.Round(ProfitService.Instance.CurrentIncome.Value * _currentInfo.Multiplier);
+        _income = Math.Round(ProfitService.Instance.GiftIncome.Value * _currentInfo.Multiplier);
         _rewardText.SetText(_rewardTextFormat, StringUtils.BigNumberToString(_income));
         _spendButton.SpendImpl!.CanSpend.SetValue(ExchangeSpendKey, !MathUtils.IsEquals(_income, 0, 0.001));
     }

@@ -1,0 +1,80 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+
+namespace Farmstead.Economy;
+
+/// <summary>
+/// Knows what the level earns by itself. Stations could bring more than that, since people have to walk and guests to come: how
+/// much of it is really paid shows while the player is there, and counts for the time away and for gifts.
+/// </summary>
+public sealed class LevelEarnings : LevelController
+{
+    /// <summary>Seconds of play from one look to the next.</summary>
+    private const float Look = 30;
+
+    /// <summary>How much each look counts beside all that came before.</summary>
+    private const double Weight = 0.15;
+
+    /// <summary>As long as nobody has looked.</summary>
+    private const double UsualShare = 0.45;
+
+    private ProfitService _profits = null!;
+    private float _seconds;
+    private double _paid;
+
+    /// <summary>Without boosts that end.</summary>
+    public double InMinute => Expected * Share;
+
+    /// <summary>What one cook at each station would bring in a minute, with all that the player wears and owns.</summary>
+    private double Expected => Main.StationsController.IncomeInMinute * _profits.IncomeProfit.Value * LastingBoost;
+
+    private double LastingBoost =>
+        _profits.IncomeBoosterController is { SaveData.HasBoosterForever.Value: true, ForeverBooster: var boost }
+            ? boost.Multiplier.Value : 1;
+
+    private double Share => Main.SaveData.StationsSaveData.EarnedShare is > 0 and var share ? share : UsualShare;
+
+    /// <summary>A guest has paid.</summary>
+    public void Count(double coins) => _paid += coins / Math.Max(1, _profits.IncomeBooster.Value) * LastingBoost;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _profits = ProfitService.Instance;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(_profits.CurrentIncome, Refresh);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _profits.EarnedIncome.Value = 0;
+    }
+
+    protected override void StartLevelImpl()
+    {
+        base.StartLevelImpl();
+        // The first guests are still on their way.
+        (_seconds, _paid) = (-Look, 0);
+    }
+
+    protected override void RefreshImpl(float deltaTime)
+    {
+        base.RefreshImpl(deltaTime);
+        var isBegun = _seconds >= 0;
+        _seconds += deltaTime;
+        if (_seconds >= 0 && !isBegun) _paid = 0;
+        if (_seconds < Look) return;
+        // Whoever sells nothing at all waits for the player, which says nothing about the time away.
+        if (_paid > 0 && Expected is > 0 and var expected)
+            Main.SaveData.StationsSaveData.EarnedShare = Share + (_paid * 60 / _seconds / expected - Share) * Weight;
+        (_seconds, _paid) = (0, 0);
+        Refresh();
+    }
+
+    private void Refresh() => _profits.EarnedIncome.Value = InMinute;
+}
