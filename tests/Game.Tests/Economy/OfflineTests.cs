@@ -151,7 +151,7 @@ public sealed class OfflineTests
     [Fact]
     public void TheTimeAwayCountsOnWhatGuestsHavePaid()
     {
-        using var place = new VisitedPlace(5, seed: 1);
+        using var place = new VisitedPlace(5);
         place.Step(600);
         var before = Purse;
         place.Step(300);

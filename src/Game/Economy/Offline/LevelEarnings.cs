@@ -18,6 +18,9 @@ public sealed class LevelEarnings : LevelController
     /// <summary>As long as nobody has looked.</summary>
     private const double UsualShare = 0.45;
 
+    /// <summary>In the first places new stalls and people come so fast that larger gifts would skip them.</summary>
+    private const int PlacesOfSmallGifts = 2;
+
     private ProfitService _profits = null!;
     private float _seconds;
     private double _paid;
@@ -76,5 +79,5 @@ public sealed class LevelEarnings : LevelController
         Refresh();
     }
 
-    private void Refresh() => _profits.EarnedIncome.Value = InMinute;
+    private void Refresh() => _profits.EarnedIncome.Value = Main.LevelIndex < PlacesOfSmallGifts ? 0 : InMinute;
 }

@@ -40,12 +40,13 @@ public abstract class ChestConfigImpl
     }
 
     /// <summary>Adds a piece of clothing of that rarity, or another one that is new. None comes twice while there are others.</summary>
-    protected void DrawItem(ItemRarityConfig rarity, List<CommonRewardEntity> drawn)
+    /// <param name="isLeast">The player was promised nothing plainer.</param>
+    protected void DrawItem(ItemRarityConfig rarity, List<CommonRewardEntity> drawn, bool isLeast = true)
     {
         var kinds = LocalSkinsHandler.Instance.AvailableInChestsItems;
         if (!kinds.TryGetValue(rarity, out var items)) return;
         var others = WithoutDrawn(items);
-        var otherKinds = kinds.Where(kind => kind.Key != rarity)
+        var otherKinds = kinds.Where(kind => kind.Key != rarity && (!isLeast || kind.Key.Weight > rarity.Weight))
             .OrderBy(kind => kind.Key.Weight < rarity.Weight).ThenBy(kind => Math.Abs(kind.Key.Weight - rarity.Weight))
             .Select(kind => WithoutDrawn(kind.Value));
         var find = FirstFinds.Draw(
@@ -163,7 +164,7 @@ public sealed class RandomRarityChestConfigImpl : ChestConfigImpl
             var rewards = new List<CommonRewardEntity>();
             if (_sureRarity is not null) DrawItem(_sureRarity, rewards);
             for (var i = rewards.Count; i < _amount; i++)
-                if (_random.RandomInfo() is { } info) DrawItem(info.RarityConfig, rewards);
+                if (_random.RandomInfo() is { } info) DrawItem(info.RarityConfig, rewards, isLeast: false);
             ListUtills.Shuffle(rewards);
             return rewards;
         }
