@@ -21,7 +21,7 @@ public sealed class FirstFindsSaveData : StovanicSaveData
 public static class FirstFinds
 {
     /// <summary>Nobody gets more known things in a row.</summary>
-    private const int MostKnownInARow = 24;
+    private const int MostKnownInARow = 40;
 
     /// <summary>Whoever has fewer of a kind gets another one in any case.</summary>
     private const int LeastVariety = 2;
@@ -44,12 +44,15 @@ public static class FirstFinds
         IReadOnlyCollection<T> things, IEnumerable<IReadOnlyCollection<T>> others, Func<T, bool> isKnown, bool isSurelyNew = false)
         where T : class
     {
+        var kinds = others.Prepend(things).ToList();
         var known = things.Where(isKnown).ToList();
-        var find = isSurelyNew || IsDue
-            ? others.Prepend(things).Select(kind => FindNew(kind, isKnown)).FirstOrDefault(static thing => thing is not null)
+        // What waits along the road leaves some kinds without anything.
+        var find = isSurelyNew || IsDue || (known.Count == 0 && !things.Any(IsNear))
+            ? kinds.Select(kind => FindNew(kind, isKnown)).FirstOrDefault(static thing => thing is not null)
             : known.Count < LeastVariety ? FindNew(things, isKnown) : null;
         (Save.LastTime, Save.KnownInARow) = find is null ? (Save.LastTime, Save.KnownInARow + 1) : (Now, 0);
-        return find ?? known.GetRandomElement();
+        return find ?? known.GetRandomElement()
+            ?? kinds.Select(kind => kind.Where(isKnown).ToList().GetRandomElement()).FirstOrDefault(static thing => thing is not null);
     }
 
     private static T? FindNew<T>(IEnumerable<T> things, Func<T, bool> isKnown) where T : class =>

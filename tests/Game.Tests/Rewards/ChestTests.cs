@@ -1,3 +1,4 @@
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Services;
@@ -120,6 +121,9 @@ public sealed class ChestTests : IDisposable
         var had = new HashSet<RewardSO>();
         var all = LocalSkinsHandler.Instance.AvailableInChestsItems.Values.Sum(static pieces => pieces.Count);
         for (var visit = 0; visit < 30; visit++, CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(12)))
+        {
+            // Some of it waits along the road.
+            LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 2 * visit / 3;
             foreach (var (name, surely, isNew) in new[] { ("Wooden", 1, true), ("Wooden", 1, false), (visit % 10 == 9 ? "Golden" : "Wooden", 1, visit % 10 == 9) })
             {
                 var things = Find(name).Impl.GetRewards;
@@ -132,6 +136,7 @@ public sealed class ChestTests : IDisposable
                     had.Add(thing.Reward);
                 }
             }
+        }
         Assert.InRange(had.Count, 30, all - 1);
     }
 
