@@ -95,6 +95,11 @@ public sealed class RaceEventTests : IDisposable
     {
         var first = Event.Config.Id;
         while (Event.State is not NextStageAwaitState) Play();
+        Event.TryShowCurrentPopup();
+        // Nobody knows the rivals yet, and nobody reads the key of a text.
+        var words = ScreensManager.Instance.GetExistedScreen("RaceNextStage")!.Object.GetBelow<Text>().Select(static text => text.Words).ToList();
+        Assert.Equal(4, words.Count(static word => word == "?"));
+        Assert.DoesNotContain(words, Texts.Has);
         Pass(TimeSpan.FromDays(10), restarts: true);
         Assert.Equal((false, typeof(WaitWelcomeState)), (Event.Config.Id == first, Event.State!.GetType()));
     }
