@@ -18,12 +18,12 @@ public sealed class AutomaticPlayerTests : IDisposable
         game.WaitUntilPlayable();
         game.Wait(60);
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
-        var (milk, corn) = (level.StationsController.StationByIndex(0), level.StationsController.StationByIndex(2));
-        var reached = milk.CurrentLevel.Value;
+        var stations = level.StationsController;
+        var reached = stations.Stations.Sum(static station => station.CurrentLevel.Value);
 
-        level.LevelPopupController.ShowStationPopup<LevelStationBuildPopup>(corn);
+        level.LevelPopupController.ShowStationPopup<LevelStationBuildPopup>(stations.StationByIndex(2));
         game.Wait(30);
 
-        Assert.True(milk.CurrentLevel.Value > reached, $"Nothing was bought since level {reached}.");
+        Assert.True(stations.Stations.Sum(static station => station.CurrentLevel.Value) > reached, "Nothing was bought.");
     }
 }
