@@ -6,7 +6,7 @@ namespace Farmstead.Game.Tests.Cafe;
 [Collection(RunningGame.Name)]
 public sealed class AnswerTests
 {
-    /// <summary>It is pleased, opens something, says something, or is gone.</summary>
+    /// <summary>It is pleased, opens something, says something, follows the finger, or is gone.</summary>
     [Theory]
     [InlineData(1, 4)]
     [InlineData(5, 8)]
@@ -57,7 +57,8 @@ public sealed class AnswerTests
     {
         if (!thing.Exists() || !thing.Object.ActiveInHierarchy) return "gone";
         var motion = thing.Get<Animator>()?.CurrentState?.Name;
-        return $"{(motion is "idle" or "walk" or "hungry" or "eat" ? "" : motion)} {ScreensManager.Instance.TopVisual()}";
+        var dragged = thing.Get<CommonClickableGameElementDragImplementation>()?.Transform.Position;
+        return $"{(motion is "idle" or "walk" or "hungry" or "eat" ? "" : motion)} {ScreensManager.Instance.TopVisual()} {dragged}";
     }
 
     /// <summary>Where a finger meets it and nothing that lies above it.</summary>
