@@ -113,7 +113,7 @@ internal static class Pace
         if (away.Worth.Count == 0) return;
         Print("eight hours away, as the farm earns alone, at least", away.Worth.Min(static place => place.Night), "minutes", 15, 60);
         Print("the same in the mean of all places", away.Worth.Average(static place => place.Night), "minutes", 20, 35);
-        Print("a gift of forty pieces, at least", away.Worth.Min(static place => place.Gift), "minutes", 2, 15);
+        if (away.Gifts.Count > 0) Print("a gift of forty pieces, at least", away.Gifts.Min(), "minutes", 2, 15);
         Print("two hours away, of eight", away.Worth.Average(static place => place.Short / place.Night), "parts", 0.24, 0.26);
     }
 

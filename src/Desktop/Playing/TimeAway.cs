@@ -15,12 +15,18 @@ internal sealed class TimeAway
     /// <summary>So much is written for the coins of a day in the calendar or of a step on the ladder, or more.</summary>
     private const double GiftPieces = 40;
 
+    /// <summary>In the first places new stalls and people come too fast for large gifts.</summary>
+    private const int PlacesOfSmallGifts = 2;
+
     private const double FrameSeconds = 1 / 20.0;
 
     private readonly HashSet<int> _measured = [];
 
-    /// <summary>By places: how many minutes of the farm alone eight hours are worth, two hours, and the coins of a gift.</summary>
-    public List<(double Night, double Short, double Gift)> Worth { get; } = [];
+    /// <summary>By places: how many minutes of the farm alone eight hours are worth, and two hours.</summary>
+    public List<(double Night, double Short)> Worth { get; } = [];
+
+    /// <summary>The same for the coins of a gift.</summary>
+    public List<double> Gifts { get; } = [];
 
     /// <summary>Plays on with a copy of what was saved. Call it when the player has left.</summary>
     /// <param name="diary">Knows where the player is.</param>
@@ -45,11 +51,18 @@ internal sealed class TimeAway
             var before = LevelCurrencyHandler.Instance.Balance;
             for (var time = 0.0; time < 60 * AloneMinutes; time += FrameSeconds) game.Step(FrameSeconds);
             var minute = (LevelCurrencyHandler.Instance.Balance - before) / AloneMinutes;
+            // Whoever has just arrived is welcomed first.
+            if (minute <= 0)
+            {
+                _measured.Remove(diary.Levels.Count);
+                return null;
+            }
             var gift = GiftPieces * ProfitService.Instance.GiftIncome.Value / minute;
-            var worth = (Night: Leave(game, 8) / minute, Short: Leave(game, 2) / minute, gift);
+            var worth = (Night: Leave(game, 8) / minute, Short: Leave(game, 2) / minute);
             Worth.Add(worth);
+            if (diary.Levels.Count >= PlacesOfSmallGifts) Gifts.Add(gift);
             return FormattableString.Invariant(
-                $"Away from level {diary.Levels.Count + 1}: eight hours pay {worth.Night:0.#} minutes, two {worth.Short:0.#}, a gift {worth.gift:0.#}");
+                $"Away from level {diary.Levels.Count + 1}: eight hours pay {worth.Night:0.#} minutes, two {worth.Short:0.#}, a gift {gift:0.#}");
         }
         finally
         {

@@ -20,7 +20,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     public const string CookAllInstantKey = "cook_instant";
 
     /// <summary>With a gift of so many pieces the player gets at least what the level earns in a minute.</summary>
-    private const double PiecesInMinute = 17;
+    private const double PiecesInMinute = 16;
 
     private readonly List<LevelProfitImpl> _allProfits = [];
     private readonly List<LevelProfitImpl> _skinProfits = [];
