@@ -43,6 +43,7 @@ public sealed class CalmPlacesTests
             foreach (var needed in (string[])["parcels", "Truffle", "Penny", "offer"])
                 if (!all.Exists(part => part.Name == needed)) mistakes.Add($"{number}: {needed} is missing.");
             mistakes.AddRange(FindTouches(all, number));
+            mistakes.AddRange(FindParcelsOutOfReach(place, number));
             LetOtherSpeak(place);
             mistakes.AddRange(FindTouches([.. FindAll(VisitedPlace.Level)], number));
         }
@@ -54,6 +55,26 @@ public sealed class CalmPlacesTests
         foreach (var (i, one) in all.Index())
             foreach (var other in all.Skip(i + 1))
                 if (MustNotTouch(one.Kind, other.Kind) && one.Area.Overlaps(other.Area) && !IsOf(one, other)) yield return $"{number}: {one.Name} touches {other.Name}.";
+    }
+
+    /// <summary>Wherever a parcel can come, it is wholly seen, and a press on its middle opens one.</summary>
+    private static List<string> FindParcelsOutOfReach(VisitedPlace place, int number)
+    {
+        var (level, mistakes) = (VisitedPlace.Level, new List<string>());
+        var stalls = level.StationsController.Stations.SelectMany(static stall => stall.Points.Select(point => (Stall: stall, Box: stall.BoxController.CreateBox(
+            point.Point.Position + stall.BoxPositionOffset, VisitedPlace.Level.SpawnObjectsRoot, static () => { })))).ToList();
+        place.Step(1);
+        foreach (var (name, box) in stalls.Select(static delivery => (delivery.Stall.Object.Name, delivery.Box))
+            .Concat(level.Employees.SelectMany(static staff => staff.BoxController.Boxes).Take(1).Select(static box => ("the staff", box))))
+        {
+            var (seen, middle) = (OnScreen(box.Object.Find("gift")!.Get<Picture>()!.WorldBounds), box.Get<BoxCollider>()!.WorldBounds.Center);
+            if (seen.Min.X < 0 || seen.Max.X > Screen.Size.X) mistakes.Add($"{number}: The parcel for {name} is cut off.");
+            var point = Camera.Level!.WorldToScreen(new Vector3(middle, 0));
+            if (PointerHits.IsOverInterface(new Vector2(point.X, point.Y), out _) || Colliders.FindTopmost(middle, ~0)?.Get<ContentBox>() is null)
+                mistakes.Add($"{number}: The parcel for {name} cannot be pressed.");
+        }
+        foreach (var (stall, box) in stalls) stall.BoxController.RemoveBox(box);
+        return mistakes;
     }
 
     /// <summary>Whoever has spoken goes, and the one on the bench gets up.</summary>

@@ -1,5 +1,6 @@
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Rewards;
 using Farmstead.Skins;
 using Farmstead.Ui;
 
@@ -41,6 +42,39 @@ public sealed class LongerRoadTests
             var hat = Content.Load<HeadSkinReward>("Clothes/Pieces/LampionHat")!;
             Assert.True(hat.SkinHandler.HasResource(hat));
             Assert.True(LevelsManager.Instance.MainProvider.Save.IsCelebrated);
+        }
+        finally
+        {
+            game.Dispose();
+        }
+    }
+
+    [Fact]
+    public void AtTheEndOfTheRoadThereIsATableForAllOnce()
+    {
+        var game = new StartedGame();
+        try
+        {
+            game.GoTo(2 * Places);
+            LevelsManager.Instance.MainProvider.Save.IsCelebrated = true;
+            LocationTransferManager.Instance.TransferStart();
+            Wait(game, static () => ScreensManager.Instance.IsPopupShowed<FeastPopup>());
+            // Whoever leaves before the gifts are opened is invited again.
+            game = game.Pass(TimeSpan.Zero, restarts: true);
+            Wait(game, static () => ScreensManager.Instance.IsPopupShowed<FeastPopup>());
+            var gems = PremiumMoneyHandler.Instance.Balance;
+            ScreensManager.Instance.GetScreen<FeastPopup>()!.ClosePopup();
+            Wait(game, static () => ScreensManager.Instance.IsPopupShowed<WelcomePopupRound>());
+            // With those that the last place has promised.
+            Assert.Equal(gems + 50 + 15, PremiumMoneyHandler.Instance.Balance);
+            var hat = Content.Load<HeadSkinReward>("Clothes/Pieces/BlossomHat")!;
+            Assert.True(hat.SkinHandler.HasResource(hat));
+
+            game = game.Pass(TimeSpan.Zero, restarts: true);
+            game.GoTo(2 * Places);
+            LocationTransferManager.Instance.TransferStart();
+            Wait(game, static () => ScreensManager.Instance.IsPopupShowed<ListTovraRewardPopup>());
+            Assert.False(ScreensManager.Instance.IsPopupShowed<FeastPopup>());
         }
         finally
         {

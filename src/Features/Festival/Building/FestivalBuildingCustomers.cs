@@ -1,4 +1,5 @@
 using Farmstead.Cafe;
+using Farmstead.Tasks;
 
 namespace Farmstead.Festival;
 
@@ -7,6 +8,9 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
 {
     /// <summary>Appears above the guest meanwhile.</summary>
     [Authored] private CustomerBuildingProgressInfo _buildingInfo = null!;
+
+    /// <summary>Said to whoever taps the guest: what the building is good for.</summary>
+    [Authored(Text = true)] private string _hint = "";
 
     /// <summary>Where it helps.</summary>
     public BuildingPoint? BuildingPoint { get; private set; }
@@ -30,12 +34,21 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
         });
     }
 
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Customer.Character.CharacterComponent?.OnClicked += Explain;
+    }
+
     /// <summary>Whoever leaves on the way keeps no place.</summary>
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
+        Customer.Character.CharacterComponent?.OnClicked -= Explain;
         SetBuildingPoint(null);
     }
+
+    private void Explain() => TaskInfoPopup.Tell(_hint);
 }
 
 /// <summary>

@@ -13,9 +13,13 @@ public sealed class OneDot : Component, IScreenComponent
     /// <summary>Seconds for which a dot is left alone before another one has its turn.</summary>
     [Authored] private float _patience = 60;
 
+    /// <summary>Has its turn before all others, until it is followed.</summary>
+    [Authored] private IndicatorComponent? _first;
+
     private readonly List<IndicatorComponent> _indicators = [];
     private int _shown = -1;
     private double _since;
+    private bool _isFirstFollowed;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
@@ -52,6 +56,7 @@ public sealed class OneDot : Component, IScreenComponent
 
         void PassOn()
         {
+            _isFirstFollowed |= indicator == _first;
             if (Shown == indicator) _since = double.NegativeInfinity;
         }
     }
@@ -66,8 +71,11 @@ public sealed class OneDot : Component, IScreenComponent
 
     private void Refresh()
     {
-        if (Shown is { } shown && IsWaiting(shown) && Clock.UnscaledTime - _since < _patience) return;
-        var next = FindNext();
+        var isFirstWaiting = _first is not null && IsWaiting(_first);
+        _isFirstFollowed &= isFirstWaiting;
+        var isFirstsTurn = isFirstWaiting && !_isFirstFollowed;
+        if (!isFirstsTurn && Shown is { } shown && IsWaiting(shown) && Clock.UnscaledTime - _since < _patience) return;
+        var next = isFirstsTurn ? _indicators.IndexOf(_first!) : FindNext();
         _since = Clock.UnscaledTime;
         if (next == _shown) return;
         Shown?.IsHeldBack = true;

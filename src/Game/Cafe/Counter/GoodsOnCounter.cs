@@ -15,7 +15,7 @@ public sealed class GoodsOnCounter : LevelControllerMB
     {
         base.InitializeImpl();
         _station = Level.StationsController.Stations.FirstOrDefault(
-            station => (station.StationConfig.CounterSprite ?? station.StationConfig.OrderSprite) == _thing.Sprite);
+            station => _thing.Sprite == station.StationConfig.CounterSprite || _thing.Sprite == station.StationConfig.OrderSprite);
         if (_station is null) return;
         _station.OnStateChanged += OnStateChanged;
         this.AtEnd(() => _station.OnStateChanged -= OnStateChanged);

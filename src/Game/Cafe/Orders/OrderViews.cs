@@ -55,6 +55,9 @@ internal static class CookOrderPictures
 /// <summary>Rises above the counter when an item is paid.</summary>
 public sealed class CollectOrderInfo : OnLevelAnimatedNumberInfoUiElement
 {
+    /// <summary>Of a long number: guests also pay at the edge of the screen.</summary>
+    private const float HalfWidth = 0.95f;
+
     [Authored] private Image? _image;
     [Authored] private EffectSpawner? _effect;
     [Authored] private Color _regularText = Color.White;
@@ -71,6 +74,7 @@ public sealed class CollectOrderInfo : OnLevelAnimatedNumberInfoUiElement
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
+        Transform.Position = LevelEdges.KeepSeen(Transform.Position, HalfWidth);
         _effect?.Spawn();
     }
 }

@@ -1,10 +1,14 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 
 namespace Farmstead.Economy;
 
 /// <summary>The deliveries of one owner that nobody has opened yet.</summary>
 public sealed class ContentBoxController
 {
+    /// <summary>With the mat on which it lies.</summary>
+    private const float HalfWidth = 0.9f;
+
     /// <summary>The box that is delivered unless the owner asks for another one.</summary>
     [Authored] private ContentBox? _contentBoxPrefab;
 
@@ -23,7 +27,7 @@ public sealed class ContentBoxController
 
     public ContentBox CreateBox(ContentBox template, Vector3 position, SceneObject? spawnRoot, Action callback)
     {
-        var box = PoolUtils.GetFromPool(template, position, Quaternion.Identity, spawnRoot);
+        var box = PoolUtils.GetFromPool(template, LevelEdges.KeepSeen(position, HalfWidth), Quaternion.Identity, spawnRoot);
         box.Initialize(() =>
         {
             callback();

@@ -1,5 +1,4 @@
 using System.Collections;
-using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Rewards;
@@ -49,7 +48,7 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
 
         var change = Main.SaveData.Manager;
         var info = ChooseLaunchInfo();
-        if (change.LevelChangeType != LocationChangeType.None && ShowCelebration() is { } celebration) yield return celebration;
+        if (change.LevelChangeType != LocationChangeType.None && ShowCelebration(change) is { } celebration) yield return celebration;
         if (change.ChangeState.HasFlag(LocationChangeState.GetReward)) yield return ShowLevelReward(change);
         change.ChangeState &= ~LocationChangeState.GetReward;
         if (info.BeforeWelcomeSequence?.ProcessRoutine() is { } before) yield return before;
@@ -73,51 +72,50 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         IsComplete = true;
     }
 
-    /// <summary>None when there is nothing to celebrate. Whoever leaves before the gifts are opened is invited again.</summary>
-    private WaitForComplete? ShowCelebration()
+    /// <summary>
+    /// None when there is nothing to celebrate. Whoever leaves before the gifts are opened is invited again. What the level before
+    /// this one has promised lies among the gifts.
+    /// </summary>
+    private WaitForComplete? ShowCelebration(LocalLevelsManagerSave change)
     {
         var save = Main.Provider!.Save;
-        if (save.IsCelebrated || Main.LocationInfo?.LocationImpl is not LocalLocationInfoImpl { CelebrationGifts: { Count: > 0 } gifts })
-            return null;
+        if (Main.LocationInfo?.LocationImpl is not LocalLocationInfoImpl location) return null;
+        var isFeast = Main.Provider.Config.IsRoundStart;
+        var gifts = isFeast ? location.FeastGifts : location.CelebrationGifts;
+        if (gifts.Count == 0 || (isFeast ? save.HasFeasted : save.IsCelebrated)) return null;
+
         var end = new WaitForComplete();
-        var popup = ScreensManager.Instance.ShowPopup<CelebrationPopup>(new CelebrationPopupShowInfo
+        var promise = change.ChangeState.HasFlag(LocationChangeState.GetReward) ? new LevelPromise(Main, change) : null;
+        var all = new CommonRewardsList(gifts);
+        foreach (var reward in promise?.Rewards ?? []) all.MergeReward(reward);
+        var info = new CelebrationPopupShowInfo
         {
-            Gifts = gifts.ConvertAll(static gift => new CommonRewardEntity(gift)),
+            Gifts = [.. all.Rewards],
             Callback = () =>
             {
-                save.IsCelebrated = true;
+                if (isFeast) save.HasFeasted = true;
+                else save.IsCelebrated = true;
+                promise?.Keep();
                 end.Complete();
             },
-        });
+        };
+        CelebrationPopup? popup = isFeast
+            ? ScreensManager.Instance.ShowPopup<FeastPopup>(info) : ScreensManager.Instance.ShowPopup<CelebrationPopup>(info);
         return popup is null ? null : end;
     }
 
-    /// <summary>
-    /// The player gets what the level before this one has promised for going on, and what is left over from there. Whoever leaves
-    /// before taking it is asked again.
-    /// </summary>
+    /// <summary>Whoever leaves before taking what was promised is asked again.</summary>
     private IEnumerator ShowLevelReward(LocalLevelsManagerSave change)
     {
-        var (previous, _) = Main.Provider!.Config.LevelInfoByNumber(Main.LevelInfo!.Number - 1);
-        if (previous?.GetInfoImpl<LocalLevelInfoImpl>() is not { NewLocationRewards: { Count: > 0 } promised }) yield break;
-        var rewards = new CommonRewardsList(promised);
-        var all = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>();
-        foreach (var (id, amount) in change.LeftGifts)
-            if (all?.RewardById(id) is { } gift) rewards.MergeReward(new CommonRewardEntity(gift, amount));
-        var givers = Main.Exts.Exts.OfType<ILevelRewardExt>().ToArray();
-        foreach (var giver in givers) giver.FillRewards(rewards);
+        var promise = new LevelPromise(Main, change);
+        if (promise.Rewards.Count == 0) yield break;
         var taken = new WaitForComplete();
         ScreensManager.Instance.ShowPopup<ListTovraRewardPopup>(new ListTovraRewardPopupShowInfo
         {
-            Rewards = rewards.Rewards,
+            Rewards = promise.Rewards,
             RewardChangeInfo = LevelReward,
             FullCoroutine = taken,
-            StartCollectCallback = () =>
-            {
-                change.ChangeState &= ~LocationChangeState.GetReward;
-                change.LeftGifts.Clear();
-                foreach (var giver in givers) giver.RewardsCollected();
-            },
+            StartCollectCallback = promise.Keep,
         });
         yield return taken;
     }

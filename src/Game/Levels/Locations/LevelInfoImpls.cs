@@ -56,4 +56,10 @@ public sealed class LocalLocationInfoImpl : CommonLocationInfoImpl
     /// where nobody celebrates.
     /// </summary>
     [Authored] public List<CommonRewardEntity> CelebrationGifts { get; private set; } = [];
+
+    /// <summary>Whoever comes here again, after the last place of all, finds a table for everybody and these gifts.</summary>
+    [Authored] public List<CommonRewardEntity> FeastGifts { get; private set; } = [];
+
+    /// <summary>What one drives through on the way here.</summary>
+    [Authored] public Sprite? Landscape { get; private set; }
 }

@@ -82,6 +82,9 @@ public sealed class LevelProviderSave
     /// <summary>The village has celebrated the player.</summary>
     public bool IsCelebrated { get; set; }
 
+    /// <summary>There was a table for all at the end of the road.</summary>
+    public bool HasFeasted { get; set; }
+
     /// <summary>The level within its location.</summary>
     public int CurrentLocationLevelIndex { get; set; }
 

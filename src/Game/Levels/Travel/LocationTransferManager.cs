@@ -144,7 +144,12 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
                 CurrentLocationInfo.LocationImpl: LocalLocationInfoImpl { MapConfig: not null } };
         _currentTransferPopup = (isOnMap ? ShowWay() : null)
             ?? ScreensManager.Instance.ShowPopup<LoadingPopup>(
-                new LoadingPopupShowInfo { LoadingTask = CreateLevel, Callback = CoverAgain });
+                new LoadingPopupShowInfo
+                {
+                    LoadingTask = CreateLevel,
+                    Callback = CoverAgain,
+                    Landscape = (_currentTransferInfo.NextLocationInfo?.LocationImpl as LocalLocationInfoImpl)?.Landscape,
+                });
     }
 
     /// <summary>None when the map is broken, which is logged: the player has paid and goes on without it.</summary>

@@ -15,6 +15,14 @@ public sealed class TransferLevelButton : LevelGameUiButton
     /// <summary>Plays as long as the player may go.</summary>
     [Authored] private DynamicUiElementsSequence? _canChangeAnimation;
 
+    /// <summary>Said to whoever has not gone for a while. Left out, nothing is.</summary>
+    [Authored(Text = true)] private string _reminder = "";
+
+    /// <summary>Seconds until then.</summary>
+    [Authored] private float _patience = 60;
+
+    private Tween? _waiting;
+
     public override void Create()
     {
         base.Create();
@@ -32,6 +40,7 @@ public sealed class TransferLevelButton : LevelGameUiButton
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
+        StopWaiting();
         _canChangeAnimation?.Close();
     }
 
@@ -47,5 +56,16 @@ public sealed class TransferLevelButton : LevelGameUiButton
         _canChangeSwitcher?.SwitchActivity(canChange);
         if (canChange) _canChangeAnimation?.AnimateShow();
         else _canChangeAnimation?.Close();
+        StopWaiting();
+        if (canChange && _reminder.Length > 0) _waiting = Tween.Wait(_patience, Remind);
     }
+
+    private void StopWaiting()
+    {
+        _waiting?.Kill();
+        _waiting = null;
+    }
+
+    private void Remind() =>
+        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = Texts.Get(_reminder), DelayToHide = 3, WaitsForCalm = true });
 }

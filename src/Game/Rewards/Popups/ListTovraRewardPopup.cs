@@ -14,6 +14,12 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
     /// <summary>Where there are more than fit; it rests until the popup has appeared.</summary>
     [Authored] private CustomScrollRect? _customScrollRect;
 
+    /// <summary>On when there are more than fit into one line.</summary>
+    [Authored] private SwitchableUiElementBase? _manySwitcher;
+
+    /// <summary>How many fit into one.</summary>
+    [Authored] private int _lineLength = 4;
+
     [Authored] private Button[] _collectButtons = [];
 
     /// <summary>On when there is money among them whose time is over: what was left is paid back.</summary>
@@ -23,6 +29,7 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
     {
         base.PreShowImpl();
         _rewardsSpawner.Spawn(Rewards, this);
+        _manySwitcher?.SwitchActivity(Rewards.Count > _lineLength);
         _refundRewardsSwitcher.SwitchActivity(Rewards.Any(static reward => reward.Reward.BaseHandler is IPassingHandler));
     }
 

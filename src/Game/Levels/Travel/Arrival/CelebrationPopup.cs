@@ -16,7 +16,7 @@ public sealed class CelebrationPopupShowInfo : PopupShowInfo
 }
 
 /// <summary>Everybody who was met on the road comes together, and Robin opens a gift.</summary>
-public sealed class CelebrationPopup : PopupBase
+public class CelebrationPopup : PopupBase
 {
     private static readonly ResourceChangeInfo GiftInfo = new("celebration", "celebration", "free");
 
@@ -94,3 +94,6 @@ public sealed class CelebrationPopup : PopupBase
         });
     }
 }
+
+/// <summary>The same at the end of the whole road: a table for everybody who was met on it.</summary>
+public sealed class FeastPopup : CelebrationPopup;

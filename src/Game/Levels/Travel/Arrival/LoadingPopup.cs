@@ -9,6 +9,9 @@ public sealed class LoadingPopupShowInfo : PopupShowInfo
     /// <summary>Starts the work.</summary>
     public Func<Task> LoadingTask { get; set; } = null!;
 
+    /// <summary>Left out, the last one stays.</summary>
+    public Sprite? Landscape { get; set; }
+
     /// <summary>The work is done. Without one, the popup closes by itself.</summary>
     public Action? Callback { get; set; }
 }
@@ -26,6 +29,8 @@ public sealed class LoadingPopup : PopupBase
 
     [Authored] private ProgressUiElementBase _loadingSprite = null!;
 
+    [Authored] private Image _landscape = null!;
+
     private LoadingPopupShowInfo? _showInfo;
     private Tween? _loadingTweener;
 
@@ -34,6 +39,7 @@ public sealed class LoadingPopup : PopupBase
         base.ShowImpl();
         if (ShowData is not LoadingPopupShowInfo info) return;
         _showInfo = info;
+        if (info.Landscape is { } landscape) _landscape.Sprite = landscape;
         _loadingSprite.ApplyProgress(0);
         _loadingTweener = Tween.To(static () => 0f, _loadingSprite.ApplyProgress, 1, _minLoadingTime).InRealTime();
         DelayManager.Instance.ExecuteInTimeUnscaled(Math.Max(_startLoadingDelay, _minLoadingTime), () => Load(info).Forget());

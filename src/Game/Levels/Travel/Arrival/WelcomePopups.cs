@@ -1,3 +1,4 @@
+using Farmstead.Economy;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -65,12 +66,16 @@ public sealed class WelcomePopupRound : WelcomePopupBase
     /// <summary>Tells how many levels the player has seen.</summary>
     [Authored] private TextUniversal _seen = null!;
 
+    /// <summary>Tells what all that stays brings from the first stall on.</summary>
+    [Authored] private TextUniversal _earns = null!;
+
     protected override void ShowImpl()
     {
         base.ShowImpl();
         if (ShowInfo?.Level.Provider?.Config is not { } road) return;
         _title.SetText("round_number", road.Round);
         _seen.SetText("welcome_round_seen", road.LevelsCount);
+        _earns.SetText("welcome_round_earns", Math.Round(ProfitService.Instance.IncomeMultiplier.Value * 100));
     }
 }
 

@@ -1,0 +1,35 @@
+using Farmstead.Configs;
+using Farmstead.Rewards;
+
+namespace Farmstead.Levels;
+
+/// <summary>What the level before this one has promised for going on, and what is left over from there.</summary>
+internal sealed class LevelPromise
+{
+    private readonly LocalLevelsManagerSave _change;
+    private readonly ILevelRewardExt[] _givers = [];
+
+    public LevelPromise(Level level, LocalLevelsManagerSave change)
+    {
+        _change = change;
+        var (previous, _) = level.Provider!.Config.LevelInfoByNumber(level.LevelInfo!.Number - 1);
+        if (previous?.GetInfoImpl<LocalLevelInfoImpl>() is not { NewLocationRewards: { Count: > 0 } promised }) return;
+        var rewards = new CommonRewardsList(promised);
+        var all = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>();
+        foreach (var (id, amount) in change.LeftGifts)
+            if (all?.RewardById(id) is { } gift) rewards.MergeReward(new CommonRewardEntity(gift, amount));
+        _givers = [.. level.Exts.Exts.OfType<ILevelRewardExt>()];
+        foreach (var giver in _givers) giver.FillRewards(rewards);
+        Rewards = rewards.Rewards;
+    }
+
+    public IReadOnlyList<CommonRewardEntity> Rewards { get; } = [];
+
+    /// <summary>The player has it all.</summary>
+    public void Keep()
+    {
+        _change.ChangeState &= ~LocationChangeState.GetReward;
+        _change.LeftGifts.Clear();
+        foreach (var giver in _givers) giver.RewardsCollected();
+    }
+}
