@@ -237,6 +237,7 @@ public sealed class TravelTests
         using var journey = new Journey();
         var provider = LevelsManager.Instance.MainProvider;
         provider.Save.CurrentLocationIndex = provider.Config.LocationInfos.Count - 1;
+        provider.Save.HasFeasted = true;
         journey.GoTo(provider.Config.LocationInfos[^1].LevelInfos.Count - 1);
         Assert.Equal(1, provider.Config.Round);
         journey.FinishLevel();
