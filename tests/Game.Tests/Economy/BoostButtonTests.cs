@@ -31,8 +31,13 @@ public sealed class BoostButtonTests
         var breath = Button.Object.GetBelow<DynamicUiElementsSequence>()[0];
         Button.CurrentState.Value!.Exts.AddExt(new IdleAnimationInGameStateExt().With("idleAnimation", breath));
         Assert.True(breath.IsAnimating);
-        Press();
-        Assert.Equal("x2 3:00", Seen);
+        // Impatient presses on what is free cost no ticket.
+        AdSkipHandler.Instance.SetResource(2, ResourceChangeInfo.EmptyCollect);
+        var (hand, place) = (new Hand(shopper.Host, bringsEvents: false), Hand.MiddleOf(Button.CurrentState.Value!.Object));
+        for (var i = 0; i < 3; i++) hand.Click(place);
+        Assert.Equal(("x2 3:00", 2), (Seen, AdSkipHandler.Instance.Balance));
+        AdSkipHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
+        shopper.Step(1);
 
         Press();
         shopper.Step(7);

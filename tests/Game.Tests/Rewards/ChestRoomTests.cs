@@ -76,8 +76,15 @@ public sealed class ChestRoomTests
         foreach (var box in Room.ChestRoomElements.Take(opened)) shopper.Press(box.Object);
         shopper.Step(3);
         shopper.PressBack();
-        Assert.False(ScreensManager.Instance.IsPopupShowed<ExampleChestRoomScreen>());
+        var screens = ScreensManager.Instance;
+        Assert.Equal((false, true), (screens.IsPopupShowed<ExampleChestRoomScreen>(), screens.IsPopupShowed<ShopScreen>()));
         Assert.Equal(returned, KeysCurrencyHandler.Instance.Balance);
+
+        // The room hears no further press: outside, the key leads out of the game.
+        screens.CloseAllPopups();
+        shopper.Step(1);
+        shopper.PressBack();
+        Assert.True(screens.IsPopupShowed<ToastPopup>());
     }
 
     [Theory, InlineData(0, 3), InlineData(2, 1), InlineData(3, 0)]

@@ -15,6 +15,12 @@ public sealed class ClosePopup_CanvasVisualExt : CanvasVisualExt, INativeBackVie
     }
 }
 
+/// <summary>Lets the back key press its button instead of closing the popup around it, while the button is there.</summary>
+public sealed class BackKeyPress : Component, INativeBackView
+{
+    public void NativeBackClicked() => Get<Button>()?.Click();
+}
+
 /// <summary>Lets the back key bring the game into another state.</summary>
 public sealed class ChangeGameState_CanvasVisualExt : CanvasVisualExt, INativeBackView
 {

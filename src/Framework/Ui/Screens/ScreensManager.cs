@@ -155,6 +155,13 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
         RefreshBlocker();
     }
 
+    /// <summary>For a moment in which something else takes the place of what was pressed: a second press must not hit it.</summary>
+    public void BlockUiFor(string blockName, float seconds)
+    {
+        BlockUi(blockName);
+        DelayManager.Instance.ExecuteInTimeUnscaled(seconds, () => UnBlockUi(blockName));
+    }
+
     public void UnBlockUi(string blockName)
     {
         _isUiBlocked.RemoveValue(blockName);

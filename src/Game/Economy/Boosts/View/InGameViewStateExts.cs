@@ -13,12 +13,22 @@ public abstract class InGameViewStateExt : OwnedPart<InGameBoosterViewState>
 /// <summary>Pays, and adds the time.</summary>
 public sealed class PurchaseStateExt : InGameViewStateExt
 {
+    private const string PaidKey = "boost_paid";
+
+    /// <summary>Seconds for which nothing can be pressed after a purchase.</summary>
+    private const float Pause = 0.6f;
+
     /// <summary>Its face says what is paid.</summary>
     [Authored] private MultiStateUiController _purchaseButton = null!;
 
     protected override void InitializeImpl() => this.Hear(_purchaseButton, Process);
 
-    private void Process() => State.Entity?.ProcessPurchase(_purchaseButton.ChangeInfo);
+    private void Process()
+    {
+        // The next way takes the place of this one, and it may cost a ticket.
+        ScreensManager.Instance.BlockUiFor(PaidKey, Pause);
+        State.Entity?.ProcessPurchase(_purchaseButton.ChangeInfo);
+    }
 }
 
 /// <summary>Opens the offer that stands in for adverts.</summary>

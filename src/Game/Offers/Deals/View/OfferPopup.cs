@@ -1,4 +1,3 @@
-using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Offers;
@@ -17,8 +16,6 @@ public sealed class OfferPopup : PopupBase
         base.ShowImpl();
         if (ShowData is not CommonOfferPopupShowInfo info) return;
         _title.SetText(info.Offer.Config.OfferName, true);
-        if (info.LockDelay <= 0) return;
-        ScreensManager.BlockUi(OfferKey);
-        DelayManager.Instance.ExecuteInTimeUnscaled(info.LockDelay, () => ScreensManager.UnBlockUi(OfferKey));
+        if (info.LockDelay > 0) ScreensManager.BlockUiFor(OfferKey, info.LockDelay);
     }
 }

@@ -1,7 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Rewards;
-using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Offers;
@@ -39,8 +38,7 @@ public sealed class PurchaseOfferViewExt : OfferViewExt, IShopUiElement
         ShopManager.Instance.SendPurchase(this);
         if (VisualRoot is OfferPopup popup) popup.ClosePopup();
         // The next offer moves to where this one was: a second press must not buy it.
-        ScreensManager.Instance.BlockUi(TakenKey);
-        DelayManager.Instance.ExecuteInTimeUnscaled(Pause, () => ScreensManager.Instance.UnBlockUi(TakenKey));
+        ScreensManager.Instance.BlockUiFor(TakenKey, Pause);
     }
 }
 
