@@ -1,6 +1,7 @@
 using Farmstead.Cafe;
 using Farmstead.Festival;
 using Farmstead.Rewards;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Features.Tests.Festival;
@@ -58,6 +59,20 @@ public sealed class PlaceTests
                             // Whoever walks by is soon gone.
                             && first.Object.GetAbove<Character>() is null)
                             covered.Add($"{number} {animal.Name} {aside}: {first.Object.Path}");
+            // Those that have eaten say for how long they are full.
+            foreach (var animal in animals)
+            {
+                animal.InfoController.InfoRoot!.Active = true;
+                animal.SaveData.LastActivatedDate = CommonDateManager.Instance.Now;
+                animal.Refresh();
+                place.Step(1);
+                animal.ProcessInputClick();
+                place.Step(1);
+                var full = animal.Object.GetBelow<IdleAnimalInfo>().Single().Get<BoxCollider>()!.WorldBounds;
+                if (Hand.PointOf(new Vector3(full.Min, 0)).X < 0 || Hand.PointOf(new Vector3(full.Max, 0)).X > Screen.Size.X)
+                    covered.Add($"{number} {animal.Name} is cut off");
+                animal.GetExt<FeedableAnimalExt>()!.SkipHunger();
+            }
         }
         Assert.True(covered.Count == 0, string.Join("\n", covered));
     }

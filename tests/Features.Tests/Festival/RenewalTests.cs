@@ -21,6 +21,9 @@ public sealed class RenewalTests
         Assert.False(IsOffered);
         shopper.Step(10);
         Assert.True(IsOffered);
+        // Both say when they end.
+        Assert.Equal(2, Shopper.Popup<RenewPopup>().Object.GetBelow<FestivalEntityView>().Count(
+            static festival => festival.Object.GetBelow<TextUniversal>().Exists(static text => text.Text.StartsWith("0:", StringComparison.Ordinal))));
         var ways = Shopper.Popup<RenewPopup>().Object.GetBelow<RenewPurchaseView>();
         new Hand(shopper.Host, bringsEvents: false).Click(ways[1].PurchaseButton.Object);
         shopper.Step(2);
