@@ -13,6 +13,9 @@ public sealed class FirstFindsSaveData : StovanicSaveData
 
     /// <summary>How many things have come since then that the player knew.</summary>
     [StovanicSave] public int KnownInARow { get; set; }
+
+    /// <summary>The ids of all that the player was ever seen with: clothes of which others were made are nothing new.</summary>
+    [StovanicSave] public List<string> Known { get; set; } = [];
 }
 
 /// <summary>
@@ -45,18 +48,28 @@ public static class FirstFinds
         where T : class
     {
         var kinds = others.Prepend(things).ToList();
-        var known = things.Where(isKnown).ToList();
+        foreach (var thing in kinds.SelectMany(static kind => kind))
+            if (isKnown(thing)) Remember(thing);
+        var known = things.Where(IsRemembered).ToList();
         // What waits along the road leaves some kinds without anything.
         var find = isSurelyNew || IsDue || (known.Count == 0 && !things.Any(IsNear))
-            ? kinds.Select(kind => FindNew(kind, isKnown)).FirstOrDefault(static thing => thing is not null)
-            : known.Count < LeastVariety ? FindNew(things, isKnown) : null;
+            ? kinds.Select(FindNew).FirstOrDefault(static thing => thing is not null)
+            : known.Count < LeastVariety ? FindNew(things) : null;
         (Save.LastTime, Save.KnownInARow) = find is null ? (Save.LastTime, Save.KnownInARow + 1) : (Now, 0);
+        if (find is not null) Remember(find);
         return find ?? known.GetRandomElement()
-            ?? kinds.Select(kind => kind.Where(isKnown).ToList().GetRandomElement()).FirstOrDefault(static thing => thing is not null);
+            ?? kinds.Select(static kind => kind.Where(IsRemembered).ToList().GetRandomElement()).FirstOrDefault(static thing => thing is not null);
     }
 
-    private static T? FindNew<T>(IEnumerable<T> things, Func<T, bool> isKnown) where T : class =>
-        things.Where(thing => !isKnown(thing) && IsNear(thing)).ToList().GetRandomElement();
+    private static void Remember(object thing)
+    {
+        if (!IsRemembered(thing)) Save.Known.Add(((RewardSO)thing).Id);
+    }
+
+    private static bool IsRemembered(object thing) => Save.Known.Contains(((RewardSO)thing).Id);
+
+    private static T? FindNew<T>(IReadOnlyCollection<T> things) where T : class =>
+        things.Where(static thing => !IsRemembered(thing) && IsNear(thing)).ToList().GetRandomElement();
 
     /// <summary>The player has come to where it is found first.</summary>
     private static bool IsNear(object thing) => thing is not RewardSO { FirstPlace: > 1 and var place }
