@@ -80,6 +80,20 @@ public sealed class FeedingTests
         Assert.True(manager.HasNotificator.Value);
     }
 
+    /// <summary>The way to cook faster lies where the food was taken.</summary>
+    [Fact]
+    public void ImpatientPressesOnFoodCostNoTicket()
+    {
+        using var journey = Arrive();
+        AdSkipHandler.Instance.SetResource(2, ResourceChangeInfo.EmptyCollect);
+        FeedableCurrencyManager.Instance.ShowFoodPopup("");
+        journey.Step(2);
+        var food = ScreensManager.Instance.GetScreen<FeedableCurrencyShopPopup>()!.Object.GetBelow<FeedableShopUiElement>()[0];
+        var (hand, place) = (new Hand(journey.Host, bringsEvents: false), Hand.MiddleOf(food.CollectButton.Object));
+        for (var i = 0; i < 3; i++) hand.Click(place);
+        Assert.Equal((FeedableCookState.Cooking, 2), (food.CookInfo.CookState.Value, AdSkipHandler.Instance.Balance));
+    }
+
     /// <summary>Only when nothing but one more level is missing.</summary>
     [Theory]
     [InlineData(0, "")]

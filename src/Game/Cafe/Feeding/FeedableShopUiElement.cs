@@ -10,6 +10,10 @@ namespace Farmstead.Cafe;
 public sealed class FeedableShopUiElement : Component, IFollower
 {
     private const string FailTag = "Default";
+    private const string TakenKey = "food_taken";
+
+    /// <summary>Seconds for which nothing can be pressed after food was taken.</summary>
+    private const float Pause = 0.6f;
 
     [Authored] private Image? _icon;
 
@@ -89,6 +93,8 @@ public sealed class FeedableShopUiElement : Component, IFollower
 
     private void OnCollectButtonClicked()
     {
+        // The button that ends the cooking takes the place of this one, and it may cost a ticket.
+        ScreensManager.Instance.BlockUiFor(TakenKey, Pause);
         TryCollect();
         CanvasVisualUtils.SendAction(_popup, CurrencyInfo.Handler.AnalyticsName);
     }
