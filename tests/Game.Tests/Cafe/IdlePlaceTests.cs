@@ -20,9 +20,10 @@ public sealed class IdlePlaceTests
             // Further on there are more people than places without a sign: it may hide their hats.
             mistakes.AddRange(FindHidden(level, waiting, number <= 4 ? 1.5f : 0.7f));
             mistakes.AddRange(FindCoveredStalls(level));
+            mistakes.AddRange(FindHiddenGoods(level, waiting));
             foreach (var (i, feet) in waiting.Index())
                 foreach (var other in FindBusyPlaces(level).Concat(waiting.Skip(i + 1)))
-                    if (Math.Abs(other.X - feet.X) < 0.55f && Math.Abs(other.Y - feet.Y) < 0.4f) mistakes.Add($"{level.Name}: who waits at {feet} stands in somebody at {other}.");
+                    if (IsIn(feet, other, 0.55f, 0.4f)) mistakes.Add($"{level.Name}: who waits at {feet} stands in somebody at {other}.");
             foreach (var staff in level.Employees)
                 while (staff.CanSpawn && staff.CreateEmployee().Box is not null) { }
             place.Step(1);
@@ -30,6 +31,56 @@ public sealed class IdlePlaceTests
                 if (Colliders.FindTopmost(new Vector2(feet.X, feet.Y + 0.6f), ~0)?.Get<ContentBox>() is null) mistakes.Add($"{level.Name}: something lies before the box at {feet}.");
         }
         Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
+    }
+
+    /// <summary>With all who can be hired and every stall open there is always somebody who has nothing to do.</summary>
+    [Fact]
+    public void WhoeverRestsStandsAloneAndOnNobodysWay()
+    {
+        using var place = new VisitedPlace(1);
+        var mistakes = new List<string>();
+        foreach (var number in place.TravelFrom(1))
+        {
+            var level = VisitedPlace.Level;
+            foreach (var station in level.StationsController.Stations.Where(static station => station.State == StationState.Foundation)) station.Upgrade(default);
+            foreach (var staff in level.Employees)
+                while (staff.CanSpawn && staff.CreateEmployee().Box is not null) { }
+            foreach (var box in level.SpawnObjectsRoot!.GetBelow<ContentBox>()) box.ProcessInputClick();
+            place.Step(10);
+            var (resting, together, walks, collisions) = (0, 0, 0, 0);
+            for (var time = 0; time < 120; time++, place.Step(0.5))
+            {
+                var people = level.Employees.SelectMany(static staff => staff.ImplsEnumerable<EmployeeImpl>()).ToLookup(static person => person.Character.MovingController.IsMoving.Value);
+                var rest = people[false].Where(static person => person.IsFree && Clock.Time - person.FreeSince > 1).Select(static person => person.Character.Transform.Position).ToList();
+                resting += rest.Count;
+                together += rest.Where((feet, i) => rest.Skip(i + 1).Any(other => IsIn(feet, other, 0.7f, 0.75f))).Count();
+                walks += people[true].Count();
+                collisions += people[true].Count(person => rest.Exists(feet => IsIn(feet, person.Character.Transform.Position, 0.45f, 0.5f)));
+            }
+            if (resting < 120) mistakes.Add($"{level.Name}: nobody rests.");
+            if (together > 0) mistakes.Add($"{level.Name}: two rest at the same place {together} times.");
+            if (collisions > walks / 8) mistakes.Add($"{level.Name}: {collisions} of {walks} walks lead through somebody who rests.");
+        }
+        Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
+    }
+
+    private static bool IsIn(Vector3 one, Vector3 other, float beside, float above) =>
+        Math.Abs(one.X - other.X) < beside && Math.Abs(one.Y - other.Y) < above;
+
+    /// <summary>Whoever has no work stands beside a stall or behind it, not before its goods.</summary>
+    private static IEnumerable<string> FindHiddenGoods(Level level, List<Vector3> waiting)
+    {
+        var size = level.SpawnObjectsRoot!.Find("figures")!.Transform.LocalScale;
+        foreach (var stall in level.StationsController.Stations)
+        {
+            var (foot, scale) = (stall.Transform.Position, stall.Transform.LocalScale.X);
+            foreach (var feet in waiting.Where(feet => feet.Y < foot.Y))
+            {
+                var beside = 1.4f * scale + 0.42f * size.X - Math.Abs(feet.X - foot.X);
+                var above = feet.Y + 1.7f * size.Y - foot.Y;
+                if (beside > 0 && above > 0 && Math.Min(beside, 0.84f * size.X) * above > 0.6f) yield return $"{level.Name}: who waits at {feet} hides goods of {stall.Object.Name}.";
+            }
+        }
     }
 
     /// <summary>Prices lie before people.</summary>

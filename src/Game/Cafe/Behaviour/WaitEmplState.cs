@@ -39,8 +39,8 @@ public sealed class WaitEmplState : EmployeeStateBase
     }
 
     /// <summary>
-    /// Its own place, or the nearest one of a colleague as long as somebody works there: of those who have the same ways, as others
-    /// may be in another building. None if it can stay.
+    /// The nearest place of its own or of a colleague: of those who have the same ways, as others may be in another building. None
+    /// if it can stay.
     /// </summary>
     private Vector3? FindPlace()
     {
@@ -51,7 +51,6 @@ public sealed class WaitEmplState : EmployeeStateBase
         var places = Character.Level.Employees.SelectMany(static staff => staff.SpawnPoints).Select(static point => point.Position)
             .Where(place => paths.GraphForPoint(place) == ways).Append(own);
         if (mover.HasRoomAt(here) && places.Any(place => VectorUtills.IsEquals(here, place))) return null;
-        if (mover.HasRoomAt(own)) return own;
         var free = places.Where(mover.HasRoomAt).ToList();
         return free.Count > 0 ? free.MinBy(place => Vector3.DistanceSquared(here, place)) : null;
     }
