@@ -20,7 +20,7 @@ public sealed class IdlePlaceTests
             // Further on there are more people than places without a sign: it may hide their hats.
             mistakes.AddRange(FindHidden(level, waiting, number <= 4 ? 1.5f : 0.7f));
             mistakes.AddRange(FindCoveredStalls(level));
-            mistakes.AddRange(FindHiddenGoods(level, waiting));
+            mistakes.AddRange(FindMixedUp(level, waiting));
             foreach (var (i, feet) in waiting.Index())
                 foreach (var other in FindBusyPlaces(level).Concat(waiting.Skip(i + 1)))
                     if (IsIn(feet, other, 0.55f, 0.4f)) mistakes.Add($"{level.Name}: who waits at {feet} stands in somebody at {other}.");
@@ -67,18 +67,20 @@ public sealed class IdlePlaceTests
     private static bool IsIn(Vector3 one, Vector3 other, float beside, float above) =>
         Math.Abs(one.X - other.X) < beside && Math.Abs(one.Y - other.Y) < above;
 
-    /// <summary>Whoever has no work stands beside a stall or behind it, not before its goods.</summary>
-    private static IEnumerable<string> FindHiddenGoods(Level level, List<Vector3> waiting)
+    /// <summary>Whoever has no work stands beside the stalls: neither before their goods nor hidden by them.</summary>
+    private static IEnumerable<string> FindMixedUp(Level level, List<Vector3> waiting)
     {
         var size = level.SpawnObjectsRoot!.Find("figures")!.Transform.LocalScale;
+        var (halfBody, hat) = (0.42f * size.X, 1.7f * size.Y);
         foreach (var stall in level.StationsController.Stations)
         {
             var (foot, scale) = (stall.Transform.Position, stall.Transform.LocalScale.X);
-            foreach (var feet in waiting.Where(feet => feet.Y < foot.Y))
+            foreach (var feet in waiting)
             {
-                var beside = 1.4f * scale + 0.42f * size.X - Math.Abs(feet.X - foot.X);
-                var above = feet.Y + 1.7f * size.Y - foot.Y;
-                if (beside > 0 && above > 0 && Math.Min(beside, 0.84f * size.X) * above > 0.6f) yield return $"{level.Name}: who waits at {feet} hides goods of {stall.Object.Name}.";
+                var isBefore = feet.Y < foot.Y;
+                var beside = Math.Min(1.4f * scale + halfBody - Math.Abs(feet.X - foot.X), 2 * halfBody);
+                var above = Math.Min(isBefore ? feet.Y + hat - foot.Y : foot.Y + 3 * scale - feet.Y, hat);
+                if (beside > 0 && above > 0 && beside * above > 0.6f) yield return $"{level.Name}: who waits at {feet} {(isBefore ? "hides" : "is hidden by")} {stall.Object.Name}.";
             }
         }
     }
