@@ -185,7 +185,8 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         var complete = _stationsController.Stations.Where(static station => station.IsComplete).ToList();
         foreach (var same in complete.GroupBy(static station => station.StationConfig.Id).Where(static same => same.Count() > 1))
             yield return $"The stations {string.Join(" and ", same.Select(static station => station.Object.Name))} have the same id \"{same.Key}\".";
-        foreach (var mistake in LevelGround.FindMistakes(complete, _pathController)) yield return mistake;
+        var staff = Object.GetBelow<EmployeeContainer>();
+        foreach (var mistake in LevelGround.FindMistakes(complete, staff, _pathController)) yield return mistake;
         foreach (var table in WrittenExtensions.OfType<LevelBalanceExt>())
             foreach (var mistake in table.FindMissingRows(_stationsController.Stations)) yield return mistake;
     }

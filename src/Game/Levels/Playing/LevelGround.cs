@@ -32,25 +32,32 @@ internal static class LevelGround
         }
     }
 
-    public static IEnumerable<string> FindMistakes(IReadOnlyList<StationContainer> stations, LevelPathController paths)
+    public static IEnumerable<string> FindMistakes(
+        IReadOnlyList<StationContainer> stations, IEnumerable<EmployeeContainer> staff, LevelPathController paths)
     {
-        var ways = FindCooksWays(stations, paths).ToList();
+        var ways = FindWays(stations, staff, paths).ToList();
         foreach (var station in stations)
             if (ways.Find(way => LeadsThrough(way.Places, station)) is { Places: not null } way)
                 yield return $"Whoever goes from {way.From} to {way.To} walks through {station.Object.Name}: \"walk\" needs a way around it.";
     }
 
-    /// <summary>Between all places where staff cook.</summary>
-    private static IEnumerable<(string From, string To, IReadOnlyList<Vector3> Places)> FindCooksWays(
-        IReadOnlyList<StationContainer> stations, LevelPathController paths)
+    /// <summary>Between all places where staff cook, and from there to where they rest.</summary>
+    private static IEnumerable<(string From, string To, IReadOnlyList<Vector3> Places)> FindWays(
+        IReadOnlyList<StationContainer> stations, IEnumerable<EmployeeContainer> staff, LevelPathController paths)
     {
-        var places = stations.SelectMany(
+        var cooks = stations.SelectMany(
             static station =>
                 station.Points.Where(static point => point.SelfServePoint is null),
                 static (station, point) => (station.Object.Name, point.CookPoint.Position)).ToList();
-        foreach (var (i, from) in places.Index())
-            foreach (var to in places.Skip(i + 1))
-                yield return (from.Name, to.Name, paths.GetPath(from.Position, to.Position));
+        var rests = staff.SelectMany(
+            static kind => kind.SpawnPoints, static (kind, point) => (Name: $"where {kind.Name} rest", point.Position)).ToList();
+        foreach (var (i, from) in cooks.Index())
+        {
+            // Who rests in another building never cooks here.
+            var ways = paths.GraphForPoint(from.Position);
+            foreach (var to in cooks.Skip(i + 1).Concat(rests.Where(rest => paths.GraphForPoint(rest.Position) == ways)))
+                yield return (from.Name, to.Name, [.. paths.GetPath(from.Position, to.Position)]);
+        }
     }
 
     private static bool LeadsThrough(IReadOnlyList<Vector3> way, StationContainer station)
