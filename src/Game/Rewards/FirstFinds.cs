@@ -14,6 +14,9 @@ public sealed class FirstFindsSaveData : StovanicSaveData
     /// <summary>How many things have come since then that the player knew.</summary>
     [StovanicSave] public int KnownInARow { get; set; }
 
+    /// <summary>The id of what it has brought.</summary>
+    [StovanicSave] public string LastFind { get; set; } = "";
+
     /// <summary>The ids of all that the player was ever seen with: clothes of which others were made are nothing new.</summary>
     [StovanicSave] public List<string> Known { get; set; } = [];
 }
@@ -28,6 +31,9 @@ public static class FirstFinds
 
     /// <summary>Whoever has fewer of a kind gets another one in any case.</summary>
     private const int LeastVariety = 2;
+
+    /// <summary>What is drawn together is given together.</summary>
+    private static readonly TimeSpan OneOpening = TimeSpan.FromSeconds(1);
 
     /// <summary>Shorter than from one visit to the next.</summary>
     private static readonly TimeSpan Rhythm = TimeSpan.FromHours(6);
@@ -51,12 +57,15 @@ public static class FirstFinds
         foreach (var thing in kinds.SelectMany(static kind => kind))
             if (isKnown(thing)) Remember(thing);
         var known = things.Where(IsRemembered).ToList();
+        // A chest that was put aside closed has given nothing.
+        var isMissed = Now - Save.LastTime > OneOpening
+            && kinds.Exists(static kind => kind.Any(static thing => IsLastFind(thing) && !IsRemembered(thing)));
         // What waits along the road leaves some kinds without anything.
-        var find = isSurelyNew || IsDue || (known.Count == 0 && !things.Any(IsNear))
+        var find = isSurelyNew || IsDue || isMissed || (known.Count == 0 && !things.Any(IsNear))
             ? kinds.Select(FindNew).FirstOrDefault(static thing => thing is not null)
             : known.Count < LeastVariety ? FindNew(things) : null;
-        (Save.LastTime, Save.KnownInARow) = find is null ? (Save.LastTime, Save.KnownInARow + 1) : (Now, 0);
-        if (find is not null) Remember(find);
+        if (find is null) Save.KnownInARow++;
+        else (Save.LastTime, Save.KnownInARow, Save.LastFind) = (Now, 0, ((RewardSO)(object)find).Id);
         return find ?? known.GetRandomElement()
             ?? kinds.Select(static kind => kind.Where(IsRemembered).ToList().GetRandomElement()).FirstOrDefault(static thing => thing is not null);
     }
@@ -65,6 +74,8 @@ public static class FirstFinds
     {
         if (!IsRemembered(thing)) Save.Known.Add(((RewardSO)thing).Id);
     }
+
+    private static bool IsLastFind(object thing) => ((RewardSO)thing).Id == Save.LastFind;
 
     private static bool IsRemembered(object thing) => Save.Known.Contains(((RewardSO)thing).Id);
 
