@@ -184,14 +184,14 @@ public sealed class BuyingTests
     }
 
     [Theory]
-    [InlineData("collect", 5)]
-    [InlineData("close", 5)]
-    [InlineData("more", 15)]
+    [InlineData("collect", 3)]
+    [InlineData("close", 3)]
+    [InlineData("more", 9)]
     // Asked again after the next start.
     [InlineData("beside", 0)]
     [InlineData("nothing", 0)]
-    [InlineData("collect", 5, true)]
-    [InlineData("more", 15, true)]
+    [InlineData("collect", 3, true)]
+    [InlineData("more", 9, true)]
     public void AGiftIsTheirsHoweverTheWindowCloses(string pressed, double gems, bool wasAway = false)
     {
         var disk = new MemoryDisk();
