@@ -90,8 +90,14 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     /// </summary>
     public void WearIfBetter(ISkinReward reward)
     {
+        if (FindBetter(reward) is { } newest) newest.Use();
+    }
+
+    /// <summary>The newest piece of that kind that the player has; none when it would not raise the income.</summary>
+    public SkinRewardEntity? FindBetter(ISkinReward reward)
+    {
         var newest = reward.SkinHandler.PurchasedSkinEntities.GetValueOrDefault(reward.Id)?[^1];
-        if (newest?.Exts.GetExt<LocalCharacterSkinExt>() is { } piece && IsBetter(piece)) newest.Use();
+        return newest?.Exts.GetExt<LocalCharacterSkinExt>() is { } piece && IsBetter(piece) ? newest : null;
     }
 
     /// <summary>Robin would put it on without being asked.</summary>

@@ -39,6 +39,27 @@ public sealed class TutorialTests
             player.Learned);
     }
 
+    /// <summary>Also before somebody slow, who leaves the goal's gift and lets each hand point for a while.</summary>
+    [Fact]
+    public void NeverDoTwoHandsPoint()
+    {
+        using var player = new Newcomer();
+        var most = new Dictionary<bool, int>();
+        Assert.True(player.PlayUntil(() =>
+        {
+            for (var second = 0; second < 9; second++, player.Host.Step(10))
+            {
+                var hands = ScreensManager.Instance.Object.GetBelow<Image>()
+                    .Count(static image => image.Sprite?.Name.EndsWith("Hand", StringComparison.Ordinal) == true && Math.Abs(image.Transform.WorldScale.X) > 0.1f);
+                var isTaught = Newcomer.Hint is not null;
+                most[isTaught] = Math.Max(most.GetValueOrDefault(isTaught), hands);
+            }
+            return player.Learned.Contains("06_open_hire_box");
+        }));
+        // The gift calls when no lesson does.
+        Assert.Equal((1, 1), (most[true], most[false]));
+    }
+
     /// <summary>The hand comes while the player looks at what Robin wears already.</summary>
     [Fact]
     public void TheHandLeadsFromWhatIsWornToWhatIsNew()

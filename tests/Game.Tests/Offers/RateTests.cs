@@ -38,7 +38,11 @@ public sealed class RateTests
         EventEar.Open((name, parameters) => { if (name == "rate_us") answers.Add($"{parameters["show_reason"]} {parameters["rate_result"]}"); });
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 1;
         Assert.False(RateManager.Instance.CanShow);
-        StovanicSave.Instance.GetData<SessionManagerSaveData>()!.AllTime += 600;
+        var played = StovanicSave.Instance.GetData<SessionManagerSaveData>()!;
+        played.AllTime += 600;
+        // Nobody is asked on the first visit.
+        Assert.False(RateManager.Instance.CanShow);
+        played.FirstTime -= TimeSpan.FromHours(3);
         Assert.True(RateManager.Instance.CanShow);
         shopper.Buy("milk");
         shopper.Buy("eggs");

@@ -100,18 +100,18 @@ public sealed class DressingTests : IDisposable
     }
 
     [Fact]
-    public void APieceGetsBetterWithWhatWasChosen()
+    public void OnePressMakesAPieceBetter()
     {
         Give("TopHat", "BlueCap", "BlueCap", "Beret", "Beret", "FlowerWreath");
         Open();
         PressCell("top_hat");
         _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
         var popup = Shopper.Popup<InventoryItemUpgradePopup>().Object;
-        // Nothing is chosen yet.
+        // Of what is there for that, as much as the next level takes; the fine wreath and one beret, which a set needs, stay unless
+        // the player wants it.
         _shopper.Press(popup.Find("grow")!);
-        Assert.Equal(6, Count);
-        // Of what is there for that, all; the fine wreath and one beret, which a set needs, stay unless the player wants it.
-        _shopper.Press(popup.Find("all")!);
+        Assert.Equal(3, Count);
+        // Nothing is left to choose.
         _shopper.Press(popup.Find("grow")!);
         Assert.Equal(["top_hat", "beret", "flower_wreath"], Hats.PurchasedSkinEntities.Keys.Where(static id => id != "straw_hat"));
         Assert.Equal(145, ((CharacterSkinExtendData)Hats.GetEntityForId("top_hat", 0)!.SaveData).Exp);

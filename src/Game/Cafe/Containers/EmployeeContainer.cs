@@ -26,6 +26,9 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     private readonly ContentBoxController _boxController = new();
     private List<EmployeeSaveData>? _saveData;
 
+    /// <summary>Who comes in a parcel once more, because it was still closed when the player left.</summary>
+    private PackedStaffSave _packed;
+
     public event Action<ContentBox>? OnBoxCreated;
 
     public ContentBoxController BoxController => _boxController;
@@ -56,7 +59,8 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     public CreateEmployeeResult CreateEmployee(ContainerCreateInfo info)
     {
         if (info.SpawnData is not EmployeeSpawnData spawnData) return default;
-        if (!Level.IsInitialized || spawnData.Box is null) return new CreateEmployeeResult(null, CreateCharacter(info));
+        var isPacked = Level.IsInitialized || (Count >= _packed.AtWork && _boxController.Count < _packed.Count);
+        if (!isPacked || spawnData.Box is null) return new CreateEmployeeResult(null, CreateCharacter(info));
         var place = Level.DeliveryMat?.Transform.Position ?? info.Position;
         var box = _boxController.CreateBox(spawnData.Box, place, Level.SpawnObjectsRoot, () =>
         {
@@ -75,6 +79,9 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
+        _packed = Level.SaveData.StateSave.Packed.GetValueOrDefault(SaveId);
+        _boxController.OnBoxCountChanged += RememberPacked;
+        this.AtEnd(() => _boxController.OnBoxCountChanged -= RememberPacked);
         for (var i = 0; i < _defaultCount; i++) CreateEmployee();
     }
 
@@ -89,6 +96,12 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     {
         base.DisposeImpl();
         _boxController.Dispose();
+    }
+
+    /// <summary>Those that lie there when the level begins are remembered already.</summary>
+    private void RememberPacked()
+    {
+        if (Level.IsInitialized) Level.SaveData.StateSave.Packed[SaveId] = new PackedStaffSave(Count, _boxController.Count);
     }
 
     protected override void TryLoadSaveImpl(LevelStateSave save, string id) =>

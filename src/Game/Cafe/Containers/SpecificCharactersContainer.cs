@@ -37,6 +37,9 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     public IReadOnlyList<CharactersContainerExt> CommonSpawnExts => _commonSpawnExts;
 
+    /// <summary>Names its figures in the save.</summary>
+    protected string SaveId => _id;
+
     private IEnumerable<CharactersContainerExt> OwnExts => ExtsFor(DefaultSpawnData);
 
     /// <summary>There is room for one more.</summary>

@@ -29,4 +29,7 @@ public sealed class StationSaveData
 
     /// <summary>It is built, and the gift for that was not taken yet.</summary>
     public bool HasOpeningGift { get; set; }
+
+    /// <summary>How many of its deliveries nobody has opened yet.</summary>
+    public int ClosedBoxes { get; set; }
 }

@@ -239,6 +239,8 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         // The game's last version may have had more levels.
         GoTo(Math.Clamp(saveData.StationLevel, -1, MaxLevel), change);
         change.Finish();
+        _boxController.OnBoxCountChanged += RememberBoxes;
+        this.AtEnd(() => _boxController.OnBoxCountChanged -= RememberBoxes);
         FollowPayer();
         StationListener.RefreshStation();
         _exts.Initialize();
@@ -336,6 +338,8 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         this.Hear(_spendSettings.Implementation, ShowStep);
     }
 
+    private void RememberBoxes() => _saveData.ClosedBoxes = _boxController.Count;
+
     private void ShowStep() => _look.ShowStep(this);
 
     private void GoTo(int level, WholeChange change)
@@ -350,7 +354,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         change.Set(IsMax, State == StationState.MaxLevel);
         var reached = grade == last ? [] : _growth.GradesOnTheWay(last, grade).ToList();
         _worth.GoTo(level, reached, change);
-        foreach (var next in reached) _spots.Arrive(next, change);
+        if (Level.IsInitialized)
+            foreach (var next in reached) _spots.Arrive(next);
+        else _spots.Restore(reached, _saveData.ClosedBoxes, change);
         if (grade != last) _rewards.Begin(grade);
         if (State != lastState) _look.ShowState(State);
         ShowStep();

@@ -39,15 +39,24 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     /// <summary>The first spot at which nobody works.</summary>
     public StationEntity? FindFree() => _entities.Find(static entity => entity.IsFree);
 
-    /// <summary>What a grade adds arrives before the player's eyes, or has been there from the start of the level.</summary>
-    public void Arrive(StationGrade grade, WholeChange change)
+    /// <summary>What all grades so far have added is there from the start of the level. What came last may still be packed.</summary>
+    /// <param name="closed">How many deliveries the player had left closed.</param>
+    public void Restore(IReadOnlyCollection<StationGrade> grades, int closed, WholeChange change)
     {
-        if (!station.Level.IsInitialized)
+        var open = grades.Count(static grade => grade.ShouldAddEntity) - closed;
+        foreach (var grade in grades)
         {
             if (grade.GarbageIndex >= 0) look.Restore(grade.GarbageIndex);
-            if (grade.ShouldAddEntity) Create(NextPoint, change);
+            if (!grade.ShouldAddEntity) continue;
+            if (_entities.Count < open) Create(NextPoint, change);
+            else Deliver();
         }
-        else if (grade.GarbageIndex >= 0)
+    }
+
+    /// <summary>What a grade adds arrives before the player's eyes.</summary>
+    public void Arrive(StationGrade grade)
+    {
+        if (grade.GarbageIndex >= 0)
         {
             if (!grade.ShouldAddEntity)
             {
@@ -114,7 +123,10 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
         if (!station.Level.HasAnyStation.Value)
         {
             var isFirst = LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value == 0;
-            _opening = DelayManager.Instance.ExecuteInTime(isFirst ? FirstPatience : Patience, box.ProcessInputClick);
+            _opening = DelayManager.Instance.ExecuteInTime(isFirst ? FirstPatience : Patience, () =>
+            {
+                if (!station.Level.HasAnyStation.Value) box.ProcessInputClick();
+            });
         }
         IsClickBlocked = false;
     }

@@ -49,10 +49,16 @@ public sealed class LevelStateSave
 {
     public Dictionary<string, ContainerSaveData<EmployeeSaveData>> Employees { get; set; } = [];
 
+    /// <summary>Whose parcels lie unopened.</summary>
+    public Dictionary<string, PackedStaffSave> Packed { get; set; } = [];
+
     public Dictionary<string, ContainerSaveData<CustomerSaveData>> Customers { get; set; } = [];
 
     public Dictionary<string, ContainerSaveData<CarSaveData>> Cars { get; set; } = [];
 }
+
+/// <summary>How many people of a kind were at work when some were still packed, and how many those are.</summary>
+public readonly record struct PackedStaffSave(int AtWork, int Count);
 
 public sealed class ContainerSaveData<T>
 {

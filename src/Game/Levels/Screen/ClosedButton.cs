@@ -19,7 +19,8 @@ public sealed class ClosedButton : ButtonBase
     {
         base.Click();
         _refusal.Impact();
-        if (_bubble is not null)
-            ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, Rectangle, Words);
+        // Among others on a sheet it would lie on its neighbours.
+        var beside = Object.GetAbove<FoldedButtons>()?.Paper ?? Rectangle;
+        if (_bubble is not null) ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, beside, Words);
     }
 }

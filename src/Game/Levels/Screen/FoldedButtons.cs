@@ -37,6 +37,9 @@ public sealed class FoldedButtons : Component, IScreenComponent
 
     public Button Beside => _beside;
 
+    /// <summary>What the others lie on; none where they lie on nothing.</summary>
+    public Rectangle? Paper => _unfolding?.Rectangle;
+
     public bool IsUnfolded => _sheet.Enabled;
 
     public void Create()

@@ -109,7 +109,7 @@ public sealed class RatePopupShowSequential : SequentialExecutorImpl
     [Authored] private float _rest = 20;
 
     private static bool IsBusy => ScreensManager.Instance.NestingIndex.Value > 0
-        || ContentBox.IsAnyClosed || ChestsHandler.Instance.HasAnyChest
+        || ContentBox.IsAnyClosed || ChestsHandler.Instance.HasAnyChest || CommonTutorialManager.Instance.IsTutorialInProgress.Value
         || LevelsManager.Instance.GetCurrentLevel<Level>()?.QuestsController.CurrentQuest.Value?.State.Value
             == LevelQuestState.ReadyToCollect;
 

@@ -168,6 +168,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
         LocalSkinsHandler.Instance.UpgradeSkin(_skin!, material, VisualRoot.FindPlacement());
         TellGain(Income - income);
         _section.CreateButtons();
+        _section.SelectForNextLevel();
         RefreshIncomeProfit(_skin!.LocalSave.Exp);
     }
 

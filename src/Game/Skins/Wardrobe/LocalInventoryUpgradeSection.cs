@@ -49,6 +49,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     {
         _skin = (VisualRoot.ShowData as InventoryItemUpgradePopupShowInfo)?.SkinReward;
         CreateButtons();
+        SelectForNextLevel();
     }
 
     public void Hide()
@@ -78,6 +79,15 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
         foreach (var button in Buttons)
             if (!IsBlockSelect && !button.IsSelected.Value && IsSpare(button)) SwitchSelection(button, true);
         if (_selectedButtons.Count == 0) PlayFailAnimation();
+    }
+
+    /// <summary>Chooses of the same things no more than the next level takes, so that one press is enough.</summary>
+    public void SelectForNextLevel()
+    {
+        if (_skin is not { } skin || IsBlockSelect) return;
+        var next = skin.LocalReward.ExpOfLevel(skin.LocalReward.Level(skin.Skin) + 1);
+        foreach (var button in Buttons)
+            if (PreviewExp.Value < next && !button.IsSelected.Value && IsSpare(button)) SwitchSelection(button, true);
     }
 
     public void DeselectAll()

@@ -16,6 +16,9 @@ public sealed class SessionManagerSaveData : StovanicSaveData
     /// <summary>Seconds of real time.</summary>
     [StovanicSave] public float AllTime { get; set; }
 
+    /// <summary>When the game was played for the first time; not known of earlier versions.</summary>
+    [StovanicSave] public DateTime FirstTime { get; set; }
+
     protected override int CurrentVersion => 1;
 
     public override void SaveMigrate()
@@ -34,6 +37,9 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
     public const string AllPlaytimeAnalytics = "playtime";
     public const string IngamePlaytimeAnalytics = "playtime_ingame";
 
+    /// <summary>Whoever plays so long after the first start has come back.</summary>
+    private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(3);
+
     // Kept through restarts: the time before one was counted by the manager before.
     private static readonly PerHost<Marks> LastWrote = new();
 
@@ -45,10 +51,14 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
 
     public float AllTimeMinutes => AllTimeSeconds / 60;
 
+    /// <summary>This is not the player's first visit.</summary>
+    public bool HasReturned => CommonDateManager.Instance.Now - _saveData.FirstTime >= FirstVisit;
+
     public override void Initialize()
     {
         base.Initialize();
         _saveData = StovanicSave.Instance.GetData<SessionManagerSaveData>()!;
+        if (_saveData.AllTime == 0) _saveData.FirstTime = CommonDateManager.Instance.Now;
         AnalyticsManager.Instance.RegisterGlobalExt(this);
         var game = MainGameBehaviour.Instance;
         game.OftenUpdateEvent += RememberIngameTime;
@@ -83,4 +93,12 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
 
         public double IngameTime { get; set; }
     }
+}
+
+/// <summary>Holds from the player's second visit on.</summary>
+public sealed class HasReturnedCondition : OneCommonConditionBase
+{
+    public override IConditionController? ConditionController => null;
+
+    protected override bool IsSuccessImpl => SessionManager.Instance.HasReturned;
 }

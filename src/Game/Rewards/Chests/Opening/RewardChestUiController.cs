@@ -175,6 +175,7 @@ public sealed class RewardChestUiController : Component, IFollower
     {
         DisableSkipReward();
         _impl.RewardsShowFinish();
+        foreach (var ext in _currentExts.Exts) ext.ShowAll();
         _canCloseSwitcher?.SwitchActivity(true);
     }
 

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Skins;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
@@ -12,6 +13,9 @@ public abstract class RewardChestUiExt : OwnedPart<RewardChestUiController>
 
     /// <summary>The chest is open and shows a reward, or all of them.</summary>
     public virtual void ProcessOpen() { }
+
+    /// <summary>Everything that lay in it is to be seen, and can be taken.</summary>
+    public virtual void ShowAll() { }
 }
 
 /// <summary>Says how many rewards are still in the chest.</summary>
@@ -29,6 +33,35 @@ public sealed class RewardCountChestUiExt : RewardChestUiExt
     {
         _zeroCountSwitcher?.SwitchActivity(count == 0);
         _countText.SetText(_countFormat, count);
+    }
+}
+
+/// <summary>
+/// Lets Robin put on what earns more, once the player dresses him: until then he does so by himself as soon as the chest is open.
+/// </summary>
+public sealed class PutOnChestUiExt : RewardChestUiExt
+{
+    [Authored] private Button _button = null!;
+
+    /// <summary>On while something in the chest earns more than what is worn.</summary>
+    [Authored] private SwitchableUiElementBase _switcher = null!;
+
+    private bool HasBetter => Main.Rewards.Any(static found =>
+        found.Reward is IItemSkinReward piece && LocalSkinsHandler.Instance.FindBetter(piece) is not null);
+
+    public override void ShowAll() => _switcher.SwitchActivity(HasBetter);
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _switcher.SwitchActivity(false);
+        this.Hear(_button, PutOn);
+    }
+
+    private void PutOn()
+    {
+        ChestConfigImpl.WearFinds(Main.Rewards);
+        Main.Complete().Forget();
     }
 }
 

@@ -1,0 +1,24 @@
+using Farmstead.Services;
+
+namespace Farmstead.Ui;
+
+/// <summary>Marks a button of the bar that leads from one window straight to the next.</summary>
+public sealed class BarButton : Component;
+
+/// <summary>
+/// Lies beside a window that leaves the bar in sight. A press there closes the window; if it meets a button of the bar, that one is
+/// pressed as well.
+/// </summary>
+public sealed class BesideWindow : Component, IPointerClick
+{
+    private readonly List<PointerHit> _hits = [];
+
+    public void OnPointerClick(PointerRecord pointer)
+    {
+        PointerHits.FindAll(pointer.Position, _hits);
+        var met = _hits.Select(static hit => hit.Object?.GetAbove<BarButton>()).FirstOrDefault(static button => button is not null);
+        _hits.Clear();
+        // The window has to be closed first.
+        if (met?.Get<Button>() is { } button) DelayManager.Instance.ExecuteInOneFrame(button.Click);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Farmstead.Game.Tests.Economy;
+
+/// <summary>What was delivered and is still packed.</summary>
+[Collection(RunningGame.Name)]
+public sealed class ParcelTests
+{
+    /// <summary>People at work, places to cook, and the parcels of both.</summary>
+    private static (int People, int Places, int Hired, int Delivered) All => (
+        Shopper.Level.Employees.Sum(static staff => staff.Count), Shopper.Level.StationsController.Stations.Sum(static stall => stall.EntitiesCount),
+        Shopper.Level.Employees.Sum(static staff => staff.BoxController.Count), Shopper.Level.StationsController.Stations.Sum(static stall => stall.BoxController.Count));
+
+    [Fact]
+    public void WhatNobodyHasOpenedLiesThereAgain()
+    {
+        var disk = new MemoryDisk();
+        var shopper = new Shopper(disk);
+        shopper.Buy("milk");
+        Shopper.Station("milk").BoxController.OpenAllBoxes();
+        shopper.Buy("eggs");
+        shopper.BuyUpgrades(1);
+        var left = All;
+        Assert.Equal((1, 1, 1, 1), left);
+        for (var start = 0; start < 2; start++)
+        {
+            shopper.Host.Host.Application.Quit();
+            shopper.Dispose();
+            shopper = new Shopper(disk = disk.Restart());
+            Assert.Equal(left, All);
+        }
+        foreach (var staff in Shopper.Level.Employees) staff.BoxController.OpenAllBoxes();
+        foreach (var stall in Shopper.Level.StationsController.Stations) stall.BoxController.OpenAllBoxes();
+        Assert.Equal((2, 2, 0, 0), All);
+        shopper.Dispose();
+    }
+}
