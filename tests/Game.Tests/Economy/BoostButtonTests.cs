@@ -2,6 +2,8 @@ using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Offers;
+using Farmstead.Saving;
+using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
@@ -57,9 +59,14 @@ public sealed class BoostButtonTests
         Assert.False(ScreensManager.Instance.IsPopupShowed<OfferPopup>());
         Doors.Open("Shop");
         Press();
+        // Nobody is offered anything on the first visit.
+        Assert.False(ScreensManager.Instance.IsPopupShowed<OfferPopup>());
+        StovanicSave.Instance.GetData<SessionManagerSaveData>()!.FirstTime -= TimeSpan.FromHours(3);
+        shopper.Step(1);
+        Press();
         shopper.Press(Shopper.Popup<OfferPopup>().Object.Find("close")!);
         shopper.LeaveFor("0:05");
-        Assert.Equal("0:57 x2", Seen);
+        Assert.Equal("0:55 x2", Seen);
 
         void Press() => shopper.Press(Button.CurrentState.Value!.Object);
     }

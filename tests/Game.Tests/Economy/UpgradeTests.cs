@@ -4,6 +4,7 @@ using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Saving;
 using Farmstead.Services;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
 
@@ -36,6 +37,20 @@ public sealed class UpgradeTests : IDisposable
             (milk.ResultReward.Value, eggs.ResultReward.Value, milk.Duration.Value, cooks.Count, guests.TargetCount, cooks.SpeedParameter.Value.Multiplication);
         T Find<T>() where T : LevelCharactersContainer => level.MainContainer!.ContainersEnumerable<T>().First();
         void Apply(string config, UpgradeImplData data) => Content.Load<UpgradeConfig>(config)!.UpgradeImpl.Apply(level, data);
+    }
+
+    /// <summary>The bar stays in sight below the window.</summary>
+    [Fact]
+    public void FromTheUpgradesOnePressLeadsToTheWardrobe()
+    {
+        Doors.Open("Wardrobe");
+        _shopper.Step(2);
+        var bar = ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object;
+        _shopper.Press(bar.Find("upgrades")!);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<BoostersPopup>());
+        _shopper.Press(bar.Find("items")!);
+        _shopper.Step(1);
+        Assert.Equal((false, "InventoryScreen"), (ScreensManager.Instance.IsPopupShowed<BoostersPopup>(), ScreensManager.Instance.CurrentScreen.Value!.Name));
     }
 
     /// <summary>The last row of the table holds for all that follow.</summary>

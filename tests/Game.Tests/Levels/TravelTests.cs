@@ -78,6 +78,28 @@ public sealed class TravelTests
         Assert.Equal(gems + promised.Value, PremiumMoneyHandler.Instance.Balance);
     }
 
+    /// <summary>By half at most, however many they are; the window says so before.</summary>
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(0.5, 1.25)]
+    [InlineData(9, 1.5)]
+    public void CoinsLeftOverMakeTheGiftOnArrivalBigger(double left, double factor)
+    {
+        using var journey = new Journey(1);
+        journey.FinishLevel();
+        var price = Journey.Level!.GoNextLocationPrice.Value;
+        LevelCurrencyHandler.Instance.SetResource(price * (1 + left), ResourceChangeInfo.EmptyCollect);
+        var promised = Journey.Level.LevelInfo!.GetInfoImpl<LocalLevelInfoImpl>()!.NewLocationRewards.Single(static reward => reward.Reward is LevelCurrencyReward).Value;
+        journey.Press("GameScreen", "map");
+        Assert.Equal(factor, Shown() / promised, 0.01);
+        journey.Press(nameof(TransferToLevelPopup), "pay");
+        journey.Step(8);
+        Assert.Equal(factor, LevelCurrencyHandler.Instance.Balance / promised, 0.01);
+
+        static double Shown() => ScreensManager.Instance.GetScreen<TransferToLevelPopup>()!.Object.GetBelow<RewardView>()
+            .First(static view => view.RewardEntity?.Reward is LevelCurrencyReward).RewardEntity!.Value;
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(LastMeadow, true)]

@@ -43,6 +43,7 @@ public sealed class RateTests
         // Nobody is asked on the first visit.
         Assert.False(RateManager.Instance.CanShow);
         played.FirstTime -= TimeSpan.FromHours(3);
+        shopper.Step(1);
         Assert.True(RateManager.Instance.CanShow);
         shopper.Buy("milk");
         shopper.Buy("eggs");

@@ -114,6 +114,26 @@ public sealed class ChestTests : IDisposable
         Assert.Equal(isThere, Popup.Chest.Object.Find("one")!.GetBelow<RewardView>().Count > 0);
     }
 
+    /// <summary>Robin dresses by himself until there is a wardrobe. Then the player does, and is told when something earns more.</summary>
+    [Theory]
+    [InlineData(false, false, true)]
+    [InlineData(true, true, false)]
+    public void WhoDressesRobinIsClear(bool hasWardrobe, bool isOffered, bool isWorn)
+    {
+        if (hasWardrobe) Doors.Open("Wardrobe");
+        Buy("Painted");
+        var chest = Popup.Chest!.Object;
+        for (var i = 0; i < 20 && !chest.Find("take")!.ActiveInHierarchy; i++) Press();
+        var button = chest.Find("puton")!;
+        Assert.Equal((isOffered, isWorn), (button.ActiveInHierarchy, IsDressed()));
+        if (!isOffered) return;
+        button.Get<Button>()!.Click();
+        _game.Host.Step(20);
+        Assert.Equal((true, false), (IsDressed(), Chests.IsChestShowing));
+
+        static bool IsDressed() => LocalSkinsHandler.Instance.Handlers.Any(static store => store.UsedSkinEntity is { Reward.IsDefault: false });
+    }
+
     /// <summary>For a month of short visits the first chest holds something new, and no chest holds only plain things.</summary>
     [Fact]
     public void EachVisitFindsSomethingNew()

@@ -15,6 +15,8 @@ internal sealed class LevelPromise
         var (previous, _) = level.Provider!.Config.LevelInfoByNumber(level.LevelInfo!.Number - 1);
         if (previous?.GetInfoImpl<LocalLevelInfoImpl>() is not { NewLocationRewards: { Count: > 0 } promised }) return;
         var rewards = new CommonRewardsList(promised);
+        if (promised.Find(static reward => reward.Reward is LevelCurrencyReward) is { } coins)
+            rewards.MergeReward(new CommonRewardEntity(coins.Reward, coins.Value * change.GiftForLeftCoins));
         var all = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>();
         foreach (var (id, amount) in change.LeftGifts)
             if (all?.RewardById(id) is { } gift) rewards.MergeReward(new CommonRewardEntity(gift, amount));

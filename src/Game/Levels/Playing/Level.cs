@@ -2,6 +2,7 @@ using Farmstead.Audio;
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Saving;
 using Farmstead.Ui;
 
@@ -174,6 +175,10 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     public bool IsTravelling => !IsSaveAvailable || IsWelcome.Value;
 
+    /// <summary>By how much larger the coins on arrival are for those that are left over here: by half at most.</summary>
+    /// <param name="left">What the player has when the way is paid.</param>
+    public double FindGiftForLeftCoins(double left) => 0.5 * Math.Clamp(left / Math.Max(GoNextLocationPrice.Value, 1), 0, 1);
+
     /// <summary>A visitor has made an offer.</summary>
     public void ShowLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).ShowCount++;
 
@@ -205,6 +210,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         IsSaveAvailable = false;
         var next = new LevelSaveData();
         (next.Manager.LevelChangeType, next.Manager.ChangeState) = (changeType, LocationChangeState.All);
+        next.Manager.GiftForLeftCoins = FindGiftForLeftCoins(LevelCurrencyHandler.Instance.Balance);
         _questsController.LeaveGifts(next.Manager.LeftGifts);
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = next;
         StovanicSave.Instance.GetData<LevelExtensionSaveData>()!.CanShowTopUi.Value = true;

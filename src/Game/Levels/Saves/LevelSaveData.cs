@@ -42,6 +42,9 @@ public sealed class LocalLevelsManagerSave
 
     /// <summary>Gifts of the last level's goals that the player had earned and not taken, by the ids of their rewards.</summary>
     public Dictionary<string, double> LeftGifts { get; set; } = [];
+
+    /// <summary>By how much larger the promised coins are, for those that the player has left in the last level.</summary>
+    public double GiftForLeftCoins { get; set; }
 }
 
 /// <summary>Who is in the level, by the ids of their containers.</summary>

@@ -104,10 +104,17 @@ public sealed class TransferToLevelPopup : PopupBase
         // What lies in wait there depends on where the way leads, not on where it begins.
         var (before, _) = LevelsManager.Instance.MainProvider.Config.LevelInfoByNumber(info.TransferInfo.NextLevelInfo.Number - 1);
         if (before?.GetInfoImpl<LocalLevelInfoImpl>() is { } levelInfo)
-            _spawner?.Spawn(levelInfo.NewLocationRewards.ConvertAll(static reward => new CommonRewardEntity(reward)), this);
+            _spawner?.Spawn(levelInfo.NewLocationRewards.ConvertAll(reward => WithLeftCoins(reward, level)), this);
         if (!canChange) WriteCondition(level);
         WriteDescription(info.TransferInfo);
         foreach (var fitter in _contentSizeFitters) fitter.ForceRefresh();
+    }
+
+    private static CommonRewardEntity WithLeftCoins(CommonRewardEntity reward, Level level)
+    {
+        var left = LevelCurrencyHandler.Instance.Balance - level.GoNextLocationPrice.Value;
+        var more = reward.Reward is LevelCurrencyReward ? level.FindGiftForLeftCoins(left) : 0;
+        return new CommonRewardEntity(reward.Reward, reward.Value * (1 + more));
     }
 
     private void WriteCondition(Level level)

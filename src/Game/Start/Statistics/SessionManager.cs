@@ -32,7 +32,7 @@ public sealed class SessionManagerSaveData : StovanicSaveData
 }
 
 /// <summary>Counts the time that the player spends with the game and adds it to every event.</summary>
-public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobalExt
+public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobalExt, IConditionController
 {
     public const string AllPlaytimeAnalytics = "playtime";
     public const string IngamePlaytimeAnalytics = "playtime_ingame";
@@ -51,8 +51,10 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
 
     public float AllTimeMinutes => AllTimeSeconds / 60;
 
+    public event Action? OnConditionRefresh;
+
     /// <summary>This is not the player's first visit.</summary>
-    public bool HasReturned => CommonDateManager.Instance.Now - _saveData.FirstTime >= FirstVisit;
+    public bool HasReturned { get; private set; }
 
     public override void Initialize()
     {
@@ -69,6 +71,8 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
             game.ApplicationTryExitEvent -= RememberIngameTime;
         });
         RememberIngameTime();
+        this.EverySecond(RefreshReturn);
+        RefreshReturn();
     }
 
     /// <summary>Brings both totals up to date.</summary>
@@ -87,6 +91,14 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
         source[IngamePlaytimeAnalytics] = MathUtils.RoundToInt(_saveData.IngameTime, ValueRoundType.Round);
     }
 
+    /// <summary>The game may have rested in the background meanwhile.</summary>
+    private void RefreshReturn()
+    {
+        if (HasReturned || CommonDateManager.Instance.Now - _saveData.FirstTime < FirstVisit) return;
+        HasReturned = true;
+        OnConditionRefresh?.Invoke();
+    }
+
     private sealed class Marks
     {
         public double AllTime { get; set; }
@@ -98,7 +110,7 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
 /// <summary>Holds from the player's second visit on.</summary>
 public sealed class HasReturnedCondition : OneCommonConditionBase
 {
-    public override IConditionController? ConditionController => null;
+    public override IConditionController ConditionController => SessionManager.Instance;
 
     protected override bool IsSuccessImpl => SessionManager.Instance.HasReturned;
 }
