@@ -48,6 +48,7 @@ public sealed class OrderTests : IDisposable
         var guests = Guests.ToList();
         for (var i = 0; i < guests.Count; i++) guests[i].OrderExt!.OrderData.Value!.SetOrderData(_cafe.Stations[i % 2].StationConfig, 3);
         _cafe.Stations[2].Upgrade(default);
+        _cafe.Stations[2].BoxController.OpenAllBoxes();
         CustomerImpl? next = null;
         for (var i = 0; i < 2000 && next is null; i++)
         {

@@ -21,6 +21,9 @@ public static class CharactersContainerUtils
         return free;
     }
 
+    /// <summary>The critic and guests of honour first, then whoever ordered first.</summary>
+    public static void SortByTurn(List<CustomerImpl> customers) => customers.Sort(static (one, other) => GetTurn(one).CompareTo(GetTurn(other)));
+
     /// <summary>The container that needs a guest; when none does, any that can take one.</summary>
     public static CustomerContainer? GetFreeCustomerContainer(LevelCharactersContainer mainContainer)
     {
@@ -29,12 +32,14 @@ public static class CharactersContainerUtils
         return mainContainer.TryGetFreeContainer<CustomerContainer>(out var free) ? free : null;
     }
 
-    /// <summary>Adds all stations that are built; when none is, the cheapest one, so that guests want what comes first.</summary>
+    /// <summary>
+    /// Adds all stations at which somebody can cook; when there is none, the cheapest one, so that guests want what comes first.
+    /// </summary>
     public static void GetOrderStation(IReadOnlyList<StationContainer> stations, List<StationContainer> result)
     {
         var count = result.Count;
         for (var i = 0; i < stations.Count; i++)
-            if (stations[i].State != StationState.Foundation) result.Add(stations[i]);
+            if (stations[i].EntitiesCount > 0) result.Add(stations[i]);
         if (result.Count == count && GetMinBuildCostStation(stations) is { } cheapest) result.Add(cheapest);
     }
 
@@ -57,4 +62,7 @@ public static class CharactersContainerUtils
         }
         return null;
     }
+
+    private static (bool, int) GetTurn(CustomerImpl customer) =>
+        (customer.Character.Container is not VipContainer, customer.OrderExt?.OrderData.Value?.Number ?? int.MaxValue);
 }

@@ -59,6 +59,7 @@ public sealed class CookZone : LevelControllerMB
         base.RefreshImpl(deltaTime);
         _waiting.Clear();
         _customers.GetImpls(_waiting);
+        CharactersContainerUtils.SortByTurn(_waiting);
         foreach (var customer in _waiting)
             if (customer.OrderExt?.OrderData.Value is { State: OrderState.AwaitTakeCook } order) TryCook(order);
     }

@@ -16,6 +16,7 @@ public sealed class ServeZone : LevelControllerMB
         base.RefreshImpl(deltaTime);
         _customers.Clear();
         _customersToServe.GetImpls(_customers);
+        CharactersContainerUtils.SortByTurn(_customers);
         foreach (var customer in _customers)
         {
             if (customer.OrderExt?.OrderData.Value is not { State: OrderState.AwaitToTake }) continue;

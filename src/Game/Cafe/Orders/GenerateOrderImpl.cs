@@ -45,7 +45,7 @@ public sealed class OverloadGenerateOrderImpl : GenerateOrderImpl
         var least = int.MaxValue;
         foreach (var station in BuildStations(stations))
         {
-            var load = MathUtils.RoundToInt((float)Controller.GetOrderCount(station) / station.EntitiesCount, _roundType);
+            var load = MathUtils.RoundToInt((float)Controller.GetOrderCount(station) / Math.Max(station.EntitiesCount, 1), _roundType);
             if (load < least) _leastLoaded.Clear();
             least = Math.Min(load, least);
             if (load == least) _leastLoaded.Add(station);

@@ -13,6 +13,7 @@ public sealed class LevelOrdersController : LevelController
     [Authored] private RewardSO _orderReward = null!;
 
     private readonly List<OrderData> _orders = [];
+    private int _lastNumber;
 
     /// <summary>Everything is paid and the order is forgotten.</summary>
     public event Action<OrderData>? OnOrderComplete;
@@ -56,7 +57,7 @@ public sealed class LevelOrdersController : LevelController
 
     public OrderData CreateEmptyOrder(CustomerImpl customer)
     {
-        var order = new OrderData(customer);
+        var order = new OrderData(customer) { Number = ++_lastNumber };
         if (customer.OrderExt is { } ext) ext.OrderData.Value = order;
         order.SetReward(_orderReward);
         order.OnStateChanged += OnStateChanged;

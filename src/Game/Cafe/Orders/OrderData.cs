@@ -55,6 +55,9 @@ public sealed class OrderData
 
     public CustomerImpl Owner { get; }
 
+    /// <summary>Counts the orders of a level: a lower one has waited longer.</summary>
+    public int Number { get; init; }
+
     /// <summary>Whose goods they are.</summary>
     public StationConfig? OrderStationConfig { get; private set; }
 

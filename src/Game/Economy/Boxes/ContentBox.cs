@@ -57,11 +57,17 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>A tap opens the box, and then all others that wait, one after another.</summary>
     public void ProcessInputClick()
     {
+        Open();
+        DelayManager.Instance.ExecuteInTime(Pause, OpenNext);
+    }
+
+    /// <summary>Opens this one alone.</summary>
+    public void Open()
+    {
         _openEffect?.Spawn();
         _clickImpact.Impact();
         _openCallback?.Invoke();
         OnOpenedEvent?.Invoke(this);
-        DelayManager.Instance.ExecuteInTime(Pause, OpenNext);
     }
 
     public void Dispose()

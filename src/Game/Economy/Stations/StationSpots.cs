@@ -7,14 +7,14 @@ namespace Farmstead.Economy;
 /// <summary>The spots of a station where people work, and how more of them arrive.</summary>
 internal sealed class StationSpots(StationContainer station, StationLook look, StationTapArea tapArea, ContentBoxController boxes)
 {
-    /// <summary>Seconds after which a parcel opens by itself while nobody can work anywhere else.</summary>
-    private const float Patience = 6;
+    /// <summary>Seconds after which a parcel opens by itself: guests wait for what will be made there.</summary>
+    private const float Patience = 5;
 
-    /// <summary>The same in the first level, where the player learns to open them.</summary>
+    /// <summary>The same for the very first one, with which the player learns to open them.</summary>
     private const float FirstPatience = 25;
 
     private readonly List<StationEntity> _entities = [];
-    private Routine? _opening;
+    private readonly List<Routine> _openings = [];
 
     /// <summary>Spots that are won, but come only when their place is cleaned up.</summary>
     private int _awaited;
@@ -90,7 +90,8 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
 
     public void Dispose()
     {
-        _opening?.Stop();
+        foreach (var opening in _openings) opening.Stop();
+        _openings.Clear();
         boxes.Dispose();
         _awaited = 0;
         foreach (var entity in _entities) entity.Dispose();
@@ -110,24 +111,21 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
         return entity;
     }
 
-    /// <summary>The next spot arrives in a box that the player opens.</summary>
+    /// <summary>The next spot arrives in a box, which the player opens unless it has waited for too long.</summary>
     private void Deliver()
     {
         var point = NextPoint;
+        Routine? opening = null;
         var box = boxes.CreateBox(point.Point.Position + station.BoxPositionOffset, station.Level.SpawnObjectsRoot, () =>
         {
-            _opening?.Stop();
+            opening!.Stop();
+            _openings.Remove(opening);
             Create(point);
             OnUnpacked?.Invoke();
         });
-        if (!station.Level.HasAnyStation.Value)
-        {
-            var isFirst = LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value == 0;
-            _opening = DelayManager.Instance.ExecuteInTime(isFirst ? FirstPatience : Patience, () =>
-            {
-                if (!station.Level.HasAnyStation.Value) box.ProcessInputClick();
-            });
-        }
+        var isFirst = !station.Level.HasAnyStation.Value && LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value == 0;
+        opening = DelayManager.Instance.ExecuteInTime(isFirst ? FirstPatience : Patience, box.Open);
+        _openings.Add(opening);
         IsClickBlocked = false;
     }
 }

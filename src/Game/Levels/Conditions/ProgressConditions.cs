@@ -51,3 +51,11 @@ public sealed class LevelStartedCondition : OneCommonConditionBase
 
     protected override bool IsSuccessImpl => LevelsManager.Instance.Provider.IsLevelStarted.Value;
 }
+
+/// <summary>Holds in the first place of each round but the first one.</summary>
+public sealed class RoundStartCondition : OneCommonConditionBase
+{
+    public override IConditionController ConditionController => LevelsManager.Instance;
+
+    protected override bool IsSuccessImpl => LevelsManager.Instance.MainProvider.Config.IsRoundStart;
+}

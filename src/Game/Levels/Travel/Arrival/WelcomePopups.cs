@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Rewards;
 using Farmstead.Ui;
@@ -60,6 +61,9 @@ public sealed class WelcomePopupLocation : WelcomePopupBase;
 /// <summary>Where all locations begin again: what the player has seen, and what stays.</summary>
 public sealed class WelcomePopupRound : WelcomePopupBase
 {
+    /// <summary>Less is no news.</summary>
+    private const double SmallestGain = 1.1;
+
     /// <summary>Names the round, by its number.</summary>
     [Authored] private TextUniversal _title = null!;
 
@@ -75,7 +79,10 @@ public sealed class WelcomePopupRound : WelcomePopupBase
         if (ShowInfo?.Level.Provider?.Config is not { } road) return;
         _title.SetText("round_number", road.Round);
         _seen.SetText("welcome_round_seen", road.LevelsCount);
-        _earns.SetText("welcome_round_earns", Math.Round(ProfitService.Instance.IncomeMultiplier.Value * 100));
+        // Of the first round, in which stalls began with nothing but their own price.
+        var gain = ProfitService.Instance.IncomeProfit.Value;
+        _earns.Object.Active = gain >= SmallestGain;
+        _earns.SetText("welcome_round_earns", gain.ToString("0.#", StringUtils.EnglishCulture));
     }
 }
 

@@ -1,0 +1,21 @@
+namespace Farmstead.Levels;
+
+/// <summary>Welcomes whoever has been through all places and begins another round: with decoration, and a stall in other colours.</summary>
+public sealed class RoundStartLevelExt : LocalLevelExt
+{
+    /// <summary>Is there only then.</summary>
+    [Authored] private SceneObject _decoration = null!;
+
+    [Authored] private Picture _stall = null!;
+
+    /// <summary>For the stall, by the names that its drawing gives them.</summary>
+    [Authored] private Dictionary<string, Color> _stallColors = [];
+
+    protected override void PostInitializeImpl()
+    {
+        base.PostInitializeImpl();
+        if (!LevelsManager.Instance.MainProvider.Config.IsRoundStart) return;
+        _decoration.Active = true;
+        _stall.Sprite = _stall.Sprite?.In(_stallColors);
+    }
+}

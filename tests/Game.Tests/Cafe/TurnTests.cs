@@ -1,0 +1,26 @@
+using Farmstead.Cafe;
+using Farmstead.Levels;
+
+namespace Farmstead.Game.Tests.Cafe;
+
+/// <summary>Guests of several kinds wait at the same counter, and Robin is alone.</summary>
+[Collection(RunningGame.Name)]
+public sealed class TurnTests
+{
+    [Fact]
+    public void WhoHasWaitedLongestIsServedFirst()
+    {
+        using var game = new StartedGame();
+        game.GoTo(13);
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        level.StationsController.Stations.MinBy(static station => station.BuildPrice)!.Upgrade(default);
+        var served = new List<OrderData>();
+        level.OrdersController.OnOrderComplete += served.Add;
+        game.Host.Step(1800);
+        Assert.True(served.Count > 10, $"Only {served.Count} guests were served.");
+        // Also those who still wait.
+        var overtaken = Enumerable.Range(1, served.Max(static order => order.Number))
+            .Max(number => served.TakeWhile(order => order.Number != number).Count(order => order.Number > number));
+        Assert.True(overtaken <= 2, $"Somebody was overtaken by {overtaken} others.");
+    }
+}
