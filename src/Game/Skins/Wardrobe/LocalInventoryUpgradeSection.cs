@@ -81,13 +81,18 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
         if (_selectedButtons.Count == 0) PlayFailAnimation();
     }
 
-    /// <summary>Chooses of the same things no more than the next level takes, so that one press is enough.</summary>
+    /// <summary>
+    /// Chooses what the next level takes, so that one press is enough: nothing better than the piece itself, and nothing at all where
+    /// it would not suffice.
+    /// </summary>
     public void SelectForNextLevel()
     {
         if (_skin is not { } skin || IsBlockSelect) return;
         var next = skin.LocalReward.ExpOfLevel(skin.LocalReward.Level(skin.Skin) + 1);
         foreach (var button in Buttons)
-            if (PreviewExp.Value < next && !button.IsSelected.Value && IsSpare(button)) SwitchSelection(button, true);
+            if (PreviewExp.Value < next && IsSpare(button) && button.SkinElement.Entity!.Reward.RewardWeight <= skin.Skin.Reward.RewardWeight)
+                SwitchSelection(button, true);
+        if (PreviewExp.Value < next) DeselectAll();
     }
 
     public void DeselectAll()
