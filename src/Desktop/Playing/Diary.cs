@@ -116,7 +116,7 @@ internal sealed class Diary
     {
         if (level.LevelIndex == _levelIndex) return;
         if (_levelIndex is not null) _lengths.Add(Time - _away - _levelStart);
-        (_levelIndex, _levelStart) = (level.LevelIndex, Time - _away);
+        (_levelIndex, _levelStart, _nothingHereSince) = (level.LevelIndex, Time - _away, 0);
         _remarks.Add(
             (Time, Invariant($"what Robin wears brings {ProfitService.Instance.IncomeProfit.Value:0.##} times as much")));
         PlacesCount = LevelsManager.Instance.MainProvider.Config.LevelsCount;
@@ -144,9 +144,9 @@ internal sealed class Diary
         if (wait > ShortWait) _remarks.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));
         if (Time < Hour) LongestWait = Math.Max(LongestWait, wait);
         _nothingSince = Time;
-        // What happens elsewhere is no wait, and in a new place it begins anew.
+        // What happens elsewhere is no wait.
         var here = TimeInPlace;
-        if (here < Opening) LongestOpeningWait = Math.Max(LongestOpeningWait, here < _nothingHereSince ? here : here - _nothingHereSince);
+        if (here < Opening) LongestOpeningWait = Math.Max(LongestOpeningWait, here - _nothingHereSince);
         _nothingHereSince = here;
     }
 

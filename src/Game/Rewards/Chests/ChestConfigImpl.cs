@@ -50,7 +50,9 @@ public abstract class ChestConfigImpl
             .OrderBy(kind => kind.Key.Weight < rarity.Weight).ThenBy(kind => Math.Abs(kind.Key.Weight - rarity.Weight))
             .Select(kind => WithoutDrawn(kind.Value));
         var find = FirstFinds.Draw(
-            others.Count > 0 ? others : items, otherKinds, static item => item.SkinHandler.HasResource(item),
+            others.Count > 0 ? others : items, otherKinds,
+            // Nobody can wear a drawing: it comes beside what is new, never in its place.
+            static item => item is BlueprintReward || item.SkinHandler.HasResource(item),
             isSurelyNew: _hasNews && drawn.Count == 0);
         if (find is RewardSO item) drawn.Add(new CommonRewardEntity(item, 1));
 
