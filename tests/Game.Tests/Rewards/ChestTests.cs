@@ -134,7 +134,7 @@ public sealed class ChestTests : IDisposable
         static bool IsDressed() => LocalSkinsHandler.Instance.Handlers.Any(static store => store.UsedSkinEntity is { Reward.IsDefault: false });
     }
 
-    /// <summary>For a month of short visits the first chest holds something new, and no chest holds only plain things.</summary>
+    /// <summary>For a month of short visits the first chest holds something new to wear, and no chest holds only plain things.</summary>
     [Fact]
     public void EachVisitFindsSomethingNew()
     {
@@ -149,7 +149,8 @@ public sealed class ChestTests : IDisposable
                 var things = Find(name).Impl.GetRewards;
                 Assert.Contains(things, thing => ((ILocalSkinReward)thing.Reward).RarityConfig.Weight >= surely);
                 Assert.Equal(things.Count, things.Select(static thing => thing.Reward).Distinct().Count());
-                Assert.True(!isNew || things.Exists(thing => !had.Contains(thing.Reward)), $"The {name} chest of visit {visit} holds nothing new.");
+                Assert.True(!isNew || things.Exists(thing => thing.Reward is IItemSkinReward && !had.Contains(thing.Reward)),
+                    $"The {name} chest of visit {visit} holds nothing new to wear.");
                 foreach (var thing in things)
                 {
                     thing.Collect(Won);
