@@ -39,7 +39,12 @@ public sealed class PerksTutorialExt : LocalTutorialExt
         base.CalculateStep();
         if (PerksManager.Instance.OwnedCount.Value > 0) CompleteAndHide();
         else if (!_perksPopup!.IsActive) SetStep(OpenPerksStep);
-        else if (_entityPopup!.IsActive) SetStep(BuyEntityStep);
+        else if (_entityPopup is { IsActive: true, PerkEntity: { } perk })
+        {
+            if (IsFree(perk)) SetStep(BuyEntityStep);
+            // Another talent has its price: the hand leads back to the list.
+            else _entityPopup.ClosePopup();
+        }
         else if ((_perkElement = _perksPopup.UIElements.FirstOrDefault(IsFree)) is not null) SetStep(OpenEntityStep);
         else CompleteAndHide();
     }
@@ -52,6 +57,7 @@ public sealed class PerksTutorialExt : LocalTutorialExt
         if (Step == BuyEntityStep && _entityPopup!.Visual is { } visual) PointAtWidget(Step, visual.SpendButton);
     }
 
-    private static bool IsFree(PerkUiElement element) =>
-        MathUtils.IsEquals(element.MainSpendButton.SpendImpl?.SpendValue ?? 1, 0);
+    private static bool IsFree(PerkUiElement element) => IsFree(element.Entity);
+
+    private static bool IsFree(PerkEntity perk) => MathUtils.IsEquals(perk.Config.BuySpendInfo.Value, 0);
 }

@@ -18,13 +18,19 @@ public sealed class LessonTests
 {
     private static CommonTutorialManager Manager => CommonTutorialManager.Instance;
 
+    private static List<CommonTutorialConfig> Lessons =>
+        [.. Journey.Level!.LocalProvider!.TutorialController!.Exts.Select(static ext => ext.Tutorial)
+            .Where(static lesson => lesson is { IsOpening: false, Type: CommonTutorialType.Default })];
+
+    private static CanvasVisualBase Top =>
+        ScreensManager.Instance.AllVisualsIEnumeratorFromTop().First(static visual => visual is not CommonTutorialMaskPopup);
+
     /// <summary>None begins before the new place has a stall, each points at something, and whoever does not want it gets out.</summary>
     [Fact]
     public void NoLessonHoldsAnybodyWhoLeaves()
     {
         using var journey = Arrive();
-        var lessons = Journey.Level!.LocalProvider!.TutorialController!.Exts.Select(static ext => ext.Tutorial)
-            .Where(static lesson => lesson is { IsOpening: false, Type: CommonTutorialType.Default }).ToList();
+        var lessons = Lessons;
         foreach (var lesson in lessons) Manager.SetTutorialAvailable(lesson, true);
         Renew(journey);
         journey.Step(20);
@@ -44,6 +50,65 @@ public sealed class LessonTests
             Manager.CompleteTutorial(lesson, shouldHide: true);
         }
         Assert.True(lessons.Count >= 13 && faults.Count == 0, string.Join("\n", faults));
+    }
+
+    /// <summary>The hand points at nothing that costs gems, and a window that it leads to closes as it always does.</summary>
+    [Fact]
+    public void NoLessonCostsGemsOrShutsTheWayOut()
+    {
+        using var journey = Arrive();
+        journey.Sell();
+        var hand = new Hand(journey.Host, bringsEvents: false);
+        PremiumMoneyHandler.Instance.SetResource(900, ResourceChangeInfo.EmptyCollect);
+        var (faults, closed) = (new List<string>(), 0);
+        foreach (var lesson in Lessons)
+        {
+            Teach(journey, lesson);
+            // Some windows open behind another button.
+            for (var i = 0; i < 2 && IsAtFarm && Newcomer.Hint is { } way; i++)
+            {
+                hand.Click(way);
+                journey.Step(2);
+            }
+            if (Manager.IsCurrent(lesson) && Top is PopupBase { CloseButtons: [.., { Object.ActiveInHierarchy: true } close] } window)
+            {
+                hand.Click(Hand.MiddleOf(close.Object));
+                journey.Step(1);
+                if (Top == window) faults.Add($"{lesson.Key} does not let its window be closed.");
+                closed++;
+            }
+            Back(journey);
+            Teach(journey, lesson);
+            var gems = PremiumMoneyHandler.Instance.Balance;
+            for (var i = 0; i < 5 && Manager.IsCurrent(lesson) && Newcomer.Hint is { } hint; i++)
+            {
+                hand.Click(hint);
+                journey.Step(3);
+            }
+            if (PremiumMoneyHandler.Instance.Balance < gems) faults.Add($"{lesson.Key} costs gems.");
+            Manager.CompleteTutorial(lesson, shouldHide: true);
+        }
+        Assert.True(closed >= 8 && faults.Count == 0, $"{closed} closed\n" + string.Join("\n", faults));
+    }
+
+    /// <summary>The light is round and larger than what it is meant for.</summary>
+    [Fact]
+    public void WhatLiesBesideTheHandCannotBePressed()
+    {
+        using var journey = Arrive();
+        journey.Sell();
+        Teach(journey, Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!);
+        var hand = new Hand(journey.Host, bringsEvents: false);
+        hand.Click(Newcomer.Hint!.Value);
+        journey.Step(2);
+        var talents = ScreensManager.Instance.GetScreen<PerksPopup>()!.UIElements;
+        var (free, next) = (Hand.MiddleOf(talents[0].Object), Hand.MiddleOf(talents[1].Object));
+        hand.Click(free + (next - free) * 0.53f);
+        journey.Step(1);
+        Assert.False(ScreensManager.Instance.IsPopupShowed<PerkEntityPopup>());
+        hand.Click(Newcomer.Hint!.Value);
+        journey.Step(1);
+        Assert.Equal(0, ScreensManager.Instance.GetScreen<PerkEntityPopup>()!.PerkEntity!.Config.BuySpendInfo.Value);
     }
 
     /// <summary>Whoever has found something alone is not led there again.</summary>
@@ -132,5 +197,5 @@ public sealed class LessonTests
         journey.Step(1);
     }
 
-    private static bool IsAtFarm => ScreensManager.Instance.AllVisualsIEnumeratorFromTop().First(static visual => visual is not CommonTutorialMaskPopup) is LevelScreen;
+    private static bool IsAtFarm => Top is LevelScreen;
 }

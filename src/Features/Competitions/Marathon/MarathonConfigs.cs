@@ -21,6 +21,9 @@ public sealed class MarathonManagerConfig : ConfigAsset
     /// <summary>What was left behind is handed over only while all of them hold.</summary>
     [Authored] public List<CommonConditionBase> ShowCollectConditions { get; private set; } = [];
 
+    /// <summary>Said when that is handed over.</summary>
+    [Authored(Text = true)] public string CollectWords { get; private set; } = "";
+
     /// <summary>The screen over the level.</summary>
     [Authored] public ResourceAssetLink LevelScreen { get; private set; } = new();
 

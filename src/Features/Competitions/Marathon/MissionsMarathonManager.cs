@@ -94,6 +94,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         _payoutPopup = ScreensManager.Instance.ShowPopup<ListTovraRewardPopup>(new ListTovraRewardPopupShowInfo
         {
             Rewards = tasks.UncollectedRewards,
+            Words = Config.CollectWords,
             RewardChangeInfo = Payout,
             FullCoroutine = taken,
             // With the rewards, not after them: a game that is closed in between must not pay twice.

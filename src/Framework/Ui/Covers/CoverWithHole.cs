@@ -1,7 +1,7 @@
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Covers its rectangle with its colour, except for a round hole: all that is bright there can be pressed, and nothing else.
+/// Covers its rectangle with its colour, except for a round hole. What is meant there can be pressed, and whatever leads away.
 /// </summary>
 public sealed class CoverWithHole : Graphic
 {
@@ -10,6 +10,12 @@ public sealed class CoverWithHole : Graphic
 
     /// <summary>What it looks like: whatever this picture covers is left free.</summary>
     [Authored] private Sprite _shape = null!;
+
+    /// <summary>All that can be pressed in the hole, for example one of several things that lie side by side; none for everything.</summary>
+    public Rectangle? Target { get; set; }
+
+    /// <summary>Can be pressed through the cover, wherever they are.</summary>
+    public IEnumerable<Rectangle> WaysOut { get; set; } = [];
 
     public Sprite Shape
     {
@@ -31,9 +37,16 @@ public sealed class CoverWithHole : Graphic
 
     public override bool IsHit(Vector2 point)
     {
-        if (!base.IsHit(point)) return false;
+        if (!base.IsHit(point) || WaysOut.Any(way => Covers(way, point))) return false;
+        if (Target is { } target && !Covers(target, point)) return true;
         // Shapes are round: their corners are as dark as what lies around them.
         return ((point - Hole.Center) / (Hole.Size / 2)).LengthSquared() > 1;
+    }
+
+    private bool Covers(Rectangle other, Vector2 point)
+    {
+        var place = other.PointToLocal(Rectangle.PointToWorld(new Vector3(point, 0)));
+        return other.Area.Contains(new Vector2(place.X, place.Y));
     }
 
     protected override void Draw(Painter painter) => painter.FillAround(Rectangle.Area, _shape, Hole, Color);

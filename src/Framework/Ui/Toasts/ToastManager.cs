@@ -21,6 +21,12 @@ public sealed class ToastManager : Singleton<ToastManager>
             if (implementation.TryShow(toast)) return;
     }
 
+    /// <summary>Takes a line of text away, also one that still waits.</summary>
+    public void TakeBack(TextualToastInfo toast)
+    {
+        if (ScreensManager.Instance.IsPopupShowed<ToastPopup>()) ScreensManager.Instance.GetScreen<ToastPopup>()?.TakeBack(toast);
+    }
+
     public void ShowNoVideo() => ShowToast(_container?.NoVideoAvailableToast);
 
     public void ShowNoNetwork() => ShowToast(_container?.NoNetworkToast);

@@ -24,6 +24,16 @@ public sealed class ToastPopup : PopupBase
         if (_currentToast is null) ShowNext();
     }
 
+    /// <summary>What it says no longer holds.</summary>
+    public void TakeBack(TextualToastInfo toast)
+    {
+        _waiting.Remove(toast);
+        if (toast != _currentToast) return;
+        _line!.Stop();
+        Remove();
+        ShowNext();
+    }
+
     protected override void ShowImpl()
     {
         base.ShowImpl();

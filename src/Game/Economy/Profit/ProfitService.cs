@@ -22,6 +22,9 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>With a gift of so many pieces the player gets at least what the level earns in a minute.</summary>
     private const double PiecesInMinute = 16;
 
+    /// <summary>With a gift of so few pieces the player gets at most that much.</summary>
+    private const double FewPiecesInMinute = 6;
+
     private readonly List<LevelProfitImpl> _allProfits = [];
     private readonly List<LevelProfitImpl> _skinProfits = [];
     private readonly List<LevelProfitImpl> _inventoryPopupProfits = [];
@@ -246,8 +249,8 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     private void RefreshInvestorValue() =>
         InvestorBasicValue.Value = ComplexIncome.Value * Config.InvestorConfig.ComplexCoefficient;
 
-    private void RefreshGiftIncome() =>
-        GiftIncome.Value = Math.Max(CurrentIncome.Value, EarnedIncome.Value / PiecesInMinute);
+    private void RefreshGiftIncome() => GiftIncome.Value = EarnedIncome.Value is > 0 and var minute
+        ? Math.Clamp(CurrentIncome.Value, minute / PiecesInMinute, minute / FewPiecesInMinute) : CurrentIncome.Value;
 
     private void CreateChannels()
     {

@@ -23,6 +23,9 @@ public sealed class TransferLevelButton : LevelGameUiButton
 
     private Tween? _waiting;
 
+    /// <summary>The reminder, once it was said.</summary>
+    private TextualToastInfo? _said;
+
     public override void Create()
     {
         base.Create();
@@ -64,8 +67,14 @@ public sealed class TransferLevelButton : LevelGameUiButton
     {
         _waiting?.Kill();
         _waiting = null;
+        // It is about this place only.
+        if (_said is not null) ToastManager.Instance.TakeBack(_said);
+        _said = null;
     }
 
-    private void Remind() =>
-        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = Texts.Get(_reminder), DelayToHide = 3, WaitsForCalm = true });
+    private void Remind()
+    {
+        _said = new TextualToastInfo { Text = Texts.Get(_reminder), DelayToHide = 3, WaitsForCalm = true };
+        ToastManager.Instance.ShowToast(_said);
+    }
 }

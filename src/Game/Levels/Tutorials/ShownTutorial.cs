@@ -19,6 +19,9 @@ public abstract class ShownTutorial : IFollower
     /// <summary>Holds what the step points at; none while that is not there.</summary>
     private CanvasVisualBase? _window;
 
+    /// <summary>What the step points at, where that is something on a window.</summary>
+    private Rectangle? _target;
+
     private bool _isShowingConditionSuccess;
 
     public CommonTutorialController Controller { get; private set; } = null!;
@@ -80,7 +83,7 @@ public abstract class ShownTutorial : IFollower
     /// <summary>Points at the step's thing where it is now.</summary>
     public void RefreshTutorialInfo()
     {
-        _window = null;
+        (_window, _target) = (null, null);
         RefreshTutorialInfoImpl();
         // A hand in a popup that is scaled to nothing cannot be put anywhere.
         RefreshPopupAvailable();
@@ -88,7 +91,7 @@ public abstract class ShownTutorial : IFollower
     }
 
     public void ApplyStepInfo() =>
-        _popup?.RefreshStepInfo(_tutorial.UiInfos.IsIndexCorrect(Step) ? _tutorial.UiInfos[Step] : _tutorial.EmptyInfo);
+        _popup?.RefreshStepInfo(_tutorial.UiInfos.IsIndexCorrect(Step) ? _tutorial.UiInfos[Step] : _tutorial.EmptyInfo, _target);
 
     /// <summary>Lets the player see the tutorial, or not; it goes on either way.</summary>
     public void SwitchPopupAvailable(bool isAvailable)
@@ -132,6 +135,13 @@ public abstract class ShownTutorial : IFollower
     {
         PointInto(window);
         if (_tutorial.UiInfos.IsIndexCorrect(step)) _tutorial.UiInfos[step].Position = place;
+    }
+
+    /// <summary>Writes that a step points at the middle of something, beside which nothing can be pressed.</summary>
+    protected void PointAt(int step, Rectangle target, CanvasVisualBase? window)
+    {
+        _target = target;
+        PointAt(step, target.PointToWorld(new Vector3(target.Area.Center, 0)), window);
     }
 
     /// <summary>Says which window the step's thing lies in: the tutorial waits while the player does not get at it.</summary>

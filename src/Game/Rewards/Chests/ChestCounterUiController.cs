@@ -2,6 +2,7 @@ using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Offers;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
@@ -16,7 +17,7 @@ public sealed class ChestCounterUiController : Component, IScreenComponent
 
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>On while there is a chest, also if only the free one.</summary>
+    /// <summary>On from the first chest on, so that nothing beside it moves when there is none.</summary>
     [Authored] private SwitchableUiElementBase _hasChestsSwitcher = null!;
 
     /// <summary>On while there is only the free one.</summary>
@@ -44,13 +45,15 @@ public sealed class ChestCounterUiController : Component, IScreenComponent
         // The free one is not there before its advert was seen.
         _countText.SetText(Chests.Count.Value.ToString(CultureInfo.InvariantCulture), false);
         _news?.SetNotification(Chests.HasAnyChest);
-        _hasChestsSwitcher.SwitchActivity(Chests.HasAnyChest || Chests.HasFreeChest.Value);
+        _hasChestsSwitcher.SwitchActivity(Chests.HasAnyChest || Chests.HasFreeChest.Value || Chests.SaveData.OpenedCount > 0);
         _hasFreeChestsSwitcher?.SwitchActivity(Chests.HasFreeChest.Value && !Chests.HasAnyChest);
     }
 
     private void Open()
     {
         if (Chests.Count.Value > 0) Chests.AllShow.Show(canClose: false);
+        else if (ShopManager.Instance.CanShowShop)
+            LocalGameManager.Instance.ShowShop(new ShopScreenShowInfo { OpenType = ShopScreenOpenType.Chest });
     }
 
     private void TakeFreeChest()

@@ -4,7 +4,11 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-public sealed class ListTovraRewardPopupShowInfo : TovraRewardPopupShowInfo;
+public sealed class ListTovraRewardPopupShowInfo : TovraRewardPopupShowInfo
+{
+    /// <summary>What they are for, as a text of the game; empty for a place that the player has left.</summary>
+    public string Words { get; init; } = "";
+}
 
 /// <summary>Shows rewards side by side. Whatever closes it takes them.</summary>
 public sealed class ListTovraRewardPopup : TovraRewardPopup
@@ -22,6 +26,11 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
 
     [Authored] private Button[] _collectButtons = [];
 
+    [Authored] private TextUniversal _wordsText = null!;
+
+    /// <summary>For whoever has left a place.</summary>
+    [Authored(Text = true)] private string _usualWords = "";
+
     /// <summary>On when there is money among them whose time is over: what was left is paid back.</summary>
     [Authored] private SwitchableUiElementBase _refundRewardsSwitcher = null!;
 
@@ -29,6 +38,7 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
     {
         base.PreShowImpl();
         _rewardsSpawner.Spawn(Rewards, this);
+        _wordsText.SetText(ShowData is ListTovraRewardPopupShowInfo { Words: { Length: > 0 } words } ? words : _usualWords, true);
         _manySwitcher?.SwitchActivity(Rewards.Count > _lineLength);
         _refundRewardsSwitcher.SwitchActivity(Rewards.Any(static reward => reward.Reward.BaseHandler is IPassingHandler));
     }

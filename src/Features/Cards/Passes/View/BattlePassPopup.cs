@@ -22,8 +22,17 @@ public sealed class BattlePassPopup : PopupBase
     protected override void ShowImpl()
     {
         base.ShowImpl();
+        _sections.OverrideOpenSectionIndexFunc = ChooseSection;
         _sections.Initialize(this);
         this.Hear(_infoButton, static () => ScreensManager.Instance.ShowPopup<DailyMissionsInfoPopup>());
+    }
+
+    /// <summary>The usual one, unless only another has something to be taken.</summary>
+    private int ChooseSection()
+    {
+        var usual = _sections.DefaultStartSectionIndex;
+        var waiting = _sections.Sections.OfType<PassSectionBase>().Where(static section => section.HasGift).ToList();
+        return waiting.Count == 0 || waiting.Exists(section => section.Index == usual) ? usual : waiting[0].Index;
     }
 
     /// <summary>Not before: it would be seen empty.</summary>
@@ -43,6 +52,9 @@ public abstract class PassSectionBase : LocalSectionBase
     [Authored] private TextUniversal _nameText = null!;
 
     public RewardView? ReadyGift => _passUiController.ReadyGift;
+
+    /// <summary>Something waits to be taken.</summary>
+    public bool HasGift => LocalNotification.Value;
 
     /// <summary>The window has still to show how far the player has come: gifts lie there that cannot be taken yet.</summary>
     public bool IsCatchingUp => _passUiController.CurrentPass is { } pass && pass.Lines.Exists(static line =>

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Rewards;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
@@ -53,6 +54,11 @@ public sealed class TasksPopup : PopupBase
 
     [Authored] private Button _infoButton = null!;
 
+    [Authored] private Button _takeAllButton = null!;
+
+    /// <summary>On while gifts of more than one task wait.</summary>
+    [Authored] private SwitchableUiElementBase _takeAllSwitcher = null!;
+
     /// <summary>On when there is nothing left to win.</summary>
     [Authored] private SwitchableUiElementBase? _wonSwitcher;
 
@@ -78,7 +84,10 @@ public sealed class TasksPopup : PopupBase
         {
             task.OnCollectedEvent += CountGift;
             this.AtEnd(() => task.OnCollectedEvent -= CountGift);
+            this.Hear(task.State, RefreshTakeAll);
         }
+        this.Hear(_takeAllButton, _rows.CollectAll);
+        RefreshTakeAll();
         ShowRewards();
     }
 
@@ -89,6 +98,10 @@ public sealed class TasksPopup : PopupBase
         _wonAnimation.Close();
         base.HideFinishImpl();
     }
+
+    private void RefreshTakeAll() => _takeAllSwitcher.SwitchActivity(
+        MissionsMarathonManager.Instance.Entity.Value!.TasksController.CurrentMissions.Count(
+            static task => task.TaskState == TaskState.ReadyToCollect) > 1);
 
     private void CountGift()
     {

@@ -77,8 +77,10 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         Exts.Create();
     }
 
-    public void RefreshStepInfo(CommonTutorialUiInfo info)
+    /// <param name="target">The only thing to press; none where the step means a place.</param>
+    public void RefreshStepInfo(CommonTutorialUiInfo info, Rectangle? target = null)
     {
+        _maskBGImage.Target = target;
         DefaultUiInfo.SortingOrder = ScreensManager.GetPopupSortingIndex(this);
         CurrentInfo = info;
         if (_tutorialUiElement is not { } hand) return;
@@ -118,6 +120,8 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         _prefab = config.Prefab;
         _tutorialUiElement = _prefab.Instantiate(_root);
         _tutorialUiElement.Initialize();
+        _maskBGImage.WaysOut = ScreensManager.AllVisualsIEnumeratorFromTop().OfType<PopupBase>().SelectMany(static popup => popup.CloseButtons)
+            .Where(static button => button.Object.ActiveInHierarchy).Select(static button => button.Rectangle);
         Exts.Initialize();
         RefreshStepInfo(config.UiInfos[0]);
         IsPointing = true;

@@ -62,7 +62,7 @@ public class LocalTutorialExt : TutorialExt
     {
         var window = widget.Object.ActiveInHierarchy ? widget.Object.GetAbove<CanvasVisualBase>() : null;
         if (IsWithinReach(window)) widget.Object.GetAbove<FoldedButtons>()?.Unfold();
-        PointAt(step, widget.Rectangle.PointToWorld(new Vector3(widget.Rectangle.Area.Center, 0)), window);
+        PointAt(step, widget.Rectangle, window);
     }
 
     /// <summary>Points at something in the level, and takes the view there when the step begins.</summary>

@@ -13,6 +13,9 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
     /// <summary>Its vote on whether the exchange can be paid.</summary>
     public const string ExchangeSpendKey = "exchange";
 
+    /// <summary>Seconds after the present in which nothing can be pressed.</summary>
+    private const float Pause = 1.2f;
+
     [Authored] private Image? _rewardImage;
     [Authored] private TextUniversal _rewardText = null!;
 
@@ -78,6 +81,7 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
 
     private void Collect()
     {
+        var wasFree = _spendButton.CurrentState == _spendButton.FreeImpl;
         var change = new ResourceChangeInfo(VisualRoot.FindPlacement(), Id, PurchaseType);
         new CommonRewardEntity(_exchangeConfig.RewardInfo, _income).TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, change),
@@ -85,6 +89,8 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
         ShopManager.Instance.SendPurchase(this);
         OnCollect?.Invoke();
         if (IsPresent) CommonTutorialManager.Instance.CompleteTutorial(Lesson!, shouldHide: true);
+        // What was free has a price now: a second press must not pay it.
+        if (wasFree) ScreensManager.Instance.BlockUiFor(ExchangeSpendKey, Pause);
         ShowPrice();
         RefreshIncome();
     }
