@@ -11,11 +11,16 @@ public sealed class ServeZone : LevelControllerMB
     private readonly List<CustomerImpl> _customers = [];
     private readonly List<EmployeeImpl> _staff = [];
 
+    /// <summary>Whoever works alone brings the first guest everything before the next one is asked: one soon sees a coin.</summary>
+    private bool IsFirstGuestServed => !Level.OrdersController.HasSold && Level.HasAnyStation.Value && _serveEmployees.Count == 1
+        && _customers.Exists(static customer => customer.OrderExt?.OrderData.Value is { State: > OrderState.AwaitToTake });
+
     protected override void RefreshImpl(float deltaTime)
     {
         base.RefreshImpl(deltaTime);
         _customers.Clear();
         _customersToServe.GetImpls(_customers);
+        if (IsFirstGuestServed) return;
         CharactersContainerUtils.SortByTurn(_customers);
         foreach (var customer in _customers)
         {

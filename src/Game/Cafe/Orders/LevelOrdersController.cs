@@ -21,6 +21,9 @@ public sealed class LevelOrdersController : LevelController
     /// <summary>Tells what guests pay.</summary>
     public PaidSums PaidSums { get; } = new();
 
+    /// <summary>Somebody has got everything since the level began.</summary>
+    public bool HasSold { get; private set; }
+
     /// <summary>A new order for a guest, who chooses among the stations that serve it.</summary>
     public OrderData CreateOrder(CustomerImpl customer)
     {
@@ -102,6 +105,7 @@ public sealed class LevelOrdersController : LevelController
     {
         base.PreInitializeImpl();
         _generateImpl.Initialize();
+        HasSold = false;
     }
 
     protected override void DisposeImpl()
@@ -118,6 +122,7 @@ public sealed class LevelOrdersController : LevelController
     private void OnStateChanged(OrderData order, OrderState state)
     {
         if (state != OrderState.Finish) return;
+        HasSold = true;
         order.Owner.CompleteOrder();
         DisposeOrder(order);
         OnOrderComplete?.Invoke(order);
