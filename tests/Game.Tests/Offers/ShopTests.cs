@@ -42,7 +42,7 @@ public sealed class ShopTests
         Assert.True(MainScreen.Find("shop")!.ActiveInHierarchy);
     }
 
-    /// <summary>It is the same one as long as it lasts, once it is bought there is none until the next day, and then another.</summary>
+    /// <summary>It is the same one for the whole day, once it is bought there is none until the next day, and then another.</summary>
     [Fact]
     public void EachDayHasItsBargain()
     {
@@ -60,7 +60,7 @@ public sealed class ShopTests
             seen.Add(bargain?.OfferEntity.Config.Id ?? "none");
             if (isBought) shopper.Press(bargain!.Object.Find("buy")!);
         }
-        Assert.Equal(["daily_chest", "daily_chest", "none", "daily_tickets", "none", "daily_cook"], seen);
+        Assert.Equal(["daily_chest", "daily_chest", "none", "daily_tickets", "daily_tickets", "daily_cook"], seen);
         Assert.Equal(10, PremiumMoneyHandler.Instance.Balance);
     }
 

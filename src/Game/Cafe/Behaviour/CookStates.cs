@@ -1,14 +1,10 @@
 using Farmstead.Economy;
-using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
 /// <summary>Makes one item at a place of a station.</summary>
 public abstract class CookCharacterStateBase : CharacterStateBase
 {
-    /// <summary>Seconds at most for what the first guest of all gets: it is nearly ready.</summary>
-    private const float NearlyReady = 0.6f;
-
     private ShowProgressCharacterExtension? _showProgressExt;
 
     public override bool CanEntry => CookExt?.OrderData is { OrderState: CookOrderState.Cooking };
@@ -19,8 +15,6 @@ public abstract class CookCharacterStateBase : CharacterStateBase
     {
         base.StateEntry();
         var duration = ProfitService.Instance.CookDuration(CookExt!);
-        if (Character.Level is { OrdersController.HasSold: false } && LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value == 0)
-            duration = Math.Min(duration, NearlyReady);
         CookExt!.OrderData!.TargetStation?.StartCook();
         Character.AnimatorController.IsCooking = true;
         _showProgressExt!.ShowProgress(duration, FinishCook);

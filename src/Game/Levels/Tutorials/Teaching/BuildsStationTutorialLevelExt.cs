@@ -20,6 +20,8 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
         get
         {
             if (!base.CanActivate || Level is not { CustomerControllers: { Count: > 0 } directors }) return false;
+            // Whoever was quicker than the hand does not wait for it.
+            if (Level.StationsController.Stations.Any(static station => station.BoxController.Count > 0)) return true;
             _customer ??= directors[0].Container.FindImpl<CustomerImpl>(static _ => true);
             return _customer?.OrderExt?.OrderData.Value is { State: OrderState.AwaitTakeCook };
         }
