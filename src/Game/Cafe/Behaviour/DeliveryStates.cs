@@ -61,7 +61,7 @@ public sealed class PutOrderToKitchenCounterState : MoveCharacterStateBase
         _employee!.ShowCarried();
         _point = _kitchenExt!.KitchenCounter!.GetAnyPoint(Character.CenterPoint.Position);
         _point.TargetingCounter++;
-        MoveTo(_point.PutPoint.Position + Character.MovingController.Aside);
+        MoveTo(Character.MovingController.FindRoomBeside(_point.PutPoint.Position));
         Character.MovingController.TryApplySpeedBoost();
     }
 
@@ -96,7 +96,7 @@ public sealed class GetOrderFromKitchenState : MoveCharacterStateBase
     public override void StateEntry()
     {
         base.StateEntry();
-        MoveTo(_kitchenExt!.KitchenPoint!.GetPoint.Position + Character.MovingController.Aside);
+        MoveTo(Character.MovingController.FindRoomBeside(_kitchenExt!.KitchenPoint!.GetPoint.Position));
         Character.MovingController.TryApplySpeedBoost();
     }
 

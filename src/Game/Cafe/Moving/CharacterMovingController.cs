@@ -109,6 +109,14 @@ public abstract class CharacterMovingController : CharacterController
         return true;
     }
 
+    /// <summary>A place that others may use at the same time, or free room right beside it.</summary>
+    public Vector3 FindRoomBeside(Vector3 place)
+    {
+        if (HasRoomAt(place)) return place;
+        var step = new Vector3(Room.X, 0, 0);
+        return HasRoomAt(place + step) ? place + step : HasRoomAt(place - step) ? place - step : place + Aside;
+    }
+
     /// <summary>Would stand in whoever cooks at one of the stations that are open.</summary>
     public bool IsAtWorkplace(Vector3 place)
     {

@@ -37,6 +37,15 @@ public sealed class LevelCrowdController : LevelController
     /// </summary>
     private const float Arrival = 1.4f;
 
+    /// <summary>The share of the free ground on which somebody steps aside who rests: not into a colleague.</summary>
+    private const float ShortStep = 0.5f;
+
+    /// <summary>Whoever rests does not mind if so little room is missing.</summary>
+    private const float WorthAStep = 0.15f;
+
+    /// <summary>For less than this in one frame nobody lifts a foot.</summary>
+    private const float SmallestStep = 0.005f;
+
     /// <summary>So much lower than their way people may step behind a counter.</summary>
     private const float Shins = 0.1f;
 
@@ -82,7 +91,7 @@ public sealed class LevelCrowdController : LevelController
         for (var i = 0; i < _people.Count; i++)
             for (var j = i + 1; j < _people.Count; j++) Separate(i, j);
         for (var i = 0; i < Main.AnimalsController.Animals.Count; i++) StepAround(Main.AnimalsController.Animals[i]);
-        for (var i = 0; i < _people.Count; i++) Step(_people[i].Character.MovingController, _missing[i], deltaTime);
+        for (var i = 0; i < _people.Count; i++) Step(i, deltaTime);
     }
 
     private void FindPeople()
@@ -101,21 +110,19 @@ public sealed class LevelCrowdController : LevelController
         }
     }
 
-    /// <summary>Only who walks makes room: all others are where they have to be. Nobody gives way to who is not seen.</summary>
+    /// <summary>Whoever works where they stand stays there, and all others make room. Nobody gives way to who is not seen.</summary>
     private void Separate(int first, int second)
     {
         if (!IsSeen(first) || !IsSeen(second)) return;
-        var (isFirstWalking, isSecondWalking) = (IsWalking(first), IsWalking(second));
-        if (!isFirstWalking && !isSecondWalking) return;
+        var (canFirst, canSecond) = (CanGiveWay(first), CanGiveWay(second));
+        if (!canFirst && !canSecond) return;
         var missing = FindMissing(_places[first], _places[second], Room);
         if (missing == Vector2.Zero) return;
-        if (isFirstWalking && isSecondWalking)
-        {
-            missing /= 2;
+        if (IsWalking(first) && IsWalking(second))
             LetFollow(_people[first].Character.MovingController, _people[second].Character.MovingController);
-        }
-        if (isFirstWalking) _missing[first] += missing;
-        if (isSecondWalking) _missing[second] -= missing;
+        if (canFirst && canSecond) missing /= 2;
+        if (canFirst) _missing[first] += missing;
+        if (canSecond) _missing[second] -= missing;
     }
 
     /// <summary>Animals stay where they are.</summary>
@@ -147,19 +154,35 @@ public sealed class LevelCrowdController : LevelController
 
     private bool IsWalking(int index) => _people[index].Character.MovingController.IsMoving.Value;
 
-    private void Step(CharacterMovingController mover, Vector2 missing, float deltaTime)
+    private bool IsResting(int index) => !IsWalking(index) && _people[index] is EmployeeImpl { IsFree: true };
+
+    private bool CanGiveWay(int index) => IsWalking(index) || IsResting(index);
+
+    private void Step(int index, float deltaTime)
+    {
+        var character = _people[index].Character;
+        var before = character.MovingController.Sidestep;
+        // Whoever rests moves only where it is worth a step, and has no reason to go back.
+        if (!IsResting(index) || _missing[index].Length() > WorthAStep)
+            Step(character.MovingController, _missing[index], IsResting(index), deltaTime);
+        if (_people[index] is EmployeeImpl && !IsWalking(index))
+            character.AnimatorController.IsMoving = Vector3.Distance(before, character.MovingController.Sidestep) > SmallestStep;
+    }
+
+    private void Step(CharacterMovingController mover, Vector2 missing, bool isResting, float deltaTime)
     {
         var last = new Vector2(mover.Sidestep.X, mover.Sidestep.Y);
         if (missing == Vector2.Zero && last == Vector2.Zero) return;
-        var speed = missing * Haste - last * Return;
+        var speed = missing * Haste - (isResting ? Vector2.Zero : last * Return);
         if (speed.Length() > FastestStep) speed *= FastestStep / speed.Length();
-        // Everybody arrives where they want to be.
-        var reach = mover.Verge * Math.Min(Vector3.Distance(mover.CurrentPosition, mover.Destination) / Arrival, 1);
+        // Everybody arrives where they want to be. Whoever rests may stand a little beside it.
+        var toGo = Vector3.Distance(mover.CurrentPosition, mover.Destination);
+        var reach = mover.Verge * (isResting ? ShortStep : Math.Min(toGo / Arrival, 1));
         var next = new Vector3(Vector2.Clamp(last + speed * deltaTime, -reach, reach), 0);
         // Whoever comes to something that would hide them begins to return before they are there, and does not leap.
         var soon = mover.CurrentPosition + mover.Velocity * ReturnForesight;
-        while (next.Length() > 0.02f
-            && !(CanStep(mover.CurrentPosition, mover.CurrentPosition + next) && CanStep(soon, soon + next))) next *= 0.7f;
+        while (next.Length() > 0.02f && !(CanStep(mover.CurrentPosition, mover.CurrentPosition + next) && CanStep(soon, soon + next)
+            && (!isResting || mover.HasRoomAt(mover.CurrentPosition + next)))) next *= 0.7f;
         var step = next - mover.Sidestep;
         var longest = FastestReturn * deltaTime;
         mover.Sidestep = step.Length() > longest ? mover.Sidestep + step * (longest / step.Length()) : next;
