@@ -16,7 +16,7 @@ internal sealed class LevelPromise
         if (previous?.GetInfoImpl<LocalLevelInfoImpl>() is not { NewLocationRewards: { Count: > 0 } promised }) return;
         var rewards = new CommonRewardsList(promised);
         if (promised.Find(static reward => reward.Reward is LevelCurrencyReward) is { } coins)
-            rewards.MergeReward(new CommonRewardEntity(coins.Reward, coins.Value * change.GiftForLeftCoins));
+            rewards.MergeReward(new CommonRewardEntity(coins.Reward, Math.Round(coins.Value * change.GiftForLeftCoins)));
         var all = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>();
         foreach (var (id, amount) in change.LeftGifts)
             if (all?.RewardById(id) is { } gift) rewards.MergeReward(new CommonRewardEntity(gift, amount));

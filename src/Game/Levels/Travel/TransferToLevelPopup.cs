@@ -114,7 +114,7 @@ public sealed class TransferToLevelPopup : PopupBase
     {
         var left = LevelCurrencyHandler.Instance.Balance - level.GoNextLocationPrice.Value;
         var more = reward.Reward is LevelCurrencyReward ? level.FindGiftForLeftCoins(left) : 0;
-        return new CommonRewardEntity(reward.Reward, reward.Value * (1 + more));
+        return new CommonRewardEntity(reward.Reward, Math.Round(reward.Value * (1 + more)));
     }
 
     private void WriteCondition(Level level)
