@@ -42,6 +42,22 @@ public sealed class ShopTests
         Assert.True(MainScreen.Find("shop")!.ActiveInHierarchy);
     }
 
+    /// <summary>Where the present was there is a price at once.</summary>
+    [Fact]
+    public void WhoeverPressesTwiceForThePresentPaysNothing()
+    {
+        using var shopper = new Shopper();
+        CommonTutorialManager.Instance.SetTutorialAvailable(ShopManager.Instance.Config.ShopTutorial!, true);
+        OpenShop(shopper, gems: 65);
+        var (coins, button) = (Shopper.Purse.Balance, Hand.MiddleOf(Shop.Find("exchange")!.Find("buy")!));
+        var hand = new Hand(shopper.Host, bringsEvents: false);
+        for (var i = 0; i < 4; i++) hand.Click(button);
+        Assert.Equal((true, 65), (Shopper.Purse.Balance > coins, PremiumMoneyHandler.Instance.Balance));
+        shopper.Step(2);
+        hand.Click(button);
+        Assert.Equal(55, PremiumMoneyHandler.Instance.Balance);
+    }
+
     /// <summary>It is the same one for the whole day, once it is bought there is none until the next day, and then another.</summary>
     [Fact]
     public void EachDayHasItsBargain()

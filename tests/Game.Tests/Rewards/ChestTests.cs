@@ -77,6 +77,27 @@ public sealed class ChestTests : IDisposable
         Assert.Equal((0, 4), (Chests.Count.Value, Pieces));
     }
 
+    /// <summary>After the first one a press is enough for each.</summary>
+    [Fact]
+    public void AHeapOfChestsIsSoonOpened()
+    {
+        for (var i = 0; i < 5; i++) Content.Load<RewardSO>("Chests/Kinds/Wooden")!.Collect(ResourceChangeInfo.EmptyCollect);
+        _game.Host.Step(20);
+        ScreensManager.Instance.CloseAllPopups();
+        _game.Host.Step(20);
+        Assert.Equal(5, Chests.Count.Value);
+        Chests.AllShow.Show(canClose: false);
+        _game.Host.Step(20);
+        Press();
+        for (var i = 0; i < 5; i++)
+        {
+            _game.Host.Step(40);
+            Popup.Chest!.Object.Find("take")!.Get<Button>()!.Click();
+        }
+        _game.Host.Step(20);
+        Assert.Equal((0, 10, false), (Chests.Count.Value, Pieces, Popup.IsActive));
+    }
+
     /// <summary>The one on the card is not yet among them, and in the end they all lie on the table instead.</summary>
     [Fact]
     public void WhatWasTakenOutStaysInSight()

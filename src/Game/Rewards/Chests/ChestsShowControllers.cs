@@ -32,14 +32,22 @@ public sealed class DefaultChestsShowController(ChestsHandler handler)
 /// <summary>Opens all closed chests one after another, until the player has enough.</summary>
 public sealed class AllChestsShowController(ChestsHandler handler)
 {
+    /// <summary>So many chests are a heap: nobody wants to look at each single thing.</summary>
+    private const int Heap = 3;
+
     /// <param name="canClose">The player may leave the first one closed.</param>
-    public void Show(bool canClose)
+    public void Show(bool canClose) => Show(canClose, isHeap: handler.Count.Value >= Heap);
+
+    private void Show(bool canClose, bool isHeap)
     {
         if (handler.IsChestShowing) return;
         handler.ShowChestPopup(handler.GetLastChestInfo(), new ChestTovraRewardPopupShowInfo
         {
             CanClose = canClose,
-            FinishCallback = () => Show(canClose: true),
+            IsQuick = isHeap,
+            // The press that began it was meant for all.
+            IsAutoOpen = isHeap && canClose,
+            FinishCallback = () => Show(canClose: true, isHeap),
         });
     }
 }

@@ -12,6 +12,9 @@ public sealed class ChestTovraRewardPopupShowInfo : TovraRewardPopupShowInfo
 
     /// <summary>It opens by itself, even if it could be pressed.</summary>
     public bool IsAutoOpen { get; set; }
+
+    /// <summary>Whatever lies in it comes out at once, also where it usually comes one by one.</summary>
+    public bool IsQuick { get; set; }
 }
 
 /// <summary>Lets the player open a chest.</summary>

@@ -158,7 +158,7 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        ShowRewardsLeft.Value = Controller.Rewards.Count;
+        ShowRewardsLeft.Value = Controller.IsQuick ? 0 : Controller.Rewards.Count;
         _takenSwitcher.SwitchActivity(false);
         if (Controller.TryGetExt<RewardCountChestUiExt>(out var count)) this.Follow(ShowRewardsLeft, count.SetCount);
     }

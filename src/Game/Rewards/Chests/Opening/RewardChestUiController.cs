@@ -107,12 +107,15 @@ public sealed class RewardChestUiController : Component, IFollower
 
     public RewardPopupChestState State { get; private set; }
 
+    /// <summary>Everything comes out at once.</summary>
+    public bool IsQuick { get; private set; }
+
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _currentExts.TryGetExt(out ext);
 
     public void Initialize(IReadOnlyList<CommonRewardEntity> rewards, ChestTovraRewardPopupShowInfo info, TovraRewardPopup popup)
     {
         _showing++;
-        (Rewards, VisualRoot, State) = (rewards, popup, RewardPopupChestState.None);
+        (Rewards, VisualRoot, State, IsQuick) = (rewards, popup, RewardPopupChestState.None, info.IsQuick);
         ChangeInfo = new ResourceChangeInfo(popup.Placement, Purpose, Purpose);
         _canOpenManually = _openButton is not null && !info.IsAutoOpen;
         _componentCaller.Show(popup);
