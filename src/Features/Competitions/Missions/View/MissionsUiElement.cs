@@ -43,8 +43,14 @@ public sealed class MissionsUiElement : Component, IFollower
     /// <summary>Seconds for which a row stays as it is after its reward was taken: a second press is meant for the reward.</summary>
     private const float Calm = 0.7f;
 
+    /// <summary>The same for all other rows: one of them may have moved to where it was.</summary>
+    private const float CalmOfOthers = 1.6f;
+
     private ICanvasVisual _visualRoot = null!;
     private Tween? _calm;
+
+    /// <summary>Its reward is being taken.</summary>
+    public event Action<MissionsUiElement>? OnCollect;
 
     /// <summary>None while it shows nothing.</summary>
     public StagedTask? Entity { get; private set; }
@@ -72,6 +78,7 @@ public sealed class MissionsUiElement : Component, IFollower
         if (Entity is not { } mission) return;
         _calm?.Kill();
         _calm = null;
+        OnCollect = null;
         this.StopFollowing();
         mission.CanChangeAnimatedProgress.Value = false;
         Entity = null;
@@ -81,18 +88,27 @@ public sealed class MissionsUiElement : Component, IFollower
     public void Collect()
     {
         if (Entity!.TaskState != TaskState.ReadyToCollect) return;
-        _infoButton.Enabled = false;
-        _calm?.Kill();
-        _calm = Tween.Sequence().AppendWait(Calm).AppendCall(() =>
-        {
-            _calm = null;
-            RefreshState();
-        }).InRealTime();
+        Rest(Calm);
+        OnCollect?.Invoke(this);
         // First: the counter waits for what flies to it.
         Entity.RewardEntity.TryPlayAnimation(
             RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_rewardImage.Transform.Position, null));
         Entity.TryCollect(CollectPlacement);
         _feast.Impact();
+    }
+
+    /// <summary>A reward was taken beside it.</summary>
+    public void RestBeside() => Rest(CalmOfOthers);
+
+    private void Rest(float seconds)
+    {
+        _infoButton.Enabled = false;
+        _calm?.Kill();
+        _calm = Tween.Sequence().AppendWait(seconds).AppendCall(() =>
+        {
+            _calm = null;
+            RefreshState();
+        }).InRealTime();
     }
 
     private void Refresh()

@@ -24,6 +24,7 @@ public sealed class TaskRows
             var row = PoolUtils.GetFromPool(Row, Root);
             _rows.Add(row);
             row.Initialize(mission, visualRoot);
+            row.OnCollect += CalmOthers;
         }
     }
 
@@ -35,6 +36,13 @@ public sealed class TaskRows
     }
 
     public void Clear() => PoolUtils.ReturnAll(_rows, static row => row.Dispose());
+
+    /// <summary>Whoever presses the same spot again wants the next reward, not to leave for a task.</summary>
+    private void CalmOthers(MissionsUiElement collected)
+    {
+        foreach (var row in _rows)
+            if (row != collected) row.RestBeside();
+    }
 
     private static int Place(TaskState state) => state switch { TaskState.ReadyToCollect => 0, TaskState.Completed => 2, _ => 1 };
 }
