@@ -95,6 +95,10 @@ public abstract class CharacterMovingController : CharacterController
         MovingStart(target);
     }
 
+    /// <summary>Two who stand there are drawn into each other.</summary>
+    public static bool IsTooClose(Vector3 one, Vector3 other) =>
+        MathF.Abs(one.X - other.X) < Room.X && MathF.Abs(one.Y - other.Y) < Room.Y;
+
     /// <summary>Could stand there without standing in one of the staff, wherever they are going.</summary>
     public bool HasRoomAt(Vector3 place)
     {
@@ -196,9 +200,6 @@ public abstract class CharacterMovingController : CharacterController
     }
 
     protected virtual void RefreshImpl(float deltaTime) { }
-
-    private static bool IsTooClose(Vector3 one, Vector3 other) =>
-        MathF.Abs(one.X - other.X) < Room.X && MathF.Abs(one.Y - other.Y) < Room.Y;
 
     private void OnSpeedProfitRefreshed(LevelProfitImpl profit) => SpeedValues.SetValue(profit.Config.Name, profit.Value);
 

@@ -164,13 +164,14 @@ public sealed class LevelCrowdController : LevelController
         var before = character.MovingController.Sidestep;
         // Whoever rests moves only where it is worth a step, and has no reason to go back.
         if (!IsResting(index) || _missing[index].Length() > WorthAStep)
-            Step(character.MovingController, _missing[index], IsResting(index), deltaTime);
+            Step(index, character.MovingController, _missing[index], deltaTime);
         if (_people[index] is EmployeeImpl && !IsWalking(index))
             character.AnimatorController.IsMoving = Vector3.Distance(before, character.MovingController.Sidestep) > SmallestStep;
     }
 
-    private void Step(CharacterMovingController mover, Vector2 missing, bool isResting, float deltaTime)
+    private void Step(int index, CharacterMovingController mover, Vector2 missing, float deltaTime)
     {
+        var isResting = IsResting(index);
         var last = new Vector2(mover.Sidestep.X, mover.Sidestep.Y);
         if (missing == Vector2.Zero && last == Vector2.Zero) return;
         var speed = missing * Haste - (isResting ? Vector2.Zero : last * Return);
@@ -182,10 +183,19 @@ public sealed class LevelCrowdController : LevelController
         // Whoever comes to something that would hide them begins to return before they are there, and does not leap.
         var soon = mover.CurrentPosition + mover.Velocity * ReturnForesight;
         while (next.Length() > 0.02f && !(CanStep(mover.CurrentPosition, mover.CurrentPosition + next) && CanStep(soon, soon + next)
-            && (!isResting || mover.HasRoomAt(mover.CurrentPosition + next)))) next *= 0.7f;
+            && (!isResting || IsAloneAt(index, mover.CurrentPosition + next)))) next *= 0.7f;
         var step = next - mover.Sidestep;
         var longest = FastestReturn * deltaTime;
         mover.Sidestep = step.Length() > longest ? mover.Sidestep + step * (longest / step.Length()) : next;
+        if (isResting) _places[index] = new Vector2(mover.MovingTransform.Position.X, mover.MovingTransform.Position.Y);
+    }
+
+    /// <summary>Whoever lets somebody pass does not step into another one who stands there.</summary>
+    private bool IsAloneAt(int index, Vector3 place)
+    {
+        for (var i = 0; i < _people.Count; i++)
+            if (i != index && !IsWalking(i) && CharacterMovingController.IsTooClose(new Vector3(_places[i], 0), place)) return false;
+        return true;
     }
 
     /// <summary>
