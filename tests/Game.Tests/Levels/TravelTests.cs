@@ -132,6 +132,22 @@ public sealed class TravelTests
         }
     }
 
+    /// <summary>Also a reminder that still waited for a window to close.</summary>
+    [Fact]
+    public void NobodyIsToldOfTheOldRoadInTheNextPlace()
+    {
+        using var journey = new Journey();
+        var place = Journey.Level!.Name;
+        journey.FinishLevel();
+        ScreensManager.Instance.ShowPopup<BoostersPopup>();
+        journey.Step(65);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<ToastPopup>());
+        journey.GoTo(levelIndex: 1);
+        journey.Step(1);
+        Assert.NotEqual(place, Journey.Level!.Name);
+        Assert.False(ScreensManager.Instance.IsPopupShowed<ToastPopup>());
+    }
+
     [Fact]
     public void ABrokenMapDoesNotKeepWhoHasPaid()
     {
@@ -329,7 +345,7 @@ public sealed class TravelTests
     {
         using var journey = new Journey();
         LivingThings? before = null;
-        for (var time = 0; time < 4; time++)
+        for (var time = 0; time < 6; time++)
         {
             journey.GoTo(LastMeadow);
             // Guests who come and go would listen, too.
@@ -337,7 +353,8 @@ public sealed class TravelTests
             journey.Step(5);
             ScreensManager.Instance.CloseAllPopups();
             journey.Step(5);
-            if (time == 1) before = new LivingThings();
+            // The first rounds fill the pools.
+            if (time == 3) before = new LivingThings();
         }
         Assert.Empty(new LivingThings().FindNewListeners(before!));
     }

@@ -27,11 +27,13 @@ public sealed class ToastPopup : PopupBase
     /// <summary>What it says no longer holds.</summary>
     public void TakeBack(TextualToastInfo toast)
     {
-        _waiting.Remove(toast);
-        if (toast != _currentToast) return;
-        _line!.Stop();
-        Remove();
-        ShowNext();
+        if (toast == _currentToast)
+        {
+            _line!.Stop();
+            Remove();
+        }
+        else if (!_waiting.Remove(toast)) return;
+        if (_currentToast is null) ShowNext();
     }
 
     protected override void ShowImpl()
