@@ -2,6 +2,7 @@ using Farmstead.Competitions;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Rewards;
 using Farmstead.Tasks;
 using Farmstead.Ui;
 
@@ -31,6 +32,9 @@ public sealed class MarathonTests : IDisposable
     private static double Gems => PremiumMoneyHandler.Instance.Balance;
 
     public void Dispose() => _game.Dispose();
+
+    private static ListTovraRewardPopup? FindPayout() =>
+        ScreensManager.Instance.IsPopupShowed<ListTovraRewardPopup>() ? ScreensManager.Instance.GetScreen<ListTovraRewardPopup>() : null;
 
     [Theory]
     [InlineData(true)]
@@ -102,6 +106,7 @@ public sealed class MarathonTests : IDisposable
         Assert.Equal(MarathonEntityState.ReadyToCollect, Marathon.State.Value);
         if (takesIt) task.TryCollect("test");
         Return();
+        if (!takesIt) Assert.Equal(Texts.Get("market_left"), FindPayout()?.Object.Find("text")!.Get<Text>()!.Value);
         ReadEverything();
         Assert.Equal((gems + won, MarathonEntityState.Locked), (Gems, Marathon.State.Value));
     }
