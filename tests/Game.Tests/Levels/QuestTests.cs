@@ -92,6 +92,26 @@ public sealed class QuestTests
         Assert.Equal(3 * shown, LevelCurrencyHandler.Instance.Balance);
     }
 
+    /// <summary>Otherwise it pays to let the goal wait while the other stalls earn more and more.</summary>
+    [Fact]
+    public void AStallIsNeverPaidManyTimesOver()
+    {
+        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+            "level.questsController.infos": [
+              { "id": "build", "questConfig": "@Quests/Build/Eggs", "reward": "@Economy/Rewards/LevelCurrency" },
+              { "id": "serve", "questConfig": "@Quests/Farm/Serve", "target": 9, "reward": "@Economy/Rewards/LevelCurrency" } ]
+            """);
+        var (milk, eggs) = (Level.StationsController.GetStation("milk")!, Level.StationsController.GetStation("eggs")!);
+        while (!milk.IsMax.Value) milk.Upgrade(default);
+        Assert.True(Goals.Quests[1].RewardAmount.Value > 3 * eggs.BuildPrice);
+        Assert.Equal(3 * eggs.BuildPrice, Current.RewardAmount.Value);
+
+        var before = LevelCurrencyHandler.Instance.Balance;
+        eggs.Upgrade(default);
+        Current.Collect(default);
+        Assert.Equal(3 * eggs.BuildPrice, LevelCurrencyHandler.Instance.Balance - before, 0.01);
+    }
+
     /// <summary>A stall that was finished before says so while the others are still being set up.</summary>
     [Fact]
     public void OneFinishedStallIsNoMoreThanOneAfterAStart()

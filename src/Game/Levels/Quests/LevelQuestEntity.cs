@@ -13,6 +13,9 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>What its reward is given for.</summary>
     public const string Purpose = "quests";
 
+    /// <summary>So many times its price is the most that whoever builds a station gets for it.</summary>
+    private const double MostOfBuildPrice = 3;
+
     private readonly LevelQuestsSaveInfo _save;
     private Tween? _fill;
     private bool _isGiven;
@@ -70,7 +73,7 @@ public sealed class LevelQuestEntity : IFollower
 
     /// <summary>
     /// What the player gets, before luck multiplies it. It goes with the level's income, and from the goal's turn on only up: what
-    /// the player has read is a promise.
+    /// the player has read is a promise. To wait does not pay: for a new station it ends at a few times the price.
     /// </summary>
     public ChangeableValue<double> RewardAmount { get; } = new();
 
@@ -125,6 +128,14 @@ public sealed class LevelQuestEntity : IFollower
         if (progress >= TargetValue && State.Value == LevelQuestState.Progress)
             SetState(Rewards.Count == 0 ? LevelQuestState.Completed : LevelQuestState.ReadyToCollect, withAnimation: false);
         Show(progress, isAnimated);
+    }
+
+    /// <summary>Also when the level has set up its stations, whose prices count.</summary>
+    public void RefreshRewardAmount()
+    {
+        if (_isGiven || Rewards.FirstReward is not { } reward) return;
+        RewardAmount.Value = Math.Min(Math.Max(_save.RewardAmount, reward.Value), FindLargestReward(reward.Reward));
+        if (_save.RewardAmount > 0) _save.RewardAmount = RewardAmount.Value;
     }
 
     /// <summary>The player sees the reward from now on.</summary>
@@ -200,12 +211,12 @@ public sealed class LevelQuestEntity : IFollower
         ? Controller.Main.Setup.QuestRewardIncomeCoefficient
         : QuestInfo.RewardAmount;
 
-    private void RefreshRewardAmount()
-    {
-        if (_isGiven) return;
-        RewardAmount.Value = Math.Max(_save.RewardAmount, Rewards.FirstReward!.Value);
-        if (_save.RewardAmount > 0) _save.RewardAmount = RewardAmount.Value;
-    }
+    /// <summary>The station that is given for nothing has no limit.</summary>
+    private double FindLargestReward(RewardSO reward) =>
+        reward is LevelCurrencyReward && Config.Impl is StationBuyQuestImpl build
+        && Controller.Main.StationsController.GetStation(build.Station) is { BuildPrice: > 0 and var price }
+            ? price * MostOfBuildPrice
+            : double.MaxValue;
 
     private void OnIsCurrentChanged(bool isCurrent)
     {

@@ -127,10 +127,11 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         foreach (var info in _employeeContainerInfos) info.Initialize(this);
     }
 
-    /// <summary>Only now does the level know what it earns.</summary>
+    /// <summary>Only now does the level know what it earns, and what its stations cost.</summary>
     protected override void StartLevelImpl()
     {
         base.StartLevelImpl();
+        foreach (var quest in _quests) quest.RefreshRewardAmount();
         CurrentQuest.Value?.FixReward();
     }
 
