@@ -1,17 +1,18 @@
 namespace Farmstead.Levels;
 
-/// <summary>Moves a label in the level aside as far as it takes to be read as a whole.</summary>
+/// <summary>Moves a label in the level aside as far as it takes to be read as a whole. It may rise meanwhile.</summary>
 public sealed class StaysInView : Component
 {
     /// <summary>Left free at the edges of the screen.</summary>
     private const float Margin = 0.2f;
 
-    private Vector3 _place;
+    /// <summary>Where it belongs, from left to right.</summary>
+    private float _place;
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        _place = Transform.LocalPosition;
+        _place = Transform.LocalPosition.X;
     }
 
     protected override void OnLateUpdate()
@@ -22,8 +23,8 @@ public sealed class StaysInView : Component
         var left = camera.ScreenToWorld(Vector2.Zero).X + half;
         var right = camera.ScreenToWorld(Screen.Size).X - half;
         var parent = Transform.Parent!;
-        var place = parent.PointToWorld(_place);
-        var seen = parent.PointToLocal(place with { X = Math.Clamp(place.X, left, Math.Max(left, right)) });
-        if (seen != Transform.LocalPosition) Transform.LocalPosition = seen;
+        var place = parent.PointToWorld(Transform.LocalPosition with { X = _place });
+        var seen = parent.PointToLocal(place with { X = Math.Clamp(place.X, left, Math.Max(left, right)) }).X;
+        if (seen != Transform.LocalPosition.X) Transform.LocalPosition = Transform.LocalPosition with { X = seen };
     }
 }

@@ -9,6 +9,9 @@ namespace Farmstead.Economy;
 /// <summary>Shows how far a station is and sells its next level.</summary>
 public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 {
+    /// <summary>Left free between what a new grade has brought and the edge of the screen.</summary>
+    private const float NotesMargin = 20;
+
     [Authored] private TextUniversal _stationName = null!;
 
     /// <summary>Shows one piece of what it makes.</summary>
@@ -71,6 +74,9 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     /// <summary>Lies over the station.</summary>
     [Authored] private Rectangle? _spotlight;
+
+    /// <summary>Lies in the spotlight and tells what a new grade has brought. At the edge of the screen it moves inwards.</summary>
+    [Authored] private Rectangle? _notes;
 
     /// <summary>From the stall to a panel below it: room for the ribbon.</summary>
     [Authored] private float _stallDistance;
@@ -162,8 +168,13 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     protected override void Place()
     {
         base.Place();
-        if (Info is not null && _spotlight is not null)
-            _spotlight.AnchoredPosition = ToRoot(new Vector3(Station.StallArea.Center, 0));
+        if (Info is null || _spotlight is null) return;
+        var place = ToRoot(new Vector3(Station.StallArea.Center, 0));
+        _spotlight.AnchoredPosition = place;
+        if (_notes is null) return;
+        var reach = _notes.Size.X / 2 + NotesMargin;
+        var seen = Math.Clamp(place.X, reach, Math.Max(reach, ScreenWidth - reach));
+        _notes.AnchoredPosition = _notes.AnchoredPosition with { X = seen - place.X };
     }
 
     /// <summary>

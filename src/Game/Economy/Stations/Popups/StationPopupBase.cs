@@ -58,6 +58,8 @@ public abstract class StationPopupBase : PopupBase
 
     protected float ScreenHeight => _root!.Size.Y;
 
+    protected float ScreenWidth => _root!.Size.X;
+
     public override void Create()
     {
         base.Create();

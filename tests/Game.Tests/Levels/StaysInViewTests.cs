@@ -1,0 +1,35 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Levels;
+
+[Collection(RunningGame.Name)]
+public sealed class StaysInViewTests
+{
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void WhatRisesAtTheEdgeIsReadAsAWholeAndStillRises(int side)
+    {
+        using var game = new StartedGame();
+        game.Host.Step(5);
+        var edge = Camera.Level!.ScreenToWorld(Screen.Size).X - Camera.Level.Transform.Position.X;
+        var note = PoolUtils.GetFromPool(
+            Content.Load<AnimatedNumberInfoUiElement>("Characters/Bubbles/PerfectDish")!, LevelsManager.Instance.GetCurrentLevel<Level>()!.CanvasUiSpawnObjectsRoot!.Object);
+        note.Transform.Position = Camera.Level.Transform.Position with { X = Camera.Level.Transform.Position.X + side * edge, Z = 0 };
+        note.Initialize(null);
+        game.Host.Step(5);
+        var words = note.Object.Find("words")!.Rectangle!;
+        var height = words.Position.Y;
+        game.Host.Step(5);
+        Assert.True(words.Position.Y > height);
+        var (left, right) = (Seen(words.Area.Min), Seen(words.Area.Max));
+        Assert.True(left >= 0 && right <= Screen.Size.X, $"{left} to {right}");
+        // Elsewhere it rises straight up.
+        if (side == 0) Assert.Equal(note.Transform.Position.X, words.Position.X, 0.01f);
+
+        float Seen(Vector2 corner) => Camera.Level!.WorldToScreen(words.PointToWorld(new Vector3(corner, 0))).X;
+    }
+}
