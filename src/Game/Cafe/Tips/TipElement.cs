@@ -41,6 +41,12 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>Points at it, as long as the player is asked for tips and has never taken one.</summary>
     [Authored] private SceneObject? _hint;
 
+    /// <summary>Lets it lie on a sloping counter, behind whoever serves there. Left out, it keeps its own place in the order.</summary>
+    [Authored] private SortingGroup? _onCounter;
+
+    /// <summary>Where in the level that counter stands, from below to above.</summary>
+    [Authored] private float _counterHeight;
+
     private bool _isCreated;
     private bool _isCollecting;
 
@@ -76,6 +82,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     {
         if (!_isCreated) Create();
         (LocalLevel, Visual) = (level, visual);
+        _onCounter?.Lift = Transform.Position.Y - _counterHeight;
         Rewards.Initialize();
         FollowLooks();
         this.EverySecond(RefreshHint);
