@@ -44,6 +44,13 @@ public sealed class LessonTests
             PressBack(journey);
             if (Manager.IsTutorialInProgress.Value) faults.Add($"{lesson.Key} cannot be put aside.");
             Teach(journey, lesson);
+            // No press counts that was meant for what it covers now.
+            journey.Step(1);
+            PressBeside(journey);
+            if (!Manager.IsTutorialInProgress.Value) faults.Add($"{lesson.Key} ends with a slip.");
+            PressBeside(journey);
+            if (Manager.IsTutorialInProgress.Value) faults.Add($"{lesson.Key} stays for whoever presses elsewhere.");
+            Teach(journey, lesson);
             if (Newcomer.Hint is null) faults.Add($"{lesson.Key} points at nothing.");
             for (var i = 0; i < 6 && Manager.IsTutorialInProgress.Value; i++) LookAndLeave(journey);
             if (Manager.IsTutorialInProgress.Value) faults.Add($"{lesson.Key} does not end.");
@@ -187,6 +194,14 @@ public sealed class LessonTests
     private static void Back(Journey journey)
     {
         for (var i = 0; i < 4 && !IsAtFarm; i++) PressBack(journey);
+    }
+
+    /// <summary>At the lower edge of the screen or the upper one, whichever is dark.</summary>
+    private static void PressBeside(Journey journey)
+    {
+        var y = Newcomer.Hint?.Y > 960 ? 420 : 1500;
+        new Hand(journey.Host, bringsEvents: false).Click(new Vector2(540, y));
+        journey.Step(1);
     }
 
     private static void PressBack(Journey journey)

@@ -3,13 +3,16 @@ namespace Farmstead.Ui;
 /// <summary>
 /// Covers its rectangle with its colour, except for a round hole. What is meant there can be pressed, and whatever leads away.
 /// </summary>
-public sealed class CoverWithHole : Graphic
+public sealed class CoverWithHole : Graphic, IPointerClick
 {
     /// <summary>Where the hole is, and how large.</summary>
     [Authored] private Rectangle _hole = null!;
 
     /// <summary>What it looks like: whatever this picture covers is left free.</summary>
     [Authored] private Sprite _shape = null!;
+
+    /// <summary>Where it covers something.</summary>
+    public event Action? Clicked;
 
     /// <summary>All that can be pressed in the hole, for example one of several things that lie side by side; none for everything.</summary>
     public Rectangle? Target { get; set; }
@@ -34,6 +37,8 @@ public sealed class CoverWithHole : Graphic
             return Area.Between(new Vector2(lower.X, lower.Y), new Vector2(upper.X, upper.Y));
         }
     }
+
+    public void OnPointerClick(PointerRecord pointer) => Listeners.Tell(Clicked, this);
 
     public override bool IsHit(Vector2 point)
     {

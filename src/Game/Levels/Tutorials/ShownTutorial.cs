@@ -105,8 +105,14 @@ public abstract class ShownTutorial : IFollower
     {
         Manager.OnTutorialCanceled += OnCanceled;
         this.AtEnd(() => Manager.OnTutorialCanceled -= OnCanceled);
+        if (_popup?.MaskBGImage is not { } cover) return;
+        cover.Clicked += OnPressedBeside;
+        this.AtEnd(() => cover.Clicked -= OnPressedBeside);
         this.Hear(_tutorial.InitCompleteConditions, RefreshCompleteConditions);
     }
+
+    /// <summary>The player presses something else than what it points at.</summary>
+    protected virtual void OnPressedBeside() { }
 
     protected virtual void UnsubscribeShowed() => this.StopFollowing();
 

@@ -22,6 +22,9 @@ public abstract class TutorialExt : ShownTutorial
 
     private bool _wasAtPlace;
 
+    /// <summary>How often the player has pressed beside the hand: once may be a slip.</summary>
+    private int _pressesBeside;
+
     /// <summary>How often the player has left the lesson and its present behind.</summary>
     private int _leaves;
 
@@ -139,9 +142,15 @@ public abstract class TutorialExt : ShownTutorial
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
+        _pressesBeside = 0;
         if (ScreensManager.Instance.Exts.GetExt<AndroidBack_ScreenManagerExt>() is not { } back) return;
-        back.OnBackButtonDown += PutAside;
-        this.AtEnd(() => back.OnBackButtonDown -= PutAside);
+        back.OnBackButtonDown += OnBack;
+        this.AtEnd(() => back.OnBackButtonDown -= OnBack);
+    }
+
+    protected override void OnPressedBeside()
+    {
+        if (++_pressesBeside > 1) PutAside();
     }
 
     /// <summary>Begins to watch for its time.</summary>
@@ -175,14 +184,19 @@ public abstract class TutorialExt : ShownTutorial
         UnsubscribeAvailable();
     }
 
-    /// <summary>Before the dark cover, back means that the player has other plans. A present comes once more, after some time.</summary>
-    private void PutAside()
+    private void OnBack()
     {
-        // In a window the press has closed that.
-        if (_wasAtPlace || Tutorial.IsOpening || Tutorial.Type != CommonTutorialType.Default) return;
-        ScreensManager.Instance.Exts.GetExt<AndroidBack_ScreenManagerExt>()!.IsBackIntercept = true;
+        if (PutAside()) ScreensManager.Instance.Exts.GetExt<AndroidBack_ScreenManagerExt>()!.IsBackIntercept = true;
+    }
+
+    /// <summary>Before the dark cover, the player has other plans. A present comes once more, after some time.</summary>
+    /// <returns>False where it stays: in a window, which is closed instead, and as long as nothing else can be done.</returns>
+    private bool PutAside()
+    {
+        if (_wasAtPlace || Tutorial.IsOpening || Tutorial.Type != CommonTutorialType.Default) return false;
         if (HasPresent && ++_leaves == 1) HideTutorial();
         else CompleteTutorial(shouldHide: true);
+        return true;
     }
 
     private void NoticeLeaving()
