@@ -5,6 +5,9 @@ internal sealed class BaseChain(MistakeList mistakes)
 {
     private readonly List<string> _assets = [];
 
+    /// <summary>What is put together at the moment; empty for a scene.</summary>
+    public string Current => _assets.Count > 0 ? _assets[^1] : "";
+
     public void Begin(string asset) => _assets.Add(asset);
 
     public void End() => _assets.RemoveAt(_assets.Count - 1);

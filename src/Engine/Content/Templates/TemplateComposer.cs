@@ -8,8 +8,8 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
 {
     private readonly Dictionary<string, ObjectPlan> _templates = [];
 
-    /// <summary>How often others were built on a template.</summary>
-    private readonly Dictionary<string, int> _bases = [];
+    /// <summary>Which others were built on a template.</summary>
+    private readonly Dictionary<string, HashSet<string>> _builtOn = [];
 
     private readonly BaseChain _chain = new(mistakes);
     private readonly Exchange _exchange = new(files, mistakes);
@@ -39,9 +39,11 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
     public void Forget(string asset)
     {
         // One that builds on itself is met again, and is gone by then.
-        for (string? next = asset; next is not null && _bases.GetValueOrDefault(next) < 2 && _templates.Remove(next);)
+        for (string? next = asset; next is not null && !IsShared(next) && _templates.Remove(next);)
             next = files.Find(next) is TableNode written && written.Find(ObjectKeys.Use) is TextNode use ? use.AssetPath : null;
     }
+
+    private bool IsShared(string asset) => _builtOn.TryGetValue(asset, out var others) && others.Count > 1;
 
     /// <summary>Whether a file's value is an object and no config: a variant is what its base is.</summary>
     public bool IsTemplate(TableNode written)
@@ -82,7 +84,8 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         if (_chain.FindBase(use, "a template such as \"@Widgets/Label\"") is not { } path) return null;
         if (Find(path) is { } found)
         {
-            _bases[path] = _bases.GetValueOrDefault(path) + 1;
+            if (!_builtOn.TryGetValue(path, out var others)) _builtOn[path] = others = [];
+            others.Add(_chain.Current);
             return found.Copy(variant);
         }
         if (files.Find(path) is not null || files.Pictures.Contains(path)) mistakes.Add(use, $"{path} is no template.");
