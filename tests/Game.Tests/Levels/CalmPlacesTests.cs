@@ -115,7 +115,7 @@ public sealed class CalmPlacesTests
         var (low, high) = one < other ? (one, other) : (other, one);
         return (low, high) switch
         {
-            (Kind.Thing or Kind.Person, Kind.Hidden) => true,
+            (Kind.Thing or Kind.Person or Kind.Hidden, Kind.Hidden) => true,
             (_, Kind.Hidden) => false,
             (Kind.Button, Kind.Button) or (Kind.Guest, Kind.Guest) or (Kind.Sign, Kind.Guest) or (Kind.Stall, Kind.Guest) => false,
             (Kind.Sign, Kind.Stall) or (Kind.Stall, Kind.Stall) or (Kind.Stall, Kind.Person) or (Kind.Stall, Kind.Bubble) => false,
