@@ -15,9 +15,6 @@ internal sealed class TimeAway
     /// <summary>So much is written for the coins of a day in the calendar or of a step on the ladder, or more.</summary>
     private const double GiftPieces = 40;
 
-    /// <summary>In the first places new stalls and people come too fast for large gifts.</summary>
-    private const int PlacesOfSmallGifts = 2;
-
     private const double FrameSeconds = 1 / 20.0;
 
     private readonly HashSet<int> _measured = [];
@@ -60,7 +57,7 @@ internal sealed class TimeAway
             var gift = GiftPieces * ProfitService.Instance.GiftIncome.Value / minute;
             var worth = (Night: Leave(game, 8) / minute, Short: Leave(game, 2) / minute);
             Worth.Add(worth);
-            if (diary.Levels.Count >= PlacesOfSmallGifts) Gifts.Add(gift);
+            if (diary.Levels.Count >= LevelEarnings.PlacesOfSmallGifts) Gifts.Add(gift);
             return FormattableString.Invariant(
                 $"Away from level {diary.Levels.Count + 1}: eight hours pay {worth.Night:0.#} minutes, two {worth.Short:0.#}, a gift {gift:0.#}");
         }

@@ -156,7 +156,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     }
 
     /// <summary>For a moment in which something else takes the place of what was pressed: a second press must not hit it.</summary>
-    public void BlockUiFor(string blockName, float seconds)
+    public void BlockUiFor(string blockName, float seconds = 0.6f)
     {
         BlockUi(blockName);
         DelayManager.Instance.ExecuteInTimeUnscaled(seconds, () => UnBlockUi(blockName));

@@ -12,9 +12,6 @@ public sealed class FeedableShopUiElement : Component, IFollower
     private const string FailTag = "Default";
     private const string TakenKey = "food_taken";
 
-    /// <summary>Seconds for which nothing can be pressed after food was taken.</summary>
-    private const float Pause = 0.6f;
-
     [Authored] private Image? _icon;
 
     /// <summary>Is added to the time that is shown.</summary>
@@ -94,7 +91,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
     private void OnCollectButtonClicked()
     {
         // The button that ends the cooking takes the place of this one, and it may cost a ticket.
-        ScreensManager.Instance.BlockUiFor(TakenKey, Pause);
+        ScreensManager.Instance.BlockUiFor(TakenKey);
         TryCollect();
         CanvasVisualUtils.SendAction(_popup, CurrencyInfo.Handler.AnalyticsName);
     }

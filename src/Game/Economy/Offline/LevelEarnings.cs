@@ -19,7 +19,7 @@ public sealed class LevelEarnings : LevelController
     private const double UsualShare = 0.45;
 
     /// <summary>In the first places new stalls and people come so fast that larger gifts would skip them.</summary>
-    private const int PlacesOfSmallGifts = 2;
+    public const int PlacesOfSmallGifts = 2;
 
     private ProfitService _profits = null!;
     private float _seconds;

@@ -105,10 +105,10 @@ public abstract class ShownTutorial : IFollower
     {
         Manager.OnTutorialCanceled += OnCanceled;
         this.AtEnd(() => Manager.OnTutorialCanceled -= OnCanceled);
+        this.Hear(_tutorial.InitCompleteConditions, RefreshCompleteConditions);
         if (_popup?.MaskBGImage is not { } cover) return;
         cover.Clicked += OnPressedBeside;
         this.AtEnd(() => cover.Clicked -= OnPressedBeside);
-        this.Hear(_tutorial.InitCompleteConditions, RefreshCompleteConditions);
     }
 
     /// <summary>The player presses something else than what it points at.</summary>

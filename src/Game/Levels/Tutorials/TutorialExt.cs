@@ -201,8 +201,9 @@ public abstract class TutorialExt : ShownTutorial
 
     private void NoticeLeaving()
     {
-        var hasLeft = _wasAtPlace && !IsAtPlace;
-        _wasAtPlace = IsAtPlace;
+        var isAtPlace = IsAtPlace;
+        var hasLeft = _wasAtPlace && !isAtPlace;
+        _wasAtPlace = isAtPlace;
         if (!hasLeft) return;
         if (IsShown) _leaves++;
         if (!HasPresent || _leaves > 1) CompleteTutorial(shouldHide: true);

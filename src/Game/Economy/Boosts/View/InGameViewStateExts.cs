@@ -15,9 +15,6 @@ public sealed class PurchaseStateExt : InGameViewStateExt
 {
     private const string PaidKey = "boost_paid";
 
-    /// <summary>Seconds for which nothing can be pressed after a purchase.</summary>
-    private const float Pause = 0.6f;
-
     /// <summary>Its face says what is paid.</summary>
     [Authored] private MultiStateUiController _purchaseButton = null!;
 
@@ -26,7 +23,7 @@ public sealed class PurchaseStateExt : InGameViewStateExt
     private void Process()
     {
         // The next way takes the place of this one, and it may cost a ticket.
-        ScreensManager.Instance.BlockUiFor(PaidKey, Pause);
+        ScreensManager.Instance.BlockUiFor(PaidKey);
         State.Entity?.ProcessPurchase(_purchaseButton.ChangeInfo);
     }
 }

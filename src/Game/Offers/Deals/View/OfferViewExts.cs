@@ -10,9 +10,6 @@ public sealed class PurchaseOfferViewExt : OfferViewExt, IShopUiElement
 {
     private const string TakenKey = "offer_taken";
 
-    /// <summary>Seconds for which nothing can be pressed after a purchase.</summary>
-    private const float Pause = 0.6f;
-
     [Authored] private MultiStateUiController _button = null!;
 
     public ICanvasVisual VisualRoot => View.VisualRoot;
@@ -38,7 +35,7 @@ public sealed class PurchaseOfferViewExt : OfferViewExt, IShopUiElement
         ShopManager.Instance.SendPurchase(this);
         if (VisualRoot is OfferPopup popup) popup.ClosePopup();
         // The next offer moves to where this one was: a second press must not buy it.
-        ScreensManager.Instance.BlockUiFor(TakenKey, Pause);
+        ScreensManager.Instance.BlockUiFor(TakenKey);
     }
 }
 
