@@ -1,5 +1,7 @@
 using Farmstead.Cafe;
 using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Saving;
 
 namespace Farmstead.Game.Tests.Cafe;
 
@@ -35,6 +37,31 @@ public sealed class StarCookTests
             if (step.StartsWith("wait", StringComparison.Ordinal)) shopper.Step(int.Parse(step.AsSpan(5), null));
         }
         Assert.Equal(there, Box() is not null ? "box" : Star.Character.Value is not null ? "star" : "nobody");
+    }
+
+    /// <summary>Whoever leaves before the present is opened: the game for a night, or the place for the next one.</summary>
+    [Fact]
+    public void AStarThatHasNotBegunIsNeverLost()
+    {
+        var game = new StartedGame(disk: new MemoryDisk());
+        try
+        {
+            MoneyGame.Reward("StarCook").CollectValue(60, MoneyGame.Change);
+            game.Host.Step(50);
+            game = game.Pass(TimeSpan.FromHours(9), restarts: true);
+            Assert.NotNull(Box());
+            game.Host.Step(20);
+            StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = null;
+            game.GoTo(2);
+            Assert.Equal((null, true), (Box(), Star.Character.Value is not null));
+            Assert.InRange(SuperEmployeeProfitService.Instance.TimeLeft.Value, 50, 60);
+            game.Host.Step(700);
+            Assert.Null(Star.Character.Value);
+        }
+        finally
+        {
+            game.Dispose();
+        }
     }
 
     [Fact]

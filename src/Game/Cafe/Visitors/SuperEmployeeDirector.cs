@@ -1,7 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
-using Farmstead.Life;
 using Farmstead.Services;
 using Farmstead.Tasks;
 using Farmstead.Ui;
@@ -40,7 +39,6 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
         _createdBox.OnOldValueRemovedEvent += OnBoxLeft;
         this.Hear(_createdBox, OnBoxCame);
         this.Hear(Help.IsActive, OnHelpChanged);
-        this.EverySecond(WaitForBox);
         if (Help.IsActive.Value) OnHelpChanged(true);
     }
 
@@ -64,7 +62,10 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
         {
             // Whoever still has work in hand just stays.
             if (CharacterImpl is not null) Keep();
-            else if (_superContainer?.CreateEmployee().Box is { } box) _createdBox.Value = box;
+            else _createdBox.Value = _superContainer?.CreateEmployee().Box;
+            // Nobody loses time to a box that is still closed.
+            if (_createdBox.Value is not null) Help.Hold();
+            else Help.Release();
             return;
         }
         if (_createdBox.Value is { } pending)
@@ -89,16 +90,10 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
         if (_woc is not null && box?.WocTarget is { } target) Level.WocController.TryRemoveTarget(target, _woc);
     }
 
-    /// <summary>Nobody loses time to a box that is still closed.</summary>
-    private void WaitForBox()
-    {
-        if (_createdBox.Value is not null) Help.Reactivate();
-    }
-
     private void OnBoxOpened(ContentBox box)
     {
         TasksManager.Instance.AddProgress<HireSuperEmployeeTaskImpl>(1);
-        Help.Reactivate();
+        Help.Release();
         ClearBox();
     }
 

@@ -15,6 +15,9 @@ public abstract class TemporaryProfitSaveData : StovanicSaveData
 
     /// <summary>The help stays for good.</summary>
     [StovanicSave] public bool IsActiveInfinity { get; set; }
+
+    /// <summary>It was given and has not begun yet, so that its time stands still.</summary>
+    [StovanicSave] public bool IsHeld { get; set; }
 }
 
 /// <summary>Something that helps the player for a time, which runs on while the game is closed.</summary>
@@ -48,6 +51,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
         Config = GameConfigsProvider.Instance.GetConfig<ProfitsContainer>() ?? new ProfitsContainer();
         _data = RequestData;
         IsActive.OnValueChangedEvent += _ => OnConditionRefresh?.Invoke();
+        if (_data.IsHeld) StartNow();
         RefreshActivity();
         RefreshTimes();
         this.EverySecond(Tick);
@@ -79,13 +83,37 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
         if (IsActive.Value) SetFinish(_data.FinishDate.AddSeconds(-seconds));
     }
 
-    public void DeactivateTime() => SetFinish(DateTime.MinValue);
+    public void DeactivateTime()
+    {
+        _data.IsHeld = false;
+        SetFinish(DateTime.MinValue);
+    }
+
+    /// <summary>Lets the time that is left stand still until it is released, also while the game is closed.</summary>
+    public void Hold()
+    {
+        if (_data.IsHeld) return;
+        _data.IsHeld = true;
+        _data.ActivateDate = Now;
+    }
+
+    /// <summary>From now on its time passes.</summary>
+    public void Release()
+    {
+        if (!_data.IsHeld) return;
+        StartNow();
+        _data.IsHeld = false;
+        RefreshTimes();
+    }
 
     public void ActivateInfinity()
     {
         _data.IsActiveInfinity = true;
         RefreshActivity();
     }
+
+    private void StartNow() =>
+        (_data.ActivateDate, _data.FinishDate) = (Now, Now + (_data.FinishDate - _data.ActivateDate));
 
     private void SetFinish(DateTime date)
     {
@@ -108,6 +136,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
     private void Tick()
     {
         if (!IsActive.Value || _data.IsActiveInfinity) return;
+        if (_data.IsHeld) StartNow();
         RefreshTimes();
         if (TimeLeft.Value <= 0) DeactivateTime();
     }
