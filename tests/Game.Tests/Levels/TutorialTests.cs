@@ -60,6 +60,25 @@ public sealed class TutorialTests
         Assert.Equal((1, 1), (most[true], most[false]));
     }
 
+    [Fact]
+    public void TheHandPointsAtAParcelThatWasStillClosedWhenThePlayerLeft()
+    {
+        var disk = new MemoryDisk();
+        using (var game = new StartedGame(disk: disk))
+        {
+            var level = Newcomer.Level;
+            level.StationsController.Stations[0].Upgrade(default);
+            level.BoostersController.Purchase(level.BoostersController.BoosterInfos.Single(static upgrade => upgrade.Id == "cook_1"), default);
+            CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstHire")!, true);
+            game.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: disk.Restart(), isBeginner: true);
+        next.Host.Step(50);
+        ScreensManager.Instance.CloseAllPopups();
+        next.Host.Step(50);
+        Assert.NotNull(Newcomer.Hint);
+    }
+
     /// <summary>The hand comes while the player looks at what Robin wears already.</summary>
     [Fact]
     public void TheHandLeadsFromWhatIsWornToWhatIsNew()

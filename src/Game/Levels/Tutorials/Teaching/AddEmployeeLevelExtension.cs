@@ -22,6 +22,8 @@ public sealed class AddEmployeeLevelExtension : LocalTutorialExt
         base.SubscribeAvailable();
         _watched.AddRange(Level!.Employees);
         foreach (var staff in _watched) staff.OnBoxCreated += OnBoxCreated;
+        // It was still closed when the player left.
+        if (_watched.SelectMany(static staff => staff.BoxController.Boxes).FirstOrDefault() is { } box) OnBoxCreated(box);
     }
 
     protected override void UnsubscribeAvailable()
