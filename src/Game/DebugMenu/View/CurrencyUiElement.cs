@@ -35,7 +35,7 @@ public sealed class CurrencyUiElement : UiElementBase
         this.Hear(_addMaxValueButton, () => Set(double.MaxValue));
         this.Hear(_clearValueButton, () => Set(0));
         this.Hear(
-            _addValueButton, () => Read(_addValueInputField, value => handler.AddResource(value, MarketingManager.ChangeInfo)));
+            _addValueButton, () => Read(_addValueInputField, value => CurrencyValueButton.Add(handler, value)));
         this.Hear(_setValueButton, () => Read(_setValueInputField, Set));
         if (handler is IComplexHandler complex)
         {
@@ -53,7 +53,7 @@ public sealed class CurrencyUiElement : UiElementBase
         else Log.Error($"\"{field.Value}\" is no amount.");
     }
 
-    private void Set(double value) => _currencyHandler.SetResource(value, MarketingManager.ChangeInfo);
+    private void Set(double value) => _currencyHandler.SetResource(Math.Max(value, 0), MarketingManager.ChangeInfo);
 
     private void RefreshIcon() => _currencyIcon.Sprite = _currencyHandler.CurrencyData.DefaultReward?.UiInfo("").Sprite;
 }
@@ -67,6 +67,10 @@ public sealed class CurrencyValueButton : Component
     public void Initialize(ICurrencyHandler handler, double value)
     {
         _text.SetText((value > 0 ? "+" : "") + StringUtils.BigNumberToString(value), false);
-        _button.Clicked += () => handler.AddResource(value, MarketingManager.ChangeInfo);
+        _button.Clicked += () => Add(handler, value);
     }
+
+    /// <summary>Never takes more than there is.</summary>
+    internal static void Add(ICurrencyHandler handler, double value) =>
+        handler.AddResource(Math.Max(value, -handler.Balance), MarketingManager.ChangeInfo);
 }
