@@ -81,7 +81,9 @@ public sealed class BarnTests : IDisposable
     public void PacksGetBetterAndBringPresents()
     {
         var packs = Barn.UpgradablePack;
-        for (var i = 0; i < 40; i++) Barn.AddCard(new BarnCardCollectData(100, Card("Cat").Reward), MoneyGame.Change);
+        for (var i = 0; i < 39; i++) Barn.AddCard(new BarnCardCollectData(100, Card("Cat").Reward), MoneyGame.Change);
+        Barn.Blueprints["waffle_recipe"].Reward.CollectValue(1, MoneyGame.Change);
+        Assert.Equal(40, packs.SaveData.CurrentProgression.Value);
         Assert.Equal((3, "card_pack_4", 3), (packs.Progression.CurrentLevel, packs.CurrentPack.Value!.Id, packs.UncollectedRewardsCount.Value));
         packs.CollectUncollectedReward(MoneyGame.Change);
         packs.CollectUncollectedReward(MoneyGame.Change);

@@ -133,6 +133,22 @@ public sealed class BarnWindowTests
         Assert.Equal((2, 1, false), (cards.Count(static card => card.Progression.CurrentLevel == 1), BarnUpgradeCurrencyHandler.Instance.Balance, all.Active));
     }
 
+    [Fact]
+    public void WhoeverLeavesTheBarnHasSeenWhatWasNew()
+    {
+        using var shopper = new Shopper();
+        Barn.AddCard(new BarnCardCollectData(2, Barn.Entities["card_goat"].Reward), Change);
+        foreach (var isNew in new[] { true, false })
+        {
+            Barn.ShowPopup();
+            shopper.Step(1);
+            Assert.Equal(isNew, Window.CardsContainer.OwnedCardView!.Object.Find("fresh")!.ActiveInHierarchy);
+            Window.ClosePopup();
+            shopper.Step(1);
+            Assert.False(Barn.News.IsDisableableNotification.Value);
+        }
+    }
+
     private static void Give(string pack, int count) => Content.Load<CardPackReward>("Barn/Packs/" + pack)!.CollectValue(count, Change);
 
     private static float Copies(string card) => Barn.Entities["card_" + card].SaveData.CollectedExpValue.Value;

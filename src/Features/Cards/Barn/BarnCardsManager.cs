@@ -133,18 +133,19 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     /// <summary>However many copies come together: packs get better by one step.</summary>
     public void AddCard(BarnCardCollectData data, ResourceChangeInfo changeInfo)
     {
-        var level = UpgradablePack.Progression.CurrentLevel;
         GetEntity(data.Reward).AddCollected(data.Count, changeInfo);
-        UpgradablePack.SaveData.CurrentProgression.Value++;
-        if (UpgradablePack.Progression.CurrentLevel > level)
-            Reports.SendDropLevelUpgrade(level, UpgradablePack.Progression.CurrentLevel);
+        ImprovePacks();
     }
 
     public void RemoveCard(BarnCardCollectData data, ResourceChangeInfo changeInfo) =>
         GetEntity(data.Reward).AddCollected(-data.Count, changeInfo);
 
-    public void AddBlueprint(BlueprintCollectData data, ResourceChangeInfo changeInfo) =>
+    /// <summary>As with cards, packs get better by one step.</summary>
+    public void AddBlueprint(BlueprintCollectData data, ResourceChangeInfo changeInfo)
+    {
         GetBlueprint(data.Reward).AddCollected(data.Count, changeInfo);
+        ImprovePacks();
+    }
 
     public void RemoveBlueprint(BlueprintCollectData data, ResourceChangeInfo changeInfo) =>
         GetBlueprint(data.Reward).AddCollected(-data.Count, changeInfo);
@@ -152,7 +153,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     /// <summary>Opens the barn. Whoever leaves it has seen what was new there.</summary>
     public void ShowPopup()
     {
-        if (ScreensManager.Instance.ShowPopup<BarnPopup>() is { } popup) popup.OnHide += News.DisableNotification;
+        if (ScreensManager.Instance.ShowPopup<BarnPopup>() is { } popup) popup.OnHide += News.MarkSeen;
     }
 
     public void ShowTotalProfitPopup() => ScreensManager.Instance.ShowPopup<BarnTotalProfitsPopup>();
@@ -175,6 +176,14 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     {
         foreach (var cycle in CycleRewardEntities) cycle.Dispose();
         base.DestroyImpl();
+    }
+
+    private void ImprovePacks()
+    {
+        var level = UpgradablePack.Progression.CurrentLevel;
+        UpgradablePack.SaveData.CurrentProgression.Value++;
+        if (UpgradablePack.Progression.CurrentLevel > level)
+            Reports.SendDropLevelUpgrade(level, UpgradablePack.Progression.CurrentLevel);
     }
 
     private void RefreshFoundCount() => FoundCount.Value = Entities.Values.Count(static card => card.SaveData.IsPurchased.Value);

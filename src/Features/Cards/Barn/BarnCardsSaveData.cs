@@ -47,7 +47,7 @@ public sealed class BarnBlueprintSave
 /// <summary>How good packs are.</summary>
 public sealed class UpgradableRewardSave
 {
-    /// <summary>How many times the player has found cards.</summary>
+    /// <summary>How many times the player has found cards or a recipe.</summary>
     public ChangeableValue<float> CurrentProgression { get; set; } = new();
 
     /// <summary>The next present to take.</summary>

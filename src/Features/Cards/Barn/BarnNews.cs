@@ -31,7 +31,13 @@ public sealed class BarnNews(BarnCardsManager barn)
 
     public void Watch(CycleRewardEntity cycle) => barn.Hear(cycle.IsNotification, Refresh);
 
-    public void DisableNotification() => IsDisableableNotification.Value = false;
+    /// <summary>The player has looked at everything: nothing is new any more.</summary>
+    public void MarkSeen()
+    {
+        foreach (var card in barn.Entities.Values) card.ClearNew();
+        foreach (var recipe in barn.Blueprints.Values) recipe.Save.IsNew.Value = false;
+        IsDisableableNotification.Value = false;
+    }
 
     private void RefreshDisableable() => IsDisableableNotification.Value =
         barn.UpgradablePack.UnCollectedProgressionReward.Value is not null
