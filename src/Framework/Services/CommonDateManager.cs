@@ -16,12 +16,6 @@ public sealed class CommonDateSaveData : StovanicSaveData
 
     /// <summary>Time that must not count as waiting, such as that of advertisements; below zero.</summary>
     [StovanicSave] public TimeSpan Offset { get; set; }
-
-    public override void ProcessApplicationUpdate(AppVersion old, AppVersion next)
-    {
-        base.ProcessApplicationUpdate(old, next);
-        Offset = TimeSpan.Zero;
-    }
 }
 
 /// <summary>

@@ -87,7 +87,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void TimeThatDoesNotCountIsForgottenByTheNextVersion()
+    public void TimeThatDoesNotCountStaysSoInTheNextVersion()
     {
         var clock = CommonDateManager.Instance;
         clock.AddOffset(TimeSpan.FromSeconds(-30));
@@ -95,7 +95,7 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(clock.Now.AddSeconds(-42), clock.NowWithOffset);
         var record = StovanicSave.Instance.GetData<CommonDateSaveData>()!;
         record.ProcessApplicationUpdate(new("1.9"), new("1.10"));
-        Assert.Equal((clock.Now, true), (clock.NowWithOffset, record.HasOffset));
+        Assert.Equal(clock.Now.AddSeconds(-42), clock.NowWithOffset);
         _game.Time.Advance(TimeSpan.FromMilliseconds(250));
         Assert.Equal((0, 250), (clock.NowRounded.Millisecond, clock.RoundOffset.TotalMilliseconds));
     }

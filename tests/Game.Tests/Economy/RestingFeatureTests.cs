@@ -4,6 +4,7 @@ using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Services;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
 
@@ -178,6 +179,15 @@ public sealed class RestingFeatureTests : IDisposable
             delays.Add(bonuses.AvailableBonus.Value!.TimeLeft.Value);
         }
         Assert.True(delays.Count >= 2);
+        // Runs out while the player watches the advert for it.
+        var late = new BonusPopupShowInfo { Bonus = bonuses.AvailableBonus.Value!, BonusManager = bonuses };
+        var popup = ScreensManager.Instance.ShowPopup<BonusPopupBase>(late.Bonus.Config.Popup, late)!;
+        _game.Host.Step(10);
+        new Hand(_game.Host, bringsEvents: false).Click(popup.Object.Find("take")!);
+        bonuses.SetNewAvailableBonus();
+        var next = bonuses.AvailableBonus.Value;
+        _game.Host.Step(90);
+        Assert.Equal((false, next), (popup.IsActive, bonuses.AvailableBonus.Value));
         bonuses.End();
         _game.Host.Step(10);
         Assert.Equal((null, AvailableBonusState.None), (bonuses.AvailableBonus.Value, bonuses.BonusState));

@@ -7,7 +7,7 @@ namespace Farmstead.Economy;
 
 public sealed class BonusPopupShowInfo : PopupShowInfo
 {
-    public required BonusConfig Bonus { get; init; }
+    public required AvailableBonus Bonus { get; init; }
 
     public required BonusManager BonusManager { get; init; }
 }
@@ -28,9 +28,10 @@ public sealed class BonusPopupBase : PopupBase
     {
         base.ShowImpl();
         if (ShowData is not BonusPopupShowInfo info) return;
-        _nameText.SetText(info.Bonus.Title, true);
-        _descriptionText.SetText(info.Bonus.Description, true);
-        _rewardRoot.Spawn(new CommonRewardEntity(info.Bonus.RewardEntity), this);
+        var bonus = info.Bonus.Config;
+        _nameText.SetText(bonus.Title, true);
+        _descriptionText.SetText(bonus.Description, true);
+        _rewardRoot.Spawn(new CommonRewardEntity(bonus.RewardEntity), this);
         this.Hear(_confirmButton, () => Collect(info));
     }
 
@@ -42,9 +43,10 @@ public sealed class BonusPopupBase : PopupBase
 
     private void Collect(BonusPopupShowInfo info)
     {
-        LevelsManager.Instance.GetCurrentLevel<Level>()?.CollectLimitedOffer(info.Bonus.AnalyticsName);
+        LevelsManager.Instance.GetCurrentLevel<Level>()?.CollectLimitedOffer(info.Bonus.Config.AnalyticsName);
         _rewardRoot.Collect(_confirmButton.ChangeInfo);
-        info.BonusManager.SetNewAvailableBonus();
+        // Its time may have run out during the advert, and then the next one is there already.
+        if (info.BonusManager.AvailableBonus.Value == info.Bonus) info.BonusManager.SetNewAvailableBonus();
         ClosePopup();
     }
 }

@@ -47,7 +47,7 @@ public sealed class BonusUiController : Component, IScreenComponent
         info.Level.ShowLimitedOffer(bonus.Config.AnalyticsName);
         _element = PoolUtils.GetFromPool(bonus.Config.IngameUiElement, _bonusRoot);
         _element.Initialize(bonus, () => ScreensManager.Instance.ShowPopup<BonusPopupBase>(
-            bonus.Config.Popup, new BonusPopupShowInfo { Bonus = bonus.Config, BonusManager = info.BonusManager }), isAnimated);
+            bonus.Config.Popup, new BonusPopupShowInfo { Bonus = bonus, BonusManager = info.BonusManager }), isAnimated);
     }
 
     private static void Return(ref BonusUiElement? element)
