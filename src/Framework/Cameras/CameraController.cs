@@ -253,6 +253,8 @@ public sealed class CameraController : Component
     protected override void OnLateUpdate()
     {
         if (CurrentCameraInfo?.UpdateType == EngineUpdateType.Late) UpdateCamera(FollowDeltaTime, LookDeltaTime);
+        // Also where the player moves the view.
+        _shock.Update();
     }
 
     protected override void OnFixedUpdate()
@@ -272,7 +274,6 @@ public sealed class CameraController : Component
         }
         Position = Vector3.Lerp(Position, TargetPosition, Math.Clamp(followDelta * CurrentFollowSpeed, 0, 1));
         Rotation = Quaternion.Slerp(Rotation, TargetRotation, Math.Clamp(lookDelta * CurrentLookSpeed, 0, 1));
-        _shock.Update();
     }
 
     private void ApplyAtOnce(CameraInfo info, Action? switchCallback, Action? setupCallback)

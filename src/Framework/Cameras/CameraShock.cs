@@ -7,10 +7,14 @@ internal sealed class CameraShock(CameraController camera)
     private Action? _callback;
     private bool _isShaking;
 
+    /// <summary>How far the view is from where it would be.</summary>
+    private Vector3 _shift;
+
     public void Begin(CameraShakeInfo info, Action? callback) => (_info, _callback, _isShaking) = (info, callback, true);
 
     public void End()
     {
+        Shift(Vector3.Zero);
         _isShaking = false;
         _info.Duration = -1;
         var callback = _callback;
@@ -25,9 +29,16 @@ internal sealed class CameraShock(CameraController camera)
             if (_isShaking) End();
             return;
         }
-        camera.Transform.LocalPosition += Chance.InSphere() * _info.Amount;
+        Shift(Chance.InSphere() * _info.Amount);
         var delta = _info.IsUnscale ? Clock.UnscaledDelta : Clock.Delta;
         _info.Duration -= delta;
         _info.Amount = Math.Max(0, _info.Amount - delta * _info.DecreaseFactor);
+    }
+
+    private void Shift(Vector3 shift)
+    {
+        if (shift == _shift) return;
+        camera.Transform.LocalPosition += shift - _shift;
+        _shift = shift;
     }
 }
