@@ -90,6 +90,25 @@ public sealed class RaceEventTests : IDisposable
         Assert.NotEqual(first, Event.Config.Id);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverIsAwayAtTheEndSeesTheResultOnReturn(bool restarts)
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        Catch(2);
+        var gems = Gems + GemsFor(Race.Player.CurrentPlace.Value!);
+        Pass(TimeSpan.FromDays(10), restarts);
+        for (var i = 0; i < 10 && ScreensManager.Instance.GetExistedScreen("RaceResult") is not { IsActive: true }; i++)
+        {
+            ScreensManager.Instance.CloseAllPopups();
+            _game.Host.Step(20);
+        }
+        Press("RaceResult", "collect");
+        Assert.Equal(gems, Gems);
+    }
+
     [Fact]
     public void WhoeverLetsTheNextStageWaitTooLongFindsTheNextEvent()
     {

@@ -45,16 +45,23 @@ public abstract class RegularState(RegularStateData data) : State(data)
         (ScreensManager.Instance.GetExistedScreen(popup.Name) as PopupBase)?.ClosePopup();
 }
 
-/// <summary>A state that shows its window by itself as soon as the player is back on the farm.</summary>
-public abstract class ShownState : RegularState
+/// <summary>
+/// A state that shows its window by itself as soon as the player is back on the farm. What has happened while they were away is
+/// among their greetings, since a short visit may end before any news.
+/// </summary>
+public abstract class ShownState(RegularStateData data) : RegularState(data)
 {
-    private readonly PopupSequentialExec _step;
+    private PopupSequentialExec? _step;
 
-    protected ShownState(RegularStateData data) : base(data) => _step = new PopupSequentialExec(ShowPopup, isNews: true);
+    private static GameSequential Steps => LocalGameManager.Instance.GameSequential;
 
-    protected override void InitializeImpl() => LocalGameManager.Instance.GameSequential.Add(_step);
+    protected override void InitializeImpl() => Steps.Add(
+        _step = new PopupSequentialExec(ShowPopup, isNews: Steps.IsGameStarted.Value && Race is { HasWinner.Value: true }));
 
-    protected override void DisposeImpl() => LocalGameManager.Instance.GameSequential.Cancel(_step);
+    protected override void DisposeImpl()
+    {
+        if (_step is not null) Steps.Cancel(_step);
+    }
 }
 
 /// <summary>The next event is announced.</summary>
