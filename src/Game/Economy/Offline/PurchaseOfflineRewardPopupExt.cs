@@ -47,7 +47,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
         var isBought = wish.Price <= money;
         _picture.Sprite = wish.Picture;
         wish.Write(_nameText);
-        _priceText.SetText(StringUtils.BigNumberToString(wish.Price), false);
+        _priceText.SetText(StringUtils.BigNumberToString(MathUtils.RoundUpToDigits(wish.Price, 3)), false);
         _verdictText.SetText(isBought ? _boughtText : _missingText, true);
         _boughtSwitcher.SwitchActivity(isBought);
         _progressImage.Amount = (float)(money / wish.Price);
