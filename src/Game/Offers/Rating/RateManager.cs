@@ -102,13 +102,14 @@ public sealed class RateManager : Singleton<RateManager>
     });
 }
 
-/// <summary>Asks as soon as the player rests. Meanwhile nothing else has to wait for that.</summary>
+/// <summary>Asks while the player rests, and only then. Meanwhile nothing else has to wait for that.</summary>
 public sealed class RatePopupShowSequential : SequentialExecutorImpl
 {
-    /// <summary>Seconds in which no window was open and nothing waited to be opened or taken.</summary>
+    /// <summary>Seconds in which nothing was pressed, no window was open and nothing waited to be opened or taken.</summary>
     [Authored] private float _rest = 20;
 
-    private static bool IsBusy => ScreensManager.Instance.NestingIndex.Value > 0
+    private static bool IsBusy => Input.WentDown(PointerButton.Left) || Input.IsHeld(PointerButton.Left)
+        || ScreensManager.Instance.NestingIndex.Value > 0
         || ContentBox.IsAnyClosed || ChestsHandler.Instance.HasAnyChest || CommonTutorialManager.Instance.IsTutorialInProgress.Value
         || LevelsManager.Instance.GetCurrentLevel<Level>()?.QuestsController.CurrentQuest.Value?.State.Value
             == LevelQuestState.ReadyToCollect;
@@ -121,8 +122,17 @@ public sealed class RatePopupShowSequential : SequentialExecutorImpl
 
     private IEnumerator AskAtRest()
     {
-        for (var rest = 0; rest < _rest; rest = IsBusy ? 0 : rest + 1) yield return Wait.Seconds(1);
-        LocalGameManager.Instance.GameSequential.Add(
-            new PopupSequentialExec(static () => IsBusy ? null : RateManager.Instance.TryShowRatePopup(), isNews: true));
+        var (steps, rest, isOver) = (LocalGameManager.Instance.GameSequential, 0f, false);
+        var question = new PopupSequentialExec(static () => RateManager.Instance.TryShowRatePopup(), isNews: true);
+        question.OnShown += () => isOver = true;
+        while (!isOver)
+        {
+            yield return null;
+            rest = IsBusy ? 0 : rest + Clock.Delta;
+            // Other news may come first, and the player may play on after it.
+            if (steps.Contains(question) == rest >= _rest) continue;
+            if (rest < _rest) steps.Cancel(question);
+            else steps.Add(question);
+        }
     }
 }
