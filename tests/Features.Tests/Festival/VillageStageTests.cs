@@ -2,6 +2,8 @@ using Farmstead.Economy;
 using Farmstead.Festival;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Saving;
 using Farmstead.Tasks;
 using Farmstead.Ui;
 
@@ -60,6 +62,23 @@ public sealed class VillageStageTests
         Assert.Equal((true, false, false), (building.IsBuildingComplete, building.CanBuild, Stage.CanUpgrade.Value));
         Assert.Equal(LevelQuestState.ReadyToCollect, VisitedPlace.Level.QuestsController.Quests.Single(static quest => quest.Config.Impl is FestivalBuildingUpgradeQuestImpl).State.Value);
         place.StepUntil(() => Stage.BuildPoints.All(static point => point.IsFree), "Somebody still helps.", 60);
+    }
+
+    [Fact]
+    public void WhoGoesOnTakesAlongWhatTheStageAndTheCounterHold()
+    {
+        using var place = new VisitedPlace(Beach);
+        place.StepUntil(() => Stage.IsOpen, "The village does not begin.", 60);
+        RaiseStallsTo(Stage.FullPrice);
+        place.Step(1);
+        var coins = Content.Load<RewardSO>("Economy/Rewards/LevelCurrency")!.Id;
+        VisitedPlace.Level.SaveData.AddTips("keys", 2);
+        VisitedPlace.Level.SaveData.AddTips(coins, 2);
+        var goals = VisitedPlace.Level.QuestsController.Quests
+            .Where(static goal => goal.State.Value == LevelQuestState.ReadyToCollect && goal.Rewards.FirstReward?.Reward.Id == "gems").Sum(static goal => goal.FullRewardAmount);
+        LocationTransferManager.Instance.TransferStart();
+        var left = StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave!.Manager.LeftGifts;
+        Assert.Equal((5 + 15 + goals, 1 + 2, false), (left["gems"], left["keys"], left.ContainsKey(coins)));
     }
 
     [Fact]

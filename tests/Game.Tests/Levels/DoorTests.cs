@@ -29,21 +29,25 @@ public sealed class DoorTests
         Assert.True(CommonConditionsUtils.IsConditionsSuccess([new DoorOpenCondition().With("door", all[0])]));
     }
 
-    /// <summary>In the order in which the player builds them, as the words on the button say.</summary>
+    /// <summary>As the words on the button say. Where they only count stalls, any do.</summary>
     [Theory]
     [InlineData("DoubleIncome", 0, 2)]
     [InlineData("Shop", 0, 3)]
     [InlineData("Calendar", 1, 3)]
     [InlineData("Race", 3, 3)]
     [InlineData("ChestRoom", 3, 3)]
-    public void SomeFeaturesWaitForAStall(string name, int levelIndex, int stalls)
+    [InlineData("Race", 3, 3, true)]
+    [InlineData("VillageStage", 4, 3, true)]
+    public void SomeFeaturesWaitForAStall(string name, int levelIndex, int stalls, bool dearestFirst = false)
     {
         using var journey = new Journey();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = levelIndex;
         journey.GoTo(levelIndex);
         var door = Content.Load<FeatureDoor>("Levels/Doors/" + name)!;
         var built = 0;
-        foreach (var station in Journey.Level!.StationsController.Stations.OrderBy(static station => station.BuildPrice).ToList())
+        var stations = Journey.Level!.StationsController.Stations.OrderBy(static station => station.BuildPrice).ToList();
+        if (dearestFirst) stations.Reverse();
+        foreach (var station in stations)
         {
             Assert.Equal(built >= stalls, door.CanOpen);
             station.Upgrade(new StationUpgradeInfo());

@@ -57,6 +57,11 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
     public void ReportProgress(double progress) =>
         LocalLevel.QuestsController.SetProgress<FestivalBuildingUpgradeQuestImpl>(progress, _building!.Id);
 
+    public override void PrepareForTransfer(LocalLevelsManagerSave next)
+    {
+        if (_building is { IsOpen: true }) _building.LeaveGifts(next);
+    }
+
     protected override void PostInitializeImpl()
     {
         base.PostInitializeImpl();

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Effects;
+using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.Festival;
@@ -93,6 +94,15 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
         _changeEntityImpact.Impact();
         _isChanging = true;
         CurrentStage.Hide(ShowNextStage);
+    }
+
+    /// <summary>The player goes on: steps that could have been built pay all the same.</summary>
+    public void LeaveGifts(LocalLevelsManagerSave next)
+    {
+        foreach (var info in _infos.Skip(_currentIndex).TakeWhile(info => info.Range.RatioByValue(CurrentAmount) >= 1 - Accuracy))
+            if (info.Prefab.Reward is { } gift) next.LeaveGift(gift.Reward, gift.Value);
+        _currentIndex = _infos.Count - 1;
+        CanUpgrade.Value = false;
     }
 
     public IEnumerable<string> FindMistakes()

@@ -25,8 +25,8 @@ public sealed class LevelStationListener : IConditionController
     public void RefreshStation() => OnConditionRefresh?.Invoke();
 }
 
-/// <summary>Lets conditions look again when the stations have more levels together.</summary>
-public sealed class StationsSumUpgradeListener : IConditionController
+/// <summary>Lets conditions look again when anything was built or raised, at whichever station.</summary>
+public sealed class StationsListener : IConditionController
 {
     public event Action? OnConditionRefresh;
 

@@ -63,6 +63,25 @@ public sealed class StationWorksCondition : StationByIndexConditionBase
     protected override bool IsStationCorrect(StationContainer station) => station.EntitiesCount > 0;
 }
 
+/// <summary>Holds once so many of a level's stations are built, whichever, and the boxes that came with them are open.</summary>
+public sealed class StationsWorkCondition : LocalLevelProviderCondition
+{
+    [Authored] private int _count;
+
+    public override IConditionController? ConditionController => Provider?.StationsListener;
+
+    protected override bool IsSuccessImpl
+    {
+        get
+        {
+            if (!base.IsSuccessImpl || Provider?.Level is not { } level) return false;
+            var order = CompareLevelIndex();
+            return order == 0
+                ? level.StationsController.Stations.Count(static station => station.EntitiesCount > 0) >= _count : order > 0;
+        }
+    }
+}
+
 /// <summary>Holds once the first station was raised so often since this was made.</summary>
 public sealed class CustomStationUpgradesCondition : StationByIndexConditionBase
 {
@@ -83,7 +102,7 @@ public sealed class StationsSumUpgradeCondition : LocalLevelProviderCondition
 {
     [Authored] private int _sumUpgradeLevel;
 
-    public override IConditionController? ConditionController => Provider?.SumUpgradeListener;
+    public override IConditionController? ConditionController => Provider?.StationsListener;
 
     protected override bool IsSuccessImpl
     {

@@ -211,11 +211,12 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         var next = new LevelSaveData();
         (next.Manager.LevelChangeType, next.Manager.ChangeState) = (changeType, LocationChangeState.All);
         next.Manager.GiftForLeftCoins = FindGiftForLeftCoins(LevelCurrencyHandler.Instance.Balance);
-        _questsController.LeaveGifts(next.Manager.LeftGifts);
+        _questsController.LeaveGifts(next.Manager);
+        SaveData.LeaveTips(next.Manager);
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = next;
         StovanicSave.Instance.GetData<LevelExtensionSaveData>()!.CanShowTopUi.Value = true;
         // What ends now takes its own extensions away.
-        foreach (var ext in Exts.Exts.ToArray()) (ext as LocalLevelExt)?.PrepareForTransfer();
+        foreach (var ext in Exts.Exts.ToArray()) (ext as LocalLevelExt)?.PrepareForTransfer(next.Manager);
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }
 

@@ -6,7 +6,8 @@ public abstract class LocalLevelExt : CommonLevelExt
     public Level LocalLevel { get; private set; } = null!;
 
     /// <summary>The player sets out for the next level. What is changed now is saved with it.</summary>
-    public virtual void PrepareForTransfer() { }
+    /// <param name="next">Takes along what the player has earned here and not taken.</param>
+    public virtual void PrepareForTransfer(LocalLevelsManagerSave next) { }
 
     protected override void CreateImpl()
     {

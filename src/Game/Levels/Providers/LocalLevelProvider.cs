@@ -30,7 +30,7 @@ public sealed class LocalLevelProvider : LevelProvider
 
     public LocalMetaConfig MetaConfig { get; private set; } = null!;
 
-    public StationsSumUpgradeListener SumUpgradeListener { get; } = new();
+    public StationsListener StationsListener { get; } = new();
 
     /// <summary>The levels of all stations together.</summary>
     public int SumStationsLevels { get; private set; }
@@ -39,7 +39,13 @@ public sealed class LocalLevelProvider : LevelProvider
     public bool IsActive { get; private set; }
 
     /// <summary>Follows the station at one place of the list, through all levels.</summary>
-    public LevelStationListener GetStationListener(int stationIndex) => _stationListeners.ExtractValue(stationIndex);
+    public LevelStationListener GetStationListener(int stationIndex)
+    {
+        if (_stationListeners.TryGetValue(stationIndex, out var known)) return known;
+        var listener = _stationListeners[stationIndex] = new LevelStationListener();
+        listener.OnConditionRefresh += StationsListener.Refresh;
+        return listener;
+    }
 
     protected override void ProviderInitializeImpl()
     {
@@ -131,7 +137,7 @@ public sealed class LocalLevelProvider : LevelProvider
     private void OnStationsLevelChanged(int sum)
     {
         SumStationsLevels = sum;
-        SumUpgradeListener.Refresh();
+        StationsListener.Refresh();
     }
 
     /// <summary>Gives the level what it remembers and what it earns.</summary>

@@ -101,13 +101,12 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         }
     }
 
-    /// <summary>The player goes on: what reached goals still owe is taken along, but for coins, which stay behind.</summary>
-    public void LeaveGifts(Dictionary<string, double> gifts)
+    /// <summary>The player goes on: what reached goals still owe is taken along.</summary>
+    public void LeaveGifts(LocalLevelsManagerSave next)
     {
         foreach (var quest in _quests.Where(static quest => quest.State.Value == LevelQuestState.ReadyToCollect).ToArray())
         {
-            if (quest.Rewards.FirstReward is { Reward: not LevelCurrencyReward } gift)
-                gifts[gift.Reward.Id] = gifts.GetValueOrDefault(gift.Reward.Id) + quest.FullRewardAmount;
+            if (quest.Rewards.FirstReward is { } gift) next.LeaveGift(gift.Reward, quest.FullRewardAmount);
             quest.SetState(LevelQuestState.Completed, withAnimation: true);
         }
     }

@@ -1,6 +1,8 @@
 using Farmstead.Cafe;
+using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Rewards;
 
 namespace Farmstead.Levels;
 
@@ -31,6 +33,14 @@ public sealed class LevelSaveData
 
     /// <param name="amount">Below zero when the player takes them.</param>
     public void AddTips(string rewardId, double amount) => Tips[rewardId] = Tips.GetValueOrDefault(rewardId) + amount;
+
+    /// <summary>The player goes on, and takes along what still lies on the counter.</summary>
+    public void LeaveTips(LocalLevelsManagerSave next)
+    {
+        var rewards = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>();
+        foreach (var (id, amount) in Tips)
+            if (rewards?.RewardById(id) is { } tip) next.LeaveGift(tip, amount);
+    }
 }
 
 /// <summary>How the player came to the level, as long as not everything was done about it.</summary>
@@ -40,11 +50,17 @@ public sealed class LocalLevelsManagerSave
 
     public LocationChangeState ChangeState { get; set; }
 
-    /// <summary>Gifts of the last level's goals that the player had earned and not taken, by the ids of their rewards.</summary>
+    /// <summary>What the player had earned in the last level and not taken, by the ids of their rewards.</summary>
     public Dictionary<string, double> LeftGifts { get; set; } = [];
 
     /// <summary>By how much larger the promised coins are, for those that the player has left in the last level.</summary>
     public double GiftForLeftCoins { get; set; }
+
+    /// <summary>The player takes it along from the last level, but for coins, which stay behind.</summary>
+    public void LeaveGift(RewardSO gift, double amount)
+    {
+        if (gift.RewardType != RewardTypes.CurrencyMain && amount > 0) LeftGifts[gift.Id] = LeftGifts.GetValueOrDefault(gift.Id) + amount;
+    }
 }
 
 /// <summary>Who is in the level, by the ids of their containers.</summary>
