@@ -23,6 +23,9 @@ public sealed class DebugMenuTests
         menu.Type("PremiumMoney", "setField", "12,5");
         menu.Press("PremiumMoney", "set");
         Assert.Equal(12.5, PremiumMoneyHandler.Instance.Balance);
+        menu.Type("PremiumMoney", "addField", "-1000");
+        menu.Press("PremiumMoney", "add");
+        Assert.Equal(0, PremiumMoneyHandler.Instance.Balance);
 
         var now = CommonDateManager.Instance.Now;
         menu.Press("DEBUG DATE", "day/later");

@@ -112,6 +112,20 @@ public sealed class OfflineTests
     }
 
     [Fact]
+    public void AStallCostsAsMuchInTheGreetingAsOnItsPlot()
+    {
+        using var place = new VisitedPlace(20);
+        var stall = Level.StationsController.GetStation("lemonade")!;
+        LevelCurrencyHandler.Instance.SetResource(stall.BuildPrice, MoneyGame.Change);
+        place.Host.Host.Application.SetPaused(true);
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(3));
+        place.Host.Host.Application.SetPaused(false);
+        place.Step(1);
+        var price = Popup!.Object.Find("buys")!.Find("price")!.Find("amount")!.Get<TextUniversal>()!.Text;
+        Assert.Contains(price, stall.Object.GetBelow<TextUniversal>().Select(static text => text.Text));
+    }
+
+    [Fact]
     public void AnAdvertThatIsInterruptedStillDoublesTheRewardOnce()
     {
         using var game = Start();

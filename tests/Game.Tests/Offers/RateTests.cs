@@ -58,6 +58,12 @@ public sealed class RateTests
         shopper.Step(2);
         Shopper.Popup<BoostersPopup>().ClosePopup();
         shopper.Step(15);
+        // Nor who presses anything, even if that does nothing.
+        Input.MoveTo(new Vector2(540, 2));
+        Input.Press(PointerButton.Left, true);
+        shopper.Step(0.1);
+        Input.Press(PointerButton.Left, false);
+        shopper.Step(15);
         Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
         shopper.Step(10);
         var popup = Shopper.Popup<RatePopup>();
