@@ -128,8 +128,9 @@ internal sealed class AutomaticPlayer
             PopupBase popup => FindWayOut(popup),
             _ =>
                 FindFirstStall(wish) ?? _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest()
-                ?? FindVisitor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood() ?? Gifts.FindButton(_sight)
-                ?? Events.FindCatch(_sight) ?? Events.FindButton(_sight, !_without.HasFlag(Luxury.Festivals)) ?? FindTalents()
+                ?? FindVisitor() ?? FindLookedFor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood()
+                ?? Gifts.FindButton(_sight) ?? Events.FindCatch(_sight)
+                ?? Events.FindButton(_sight, !_without.HasFlag(Luxury.Festivals)) ?? FindTalents()
                 ?? FindBarn() ?? FindShop() ?? FindWardrobe() ?? _market.Choose(_sight) ?? Approach(wish),
         };
     }
@@ -150,6 +151,14 @@ internal sealed class AutomaticPlayer
     /// <summary>The button of somebody who waits for the player.</summary>
     private SceneObject? FindVisitor() =>
         _sight.Things.FirstOrDefault(static thing => thing.GetAbove<IdleCharacterUiElement>() is { IsPresent: true });
+
+    /// <summary>The animal that the present goal wants to be found.</summary>
+    private SceneObject? FindLookedFor() =>
+        LevelsManager.Instance.GetCurrentLevel<Level>()!.QuestsController.CurrentQuest.Value
+            is { State.Value: LevelQuestState.Progress, Config.Impl: FindAnimalQuestImpl { Key: var name } }
+        ? _sight.All<Animal>().Where(animal => animal.AnalyticsName == name).Select(static animal => animal.Object)
+            .FirstOrDefault(static animal => Sight.FindPoint(animal) is not null)
+        : null;
 
     /// <summary>An animal that can be fed with what is there.</summary>
     private SceneObject? FindHungry() => _sight.All<Animal>()

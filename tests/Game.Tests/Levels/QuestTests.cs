@@ -269,6 +269,11 @@ public sealed class QuestTests
                     Goals.AddProgress<TipsQuestImpl>(1000);
                     Goals.AddProgress<FeedAnimalsQuestImpl>(1000);
                     Goals.AddProgress<SellOrderQuestImpl>(1000);
+                    Goals.AddProgress<ServeKindOfCustomersQuestImpl>(1000);
+                    // Whoever is looked for is there, and can be tapped.
+                    if (Current.Config.Impl is FindAnimalQuestImpl)
+                        for (var i = 0; i < Current.QuestInfo.Target; i++)
+                            Level.AnimalsController.Animals.First(static animal => animal.AnalyticsName == Current.Config.Impl.Key && animal.Object.ActiveInHierarchy).ProcessInputClick();
                     Assert.True(Current.State.Value == LevelQuestState.ReadyToCollect, $"{Level.Name}: {Current.QuestInfo.Id}");
                     Current.Collect(default);
                 }

@@ -62,6 +62,7 @@ public sealed class Animal : Component, IClickComponent
     {
         Refresh();
         for (var i = 0; i < _extensions.Length && Level is not null; i++) _extensions[i].Click();
+        Level?.QuestsController.AddProgress<FindAnimalQuestImpl>(1, _analyticsName);
     }
 
     /// <summary>The player has fed it, or whatever else it is good for.</summary>

@@ -30,13 +30,12 @@ public sealed class MovesInAnimalExt : AnimalExtension
         if (isHere && Main.Level is { IsInitialized: true }) Greet();
     }
 
-    /// <summary>Whoever walks goes on: a cheer would slide over the floor.</summary>
     private void Greet()
     {
         _arrival.Impact();
         _greeting.Spawn();
         Main.Animator?.SetTrigger(ClickAnimationAnimalExt.ClickTriggerName);
-        foreach (var character in Main.Level!.MainContainer?.CharactersEnumerable ?? [])
-            if (!character.MovingController.IsMoving.Value) character.AnimatorController.Cheer();
+        Main.GetExt<TalkingAnimalExt>()?.Talk();
+        Main.Level!.CheerAll();
     }
 }

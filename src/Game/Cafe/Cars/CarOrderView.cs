@@ -4,15 +4,15 @@ using Farmstead.Ui;
 namespace Farmstead.Cafe;
 
 /// <summary>
-/// Above a car: what everybody in it wants together. Until somebody has asked them it says how many they are, and at the end that
-/// they are glad.
+/// Above a car: what everybody in it wants together. Until somebody has asked them it says that they want to order, and at
+/// the end that they are glad.
 /// </summary>
 public sealed class CarOrderView : CharacterInfoBase
 {
     /// <summary>Side by side, one for each kind of goods. Those that find no room follow when others are there.</summary>
     [Authored] private List<CarOrderItem> _items = [];
 
-    [Authored] private Sprite _guests = null!;
+    [Authored] private Sprite _orderPad = null!;
     [Authored] private Sprite _joy = null!;
 
     /// <summary>How much wider it becomes with each kind.</summary>
@@ -29,7 +29,7 @@ public sealed class CarOrderView : CharacterInfoBase
         foreach (var customer in car.SeatsCharacters)
             if (customer.OrderExt?.OrderData.Value is { Count.Value: > 0 } order) Add(order);
         if (car.IsOrderFinished) _wishes.Add((_joy, 0));
-        else if (_wishes.Count == 0) _wishes.Add((_guests, car.CharactersCount));
+        else if (_wishes.Count == 0) _wishes.Add((_orderPad, 0));
         for (var i = 0; i < _items.Count; i++)
         {
             _items[i].Object.Active = i < _wishes.Count;

@@ -220,6 +220,13 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }
 
+    /// <summary>All are glad. Whoever walks goes on: a cheer would slide over the floor.</summary>
+    public void CheerAll()
+    {
+        foreach (var character in MainContainer?.CharactersEnumerable ?? [])
+            if (!character.MovingController.IsMoving.Value) character.AnimatorController.Cheer();
+    }
+
     public override T? GetWorldObjectConnector<T>(string type) where T : class =>
         Object.GetBelow<TransformWocConnector>().Find(connector => connector.Type == type) as T;
 

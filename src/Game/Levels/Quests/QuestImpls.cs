@@ -56,6 +56,18 @@ public sealed class TipsQuestImpl : GeneralQuestImpl;
 /// <summary>So many meals for animals.</summary>
 public sealed class FeedAnimalsQuestImpl : GeneralQuestImpl;
 
+/// <summary>Some animal, or whatever else answers like one, was found and tapped so often.</summary>
+public sealed class FindAnimalQuestImpl : QuestImpl
+{
+    /// <summary>Its name in the statistics.</summary>
+    [Authored] private string _animal = null!;
+
+    public override string Key => _animal;
+}
+
+/// <summary>So many lights have come on with the levels of the stations.</summary>
+public sealed class LightsQuestImpl : GeneralQuestImpl;
+
 /// <summary>So many stations are at their best.</summary>
 public sealed class UpgradeStationsOnMaxQuestImpl : GeneralQuestImpl;
 

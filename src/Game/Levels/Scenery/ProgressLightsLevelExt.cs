@@ -18,5 +18,6 @@ public sealed class ProgressLightsLevelExt : LocalLevelExt
     {
         var count = (int)MathF.Ceiling(progress * _lights.Count);
         for (var i = 0; i < _lights.Count; i++) _lights[i].Active = i < count;
+        LocalLevel.QuestsController.SetProgress<LightsQuestImpl>(count);
     }
 }

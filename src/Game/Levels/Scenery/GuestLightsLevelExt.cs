@@ -1,0 +1,61 @@
+using Farmstead.Cafe;
+using Farmstead.Core;
+using Farmstead.Effects;
+using Farmstead.Money;
+using Farmstead.Rewards;
+
+namespace Farmstead.Levels;
+
+/// <summary>Each guest who got everything lights something. When all is lit, it brings luck, and the next guest begins anew.</summary>
+public sealed class GuestLightsLevelExt : LocalLevelExt
+{
+    private const string Purpose = "guest_lights";
+
+    /// <summary>In the order in which they appear.</summary>
+    [Authored] private List<SceneObject> _lights = [];
+
+    /// <summary>Is given when all are lit.</summary>
+    [Authored] private RewardSO _coins = null!;
+
+    /// <summary>The level earns as much in so many minutes.</summary>
+    [Authored] private float _minutes = 0.25f;
+
+    /// <summary>Surrounds the place from which the coins come.</summary>
+    [Authored] private EffectSpawner _joy = null!;
+
+    /// <summary>Is felt and heard when all are lit.</summary>
+    [Authored] private GameImpactInfo _joyImpact = new();
+
+    private int _count;
+
+    public override void StartLevel()
+    {
+        base.StartLevel();
+        LocalLevel.OrdersController.OnOrderComplete += LightNext;
+        this.AtEnd(() => LocalLevel.OrdersController.OnOrderComplete -= LightNext);
+        Show();
+    }
+
+    private void LightNext(OrderData order)
+    {
+        _count = _count % _lights.Count + 1;
+        Show();
+        if (_count == _lights.Count) Celebrate();
+    }
+
+    private void Show()
+    {
+        for (var i = 0; i < _lights.Count; i++) _lights[i].Active = i < _count;
+    }
+
+    private void Celebrate()
+    {
+        _joyImpact.Impact();
+        _joy.Spawn();
+        LocalLevel.CheerAll();
+        var coins = new CommonRewardEntity(_coins, Math.Round(LocalLevel.StationsController.IncomeInMinute * _minutes));
+        coins.TryPlayAnimation(
+            new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free")),
+            CurrencyAnimationSpawnInfo.Default with { SpawnPosition = _joy.Transform.Position, IsGamePosition = true });
+    }
+}

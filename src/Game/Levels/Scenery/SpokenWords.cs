@@ -1,0 +1,24 @@
+using Farmstead.Life;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>What somebody or something in the level says, one line after the other.</summary>
+[Authored]
+public sealed class SpokenWords
+{
+    /// <summary>Appears with the words.</summary>
+    [Authored] private AnimatedNumberInfoUiElement _label = null!;
+
+    [Authored(Text = true)] private List<string> _lines = [];
+
+    private int _next;
+
+    public void Say(Vector3 place)
+    {
+        if (_lines.Count == 0) return;
+        LocalUtils.PlayLocalAnimatedNumber(_label, place, GameContainer.Instance.DefaultUiSpawnObjectsRoot)
+            .SetResultText(_lines[_next++ % _lines.Count]);
+    }
+}

@@ -1,0 +1,32 @@
+using Farmstead.Money;
+
+namespace Farmstead.Game.Tests.Levels;
+
+[Collection(RunningGame.Name)]
+public sealed class GuestLightsTests
+{
+    private const int SleepingDucks = 14;
+
+    [Fact]
+    public void EachGuestLeavesALightAndTheLastOneBringsLuck()
+    {
+        using var place = new VisitedPlace(SleepingDucks);
+        var lights = VisitedPlace.Level.Object.Find("pond")!.Find("lights")!.Children;
+        var lit = new List<int>();
+        var (last, gift, gifts) = (0.0, 0.0, 0);
+        LevelCurrencyHandler.Instance.UpdateBalance += change =>
+        {
+            last = change.newBalance - change.oldBalance;
+            gift = Math.Round(VisitedPlace.Level.StationsController.IncomeInMinute / 4);
+        };
+        // The level has done its part when this hears of it.
+        VisitedPlace.Level.OrdersController.OnOrderComplete += _ =>
+        {
+            lit.Add(lights.Count(static light => light.Active));
+            if (last == gift) gifts++;
+        };
+        place.StepUntil(() => lit.Count > lights.Count, "Nobody was served.");
+        Assert.All(lit.Zip(lit.Skip(1)), next => Assert.Equal(next.First % lights.Count + 1, next.Second));
+        Assert.Equal(1, gifts);
+    }
+}
