@@ -60,6 +60,22 @@ internal sealed class AssetReader
         }
     }
 
+    /// <summary>Forgets each template as soon as nobody refers to it any more, and all plans.</summary>
+    public void ReleaseTemplates()
+    {
+        // Somebody who is being made may still look for what is not filled yet.
+        if (_isFilling || _toFill.Count > 0) return;
+        foreach (var (path, released) in _released)
+            if (!released.TryGetTarget(out _)) _released.Remove(path);
+        foreach (var (path, asset) in _assets)
+        {
+            if (asset is not SceneObject) continue;
+            _assets.Remove(path);
+            _released[path] = new WeakReference<EngineObject>(asset);
+        }
+        _templates.ForgetAll();
+    }
+
     /// <summary>Fills what was made, and what that refers to in turn.</summary>
     public void Finish()
     {

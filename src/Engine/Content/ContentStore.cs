@@ -83,6 +83,12 @@ public sealed class ContentStore
         if (asset is SceneObject or Component) Reader.Release((asset as Component)?.Object ?? asset);
     }
 
+    /// <summary>
+    /// Does so with all templates, and forgets how they were put together. To be called where a place is left: what the next one
+    /// shares with it is mostly still there.
+    /// </summary>
+    public void ReleaseTemplates() => Reader.ReleaseTemplates();
+
     public bool HasScene(int index) => FindScene(index) is not null;
 
     /// <summary>

@@ -42,6 +42,17 @@ public sealed class AudioPool
         return source;
     }
 
+    /// <summary>Destroys the sources that play nothing: a single moment may have needed hundreds.</summary>
+    public void DestroyFree()
+    {
+        for (var i = _sources.Count - 1; i >= 0; i--)
+        {
+            if (!_sources[i].IsFree) continue;
+            _sources[i].Object.Destroy();
+            _sources.RemoveAt(i);
+        }
+    }
+
     /// <summary>The first source that plays the unit or waits to go on with it.</summary>
     public bool TryGetUnit(AudioSystemUnit unit, [NotNullWhen(true)] out AudioSystemSource? source)
     {

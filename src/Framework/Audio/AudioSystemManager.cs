@@ -58,6 +58,12 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
     /// <summary>Stops everything that plays the source's unit.</summary>
     public void Stop(AudioSystemSource? source) => Stop(source?.Unit);
 
+    /// <summary>Gives back what sounds that have ended took. Later ones make new sources.</summary>
+    public void DestroyFreeSources()
+    {
+        foreach (var group in _groups.Values) group.DestroyFreeSources();
+    }
+
     public void SwitchAllGroups(AudioActivity activity)
     {
         foreach (var group in _groups.Values) group.SwitchActiveMixerGroup(activity);

@@ -120,6 +120,8 @@ public sealed class GroupContainer
         foreach (var child in ChildGroups.Values) child.SwitchActiveMixerGroup(activity);
     }
 
+    internal void DestroyFreeSources() => _pool.DestroyFree();
+
     /// <summary>Lets the pitches of quick rows come down again.</summary>
     internal void Update(float deltaTime)
     {

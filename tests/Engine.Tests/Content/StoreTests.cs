@@ -59,25 +59,33 @@ public sealed class StoreTests
         }
     }
 
-    [Fact]
-    public void AReleasedTemplateIsReadAgainOnceNobodyHoldsIt()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AReleasedTemplateIsReadAgainOnceNobodyHoldsIt(bool withAllOthers)
     {
         using var content = new TestContent().With("Stall", "{ }");
-        var old = LoadAndRelease(content.Store);
+        var old = LoadAndRelease(content.Store, withAllOthers);
         GC.Collect();
         Assert.False(old.TryGetTarget(out _));
 
         var held = content.Load<SceneObject>("Stall");
-        content.Store.Release(held);
+        Release(content.Store, held, withAllOthers);
         Assert.Same(held, content.Load<SceneObject>("Stall"));
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private static WeakReference<SceneObject> LoadAndRelease(ContentStore store)
+    private static WeakReference<SceneObject> LoadAndRelease(ContentStore store, bool withAllOthers)
     {
         var stall = store.Load<SceneObject>("Stall")!;
-        store.Release(stall);
+        Release(store, stall, withAllOthers);
         return new WeakReference<SceneObject>(stall);
+    }
+
+    private static void Release(ContentStore store, SceneObject template, bool withAllOthers)
+    {
+        if (withAllOthers) store.ReleaseTemplates();
+        else store.Release(template);
     }
 
     [Fact]

@@ -78,6 +78,20 @@ public sealed class DrawOrderTests : IDisposable
         Assert.Equal(new Vector3(3.5f, 3, 0), price.Transform.Position);
     }
 
+    /// <summary>Else a single guest who is put away would keep the whole place alive in which he was last seen.</summary>
+    [Fact]
+    public void WhatIsPutAwayForgetsWhatWasAboveIt()
+    {
+        var place = new SceneObject("place").Add<CanvasGroup>();
+        var guest = new SceneObject("guest", place.Object).Add<CanvasGroup>();
+        Order();
+        Assert.Same(place, guest.Above);
+        guest.Object.SetParent(null);
+        guest.Object.Active = false;
+        Order();
+        Assert.Null(guest.Above);
+    }
+
     private static Picture Thing(string name, float y = 0, float z = 0, int order = 0, int layer = 0, SceneObject? below = null)
     {
         var thing = new SceneObject(name, below).Add<Picture>();

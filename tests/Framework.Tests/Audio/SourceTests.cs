@@ -30,6 +30,19 @@ public sealed class SourceTests : IDisposable
         Assert.Same(tune, _game.Manager.PlayExisted(SoundingGame.Unit("Tune")));
     }
 
+    [Fact]
+    public void OnlySourcesThatPlayNothingAreDestroyed()
+    {
+        var ended = Play("Horn");
+        _game.Wait(1.1);
+        var tune = Play("Tune");
+        Switch("Music", GroupSwitchType.Temporary, false);
+        _game.Manager.DestroyFreeSources();
+        Switch("Music", GroupSwitchType.Temporary, true);
+        Assert.Equal((false, true), (ended.Exists(), tune.IsPlaying));
+        Assert.True(Play("Horn").IsPlaying);
+    }
+
     /// <summary>How a sound of 1 s is silenced after 0.4 s, and the seconds that it has left when it is let go.</summary>
     [Theory]
     [InlineData(GroupSwitchType.Temporary, 0.6)]

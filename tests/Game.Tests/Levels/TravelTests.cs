@@ -348,12 +348,12 @@ public sealed class TravelTests
         for (var time = 0; time < 6; time++)
         {
             journey.GoTo(LastMeadow);
-            // Guests who come and go would listen, too.
-            Journey.Level!.Enabled = false;
             journey.Step(5);
             ScreensManager.Instance.CloseAllPopups();
             journey.Step(5);
-            // The first rounds fill the pools.
+            // Whoever is in a level may listen, and there are never as many as the last time.
+            LevelsManager.Instance.Provider.DestroyCurrentLevel();
+            journey.Step(1);
             if (time == 3) before = new LivingThings();
         }
         Assert.Empty(new LivingThings().FindNewListeners(before!));

@@ -43,6 +43,8 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
             next = files.Find(next) is TableNode written && written.Find(ObjectKeys.Use) is TextNode use ? use.AssetPath : null;
     }
 
+    public void ForgetAll() => _templates.Clear();
+
     private bool IsShared(string asset) => _builtOn.TryGetValue(asset, out var others) && others.Count > 1;
 
     /// <summary>Whether a file's value is an object and no config: a variant is what its base is.</summary>

@@ -84,6 +84,9 @@ public sealed class DrawOrder
         }
         _places.Clear();
         Canvases.Clear();
+        // What is out of sight from now on must not keep everything that was once above it.
+        foreach (var group in Groups) group.Above = null;
+        foreach (var clip in Clips) clip.Above = null;
         Groups.Clear();
         Clips.Clear();
         var scenes = EngineHost.Current.Scenes;

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Farmstead.Services;
 
 namespace Farmstead.Core;
@@ -5,12 +6,13 @@ namespace Farmstead.Core;
 /// <summary>Keeps idle instances of every template below its own object.</summary>
 public sealed class DefaultPoolManager : SingletonComponentAutoCreate<DefaultPoolManager>
 {
-    private readonly Dictionary<Component, DefaultPoolContainer> _containers = [];
+    /// <summary>By their templates, each for as long as its template or an instance of it is there.</summary>
+    private readonly ConditionalWeakTable<Component, DefaultPoolContainer> _containers = [];
 
     public PoolContainer GetContainer(Component template)
     {
         if (!_containers.TryGetValue(template, out var container))
-            _containers[template] = container = new DefaultPoolContainer(template, Object);
+            _containers.Add(template, container = new DefaultPoolContainer(template, Object));
         return container;
     }
 
@@ -25,6 +27,12 @@ public sealed class DefaultPoolManager : SingletonComponentAutoCreate<DefaultPoo
     }
 
     public void ReturnObject(Component instance) => PoolContainer.Return(instance);
+
+    /// <summary>Destroys all idle instances. Those in use come back as ever.</summary>
+    public void DestroyIdle()
+    {
+        foreach (var (_, container) in _containers) container.Clear(withDestroy: true);
+    }
 
     private sealed class DefaultPoolContainer(Component source, SceneObject owner) : PoolContainer(source)
     {

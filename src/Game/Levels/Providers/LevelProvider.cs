@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
+using Farmstead.Audio;
 using Farmstead.Core;
 using Farmstead.Outside;
 using Farmstead.Saving;
@@ -147,6 +148,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         CurrentLevelListener.Value = null;
         LoadLevelTask = null;
         CurrentLevelInfo?.Dispose();
+        LetGoOfUnused();
     }
 
     /// <summary>Gives the run up and begins the level anew.</summary>
@@ -219,6 +221,14 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     protected void SetCameraColor(Color color)
     {
         if (_level?.CameraController?.CurrentCamera is { } camera) camera.Background = color;
+    }
+
+    /// <summary>Between two levels nobody misses what pools and content keep for the one that is gone.</summary>
+    private static void LetGoOfUnused()
+    {
+        if (DefaultPoolManager.IsCreated) DefaultPoolManager.Instance.DestroyIdle();
+        if (AudioSystemManager.IsCreated) AudioSystemManager.Instance.DestroyFreeSources();
+        Content.ReleaseTemplates();
     }
 
     private void IntValueChangedEvent(int value) => RefreshData();

@@ -33,6 +33,20 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
+    public void WhatLiesIdleIsDestroyedAndWhatIsInUseComesBack()
+    {
+        var template = Template("coin");
+        var level = new SceneObject("level");
+        var (idle, used) = (PoolUtils.GetFromPool(template, level), PoolUtils.GetFromPool(template, level));
+        PoolUtils.ReturnObject(idle);
+        DefaultPoolManager.Instance.DestroyIdle();
+        Assert.Equal((false, true), (idle.Exists(), used.IsRunning));
+        PoolUtils.ReturnObject(used);
+        Assert.Same(used, PoolUtils.GetFromPool(template, level));
+        Assert.True(PoolUtils.GetFromPool(template, level).IsRunning);
+    }
+
+    [Fact]
     public void TemplatesOfOneNameAreNotMixedUp()
     {
         var map = new SceneObject("map");
