@@ -1,3 +1,5 @@
+using Farmstead.Levels;
+
 namespace Farmstead.Cafe;
 
 /// <summary>A guest goes to its place at the counter and is then ready to order.</summary>
@@ -76,7 +78,7 @@ public sealed class WaitOrderDefaultCustomerState : WaitOrderCustomerState
     public override void UpdateState(float deltaTime)
     {
         base.UpdateState(deltaTime);
-        if (_angryTimer <= 0) return;
+        if (_angryTimer <= 0 || CommonTutorialManager.Instance.IsPlayerHeld) return;
         _angryTimer -= deltaTime;
         if (_angryTimer > 0) return;
         _defaultImpl!.CustomerInfo?.ShowReaction(_angryReaction!);

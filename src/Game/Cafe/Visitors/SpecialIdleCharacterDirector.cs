@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Saving;
 using Farmstead.Services;
 
@@ -90,7 +91,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     protected override void RefreshImpl(float deltaTime)
     {
         base.RefreshImpl(deltaTime);
-        if (_timerType != IdleCharTimerType.None) Timer.Refresh(deltaTime);
+        if (_timerType != IdleCharTimerType.None && !CommonTutorialManager.Instance.IsPlayerHeld) Timer.Refresh(deltaTime);
         if (!IsSilent || Level.HasOtherSpeaker(this)) return;
         IsSilent = false;
         if (!IsActive.Value) return;

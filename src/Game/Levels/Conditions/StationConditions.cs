@@ -114,3 +114,12 @@ public sealed class StationsSumUpgradeCondition : LocalLevelProviderCondition
         }
     }
 }
+
+/// <summary>Holds while one of the level's stations bears the arrow.</summary>
+public sealed class StationMarkedCondition : OneCommonConditionBase
+{
+    public override IConditionController? ConditionController => null;
+
+    protected override bool IsSuccessImpl =>
+        LevelsManager.Instance.GetCurrentLevel<Level>()?.StationsController.Marked is not null;
+}

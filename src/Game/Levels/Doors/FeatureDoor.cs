@@ -11,7 +11,17 @@ public sealed class FeatureDoor : ConfigAsset
     /// <summary>Tells the player where it will open.</summary>
     [Authored(Text = true)] private string _where = "";
 
+    /// <summary>Tells the player in a sentence what it is good for.</summary>
+    [Authored(Text = true)] private string _news = "";
+
+    /// <summary>Seconds that it leaves to what opened before it.</summary>
+    [Authored] private float _rest;
+
     public string Where => _where;
+
+    public string News => _news;
+
+    public float Rest => _rest;
 
     public bool CanOpen => CommonConditionsUtils.IsConditionsSuccess(_conditions);
 }

@@ -3,6 +3,7 @@ using Farmstead.Core;
 using Farmstead.Life;
 using Farmstead.Saving;
 using Farmstead.Services;
+using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
@@ -18,6 +19,15 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
 {
     private FeatureDoorsSaveData _save = null!;
     private FeatureDoorsConfig _config = null!;
+    private double _lastOpening = double.NegativeInfinity;
+
+    /// <summary>Has just opened, and the player has still to be told what it is good for.</summary>
+    private FeatureDoor? _newest;
+
+    private TextualToastInfo? _news;
+
+    /// <summary>The player looks at the level, and nothing lies above it.</summary>
+    private static ChangeableValue<bool> IsCalm => LocalGameManager.Instance.GameSequential.CanLaunch;
 
     public event Action? OnConditionRefresh;
 
@@ -32,7 +42,8 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
         base.Initialize();
         _save = StovanicSave.Instance.GetData<FeatureDoorsSaveData>()!;
         _config = GameConfigsProvider.Instance.GetConfig<FeatureDoorsConfig>() ?? new FeatureDoorsConfig();
-        this.EverySecond(OpenNext);
+        this.EverySecond(Refresh);
+        this.Hear(ScreensManager.Instance.NestingIndex, TakeNewsBack);
     }
 
     public bool IsOpen(FeatureDoor door) => _save.Opened.Contains(door.Name);
@@ -52,13 +63,36 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
             if (door.CanOpen) Open(door);
     }
 
+    /// <summary>Nothing opens behind a window, where its feast would not be seen.</summary>
+    private void Refresh()
+    {
+        if (_newest is { } newest) TellNews(newest);
+        if (IsCalm.Value) OpenNext();
+    }
+
+    /// <summary>A second after the feast: the lesson or the gift that comes with it says the same.</summary>
+    private void TellNews(FeatureDoor door)
+    {
+        _newest = null;
+        if (!IsCalm.Value || door.News.Length == 0) return;
+        _news = new TextualToastInfo { Text = door.News, DelayToHide = 4 };
+        ToastManager.Instance.ShowToast(_news);
+    }
+
+    private void TakeNewsBack()
+    {
+        if (_news is not null) ToastManager.Instance.TakeBack(_news);
+        _news = null;
+    }
+
     /// <summary>One at a time, so that each has its feast; also those whose moment came in another order.</summary>
     private void OpenNext()
     {
         for (var i = 0; i < _config.Doors.Count; i++)
         {
             var door = _config.Doors[i];
-            if (IsOpen(door) || !door.CanOpen) continue;
+            if (IsOpen(door) || Clock.UnscaledTime - _lastOpening < door.Rest || !door.CanOpen) continue;
+            (_lastOpening, _newest) = (Clock.UnscaledTime, door);
             Open(door);
             return;
         }

@@ -63,6 +63,9 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
 
     public ChangeableValue<bool> IsTutorialInProgress { get; } = new();
 
+    /// <summary>The player can do nothing else until the lesson is over: nobody in the level loses patience meanwhile.</summary>
+    public bool IsPlayerHeld => _currentTutorial is { Config.Type: CommonTutorialType.Default };
+
     public CommonTutorialCompleteListener CompleteListener { get; private set; } = null!;
 
     public TutorialActivateListener ActivateListener { get; } = new();

@@ -26,6 +26,12 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>On while there is a cover.</summary>
     [Authored] private SwitchableUiElementBase _maskSwitcher = null!;
 
+    /// <summary>Bears what a step says.</summary>
+    [Authored] private TextUniversal? _words;
+
+    /// <summary>On while a step says something.</summary>
+    [Authored] private SceneObject? _plate;
+
     /// <summary>Steps have a cover unless they say otherwise.</summary>
     [Authored] private bool _hasMaskDefaultUiInfo = true;
 
@@ -82,6 +88,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     {
         _maskBGImage.Target = target;
         DefaultUiInfo.SortingOrder = ScreensManager.GetPopupSortingIndex(this);
+        if (info != CurrentInfo) Say(info.Words);
         CurrentInfo = info;
         if (_tutorialUiElement is not { } hand) return;
         info.Apply(hand, _prefab, this);
@@ -137,6 +144,12 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         _tutorialUiElement = null;
         hand.Dispose();
         hand.Object.Destroy();
+    }
+
+    private void Say(string words)
+    {
+        _plate?.Active = words.Length > 0;
+        _words?.SetText(words, true);
     }
 
     protected override void SwitchVisibility(bool isActive)

@@ -1,0 +1,132 @@
+using Farmstead.Core;
+using Farmstead.Life;
+
+namespace Farmstead.Ui;
+
+/// <summary>
+/// Lets two dots at a time be seen on everything below it, or one beside another mark, however many buttons have news. The next one
+/// has its turn when there is no longer any news behind one of them, or that was followed or left alone for a while. Whoever comes
+/// back to the game begins with the first ones.
+/// </summary>
+public sealed class FewDots : Component, IScreenComponent
+{
+    /// <summary>Seconds for which a dot is left alone before another one has its turn.</summary>
+    [Authored] private float _patience = 60;
+
+    /// <summary>Has its turn before all others, until it is followed.</summary>
+    [Authored] private IndicatorComponent? _first;
+
+    /// <summary>There is only room for a second dot while they hold.</summary>
+    [Authored] private List<CommonConditionBase> _secondConditions = [];
+
+    private readonly List<IndicatorComponent> _indicators = [];
+
+    /// <summary>What is marked, and since when.</summary>
+    private readonly List<(IndicatorComponent Indicator, double Since)> _shown = [];
+
+    /// <summary>Whose turn it was last.</summary>
+    private int _last = -1;
+
+    private bool _isFirstFollowed;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show()
+    {
+        _shown.Clear();
+        _last = -1;
+        _indicators.Clear();
+        // What lies on a sheet of its own has dots of its own.
+        _indicators.AddRange(Object.GetBelow<IndicatorComponent>(includeInactive: true)
+            .Where(indicator => indicator.Object.GetAbove<FewDots>() == this));
+        foreach (var indicator in _indicators)
+        {
+            indicator.IsHeldBack = true;
+            this.Hear(indicator.IsNotification, Refresh);
+            if (indicator.Get<ButtonBase>() is { } button) HearPress(button, indicator);
+        }
+        var game = MainGameBehaviour.Instance;
+        game.ApplicationPauseEvent += OnPause;
+        this.AtEnd(() => game.ApplicationPauseEvent -= OnPause);
+        this.EverySecond(Refresh);
+        Refresh();
+    }
+
+    private static bool IsWaiting(IndicatorComponent indicator) =>
+        indicator.IsNotification.Value && indicator.Object.ActiveInHierarchy;
+
+    private bool IsShown(IndicatorComponent indicator) => _shown.Exists(dot => dot.Indicator == indicator);
+
+    private void HearPress(ButtonBase button, IndicatorComponent indicator)
+    {
+        button.OnClickedEvent += PassOn;
+        this.AtEnd(() => button.OnClickedEvent -= PassOn);
+
+        void PassOn()
+        {
+            _isFirstFollowed |= indicator == _first;
+            var place = _shown.FindIndex(dot => dot.Indicator == indicator);
+            if (place >= 0) _shown[place] = (indicator, double.NegativeInfinity);
+        }
+    }
+
+    private void OnPause(bool isPaused)
+    {
+        if (isPaused) return;
+        while (_shown.Count > 0) TakeAway(0);
+        _last = -1;
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        var room = CommonConditionsUtils.IsConditionsSuccess(_secondConditions) ? 2 : 1;
+        for (var i = _shown.Count - 1; i >= 0; i--)
+            if (i >= room || !IsWaiting(_shown[i].Indicator)) TakeAway(i);
+        LetFirstIn(room);
+        for (var i = _shown.Count - 1; i >= 0; i--)
+            if (Clock.UnscaledTime - _shown[i].Since >= _patience && FindNext() is { } next) Replace(i, next);
+        while (_shown.Count < room && FindNext() is { } next) Mark(next, _shown.Count);
+    }
+
+    private void LetFirstIn(int room)
+    {
+        var isWaiting = _first is not null && IsWaiting(_first);
+        _isFirstFollowed &= isWaiting;
+        if (!isWaiting || _isFirstFollowed || IsShown(_first!)) return;
+        if (_shown.Count == room) TakeAway(room - 1);
+        Mark(_first!, 0);
+    }
+
+    private void Replace(int place, IndicatorComponent next)
+    {
+        // It keeps its turn until it is followed.
+        if (_shown[place].Indicator == _first && !_isFirstFollowed) return;
+        TakeAway(place);
+        Mark(next, place);
+    }
+
+    private void Mark(IndicatorComponent indicator, int place)
+    {
+        _last = _indicators.IndexOf(indicator);
+        _shown.Insert(place, (indicator, Clock.UnscaledTime));
+        indicator.IsHeldBack = false;
+    }
+
+    private void TakeAway(int place)
+    {
+        _shown[place].Indicator.IsHeldBack = true;
+        _shown.RemoveAt(place);
+    }
+
+    /// <summary>In turn, so that none waits for ever behind one that never ends.</summary>
+    private IndicatorComponent? FindNext()
+    {
+        for (var i = 1; i <= _indicators.Count; i++)
+        {
+            var indicator = _indicators[(_last + i) % _indicators.Count];
+            if (IsWaiting(indicator) && !IsShown(indicator)) return indicator;
+        }
+        return null;
+    }
+}
