@@ -25,6 +25,7 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
     private FeatureDoor? _newest;
 
     private TextualToastInfo? _news;
+    private bool _wasCalm;
 
     /// <summary>The player looks at the level, and nothing lies above it.</summary>
     private static ChangeableValue<bool> IsCalm => LocalGameManager.Instance.GameSequential.CanLaunch;
@@ -63,18 +64,21 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
             if (door.CanOpen) Open(door);
     }
 
-    /// <summary>Nothing opens behind a window, where its feast would not be seen.</summary>
+    /// <summary>Nothing opens behind a window or just before one, where its feast would not be seen.</summary>
     private void Refresh()
     {
         if (_newest is { } newest) TellNews(newest);
-        if (IsCalm.Value) OpenNext();
+        if (IsCalm.Value && _wasCalm) OpenNext();
+        _wasCalm = IsCalm.Value;
     }
 
-    /// <summary>A second after the feast: the lesson or the gift that comes with it says the same.</summary>
+    /// <summary>A second after the feast: the lesson that may come with it says the same.</summary>
     private void TellNews(FeatureDoor door)
     {
+        var isTaught = CommonTutorialManager.Instance.IsTutorialInProgress.Value;
+        if (!isTaught && !IsCalm.Value) return;
         _newest = null;
-        if (!IsCalm.Value || door.News.Length == 0) return;
+        if (isTaught || door.News.Length == 0) return;
         _news = new TextualToastInfo { Text = door.News, DelayToHide = 4 };
         ToastManager.Instance.ShowToast(_news);
     }

@@ -49,6 +49,9 @@ public sealed class ContainerEntity(OffersListContainer config, OffersManager ma
     /// <summary>Others may add theirs.</summary>
     public ConditionsContainer Conditions { get; } = new(config.CommonConditions);
 
+    /// <summary>Until there may be another offer; nothing or less when there may be one now.</summary>
+    public TimeSpan TimeToNext => _save.LastShowDate + config.CommonCooldown.Time - CommonDateManager.Instance.Now;
+
     /// <param name="offer">Counts as shown from now on.</param>
     /// <param name="conditionTag">One of <see cref="ConditionTag"/>; empty for none.</param>
     /// <param name="isUnasked">Its window opens by itself: only for those who can pay.</param>

@@ -1,0 +1,36 @@
+using Farmstead.Core;
+using Farmstead.Life;
+using Farmstead.Ui;
+
+namespace Farmstead.Offers;
+
+/// <summary>Tells when a list will have its next offer.</summary>
+public sealed class NextOfferText : Component, IScreenComponent
+{
+    [Authored] private OffersListContainer _offers = null!;
+
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>With {0} for the time that is left.</summary>
+    [Authored(Text = true)] private string _format = "{0}";
+
+    /// <summary>Stands there once that has passed.</summary>
+    [Authored(Text = true)] private string _passed = "";
+
+    [Authored] private TimeVisualizeInfo _time = new();
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show()
+    {
+        this.EverySecond(Refresh);
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        var left = _offers.Container.TimeToNext;
+        if (left > TimeSpan.Zero) _text.SetText(_format, TimeSpanUtils.TimeToString(left, _time));
+        else _text.SetText(_passed, true);
+    }
+}
