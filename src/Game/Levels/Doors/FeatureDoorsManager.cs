@@ -64,11 +64,10 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
             if (door.CanOpen) Open(door);
     }
 
-    /// <summary>Nothing opens behind a window or just before one, where its feast would not be seen.</summary>
     private void Refresh()
     {
         if (_newest is { } newest) TellNews(newest);
-        if (IsCalm.Value && _wasCalm) OpenNext();
+        OpenNext(isSeen: IsCalm.Value && _wasCalm);
         _wasCalm = IsCalm.Value;
     }
 
@@ -90,12 +89,14 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
     }
 
     /// <summary>One at a time, so that each has its feast; also those whose moment came in another order.</summary>
-    private void OpenNext()
+    /// <param name="isSeen">No window is open or has just been: else the feast would be missed.</param>
+    private void OpenNext(bool isSeen)
     {
         for (var i = 0; i < _config.Doors.Count; i++)
         {
             var door = _config.Doors[i];
-            if (IsOpen(door) || Clock.UnscaledTime - _lastOpening < door.Rest || !door.CanOpen) continue;
+            if (IsOpen(door) || !(isSeen || door.OpensUnseen)) continue;
+            if (Clock.UnscaledTime - _lastOpening < door.Rest || !door.CanOpen) continue;
             (_lastOpening, _newest) = (Clock.UnscaledTime, door);
             Open(door);
             return;
