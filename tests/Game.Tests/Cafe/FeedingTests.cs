@@ -94,6 +94,23 @@ public sealed class FeedingTests
         Assert.Equal((FeedableCookState.Cooking, 2), (food.CookInfo.CookState.Value, AdSkipHandler.Instance.Balance));
     }
 
+    [Fact]
+    public void QuickPressesTakeEveryFoodAndWhoHasNoneIsToldWhereItIs()
+    {
+        using var journey = Arrive();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
+        FeedableCurrencyManager.Instance.ShowFoodPopup("");
+        journey.Step(2);
+        var popup = ScreensManager.Instance.GetScreen<FeedableCurrencyShopPopup>()!;
+        var hand = new Hand(journey.Host, bringsEvents: false);
+        var card = popup.Elements[0].Object.GetBelow<FeedableAnimalCard>()[0];
+        hand.Click(card.Object.Find("feed")!);
+        journey.Step(1);
+        Assert.Contains(ScreensManager.Instance.Object.GetBelow<TextUniversal>(), static text => text.Text.EndsWith("take it from the pot", StringComparison.Ordinal));
+        foreach (var food in popup.Elements) hand.Click(food.CollectButton.Object);
+        Assert.Equal([1, 1, 1], popup.Elements.Select(static food => food.CurrencyInfo.Handler.Balance));
+    }
+
     /// <summary>Only when nothing but one more level is missing.</summary>
     [Theory]
     [InlineData(0, "")]

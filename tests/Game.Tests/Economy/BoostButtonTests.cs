@@ -26,8 +26,11 @@ public sealed class BoostButtonTests
     {
         using var shopper = new Shopper();
         Assert.Equal((false, "x2"), (Button.Object.ActiveInHierarchy, Seen));
-        shopper.Buy("eggs");
-        Shopper.Station("eggs").BoxController.OpenAllBoxes();
+        foreach (var stall in new[] { "milk", "eggs" })
+        {
+            shopper.Buy(stall);
+            Shopper.Station(stall).BoxController.OpenAllBoxes();
+        }
         shopper.Step(3);
         Assert.Equal("Free x2", Seen);
         var breath = Button.Object.GetBelow<DynamicUiElementsSequence>()[0];

@@ -57,6 +57,39 @@ public sealed class OfflineTests
         Assert.Equal(gift.Gift.Reward.Id is var id and not "stamps" ? [id] : [], got.Where(static one => one.Item2).Select(static one => one.Item1));
     }
 
+    [Fact]
+    public void WhoLeavesBeforeTheChoiceFindsTheSameGifts()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk", 3);
+        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 4;
+        shopper.LeaveFor("4:00:00");
+        shopper.Step(1);
+        shopper.Press(Popup!.Object.Find("other")!);
+        var seen = See();
+        for (var i = 0; i < 6; i++)
+        {
+            shopper.LeaveFor("0:00:20");
+            shopper.Step(1);
+            Assert.Equal(seen, See());
+        }
+
+        static string See() => string.Join(' ', Popup!.Object.GetBelow<GiftChoiceView>().Select(static view => $"{view.Gift.Reward.Id} {view.Object.Find("tick")!.Active}"));
+    }
+
+    /// <summary>The savings of the player pay a stall, some levels of another one, or nothing yet.</summary>
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(0.9999999, true)]
+    public void TheGreetingNamesOnlyWhatTheTimeAwayHasBrought(double savings, bool isNews)
+    {
+        using var place = new VisitedPlace(20);
+        var stall = Level.StationsController.GetStation("lemonade")!;
+        LevelCurrencyHandler.Instance.SetResource(savings * stall.BuildPrice, MoneyGame.Change);
+        Leave(place);
+        Assert.Equal(isNews, Popup!.Object.Find("buys")!.Find("name")!.Get<TextUniversal>()!.Text == Texts.Get(stall.StationConfig.Name));
+    }
+
     [Theory]
     [InlineData("collect", 1)]
     [InlineData("back key", 1)]
@@ -116,11 +149,8 @@ public sealed class OfflineTests
     {
         using var place = new VisitedPlace(20);
         var stall = Level.StationsController.GetStation("lemonade")!;
-        LevelCurrencyHandler.Instance.SetResource(stall.BuildPrice, MoneyGame.Change);
-        place.Host.Host.Application.SetPaused(true);
-        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(3));
-        place.Host.Host.Application.SetPaused(false);
-        place.Step(1);
+        LevelCurrencyHandler.Instance.SetResource(stall.BuildPrice - 1, MoneyGame.Change);
+        Leave(place);
         var price = Popup!.Object.Find("buys")!.Find("price")!.Find("amount")!.Get<TextUniversal>()!.Text;
         Assert.Contains(price, stall.Object.GetBelow<TextUniversal>().Select(static text => text.Text));
     }
@@ -289,6 +319,14 @@ public sealed class OfflineTests
         game.StepUntilPlayable();
         game.Host.Step(10);
         Assert.Equal((1, null), (Level.StationsController.BuiltCount, Popup));
+    }
+
+    private static void Leave(VisitedPlace place)
+    {
+        place.Host.Host.Application.SetPaused(true);
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(3));
+        place.Host.Host.Application.SetPaused(false);
+        place.Step(1);
     }
 
     /// <summary>A game whose farm earns as much alone as with its player, for two hours, whatever the balance says.</summary>

@@ -57,6 +57,13 @@ public static partial class StringUtils
     }
 
     /// <summary>
+    /// A price as it is written everywhere. Balances are cut: a price that is cut as well could look like what the player has,
+    /// and still be more.
+    /// </summary>
+    public static string PriceToString(double price, int digits = 3) =>
+        BigNumberToString(MathUtils.RoundUpToDigits(price, digits), digits);
+
+    /// <summary>
     /// The short text of an amount: 1234567 is "1.23M". After trillions the suffixes go on with aa, ab and so on. Digits are
     /// cut, never rounded up, so that a player can always afford what he reads.
     /// </summary>

@@ -1,5 +1,8 @@
+using System.Globalization;
 using Farmstead.Core;
+using Farmstead.Effects;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -34,6 +37,15 @@ public sealed class FeedableAnimalCard : Component, IFollower
 
     [Authored] private Button _feedButton = null!;
 
+    /// <summary>On while there is food for it.</summary>
+    [Authored] private SwitchableUiElementBase _foodSwitcher = null!;
+
+    /// <summary>Answers a press without food.</summary>
+    [Authored] private GameImpactInfo _refusal = new();
+
+    /// <summary>Says then where food comes from.</summary>
+    [Authored] private UniversalInfoBubble _bubble = null!;
+
     /// <summary>How each animal is shown.</summary>
     [Authored] private List<Look> _looks = [];
 
@@ -42,13 +54,21 @@ public sealed class FeedableAnimalCard : Component, IFollower
     [Authored(Text = true)] private string _hungryText = "";
     [Authored(Text = true)] private string _absentText = "";
 
+    /// <summary>The pot has food, with {0} for its picture.</summary>
+    [Authored(Text = true)] private string _foodReadyText = "{0}";
+
+    /// <summary>The food still cooks, with {0} for its picture.</summary>
+    [Authored(Text = true)] private string _foodCooksText = "{0}";
+
     private PopupBase _popup = null!;
+    private IFeedableCurrencyHandler _food = null!;
 
     public FeedableAnimalExt? Animal { get; private set; }
 
-    public void Initialize(FeedableAnimalConfig config, PopupBase popup)
+    public void Initialize(IFeedableCurrencyHandler food, PopupBase popup)
     {
-        _popup = popup;
+        (_food, _popup) = (food, popup);
+        var config = food.Config;
         Animal = LevelsManager.Instance.GetCurrentLevel<Level>()?.AnimalsController.Animals
             .Select(static animal => animal.GetExt<FeedableAnimalExt>())
             .FirstOrDefault(ext => ext is { IsInitialize: true } && ext.Config == config);
@@ -60,6 +80,8 @@ public sealed class FeedableAnimalCard : Component, IFollower
         _brings.Initialize(config.CreateFeedReward(), popup, null);
         _absent?.SwitchActivity(Animal is null);
         this.Hear(_feedButton, Feed);
+        this.HearBalance(food, ShowFood);
+        ShowFood();
         if (Animal is not null) this.Follow(Animal.HungerTimeLeft, ShowHunger);
         else Show(false, false, 0, _absentText);
     }
@@ -87,12 +109,28 @@ public sealed class FeedableAnimalCard : Component, IFollower
         _moodText.SetText(mood, true);
     }
 
+    private void ShowFood() => _foodSwitcher.SwitchActivity(_food.Config.FeedSpendInfo.CanSpend);
+
     /// <summary>The player sees it eat.</summary>
     private void Feed()
     {
-        if (Animal is not { FeedPriceInfo.CanSpend: true } animal) return;
+        if (Animal is not { } animal) return;
+        if (!animal.FeedPriceInfo.CanSpend)
+        {
+            TellWhereFoodIs();
+            return;
+        }
         _popup.ClosePopup();
         LocalGameManager.Instance.CurrentScreen?.Visit(animal.Main.Transform.Position, animal.Main.ProcessInputClick);
+    }
+
+    private void TellWhereFoodIs()
+    {
+        _refusal.Impact();
+        var format = Texts.Get(_food.CurrentCookInfo.Value!.CanCollect.Value ? _foodReadyText : _foodCooksText);
+        var words = string.Format(
+            CultureInfo.InvariantCulture, format, $"<sprite=\"{_food.Config.FeedSpendInfo.Settings!.Sprite("")?.AssetPath}\">");
+        ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, _feedButton.Rectangle, words);
     }
 
     [Authored]

@@ -10,7 +10,6 @@ namespace Farmstead.Cafe;
 public sealed class FeedableShopUiElement : Component, IFollower
 {
     private const string FailTag = "Default";
-    private const string TakenKey = "food_taken";
 
     [Authored] private Image? _icon;
 
@@ -70,12 +69,14 @@ public sealed class FeedableShopUiElement : Component, IFollower
         this.Follow(CookInfo.CanCollect, canCollect => _indicatorComponent?.SetNotification(canCollect));
         this.Follow(CookInfo.CookState, ShowState);
         this.Follow(CookInfo.TimeLeftCook, ShowTime);
-        _card?.Initialize(info.Handler.Config, popup);
+        _card?.Initialize(info.Handler, popup);
     }
 
     public void TryCollect()
     {
         if (!CookInfo.CanCollect.Value) return;
+        // It takes the place of the button that was pressed, and may cost a ticket.
+        _skipButton.Object.RestFor();
         CurrencyInfo.Handler.PlayCookCollect(
             new CurrencyAnimationSpawnInfo(_startFlyCurrencyPoint.Position, null) { SpawnRoot = _popup.SpawnCurrencyRoot },
             new ResourceChangeInfo(_popup.VisualAnalyticsId));
@@ -90,8 +91,6 @@ public sealed class FeedableShopUiElement : Component, IFollower
 
     private void OnCollectButtonClicked()
     {
-        // The button that ends the cooking takes the place of this one, and it may cost a ticket.
-        ScreensManager.Instance.BlockUiFor(TakenKey);
         TryCollect();
         CanvasVisualUtils.SendAction(_popup, CurrencyInfo.Handler.AnalyticsName);
     }

@@ -8,7 +8,7 @@ namespace Farmstead.Economy;
 /// <summary>Lets a player who was away for long choose one of two small gifts, which comes with the reward.</summary>
 public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
 {
-    /// <summary>Two of them are offered, others each time.</summary>
+    /// <summary>Two of them are offered, others each time one was taken.</summary>
     [Authored] private List<CommonRewardEntity> _gifts = [];
 
     /// <summary>Whoever comes back sooner gets none.</summary>
@@ -24,41 +24,55 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     private OfflineRewardScreenShowInfo _info = null!;
-    private GiftChoiceView? _chosen;
+    private OfflineSaveData _saved = null!;
 
     public override void SetInfo(OfflineRewardScreenShowInfo info)
     {
         base.SetInfo(info);
-        _info = info;
+        (_info, _saved) = (info, info.Entity.Config.GetSaveData());
     }
 
     public override void Show()
     {
         base.Show();
-        _chosen = null;
-        var gifts = _gifts.FindAll(static gift => gift.Reward.CanCollect).GetRandomElements(_views.Count);
-        var hasChoice = gifts.Count == _views.Count && _info.Absence.TotalHours >= _hours
+        var possible = _gifts.FindAll(static gift => gift.Reward.CanCollect);
+        var hasChoice = possible.Count >= _views.Count && _info.Absence.TotalHours >= _hours
             && CommonConditionsUtils.IsConditionsSuccess(_conditions);
         _switcher.SwitchActivity(hasChoice);
         if (!hasChoice) return;
-        foreach (var (view, gift) in _views.Zip(gifts))
+        var gifts = FindOffered(possible);
+        if (gifts.Count != _views.Count)
+        {
+            gifts = possible.GetRandomElements(_views.Count);
+            (_saved.OfferedGifts, _saved.ChosenGift) = (gifts.ConvertAll(static gift => gift.Reward.Id), 0);
+        }
+        foreach (var (place, (view, gift)) in _views.Zip(gifts).Index())
         {
             view.Show(gift);
-            this.Hear(view.Button, () => Choose(view));
+            this.Hear(view.Button, () => Choose(place));
         }
-        Choose(_views[0]);
+        Choose(_saved.ChosenGift);
         _info.Popup!.OnCollected += Give;
     }
 
-    private void Choose(GiftChoiceView chosen)
+    /// <summary>What the player has seen already, and not taken.</summary>
+    private List<CommonRewardEntity> FindOffered(List<CommonRewardEntity> possible) =>
+        [.. _saved.OfferedGifts.Select(id => possible.Find(gift => gift.Reward.Id == id)).OfType<CommonRewardEntity>()];
+
+    private void Choose(int place)
     {
-        _chosen = chosen;
-        foreach (var view in _views) view.SwitchChosen(view == chosen);
+        _saved.ChosenGift = place;
+        for (var i = 0; i < _views.Count; i++) _views[i].SwitchChosen(i == place);
     }
 
-    private void Give() => new CommonRewardEntity(_chosen!.Gift).TryPlayAnimation(
-        new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(_info.Popup!.Placement, "chosen", "free")),
-        new CurrencyAnimationSpawnInfo(_chosen.Transform.Position, null));
+    private void Give()
+    {
+        var chosen = _views[_saved.ChosenGift];
+        _saved.OfferedGifts = [];
+        new CommonRewardEntity(chosen.Gift).TryPlayAnimation(
+            new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(_info.Popup!.Placement, "chosen", "free")),
+            new CurrencyAnimationSpawnInfo(chosen.Transform.Position, null));
+    }
 }
 
 /// <summary>One of the gifts.</summary>

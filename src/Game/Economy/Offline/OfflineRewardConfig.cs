@@ -64,4 +64,10 @@ public sealed class OfflineSaveData
 {
     /// <summary>The time away counts from here.</summary>
     public DateTime GoOfflineTime { get; set; }
+
+    /// <summary>The ids of the rewards between which the player chooses, until one of them is taken.</summary>
+    public List<string> OfferedGifts { get; set; } = [];
+
+    /// <summary>The place of the one that is chosen.</summary>
+    public int ChosenGift { get; set; }
 }

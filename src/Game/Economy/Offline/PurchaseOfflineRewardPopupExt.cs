@@ -6,7 +6,8 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Shows what the player can buy with the reward and the money that was there before, or how much of the next thing that is.
+/// Shows what the player can buy now and could not before, or else something that the reward alone pays, or how far it is to the
+/// next thing.
 /// </summary>
 public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
 {
@@ -40,27 +41,36 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     public override void SetInfo(OfflineRewardScreenShowInfo info)
     {
         base.SetInfo(info);
-        var money = LevelCurrencyHandler.Instance.Balance + info.RewardEntity.Value;
-        var wish = LevelsManager.Instance.GetCurrentLevel<Level>() is { } level ? Choose(level, money) : null;
+        var (savings, reward) = (LevelCurrencyHandler.Instance.Balance, info.RewardEntity.Value);
+        var money = savings + reward;
+        var wish = LevelsManager.Instance.GetCurrentLevel<Level>() is { } level ? Choose(level, savings, reward) : null;
         _anythingSwitcher.SwitchActivity(wish is not null);
         if (wish is null) return;
         var isBought = wish.Price <= money;
         _picture.Sprite = wish.Picture;
         wish.Write(_nameText);
-        _priceText.SetText(StringUtils.BigNumberToString(MathUtils.RoundUpToDigits(wish.Price, 3)), false);
+        _priceText.SetText(StringUtils.PriceToString(wish.Price), false);
         _verdictText.SetText(isBought ? _boughtText : _missingText, true);
         _boughtSwitcher.SwitchActivity(isBought);
         _progressImage.Amount = (float)(money / wish.Price);
         _progressText.SetText("{0}%", (int)(100 * money / wish.Price));
     }
 
-    /// <summary>The dearest of what can be paid, stations before upgrades, else the next of them; levels when all of that is done.</summary>
-    private Wish? Choose(Level level, double money)
+    /// <summary>
+    /// The dearest that has come into reach, stations before upgrades; else the dearest that the reward pays, the next that is
+    /// still out of reach, or levels. What only savings pay is no news.
+    /// </summary>
+    private Wish? Choose(Level level, double savings, double reward)
     {
+        var money = savings + reward;
         var news = FindNews(level).ToList();
-        return news.FindAll(wish => wish.Price <= money).MaxBy(static wish => (wish.IsPlace, wish.Price))
-            ?? news.MinBy(static wish => (!wish.IsPlace, wish.Price)) ?? FindLevels(level, money);
+        return FindDearest(news, savings, money) ?? FindDearest(news, 0, reward)
+            ?? news.FindAll(wish => wish.Price > money).MinBy(static wish => (!wish.IsPlace, wish.Price))
+            ?? FindLevels(level, savings, reward);
     }
+
+    private static Wish? FindDearest(List<Wish> news, double above, double upTo) =>
+        news.FindAll(wish => wish.Price > above && wish.Price <= upTo).MaxBy(static wish => (wish.IsPlace, wish.Price));
 
     /// <summary>The way to the next place, stations and upgrades.</summary>
     private IEnumerable<Wish> FindNews(Level level)
@@ -81,12 +91,14 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
                     text => upgrade.Config.UpgradeImpl.SetTitle(text, upgrade));
     }
 
-    /// <summary>As many levels as can be paid of the station that stands lowest, at least the next one.</summary>
-    private Wish? FindLevels(Level level, double money)
+    /// <summary>As many levels as the reward brings of the station that stands lowest, else the next one.</summary>
+    private Wish? FindLevels(Level level, double savings, double reward)
     {
         if (level.StationsController.Stations.Where(static station => !station.IsMax.Value)
             .MinBy(static station => station.Price.Value) is not { } lowest) return null;
         var (count, price) = (lowest.NextLevel - lowest.CurrentLevel.Value, lowest.Price.Value);
+        if (price <= savings && price > reward) return null;
+        var money = price <= savings ? reward : savings + reward;
         for (; lowest.CurrentLevel.Value + count < lowest.MaxLevel; count++)
         {
             var next = lowest.GetPriceForLevel(lowest.CurrentLevel.Value + count);

@@ -74,7 +74,7 @@ public sealed class StationSign
         if (_priceIcon is not null) _priceIcon.Active = buildPrice > 0;
         if (_maxMark is not null) _maxMark.Active = isMax;
         if (level >= 0) _levelText?.SetText((level + 1).ToString(StringUtils.EnglishCulture), false);
-        else if (buildPrice > 0) _priceText?.SetText(StringUtils.BigNumberToString(MathUtils.RoundUpToDigits(buildPrice, 3)), false);
+        else if (buildPrice > 0) _priceText?.SetText(StringUtils.PriceToString(buildPrice), false);
         else _priceText?.SetText("price_free", true);
     }
 }

@@ -76,6 +76,9 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         // What it is about lies elsewhere now.
         Manager.OnScreenRefresh += TryHideCurrent;
         this.AtEnd(() => Manager.OnScreenRefresh -= TryHideCurrent);
+        // What it is about has closed, or is covered.
+        Manager.OnAnyShowHide += TryHideCurrent;
+        this.AtEnd(() => Manager.OnAnyShowHide -= TryHideCurrent);
     }
 
     protected override void DisposeImpl()

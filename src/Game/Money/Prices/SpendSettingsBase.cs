@@ -37,12 +37,8 @@ public abstract class SpendSettingsBase : ConfigAsset
 
     public bool CanSpendValue(double value) => Implementation.CanSpendValue(value);
 
-    /// <summary>
-    /// A price as it is written. Balances are cut: a price that is cut as well could look like what the player has, and still be
-    /// more.
-    /// </summary>
-    public virtual string GetText(double spendValue) =>
-        StringUtils.BigNumberToString(MathUtils.RoundUpToDigits(spendValue, _amountNumbers), _amountNumbers, true);
+    /// <summary>So much of the currency as it is written.</summary>
+    public virtual string GetText(double spendValue) => StringUtils.PriceToString(spendValue, _amountNumbers);
 
     /// <summary>The picture of the currency that pays; none when it is something else.</summary>
     public Sprite? Sprite(string tag) => (Implementation as ICurrencyHandler)?.CurrencyData.DefaultReward?.UiInfo(tag).Sprite;

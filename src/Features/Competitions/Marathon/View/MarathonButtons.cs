@@ -78,7 +78,7 @@ public sealed class TasksProgress
 
     public TextUniversal CountText { get; set; } = null!;
 
-    /// <summary>In place of the time when there is none left.</summary>
+    /// <summary>In place of the time when there is none left: whoever is still there can go on.</summary>
     [Authored(Text = true)] public string OverText { get; set; } = "market_over";
 
     /// <summary>With {0} for the tasks that are done and {1} for all.</summary>

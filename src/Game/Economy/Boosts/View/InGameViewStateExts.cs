@@ -13,8 +13,6 @@ public abstract class InGameViewStateExt : OwnedPart<InGameBoosterViewState>
 /// <summary>Pays, and adds the time.</summary>
 public sealed class PurchaseStateExt : InGameViewStateExt
 {
-    private const string PaidKey = "boost_paid";
-
     /// <summary>Its face says what is paid.</summary>
     [Authored] private MultiStateUiController _purchaseButton = null!;
 
@@ -23,7 +21,7 @@ public sealed class PurchaseStateExt : InGameViewStateExt
     private void Process()
     {
         // The next way takes the place of this one, and it may cost a ticket.
-        ScreensManager.Instance.BlockUiFor(PaidKey);
+        State.Button.Object.RestFor();
         State.Entity?.ProcessPurchase(_purchaseButton.ChangeInfo);
     }
 }

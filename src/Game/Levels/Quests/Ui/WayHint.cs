@@ -26,7 +26,7 @@ public sealed class WayHint : Component, IScreenComponent
         void Write()
         {
             var missing = level.GoNextLocationPrice.Value - LevelCurrencyHandler.Instance.Balance;
-            if (missing > 0) _text.SetText(_missingFormat, StringUtils.BigNumberToString(MathUtils.RoundUpToDigits(missing, 3)));
+            if (missing > 0) _text.SetText(_missingFormat, StringUtils.PriceToString(missing));
             else _text.SetText(_readyText, true);
         }
     }

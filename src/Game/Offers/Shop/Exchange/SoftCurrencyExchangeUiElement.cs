@@ -13,7 +13,7 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
     /// <summary>Its vote on whether the exchange can be paid.</summary>
     public const string ExchangeSpendKey = "exchange";
 
-    /// <summary>Seconds after the present in which nothing can be pressed.</summary>
+    /// <summary>Seconds after the present in which nothing can be bought here.</summary>
     private const float Pause = 1.2f;
 
     [Authored] private Image? _rewardImage;
@@ -90,7 +90,7 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
         OnCollect?.Invoke();
         if (IsPresent) CommonTutorialManager.Instance.CompleteTutorial(Lesson!, shouldHide: true);
         // What was free has a price now: a second press must not pay it.
-        if (wasFree) ScreensManager.Instance.BlockUiFor(ExchangeSpendKey, Pause);
+        if (wasFree) _spendButton.Object.RestFor(Pause);
         ShowPrice();
         RefreshIncome();
     }
