@@ -152,9 +152,14 @@ public sealed class QuestTests
         game.Host.Step(45);
         Assert.Equal(1, pointer.Transform.LocalScale.X);
 
-        hand.Click(panel.ActionButton.Object);
+        // Further presses were meant for the reward, too: nothing opens.
+        for (var i = 0; i < 3; i++)
+        {
+            hand.Click(screen.GetBelow<LevelQuestUiProgression>().Single().ActionButton.Object);
+            game.Host.Step(1);
+        }
         game.Host.Step(10);
-        Assert.Equal(first.RewardAmount.Value, LevelCurrencyHandler.Instance.Balance);
+        Assert.Equal((first.RewardAmount.Value, 0), (LevelCurrencyHandler.Instance.Balance, ScreensManager.Instance.ShowedPopupsCount));
         Assert.Equal(Goals.Quests[1], screen.GetBelow<LevelQuestUiProgression>().Single().Quest);
     }
 

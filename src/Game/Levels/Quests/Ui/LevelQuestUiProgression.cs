@@ -54,10 +54,14 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     /// <summary>Further widgets of the panel.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
+    /// <summary>Seconds in which a new goal does not help yet: a further press was meant for the last one's reward.</summary>
+    private const float Calm = 0.7f;
+
     /// <summary>Until its reward is taken.</summary>
     private readonly FollowPhase _questTime = new();
 
     private int _writtenProgress;
+    private Tween? _calm;
 
     /// <summary>None while it shows nothing.</summary>
     public LevelQuestEntity? Quest { get; private set; }
@@ -82,6 +86,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
         this.Hear(_actionButton, OnActionClicked);
         if (isAnimated) _showHide.Show();
         else _showHide.ForceShow();
+        _calm = isAnimated ? Tween.Wait(Calm, () => _calm = null).InRealTime() : null;
     }
 
     public void Dispose()
@@ -91,6 +96,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
         _questTime.StopFollowing();
         _showHide.Close();
         _completeAnimation.Close();
+        _calm?.Kill();
         Quest = null;
     }
 
@@ -152,7 +158,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
         var quest = Quest!;
         switch (quest.AnimatedState.Value)
         {
-            case LevelQuestState.Progress: quest.Config.Action.Interact(quest.Controller.Main, quest); break;
+            case LevelQuestState.Progress when _calm is null: quest.Config.Action.Interact(quest.Controller.Main, quest); break;
             case LevelQuestState.ReadyToCollect: Collect(quest); break;
         }
     }
