@@ -21,10 +21,10 @@ public sealed class LevelCrowdController : LevelController
     private const float Haste = 15;
 
     /// <summary>The share of the way back that is made in a second.</summary>
-    private const float Return = 1.5f;
+    private const float Return = 3;
 
     /// <summary>Units of the level in a second.</summary>
-    private const float FastestStep = 4;
+    private const float FastestStep = 6;
 
     /// <summary>So many seconds before something would hide them, people begin to return to their way.</summary>
     private const float ReturnForesight = 0.25f;
@@ -35,7 +35,7 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>
     /// So far from where they go people begin to return to their way: not so late that they would walk on the spot.
     /// </summary>
-    private const float Arrival = 1.4f;
+    private const float Arrival = 1;
 
     /// <summary>The share of the free ground on which somebody steps aside who rests: not into a colleague.</summary>
     private const float ShortStep = 0.5f;
