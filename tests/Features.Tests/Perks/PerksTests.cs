@@ -46,6 +46,17 @@ public sealed class PerksTests
     }
 
     [Fact]
+    public void ImpatientPressesLearnATalentAndDoNotPractiseIt()
+    {
+        using var shopper = new Shopper();
+        Open(shopper, gems: 1000);
+        Pay(shopper, "quick_hands", times: 0);
+        var place = Hand.MiddleOf(Shopper.Popup<PerkEntityPopup>().Visual!.SpendButton.Object);
+        for (var i = 0; i < 3; i++) new Hand(shopper.Host, bringsEvents: false).Click(place);
+        Assert.Equal((1, 980), (Talents.OwnedCount.Value, PremiumMoneyHandler.Instance.Balance));
+    }
+
+    [Fact]
     public void EachStepOfPracticeReadsBetter()
     {
         using var game = new StartedGame();

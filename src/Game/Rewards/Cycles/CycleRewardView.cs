@@ -75,6 +75,8 @@ public sealed class CycleRewardView : Component, IFollower
         var state = ViewState.Value;
         foreach (var ext in _exts!.Exts) ext.SuccessPurchase();
         state?.CompleteState(_states!.ChangeInfo);
+        // What comes next may cost something, where this was free.
+        if (ViewState.Value != state) _states!.Object.RestFor();
     }
 }
 
