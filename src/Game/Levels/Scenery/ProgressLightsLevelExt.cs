@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Levels;
 
-/// <summary>Lights up one thing after the other while the stations get on. When they are finished, everything shines.</summary>
+/// <summary>
+/// Lights up one thing after the other while the stations get on, the first ones soon. When they are finished, everything shines.
+/// </summary>
 public sealed class ProgressLightsLevelExt : LocalLevelExt
 {
     /// <summary>In the order in which they appear.</summary>
@@ -16,7 +18,7 @@ public sealed class ProgressLightsLevelExt : LocalLevelExt
 
     private void Refresh(float progress)
     {
-        var count = (int)MathF.Ceiling(progress * _lights.Count);
+        var count = (int)MathF.Ceiling(MathF.Sqrt(progress) * _lights.Count);
         for (var i = 0; i < _lights.Count; i++) _lights[i].Active = i < count;
         LocalLevel.QuestsController.SetProgress<LightsQuestImpl>(count);
     }
