@@ -17,16 +17,11 @@ public sealed class FeatureDoor : ConfigAsset
     /// <summary>Seconds that it leaves to what opened before it.</summary>
     [Authored] private float _rest;
 
-    /// <summary>Opens behind a window as well: a present tells the player afterwards.</summary>
-    [Authored] private bool _opensUnseen;
-
     public string Where => _where;
 
     public string News => _news;
 
     public float Rest => _rest;
-
-    public bool OpensUnseen => _opensUnseen;
 
     public bool CanOpen => CommonConditionsUtils.IsConditionsSuccess(_conditions);
 }

@@ -18,10 +18,10 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
     /// <summary>The feature's own button.</summary>
     [Authored] private SceneObject _open = null!;
 
-    /// <summary>Plays when the feature opens.</summary>
+    /// <summary>Plays when the player sees that the feature has opened.</summary>
     [Authored] private DynamicUiElementsSequence? _arrival;
 
-    /// <summary>Sounds when the feature opens.</summary>
+    /// <summary>Sounds with it.</summary>
     [Authored] private GameImpactInfo _feast = new();
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -36,12 +36,15 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
     {
         Doors.OnOpened += OnOpened;
         this.AtEnd(() => Doors.OnOpened -= OnOpened);
+        Doors.OnPresented += OnPresented;
+        this.AtEnd(() => Doors.OnPresented -= OnPresented);
         Refresh();
     }
 
-    private void OnOpened(FeatureDoor door)
+    private void OnOpened(FeatureDoor door) => Refresh();
+
+    private void OnPresented(FeatureDoor door)
     {
-        Refresh();
         if (door != _door) return;
         _feast.Impact();
         _arrival?.AnimateShow();

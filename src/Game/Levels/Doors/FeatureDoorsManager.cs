@@ -3,7 +3,6 @@ using Farmstead.Core;
 using Farmstead.Life;
 using Farmstead.Saving;
 using Farmstead.Services;
-using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
@@ -21,19 +20,15 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
     private FeatureDoorsConfig _config = null!;
     private double _lastOpening = double.NegativeInfinity;
 
-    /// <summary>Has just opened, and the player has still to be told what it is good for.</summary>
+    /// <summary>Has opened, and the player has not seen it yet.</summary>
     private FeatureDoor? _newest;
-
-    private TextualToastInfo? _news;
-    private bool _wasCalm;
-
-    /// <summary>The player looks at the level, and nothing lies above it.</summary>
-    private static ChangeableValue<bool> IsCalm => LocalGameManager.Instance.GameSequential.CanLaunch;
 
     public event Action? OnConditionRefresh;
 
-    /// <summary>A feature opens while the player looks on.</summary>
     public event Action<FeatureDoor>? OnOpened;
+
+    /// <summary>A feature has opened, and nothing lies over the level any more: the player looks on.</summary>
+    public event Action<FeatureDoor>? OnPresented;
 
     /// <summary>The feature that opens next; none when all are open.</summary>
     public FeatureDoor? Next => _config.Doors.FirstOrDefault(door => !IsOpen(door));
@@ -44,7 +39,6 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
         _save = StovanicSave.Instance.GetData<FeatureDoorsSaveData>()!;
         _config = GameConfigsProvider.Instance.GetConfig<FeatureDoorsConfig>() ?? new FeatureDoorsConfig();
         this.EverySecond(Refresh);
-        this.Hear(ScreensManager.Instance.NestingIndex, TakeNewsBack);
     }
 
     public bool IsOpen(FeatureDoor door) => _save.Opened.Contains(door.Name);
@@ -66,40 +60,26 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
 
     private void Refresh()
     {
-        if (_newest is { } newest) TellNews(newest);
-        OpenNext(isSeen: IsCalm.Value && _wasCalm);
-        _wasCalm = IsCalm.Value;
-    }
-
-    /// <summary>A second after the feast: the lesson that may come with it says the same.</summary>
-    private void TellNews(FeatureDoor door)
-    {
-        var isTaught = CommonTutorialManager.Instance.IsTutorialInProgress.Value;
-        if (!isTaught && !IsCalm.Value) return;
+        OpenNext();
+        if (_newest is not { } newest || !LocalGameManager.Instance.GameSequential.CanLaunch.Value) return;
         _newest = null;
-        if (isTaught || door.News.Length == 0) return;
-        _news = new TextualToastInfo { Text = door.News, DelayToHide = 4 };
-        ToastManager.Instance.ShowToast(_news);
-    }
-
-    private void TakeNewsBack()
-    {
-        if (_news is not null) ToastManager.Instance.TakeBack(_news);
-        _news = null;
+        OnPresented?.Invoke(newest);
     }
 
     /// <summary>One at a time, so that each has its feast; also those whose moment came in another order.</summary>
-    /// <param name="isSeen">No window is open or has just been: else the feast would be missed.</param>
-    private void OpenNext(bool isSeen)
+    private void OpenNext()
     {
         for (var i = 0; i < _config.Doors.Count; i++)
         {
             var door = _config.Doors[i];
-            if (IsOpen(door) || !(isSeen || door.OpensUnseen)) continue;
-            if (Clock.UnscaledTime - _lastOpening < door.Rest || !door.CanOpen) continue;
+            if (IsOpen(door) || !door.CanOpen || MustRest(door, i)) continue;
             (_lastOpening, _newest) = (Clock.UnscaledTime, door);
             Open(door);
             return;
         }
     }
+
+    /// <summary>Whoever has come as far as the next feature is not kept waiting for this one.</summary>
+    private bool MustRest(FeatureDoor door, int place) => Clock.UnscaledTime - _lastOpening < door.Rest
+        && !_config.Doors.Skip(place + 1).Any(later => !IsOpen(later) && later.CanOpen);
 }
