@@ -44,12 +44,7 @@ public sealed class GuestTests
     }
 
     [Theory]
-    [InlineData(1, 4)]
-    [InlineData(5, 8)]
-    [InlineData(9, 12)]
-    [InlineData(13, 16)]
-    [InlineData(17, 20)]
-    [InlineData(21, 24)]
+    [MemberData(nameof(VisitedPlace.Stretches), MemberType = typeof(VisitedPlace))]
     public void EveryPlaceServesThem(int first, int last)
     {
         using var place = new VisitedPlace(first);

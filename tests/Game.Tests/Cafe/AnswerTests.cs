@@ -8,12 +8,7 @@ public sealed class AnswerTests
 {
     /// <summary>It is pleased, opens something, says something, follows the finger, or is gone.</summary>
     [Theory]
-    [InlineData(1, 4)]
-    [InlineData(5, 8)]
-    [InlineData(9, 12)]
-    [InlineData(13, 16)]
-    [InlineData(17, 20)]
-    [InlineData(21, 24)]
+    [MemberData(nameof(VisitedPlace.Stretches), MemberType = typeof(VisitedPlace))]
     public void WhateverCanBeTappedInAPlaceAnswers(int first, int last)
     {
         using var place = new VisitedPlace(first);
@@ -58,7 +53,9 @@ public sealed class AnswerTests
         if (!thing.Exists() || !thing.Object.ActiveInHierarchy) return "gone";
         var motion = thing.Get<Animator>()?.CurrentState?.Name;
         var dragged = thing.Get<CommonClickableGameElementDragImplementation>()?.Transform.Position;
-        return $"{(motion is "idle" or "walk" or "hungry" or "eat" ? "" : motion)} {ScreensManager.Instance.TopVisual()} {dragged}";
+        // News come by themselves.
+        var window = ScreensManager.Instance.AllVisualsIEnumeratorFromTop().First(static window => window is not ToastPopup);
+        return $"{(motion is "idle" or "walk" or "hungry" or "eat" ? "" : motion)} {window} {dragged}";
     }
 
     /// <summary>Where a finger meets it and nothing that lies above it.</summary>

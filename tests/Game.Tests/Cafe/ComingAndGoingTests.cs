@@ -12,12 +12,7 @@ public sealed class ComingAndGoingTests
     private static readonly Area Body = new(-0.4f, 0, 0.8f, 1.3f);
 
     [Theory]
-    [InlineData(1, 4)]
-    [InlineData(5, 8)]
-    [InlineData(9, 12)]
-    [InlineData(13, 16)]
-    [InlineData(17, 20)]
-    [InlineData(21, 24)]
+    [MemberData(nameof(VisitedPlace.Stretches), MemberType = typeof(VisitedPlace))]
     public void WhoeverIsShownIsSeenWhole(int first, int last)
     {
         using var place = new VisitedPlace(first);

@@ -16,12 +16,7 @@ public sealed class VisitorTests
 
     /// <summary>A tap reaches both wherever they wait, she gets to the counter, and both make room again.</summary>
     [Theory]
-    [InlineData(1, 4)]
-    [InlineData(5, 8)]
-    [InlineData(9, 12)]
-    [InlineData(13, 16)]
-    [InlineData(17, 20)]
-    [InlineData(21, 24)]
+    [MemberData(nameof(VisitedPlace.Stretches), MemberType = typeof(VisitedPlace))]
     public void InEveryPlaceVisitorsAnswerAndAreServed(int first, int last)
     {
         using var place = new VisitedPlace(first);

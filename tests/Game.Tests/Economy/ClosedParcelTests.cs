@@ -20,9 +20,10 @@ public sealed class ClosedParcelTests
         var game = new StartedGame();
         try
         {
-            for (var number = 1; number <= 24; number++)
+            var count = LevelsManager.Instance.MainProvider.Config.LevelsCount;
+            for (var number = 1; number <= count; number++)
             {
-                LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 24;
+                LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = count;
                 StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = null;
                 game.GoTo(number);
                 Build(game, Stations.MinBy(static station => station.BuildPrice)!);

@@ -326,6 +326,8 @@ public sealed class TravelTests
     public void LevelAfterLevelThereIsNoMoreThanBefore()
     {
         using var journey = new Journey();
+        // Else buttons would be added on the way.
+        Doors.OpenAll();
         var places = LevelsManager.Instance.MainProvider.Config.LevelsCount;
         var counts = new List<int>();
         for (var i = 0; i < 3 * places; i++)

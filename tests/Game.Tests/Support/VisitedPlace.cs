@@ -25,6 +25,12 @@ internal sealed class VisitedPlace : IDisposable
         else Step(1);
     }
 
+    /// <summary>
+    /// The first and the last place of each stretch of the road, for tests that take long in each place. The last stretch also
+    /// has whatever comes after it.
+    /// </summary>
+    public static TheoryData<int, int> Stretches => new() { { 1, 4 }, { 5, 8 }, { 9, 12 }, { 13, 16 }, { 17, 20 }, { 21, int.MaxValue } };
+
     public TestHost Host => _game.Host;
 
     public static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
@@ -53,9 +59,10 @@ internal sealed class VisitedPlace : IDisposable
         Step(0.5);
     }
 
-    /// <summary>Goes on from the place where the player is to each of the next ones.</summary>
-    public IEnumerable<int> TravelFrom(int first, int last = 24)
+    /// <summary>Goes on from the place where the player is to each of the next ones, up to the end of the road.</summary>
+    public IEnumerable<int> TravelFrom(int first, int last = int.MaxValue)
     {
+        last = Math.Min(last, LevelsManager.Instance.MainProvider.Config.LevelsCount);
         yield return first;
         for (var number = first + 1; number <= last; number++)
         {
