@@ -49,40 +49,50 @@ public static class FirstFinds
     /// <param name="things">Of the kind that luck has chosen.</param>
     /// <param name="others">Other kinds, better ones first, for when the player has all of that one.</param>
     /// <param name="isSurelyNew">Whatever has come before.</param>
-    public static T? Draw<T>(
-        IReadOnlyCollection<T> things, IEnumerable<IReadOnlyCollection<T>> others, Func<T, bool> isKnown, bool isSurelyNew = false)
-        where T : class
+    public static RewardSO? Draw(
+        IReadOnlyList<RewardSO> things, IEnumerable<IReadOnlyList<RewardSO>> others, Func<RewardSO, bool> isKnown,
+        bool isSurelyNew = false)
     {
         var kinds = others.Prepend(things).ToList();
         foreach (var thing in kinds.SelectMany(static kind => kind))
             if (isKnown(thing)) Remember(thing);
-        var known = things.Where(IsRemembered).ToList();
-        // A chest that was put aside closed has given nothing.
-        var isMissed = Now - Save.LastTime > OneOpening
-            && kinds.Exists(static kind => kind.Any(static thing => IsLastFind(thing) && !IsRemembered(thing)));
-        // What waits along the road leaves some kinds without anything.
-        var find = isSurelyNew || IsDue || isMissed || (known.Count == 0 && !things.Any(IsNear))
-            ? kinds.Select(FindNew).FirstOrDefault(static thing => thing is not null)
-            : known.Count < LeastVariety ? FindNew(things) : null;
+        var find = isSurelyNew || IsDue || IsLastFindMissed(kinds)
+            ? FindNew(kinds)
+            : FindForLackOfVariety(things, kinds);
         if (find is null) Save.KnownInARow++;
-        else (Save.LastTime, Save.KnownInARow, Save.LastFind) = (Now, 0, ((RewardSO)(object)find).Id);
-        return find ?? known.GetRandomElement()
-            ?? kinds.Select(static kind => kind.Where(IsRemembered).ToList().GetRandomElement()).FirstOrDefault(static thing => thing is not null);
+        else (Save.LastTime, Save.KnownInARow, Save.LastFind) = (Now, 0, find.Id);
+        return find ?? kinds.Select(FindKnown).FirstOrDefault(static thing => thing is not null);
     }
 
-    private static void Remember(object thing)
+    private static bool IsRemembered(RewardSO thing) => Save.Known.Contains(thing.Id);
+
+    private static void Remember(RewardSO thing)
     {
-        if (!IsRemembered(thing)) Save.Known.Add(((RewardSO)thing).Id);
+        if (!IsRemembered(thing)) Save.Known.Add(thing.Id);
     }
 
-    private static bool IsLastFind(object thing) => ((RewardSO)thing).Id == Save.LastFind;
+    /// <summary>A chest that was put aside closed has given nothing.</summary>
+    private static bool IsLastFindMissed(List<IReadOnlyList<RewardSO>> kinds) =>
+        Now - Save.LastTime > OneOpening
+        && kinds.Exists(static kind => kind.Any(static thing => thing.Id == Save.LastFind && !IsRemembered(thing)));
 
-    private static bool IsRemembered(object thing) => Save.Known.Contains(((RewardSO)thing).Id);
+    private static RewardSO? FindForLackOfVariety(IReadOnlyList<RewardSO> things, List<IReadOnlyList<RewardSO>> kinds)
+    {
+        var known = things.Count(IsRemembered);
+        // What waits along the road leaves some kinds without anything.
+        if (known == 0 && !things.Any(IsNear)) return FindNew(kinds);
+        return known < LeastVariety ? FindNew(things) : null;
+    }
 
-    private static T? FindNew<T>(IReadOnlyCollection<T> things) where T : class =>
-        things.Where(static thing => !IsRemembered(thing) && IsNear(thing)).ToList().GetRandomElement();
+    private static RewardSO? FindNew(List<IReadOnlyList<RewardSO>> kinds) =>
+        kinds.Select(FindNew).FirstOrDefault(static thing => thing is not null);
+
+    private static RewardSO? FindNew(IReadOnlyList<RewardSO> kind) =>
+        kind.Where(static thing => !IsRemembered(thing) && IsNear(thing)).ToList().GetRandomElement();
+
+    private static RewardSO? FindKnown(IReadOnlyList<RewardSO> kind) => kind.Where(IsRemembered).ToList().GetRandomElement();
 
     /// <summary>The player has come to where it is found first.</summary>
-    private static bool IsNear(object thing) => thing is not RewardSO { FirstPlace: > 1 and var place }
-        || LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value >= place - 1;
+    private static bool IsNear(RewardSO thing) => thing.FirstPlace <= 1
+        || LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value >= thing.FirstPlace - 1;
 }

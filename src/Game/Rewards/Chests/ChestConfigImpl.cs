@@ -50,14 +50,14 @@ public abstract class ChestConfigImpl
             .OrderBy(kind => kind.Key.Weight < rarity.Weight).ThenBy(kind => Math.Abs(kind.Key.Weight - rarity.Weight))
             .Select(kind => WithoutDrawn(kind.Value));
         var find = FirstFinds.Draw(
-            others.Count > 0 ? others : items, otherKinds,
+            others.Count > 0 ? others : [.. items.Cast<RewardSO>()], otherKinds,
             // Nobody can wear a drawing: it comes beside what is new, never in its place.
-            static item => item is BlueprintReward || item.SkinHandler.HasResource(item),
+            static item => item is BlueprintReward || (item is ISkinReward skin && skin.SkinHandler.HasResource(skin)),
             isSurelyNew: _hasNews && drawn.Count == 0);
-        if (find is RewardSO item) drawn.Add(new CommonRewardEntity(item, 1));
+        if (find is not null) drawn.Add(new CommonRewardEntity(find, 1));
 
-        List<ILocalSkinReward> WithoutDrawn(List<ILocalSkinReward> all) =>
-            all.FindAll(item => !drawn.Exists(other => other.Reward == item));
+        List<RewardSO> WithoutDrawn(List<ILocalSkinReward> all) =>
+            [.. all.Cast<RewardSO>().Where(item => !drawn.Exists(other => other.Reward == item))];
     }
 }
 

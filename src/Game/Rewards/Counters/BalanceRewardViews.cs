@@ -5,7 +5,7 @@ namespace Farmstead.Rewards;
 
 // Other ways to show how much the player has.
 
-/// <summary>One pip for each.</summary>
+/// <summary>Shows the balance as a row of pips, one for each.</summary>
 public sealed class CurrencyKeysRewardViewExt : CurrencyHandlerRewardUiExt
 {
     [Authored] private SwitchableUiElementBase _elementPrefab = null!;

@@ -36,7 +36,7 @@ public sealed class RewardUiInfo : IUiInfo
     /// <summary>The place; see <see cref="RewardUiElementTag"/>. Left out, all places.</summary>
     [Authored] private string _tag = "";
 
-    /// <summary>What shows it.</summary>
+    /// <summary>The view that shows the reward there.</summary>
     [Authored] private RewardView? _uiElement;
 
     [Authored] private Sprite? _sprite;

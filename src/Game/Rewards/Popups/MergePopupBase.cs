@@ -28,7 +28,7 @@ public abstract class MergePopupBase : PopupBase
 
     private Routine? _merge;
 
-    /// <summary>Where they fly.</summary>
+    /// <summary>The place to which the pieces fly.</summary>
     [Authored] protected SceneObject BlueprintRoot { get; private set; } = null!;
 
     protected abstract IReadOnlyList<Component> Pieces { get; }
