@@ -155,7 +155,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     public double StartCurrencyValue => Math.Max(
         _setup.StationsBuildPriceCf * _setup.StartCurrencyValue * _setup.StartCurrencyMultiplier * CoinScale,
         // Less would buy nothing in a later place.
-        _stationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAtOrDefault(1));
+        SecondStallPrice);
 
     /// <summary>Multiplies every amount of coins that the level names.</summary>
     public double CoinScale => Exts.GetExt<LevelBalanceExt>()?.Config?.Scale ?? 1;
@@ -170,10 +170,12 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     public double OfflineIncomeInMinute => _earnings.InMinute * ProfitService.Instance.OfflineIncome.Value;
 
     /// <summary>After a journey: enough for the place's second stall.</summary>
-    public double LeastNightIncome => LevelIndex == 0 ? 0
-        : _stationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAtOrDefault(1);
+    public double LeastNightIncome => LevelIndex == 0 ? 0 : SecondStallPrice;
 
     public bool IsTravelling => !IsSaveAvailable || IsWelcome.Value;
+
+    private double SecondStallPrice =>
+        _stationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAtOrDefault(1);
 
     /// <summary>By how much larger the coins on arrival are for those that are left over here: by half at most.</summary>
     /// <param name="left">What the player has when the way is paid.</param>
