@@ -12,7 +12,7 @@ public sealed class CommonSettingsUiElement : Component
     /// <summary>Drives the parts of the element.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>The widgets.</summary>
+    /// <summary>The widgets that change or show the setting.</summary>
     [Authored] private List<UiElementExt> _exts = [];
 
     /// <summary>None for an element that stands on its screen from the beginning.</summary>

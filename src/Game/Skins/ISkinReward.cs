@@ -71,7 +71,7 @@ public interface IExpReward
     /// <summary>None for what always stays as it is.</summary>
     CommonProgressionConfig? ExpSettings { get; }
 
-    /// <summary>From 0.</summary>
+    /// <summary>The highest level of such a piece, counted from 0.</summary>
     int MaxLevel => Progression?.MaxLevel ?? 0;
 
     /// <summary>The experience at which nothing gets better any more.</summary>
@@ -85,7 +85,7 @@ public interface IExpReward
     /// <summary>What a piece has, and what it gives to another one that it is used up for.</summary>
     float CurrentExp(SkinRewardEntity entity);
 
-    /// <summary>From 0.</summary>
+    /// <summary>The level of the player's piece, counted from 0.</summary>
     int Level(SkinRewardEntity entity) => GetLevelSkin(CurrentExp(entity));
 
     int GetLevelSkin(float exp) => Progression?.LevelForValue(exp) ?? 0;

@@ -8,7 +8,7 @@ public readonly record struct SkinSlot(string Key, LocalCharacterSkinExt? SkinRe
 
     public CharacterSkinInfo? SkinInfo => ItemSkinReward?.CharacterSkinInfo;
 
-    /// <summary>From 0.</summary>
+    /// <summary>The level of what is worn here, counted from 0.</summary>
     public int Level => SkinReward is null ? 0 : SkinReward.LocalReward.Level(SkinReward.Skin);
 
     /// <summary>What a piece of its rarity and level adds to the income.</summary>

@@ -33,7 +33,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     /// <summary>One of them can be collected.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>So many of them.</summary>
+    /// <summary>How many of them can be collected.</summary>
     public ChangeableValue<int> ReadyCount { get; } = new();
 
     /// <summary>How long they stay.</summary>

@@ -106,19 +106,19 @@ public sealed class RegularPopups
     /// <summary>Tells when it begins.</summary>
     public ResourceAssetLink Preparing { get; set; } = new();
 
-    /// <summary>Invites to it.</summary>
+    /// <summary>Invites the player to the race.</summary>
     public ResourceAssetLink Welcome { get; set; } = new();
 
-    /// <summary>The race.</summary>
+    /// <summary>Shows how the race stands.</summary>
     public ResourceAssetLink Progress { get; set; } = new();
 
-    /// <summary>How it is played.</summary>
+    /// <summary>Explains how the race is played.</summary>
     public ResourceAssetLink ProgressInfo { get; set; } = new();
 
     /// <summary>The race, as the player wins it.</summary>
     public ResourceAssetLink WinTimeline { get; set; } = new();
 
-    /// <summary>The winner.</summary>
+    /// <summary>Shows who has won.</summary>
     public ResourceAssetLink WinMember { get; set; } = new();
 
     /// <summary>Finds rivals for the next stage.</summary>

@@ -20,7 +20,7 @@ public sealed class TicketEntityExt(TicketEntityConfigExt configExt) : FestivalE
 
     public FestivalTicketHandler Handler { get; private set; } = null!;
 
-    /// <summary>One ticket.</summary>
+    /// <summary>The reward that is one ticket.</summary>
     public RewardSO DefaultReward => configExt.DataConfig.DefaultReward
         ?? throw new InvalidOperationException($"{configExt.DataConfig.Name} has no defaultReward.");
 

@@ -53,7 +53,7 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
 
     public FoundTreasuresMiniGameConfigExt ConfigExt => EntityExt.ConfigExt;
 
-    /// <summary>One at most.</summary>
+    /// <summary>The treasures that lie in the level: one at most.</summary>
     public IReadOnlyList<TreasureController> Controllers => _controllers;
 
     private ActivateEntityExt Activity => EntityExt.Entity.ActivateExt;

@@ -3,7 +3,7 @@ namespace Farmstead.Core;
 /// <summary>Shows as many copies of one template as are wanted. Copies that are too many are kept for later.</summary>
 public class ElementsCreator<T> : Component where T : Component
 {
-    /// <summary>What is copied.</summary>
+    /// <summary>The template of the copies.</summary>
     [Authored] private T _elementTemplate = null!;
 
     /// <summary>Where the copies are put.</summary>

@@ -25,7 +25,7 @@ public abstract class IndexDynamicUiElementExt : DynamicUiElementExt
 /// <summary>Lets each play start further away than the one before.</summary>
 public sealed class MoveOffsetStartDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>How much further.</summary>
+    /// <summary>How much further away each play begins than the one before.</summary>
     [Authored] private Vector3 _offset;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.StartValue += _offset;
@@ -34,7 +34,7 @@ public sealed class MoveOffsetStartDynamicExt : IndexDynamicUiElementExt
 /// <summary>Lets each play end further away than the one before.</summary>
 public sealed class MoveOffsetEndDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>How much further.</summary>
+    /// <summary>How much further away each play ends than the one before.</summary>
     [Authored] private Vector3 _offset;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.EndValue += _offset;

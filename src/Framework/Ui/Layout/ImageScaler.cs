@@ -16,7 +16,7 @@ public class ImageScaler : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>What is filled.</summary>
+    /// <summary>The size that the picture has to fill.</summary>
     protected virtual Vector2 DefaultSize => Rectangle.Size;
 
     public void Create() => Refresh();

@@ -14,7 +14,7 @@ public class SectionBase : Component, IFollower
     /// <summary>What slides when the section changes; left out, the own object.</summary>
     [Authored] private Rectangle? _rootSectionRect;
 
-    /// <summary>The tab.</summary>
+    /// <summary>The tab that leads to this section.</summary>
     [Authored] private SectionSelectionButton? _selectSectionButton;
 
     /// <summary>Are measured anew when the content appears.</summary>

@@ -8,7 +8,7 @@ public sealed class FloatingSortingComponent : Component, IScreenComponent
     /// <summary>The canvas to stay above; left out, the nearest one around the object.</summary>
     [Authored] private Canvas? _rootCanvas;
 
-    /// <summary>How far above it.</summary>
+    /// <summary>How many places above that canvas.</summary>
     [Authored] private int _offset;
 
     /// <summary>What is lifted.</summary>

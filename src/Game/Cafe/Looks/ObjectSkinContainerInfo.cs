@@ -5,10 +5,10 @@ namespace Farmstead.Cafe;
 /// <summary>A place of a figure where objects are put.</summary>
 public sealed class ObjectSkinContainerInfo
 {
-    /// <summary>What goes here.</summary>
+    /// <summary>The kind of clothing that goes here.</summary>
     [Authored] public SkinType SkinType { get; private set; }
 
-    /// <summary>Each gets a copy.</summary>
+    /// <summary>The points of the figure that get a copy each.</summary>
     [Authored] public List<Transform> SkinPoint { get; private set; } = [];
 
     private readonly List<SceneObject> _createdObjects = [];

@@ -79,7 +79,7 @@ public abstract class IdleCharacterUiElement : Component, IScreenComponent
     }
 }
 
-/// <summary>For the critic.</summary>
+/// <summary>The critic's button on the level's screen.</summary>
 public sealed class VipUiElement : IdleCharacterUiElement
 {
     protected override IIdleCharacterController? GetController(LevelScreenShowInfo info) => info.Level.VipDirector;

@@ -39,10 +39,10 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
     /// <summary>It was taken from its pool and is about to begin its life.</summary>
     protected virtual void PreInitializeCharacterImpl(Character character) { }
 
-    /// <summary>It stands in the level.</summary>
+    /// <summary>The character stands in the level.</summary>
     protected virtual void InitializeCharacterImpl(Character character) { }
 
-    /// <summary>It goes.</summary>
+    /// <summary>The character leaves the level.</summary>
     protected virtual void DisposeCharacterImpl(Character character) { }
 
     private void OnPreInitCharacter(Character character) => Character.Value = character;

@@ -8,13 +8,13 @@ namespace Farmstead.Cafe;
 /// <summary>What a visitor's time runs towards.</summary>
 public enum IdleCharTimerType
 {
-    /// <summary>It does not run.</summary>
+    /// <summary>No time runs.</summary>
     None = 0,
 
-    /// <summary>The next visit.</summary>
+    /// <summary>The time until the next visit.</summary>
     Activate = 1,
 
-    /// <summary>The moment when the visitor has waited long enough.</summary>
+    /// <summary>The time for which the visitor waits.</summary>
     Active = 2,
 }
 

@@ -19,7 +19,7 @@ public sealed class FeverModeSettings : ConfigAsset
 
     [Authored] public int MaxActivationCount { get; private set; }
 
-    /// <summary>So much is full.</summary>
+    /// <summary>How much has to be gathered for a fever.</summary>
     [Authored] public float MaxValue { get; private set; }
 
     /// <summary>What one action adds.</summary>

@@ -22,7 +22,7 @@ public sealed class DummyValueConvertImpl : ValueConvertImpl
     protected override string GetUiValueImpl(float value) => StringUtils.FloatingToString(value, 2, _format);
 }
 
-/// <summary>In percent.</summary>
+/// <summary>Writes a share as percent.</summary>
 public sealed class PercentValueConvertImpl : ValueConvertImpl
 {
     /// <summary>With {0} for the number.</summary>

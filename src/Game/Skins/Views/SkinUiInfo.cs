@@ -10,7 +10,7 @@ public sealed class SkinUiInfo : IUiInfo
     /// <summary>The place; see <see cref="SkinUiInfoTag"/>.</summary>
     [Authored] private string _tag = "";
 
-    /// <summary>What shows it.</summary>
+    /// <summary>The view that shows the piece there.</summary>
     [Authored] private SkinView? _uiElement;
 
     [Authored] private Vector2? _size;

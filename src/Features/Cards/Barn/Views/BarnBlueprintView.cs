@@ -181,7 +181,7 @@ public sealed class CreateMergeItemsBlueprintViewExt : BarnBlueprintViewExt
 {
     private readonly List<MergeItemView> _views = [];
 
-    /// <summary>Where they stand.</summary>
+    /// <summary>The place for the views of the ingredients.</summary>
     [Authored] public SceneObject ViewsRoot { get; set; } = null!;
 
     [Authored] private MergeItemView _viewPrefab = null!;

@@ -20,7 +20,7 @@ public sealed class CreateBarnBlueprintPopup : MergePopupBase
     [Authored] private SceneObject _newSkinRoot = null!;
     [Authored] private SceneObject _mergeSkinsRoot = null!;
 
-    /// <summary>What is made.</summary>
+    /// <summary>Shows the card that comes out.</summary>
     [Authored] private BarnCardView _resultCardPrefab = null!;
 
     [Authored] private BarnBlueprintView _blueprintCardPrefab = null!;

@@ -132,7 +132,7 @@ public abstract class InvestorAdSequenceUiElementExt
     public virtual void Dispose() { }
 }
 
-/// <summary>What waits there.</summary>
+/// <summary>Shows the reward that waits at the end of the way.</summary>
 public sealed class InvestorAdSequenceUiElementRewardExt : InvestorAdSequenceUiElementExt
 {
     [Authored] private Image _icon = null!;

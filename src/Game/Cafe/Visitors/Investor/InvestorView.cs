@@ -16,7 +16,7 @@ public sealed class InvestorView : Component
 
     public InvestorDirector Director { get; private set; } = null!;
 
-    /// <summary>On which it lies.</summary>
+    /// <summary>The screen on which the view lies.</summary>
     public ICanvasVisual CanvasVisual { get; private set; } = null!;
 
     public void Initialize(InvestorDirector director, ICanvasVisual canvasVisual)

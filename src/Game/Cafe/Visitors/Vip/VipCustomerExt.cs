@@ -39,7 +39,7 @@ public sealed class VipCustomerExt : DefaultCustomerExt
         Info.HideCurrentAnimated(() => Info.ShowInfo(_awaitPopup).Setup(timer, rewards));
     }
 
-    /// <summary>On the way in.</summary>
+    /// <summary>Shows her greeting on the way in.</summary>
     public void Greet() => Info.ShowInfo(_entryPopup);
 
     public void Click() => State = IdleCharacterState.Clicked;

@@ -11,7 +11,7 @@ public sealed class LocationMapConfig : ConfigAsset, ISelfChecking
     /// <summary>What marks each piece.</summary>
     [Authored] public List<Sprite> Textures { get; private set; } = [];
 
-    /// <summary>Draws one piece.</summary>
+    /// <summary>Draws one piece of the road.</summary>
     [Authored] public MapRoad SplinePrefab { get; private set; } = null!;
 
     /// <summary>Heard on the way.</summary>
