@@ -31,6 +31,12 @@ public abstract class MergePopupBase : PopupBase
     /// <summary>The place to which the pieces fly.</summary>
     [Authored] protected SceneObject BlueprintRoot { get; private set; } = null!;
 
+    /// <summary>The place where the pieces lie at first.</summary>
+    [Authored] protected SceneObject MergeSkinsRoot { get; private set; } = null!;
+
+    /// <summary>The place where what was made appears.</summary>
+    [Authored] protected SceneObject NewSkinRoot { get; private set; } = null!;
+
     protected abstract IReadOnlyList<Component> Pieces { get; }
 
     public override void Create()

@@ -13,9 +13,6 @@ public sealed class CreateBlueprintPopupShowInfo : PopupShowInfo
 /// <summary>Lets the pieces fly into the drawing, and gives the player what comes of it.</summary>
 public sealed class CreateBlueprintPopup : MergePopupBase
 {
-    [Authored] private SceneObject _newSkinRoot = null!;
-    [Authored] private SceneObject _mergeSkinsRoot = null!;
-
     private readonly List<SkinView> _mergeItems = [];
     private readonly List<SkinView> _others = [];
     private BlueprintSkinExt? _blueprint;
@@ -30,7 +27,7 @@ public sealed class CreateBlueprintPopup : MergePopupBase
         _blueprint = info.BlueprintSkinData;
         _others.Add(SkinViews.Create(_blueprint.Skin, BlueprintRoot, SkinUiInfoTag.ItemMergePopup_Main, this));
         foreach (var piece in _blueprint.MergeInfos)
-            _mergeItems.Add(SkinViews.Create(piece.Data, _mergeSkinsRoot, SkinUiInfoTag.ItemMergePopup, this));
+            _mergeItems.Add(SkinViews.Create(piece.Data, MergeSkinsRoot, SkinUiInfoTag.ItemMergePopup, this));
         StartMerge();
     }
 
@@ -49,7 +46,7 @@ public sealed class CreateBlueprintPopup : MergePopupBase
         if (_blueprint!.Merge(new ResourceChangeInfo(VisualAnalyticsId, VisualAnalyticsId, "untracked")) is not { } made)
             return false;
         _made = made;
-        _others.Add(SkinViews.Create(made, _newSkinRoot, SkinUiInfoTag.ItemMergePopup_Main, this));
+        _others.Add(SkinViews.Create(made, NewSkinRoot, SkinUiInfoTag.ItemMergePopup_Main, this));
         return true;
     }
 }

@@ -17,9 +17,6 @@ public sealed class CreateBarnBlueprintPopup : MergePopupBase
     /// <summary>Names it in the statistics.</summary>
     [Authored] private string _analyticsPurpose = "";
 
-    [Authored] private SceneObject _newSkinRoot = null!;
-    [Authored] private SceneObject _mergeSkinsRoot = null!;
-
     /// <summary>Shows the card that comes out.</summary>
     [Authored] private BarnCardView _resultCardPrefab = null!;
 
@@ -38,11 +35,11 @@ public sealed class CreateBarnBlueprintPopup : MergePopupBase
     {
         base.ShowImpl();
         if (ShowData is not CreateBarnBlueprintPopupShowInfo info) return;
-        _results.Spawn(_resultCardPrefab, _newSkinRoot, info.Blueprint.TargetCard, this);
+        _results.Spawn(_resultCardPrefab, NewSkinRoot, info.Blueprint.TargetCard, this);
         var recipe = PoolUtils.GetFromPool(_blueprintCardPrefab, BlueprintRoot);
         _blueprints.Add(recipe);
         // The cards lie beside the recipe here.
-        recipe.Exts.GetExt<CreateMergeItemsBlueprintViewExt>()?.ViewsRoot = _mergeSkinsRoot;
+        recipe.Exts.GetExt<CreateMergeItemsBlueprintViewExt>()?.ViewsRoot = MergeSkinsRoot;
         recipe.Initialize(info.Blueprint, this);
         StartMerge();
     }
