@@ -181,9 +181,33 @@ public sealed class QuestTests
             }
         Assert.True(silent.Count == 0, string.Join("\n", silent));
 
-        static (int Popups, float View, int Boxes, int Bubbles) Look() => (
-            ScreensManager.Instance.ShowedPopupsCount, Level.CameraController!.Position.Y, Level.Object.GetBelow<ContentBox>().Count(static box => box.Object.ActiveInHierarchy),
+        // A toast may go in the same moment.
+        static (object Window, float View, int Boxes, int Bubbles) Look() => (
+            ScreensManager.Instance.AllVisualsIEnumeratorFromTop().First(static window => window is not ToastPopup), Level.CameraController!.Position.Y, Level.Object.GetBelow<ContentBox>().Count(static box => box.Object.ActiveInHierarchy),
             Level.AnimalsController.Animals.Count(static animal => animal.InfoController.CurrentInfo is not null));
+    }
+
+    /// <summary>Nothing may lie over it all the time.</summary>
+    [Fact]
+    public void WhoeverIsLookedForCanBeTapped()
+    {
+        using var place = new VisitedPlace(4);
+        var hidden = new List<string>();
+        foreach (var _ in place.TravelFrom(4))
+            foreach (var goal in Goals.Quests.Where(static goal => goal.Config.Impl is FindAnimalQuestImpl))
+            {
+                goal.SetState(LevelQuestState.Progress, withAnimation: false);
+                for (var tries = 0; tries < 40 && goal.RealProgress.Value == 0; tries++)
+                {
+                    var animals = Level.AnimalsController.Animals.Where(animal => animal.AnalyticsName == goal.Config.Impl.Key).ToList();
+                    var animal = animals[tries % animals.Count];
+                    new Hand(place.Host, bringsEvents: false).Click(animal.Transform.Position + new Vector3(0, 0.4f, 0));
+                    ScreensManager.Instance.CloseAllPopups();
+                    place.Step(1);
+                }
+                if (goal.RealProgress.Value == 0) hidden.Add($"{Level.Name}: {goal.QuestInfo.Id}");
+            }
+        Assert.True(hidden.Count == 0, string.Join("\n", hidden));
     }
 
     [Fact]
