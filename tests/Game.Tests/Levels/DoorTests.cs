@@ -29,6 +29,21 @@ public sealed class DoorTests
         Assert.True(CommonConditionsUtils.IsConditionsSuccess([new DoorOpenCondition().With("door", all[0])]));
     }
 
+    /// <summary>Unless the player has come as far as the next one already.</summary>
+    [Theory]
+    [InlineData(false, 50, false)]
+    [InlineData(false, 70, true)]
+    [InlineData(true, 5, true)]
+    public void AFeatureLeavesTimeToTheOneBefore(bool isNextDue, int seconds, bool isOpen)
+    {
+        using var game = new StartedGame();
+        var (now, later) = (new Wish { Holds = true }, new Wish { Holds = isNextDue });
+        List<FeatureDoor> all = [Door("barn", now), Door("animals", now).With("rest", 60f), Door("missions", later).With("rest", 60f)];
+        GameConfigsProvider.Instance.GetConfig<FeatureDoorsConfig>()!.With("doors", all);
+        game.Host.Step(10 * seconds);
+        Assert.Equal((true, isOpen), (FeatureDoorsManager.Instance.IsOpen(all[0]), FeatureDoorsManager.Instance.IsOpen(all[1])));
+    }
+
     /// <summary>As the words on the button say. Where they only count stalls, any do.</summary>
     [Theory]
     [InlineData("DoubleIncome", 0, 2)]

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Globalization;
 using Farmstead.Cards;
+using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
@@ -77,6 +78,26 @@ public sealed class TutorialTests
         ScreensManager.Instance.CloseAllPopups();
         next.Host.Step(50);
         Assert.NotNull(Newcomer.Hint);
+    }
+
+    [Fact]
+    public void NoVisitorIsLostToALesson()
+    {
+        using var journey = new Journey();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 1;
+        journey.Learn("FirstClothes", levelIndex: 1, steps: 0);
+        journey.Sell();
+        Content.Load<RewardSO>("Clothes/Pieces/GardenHat")!.Collect(ResourceChangeInfo.EmptyCollect);
+        Doors.Open("Wardrobe");
+        journey.Step(5);
+        Assert.NotNull(Newcomer.Hint);
+        var time = Journey.Level!.VipDirector!.Timer.Value;
+        var before = time.Value;
+        journey.Step(5);
+        Assert.Equal(before, time.Value);
+        CommonTutorialManager.Instance.CompleteTutorial(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstClothes")!, shouldHide: true);
+        journey.Step(5);
+        Assert.InRange(time.Value, before - 6, before - 4);
     }
 
     /// <summary>The hand comes while the player looks at what Robin wears already.</summary>
