@@ -68,7 +68,11 @@ internal sealed class SteppedGame : IDisposable
         provider.Save.NewLocationIndex = null;
         provider.Save.CompletedLevelsCount.Value = number - 1;
         for (var earlier = 1; earlier < Math.Min(number, count + 1); earlier++)
-            provider.SaveLevelProgress(provider.Config.LevelInfoByNumber(earlier).Level!.Name, CommonLevelSaveInfo.CompletedDefault);
+        {
+            var (earlierLevel, earlierLocation) = provider.Config.LevelInfoByNumber(earlier);
+            provider.SaveLevelProgress(earlierLevel!.Name, CommonLevelSaveInfo.CompletedDefault);
+            provider.Save.IsCelebrated |= earlierLocation!.LocationImpl is LocalLocationInfoImpl { CelebrationGifts.Count: > 0 };
+        }
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = null;
         var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
         while (!creation.IsCompleted) Step();
