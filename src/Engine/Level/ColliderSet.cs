@@ -17,7 +17,8 @@ public sealed class ColliderSet
     /// <summary>
     /// Of these colliders, the one whose object is drawn last: what a player who taps there means. Only what is drawn right above
     /// or below the point counts: a sign at the other end of a stall takes no tap from whoever walks before this one. What somebody
-    /// carries high overhead does not count either, for it covers nobody.
+    /// carries high overhead does not count either, for it covers nobody. And what can itself be tapped speaks only for itself: the
+    /// sign above a stall does not bring the stall before a thing that lies at its foot.
     /// </summary>
     public BoxCollider? FindTopmost(Vector2 worldPoint, int layerMask)
     {
@@ -28,8 +29,9 @@ public sealed class ColliderSet
         {
             var bounds = entries[i].Drawable.WorldBounds;
             if (worldPoint.X < bounds.Min.X || worldPoint.X > bounds.Max.X) continue;
-            for (var drawn = entries[i].Object; drawn is not null; drawn = drawn.Parent)
-                if (_under.Find(c => c.Object == drawn) is { } found && bounds.Overlaps(found.WorldBounds)) return found;
+            var drawn = entries[i].Object;
+            while (drawn is not null && drawn.Get<BoxCollider>() is not { Enabled: true }) drawn = drawn.Parent;
+            if (_under.Find(c => c.Object == drawn) is { } found && bounds.Overlaps(found.WorldBounds)) return found;
         }
         return _under.Count > 0 ? _under[^1] : null;
     }

@@ -123,6 +123,52 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal((false, typeof(WaitWelcomeState)), (Event.Config.Id == first, Event.State!.GetType()));
     }
 
+    /// <summary>A search takes some seconds.</summary>
+    [Fact]
+    public void BackDoesNotEndTheSearchForRivals()
+    {
+        while (Event.State is not NextStageAwaitState) Play();
+        Event.TryShowCurrentPopup();
+        _game.Host.Step(10);
+        new Hand(_game.Host, bringsEvents: false).Click(ScreensManager.Instance.GetExistedScreen("RaceNextStage")!.Object.Find("find")!);
+        _game.Host.Step(10);
+        Input.Press(Key.Back, true);
+        _game.Host.Step(2);
+        Input.Press(Key.Back, false);
+        _game.Host.Step(70);
+        Assert.Equal((typeof(ProgressState), true, false), (Event.State!.GetType(), Race.IsStarted, ScreensManager.Instance.IsUiBlocked));
+    }
+
+    /// <summary>However impatient the player is, and whenever the game is closed.</summary>
+    [Theory, InlineData(1), InlineData(15)]
+    public void APrizeIsPaidOnce(int framesUntilClosed)
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        while (Event.State is not CollectState) Play();
+        var gems = Gems + GemsFor(Race.Places[0]);
+        Take(nameof(ChestTovraRewardPopup), "open");
+        Assert.Equal(gems, Gems);
+
+        Catch(2);
+        Pass(TimeSpan.FromDays(10), restarts: true);
+        while (Event.State is not ShowResultState) Play();
+        gems = Gems + GemsFor(Race.Player.CurrentPlace.Value!);
+        Take("RaceResult", "collect");
+        Assert.Equal(gems, Gems);
+
+        void Take(string popup, string button)
+        {
+            ScreensManager.Instance.CloseAllPopupsForce();
+            Event.TryShowCurrentPopup();
+            _game.Host.Step(10);
+            var place = Hand.MiddleOf(ScreensManager.Instance.GetExistedScreen(popup)!.Object.Find(button)!);
+            for (var i = 0; i < 3; i++) new Hand(_game.Host, bringsEvents: false).Click(place);
+            _game.Host.Step(framesUntilClosed);
+            Pass(TimeSpan.FromSeconds(10), restarts: true);
+        }
+    }
+
     /// <summary>An update has taken away the event, its stage or a rival.</summary>
     [Theory]
     [InlineData("gone", 0, 4, -1)]

@@ -87,6 +87,35 @@ public sealed class SeasonTests
         Assert.DoesNotContain("upgrades", Missions.Select(static mission => mission.Config.Id));
     }
 
+    /// <summary>However impatiently it is taken, and also while it still flies to its counter.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(5, true)]
+    [InlineData(12, true)]
+    [InlineData(5, false)]
+    public void WhatAMissionBringsIsPaidOnce(int framesUntilAway, bool restarts)
+    {
+        var game = new StartedGame(disk: _disk);
+        Doors.Open("Missions");
+        ScreensManager.Instance.CloseAllPopups();
+        ScreensManager.Instance.ShowPopup<BattlePassPopup>();
+        game.Host.Step(10);
+        foreach (var mission in Missions) mission.SetProgress(int.MaxValue);
+        game.Host.Step(15);
+        var expected = Points();
+        var hand = new Hand(game.Host, bringsEvents: false);
+        var place = Hand.MiddleOf(ScreensManager.Instance.GetScreen<BattlePassPopup>()!.Object.GetBelow<MissionsUiElement>()[0].CollectButton.Object);
+        for (var i = 0; i < 4; i++) hand.Click(place);
+        game.Host.Step(framesUntilAway);
+        game = game.Pass(TimeSpan.FromSeconds(20), restarts);
+        game.Host.Step(30);
+        var (points, ready) = (Points(), Season.SaveData.CurrentProgress.Value);
+        game.Dispose();
+        Assert.Equal((expected, true), (points, ready > 0));
+
+        static double Points() => Season.SaveData.CurrentProgress.Value + Missions.SelectMany(static mission => mission.UncollectedRewards).Sum(static reward => reward.Value);
+    }
+
     /// <summary>Once. Whoever has been given it and misses the last step again begins the next season.</summary>
     [Theory, InlineData(479, false), InlineData(480, true), InlineData(560, false)]
     public void WhoNearlyReachedTheLastStepHasADayMore(float clovers, bool isLonger)

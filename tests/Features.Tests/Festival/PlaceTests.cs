@@ -1,4 +1,6 @@
 using Farmstead.Cafe;
+using Farmstead.Economy;
+using Farmstead.Core;
 using Farmstead.Festival;
 using Farmstead.Rewards;
 using Farmstead.Services;
@@ -32,6 +34,39 @@ public sealed class PlaceTests
                 foreach (var thing in Stars.Concat(Chests))
                     if (FindButton(thing + new Vector3(0, 0.7f, 0)) is { } button) covered.Add($"{number} {thing}: {button}");
             }
+        }
+        Assert.True(covered.Count == 0, string.Join("\n", covered));
+    }
+
+    /// <summary>With every stall built and marked, and the whole level on its feet. No other hunt begins before the first chest is found.</summary>
+    [Fact]
+    public void NothingTakesAPressOnAChest()
+    {
+        using var place = new VisitedPlace(1);
+        var covered = new HashSet<string>();
+        var prefab = FestivalManager.Instance.GetEntity("treasures").Config.GetExt<FoundTreasuresMiniGameConfigExt>()!.TreasurePrefab;
+        foreach (var number in place.TravelFrom(1))
+        {
+            var stations = VisitedPlace.Level.StationsController.Stations;
+            foreach (var station in stations.Where(static station => station.State == StationState.Foundation).ToList()) station.Upgrade(default);
+            place.Step(1);
+            foreach (var station in stations) station.BoxController.OpenAllBoxes();
+            foreach (var visitor in new IIdleCharacterController[] { VisitedPlace.Truffle, VisitedPlace.Penny }) visitor.Timer.SetTimerValue(0);
+            var chests = VisitedPlace.Level.Exts.GetExt<FoundTreasuresSetupLevelExt>()!.ActiveZones.SelectMany(static zone => new[] { zone.Bounds.Min, zone.Bounds.Max })
+                .Select(spot => PoolUtils.GetFromPool(prefab, new Vector3(spot, 0), Quaternion.Identity, VisitedPlace.Level.SpawnObjectsRoot)).ToList();
+            for (var time = 0; time < 15; time++)
+            {
+                place.Step(3);
+                foreach (var chest in chests)
+                    foreach (var aside in new[] { -0.35f, 0, 0.35f })
+                    {
+                        var (at, hit) = (chest.Transform.Position, Colliders.FindTopmost(new Vector2(chest.Transform.Position.X + aside, chest.Transform.Position.Y + 0.35f), ~0));
+                        // A press on coins takes them away, and whoever walks by is soon gone.
+                        if (hit?.Get<TreasureElementView>() is null && hit?.Get<TipElement>() is null && hit?.Object.GetAbove<Character>() is not { MovingController.IsMoving.Value: true })
+                            covered.Add($"{number} {at.X:0.0} {at.Y:0.0} {aside}: {hit?.Object.Path}");
+                    }
+            }
+            foreach (var chest in chests) PoolUtils.ReturnObject(chest);
         }
         Assert.True(covered.Count == 0, string.Join("\n", covered));
     }

@@ -35,6 +35,27 @@ public sealed class RewardViewTests : IDisposable
         Assert.Equal((3, 5), (PremiumMoneyHandler.Instance.Balance - gems, CoinsCurrencyHandler.Instance.Balance - coins));
     }
 
+    /// <summary>Coins of a late place: no other amount is as long.</summary>
+    [Theory]
+    [InlineData("Economy/RewardViews/RewardChip")]
+    [InlineData("Economy/RewardViews/RewardCard")]
+    [InlineData("Chests/Packs/Gift")]
+    [InlineData("Chests/Packs/OnlyGift")]
+    [InlineData("Chests/Views/Card")]
+    [InlineData("Daily/Calendar/Gift")]
+    [InlineData("Daily/Calendar/Tile")]
+    [InlineData("Ladder/Parts/Gift")]
+    [InlineData("Quests/Parts/Panel")]
+    [InlineData("Shop/OfferViews/Thing")]
+    public void ALongAmountFindsRoom(string view)
+    {
+        var shown = Content.Load<SceneObject>(view)!.Instantiate(Screen.Object);
+        var amount = shown.Find("amount")!.Get<Text>()!;
+        amount.Value = "97.8aa";
+        _game.Host.Step();
+        Assert.True(amount.IsWhole);
+    }
+
     [Fact]
     public void AViewFromThePoolIsNotCollectedForItsLastReward()
     {

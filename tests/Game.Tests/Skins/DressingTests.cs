@@ -118,6 +118,27 @@ public sealed class DressingTests : IDisposable
         Assert.StartsWith("Income +", popup.Find("gain")!.Get<TextUniversal>()!.Text, StringComparison.Ordinal);
     }
 
+    /// <summary>What is chosen for the next level by then is left until the player has seen it.</summary>
+    [Fact]
+    public void ImpatientPressesMakeAPieceBetterOnce()
+    {
+        Give(["TopHat", .. Enumerable.Repeat("BlueCap", 16)]);
+        Open();
+        PressCell("top_hat");
+        _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
+        var button = Shopper.Popup<InventoryItemUpgradePopup>().Object.Find("grow")!;
+        var hand = new Hand(_shopper.Host, bringsEvents: false);
+        hand.Click(button);
+        var left = Caps();
+        for (var i = 0; i < 2; i++) hand.Click(button);
+        Assert.Equal((true, left), (left < 16, Caps()));
+        _shopper.Step(1);
+        hand.Click(button);
+        Assert.True(Caps() < left);
+
+        static int Caps() => Hats.PurchasedSkinEntities["blue_cap"].Count;
+    }
+
     /// <summary>After having told what that does to the income.</summary>
     [Fact]
     public void ASetIsWornInItsBestPieces()

@@ -5,9 +5,25 @@ namespace Farmstead.Levels;
 
 /// <summary>Watches something of the level and tells the goals.</summary>
 [Authored]
-public abstract class QuestControllerInfo : ControllerBase<LevelQuestsController>
+public abstract class QuestControllerInfo : IFollower
 {
-    public LevelQuestsController Controller => Main;
+    public LevelQuestsController Controller { get; private set; } = null!;
+
+    public void Initialize(LevelQuestsController controller)
+    {
+        Controller = controller;
+        InitializeImpl();
+    }
+
+    public void Dispose()
+    {
+        this.StopFollowing();
+        DisposeImpl();
+    }
+
+    protected virtual void InitializeImpl() { }
+
+    protected virtual void DisposeImpl() { }
 }
 
 /// <summary>Tells how many people of a container work here, and how often they became faster.</summary>

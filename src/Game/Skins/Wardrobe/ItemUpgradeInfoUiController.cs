@@ -169,6 +169,8 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
         TellGain(Income - income);
         _section.CreateButtons();
         _section.SelectForNextLevel();
+        // What is chosen now was not yet there when the player began to press.
+        _upgradeButton.Object.RestFor();
         RefreshIncomeProfit(_skin!.LocalSave.Exp);
     }
 

@@ -25,6 +25,8 @@ public sealed class RegularLevelViewExt : RegularViewExt
 /// <summary>Finds rivals for the next stage when the player wants it, and begins the race.</summary>
 public sealed class AwaitNextMembersLocation : RegularViewExt
 {
+    private const string Key = "await_next";
+
     [Authored] private CompetitionLevel _level = null!;
     [Authored] private Button _joinButton = null!;
 
@@ -36,11 +38,17 @@ public sealed class AwaitNextMembersLocation : RegularViewExt
         var race = entity.Competition.Value!;
         _level.Initialize(race, entity.Config.DummyMember);
         _joinSwitcher.SwitchActivity(true);
-        view.AtEnd(_level.Clear);
+        view.AtEnd(() =>
+        {
+            ScreensManager.Instance.UnBlockUi(Key);
+            _level.Clear();
+        });
         view.Hear(_joinButton, () =>
         {
             _joinSwitcher.SwitchActivity(false);
-            // Who closed the window on the way looks for others.
+            // A search takes some seconds, and closing the window would end it without a race.
+            ScreensManager.Instance.BlockUi(Key);
+            // Who closed the game on the way looks for others.
             race.RegenerateOpponentsView();
             race.SaveData.VisualSetups |= CompetitionVisualSetups.Searching;
             _level.Initialize(race);
