@@ -20,6 +20,8 @@ public sealed class FeedingTests
         Journey.Level!.StationsController.Stations[0].Upgrade(default);
         journey.Step(1);
         Journey.Level.StationsController.Stations[0].BoxController.OpenAllBoxes();
+        // Some minutes after the barn.
+        Doors.Open("Animals");
         var hand = new Hand(journey.Host, bringsEvents: false);
         for (var i = 0; i < 700 && Journey.Level.AnimalsController.FeedAnalyticsData.Length == 0; i++)
         {

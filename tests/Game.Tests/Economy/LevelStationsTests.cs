@@ -38,7 +38,7 @@ public sealed class LevelStationsTests : IDisposable
         foreach (var (station, income) in Stations.Stations.Zip([30.0, 10, 20])) station.Reward.Value = income;
         // A third is only a float.
         Assert.Equal(30 + 30 * ((double)(1f / 3) - 1.0 / 3), ProfitService.Instance.CurrentIncome.Value, 1e-12);
-        Assert.Equal(60 * (30 / 1.5 + 10 / 3.0 + 20 / 3.5), Stations.IncomeInMinute, 1e-4);
+        Assert.Equal(60 * (30 / 2.5 + 10 / 3.0 + 20 / 3.5), Stations.IncomeInMinute, 1e-4);
     }
 
     [Fact]

@@ -51,7 +51,7 @@ public sealed class ActiveTimerViewExt : FestivalEntityViewExt
     {
         base.InitializeImpl();
         this.Follow(
-            Entity.ActivateExt.ActivityTimer, left => _timer.SetText(TimeSpanUtils.TimeToString(left, _timerVisualize), false));
+            Entity.ActivateExt.ActivityTimer, left => _timer.SetTime(left, _timerVisualize));
     }
 }
 

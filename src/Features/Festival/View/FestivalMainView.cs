@@ -115,7 +115,7 @@ public sealed class TimeLeftMainViewExt : FestivalMainViewExt
     private void Refresh()
     {
         var left = Manager.Entities.Max(static entity => entity.ActivateExt.ActivityTimer.Value);
-        _timer.SetText(TimeSpanUtils.TimeToString(left, _timerVisualize), false);
+        _timer.SetTime(left, _timerVisualize);
     }
 }
 

@@ -36,7 +36,7 @@ public sealed class LadderRewardsButton : IndicatorUiButton
         _activeSwitcher.SwitchActivity(ladder is not null);
         if (ladder is null) return;
         _icon.Sprite = ladder.Config.ButtonIcon;
-        _ladderTime.Follow(ladder.Timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
+        _ladderTime.Follow(ladder.Timer, left => _timerText.SetTime(left, _timerInfo));
         _ladderTime.Follow(ladder.State, state => _activeSwitcher.SwitchActivity(state != EntityState.Locked));
     }
 }

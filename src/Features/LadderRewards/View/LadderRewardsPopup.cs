@@ -93,7 +93,7 @@ public sealed class LadderRewardsPopup : PopupBase
 
     private void ShowTime(TimeSpan left)
     {
-        _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false);
+        _timerText.SetTime(left, _timerInfo);
         _timerSwitcher.SwitchActivity(left > TimeSpan.Zero);
     }
 

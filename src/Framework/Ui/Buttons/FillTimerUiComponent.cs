@@ -24,7 +24,7 @@ public sealed class FillTimerUiComponent : Component, IFollower
 
     private void Apply(TimeSpan left)
     {
-        _timerText?.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), true);
+        _timerText?.SetTime(left, _timerInfo);
         if (_fillImage is not null) _fillImage.Amount = _eventDuration > TimeSpan.Zero ? (float)(left / _eventDuration) : 0;
     }
 }

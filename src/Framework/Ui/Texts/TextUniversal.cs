@@ -1,4 +1,5 @@
 using System.Globalization;
+using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
@@ -85,6 +86,9 @@ public sealed class TextUniversal : Component
             Log.Error($"{Object.Path} shows the key \"{text}\" instead of its text.");
         Write(useLocalization ? Texts.Get(text) : text);
     }
+
+    /// <summary>Writes a span of time, such as what is left of something.</summary>
+    public void SetTime(TimeSpan time, TimeVisualizeInfo format) => SetText(TimeSpanUtils.TimeToString(time, format), false);
 
     /// <summary>Fills values into a format. The format and all values that are texts are translated first.</summary>
     public void SetText(string format, params object?[]? values)

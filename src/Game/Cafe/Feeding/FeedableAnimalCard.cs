@@ -98,7 +98,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
         var isHungry = left <= TimeSpan.Zero;
         var hunger = Animal!.HungerProgress;
         Show(isHungry, !isHungry, 1 - hunger, isHungry ? _hungryText : hunger > 0.5 ? _peckishText : _fullText);
-        if (!isHungry) _timeText.SetText(TimeSpanUtils.TimeToString(left, _timeFormat), false);
+        if (!isHungry) _timeText.SetTime(left, _timeFormat);
     }
 
     private void Show(bool isHungry, bool isFull, double satiety, string mood)

@@ -44,8 +44,8 @@ public sealed class BoughtBoostTimeUiElement : Component, IScreenComponent
         var wasRunning = _isRunning;
         _isRunning = _boosts.Any(static boost => boost.TimeLeft.Value > TimeSpan.Zero);
         _switchable.SwitchActivity(_isRunning);
-        if (_isRunning) _timerText.SetText(TimeSpanUtils.TimeToString(_boosts.Append(_short).Select(static boost => boost.TimeLeft.Value)
-            .Where(static left => left > TimeSpan.Zero).Min(), _timeVisualize), false);
+        if (_isRunning) _timerText.SetTime(_boosts.Append(_short).Select(static boost => boost.TimeLeft.Value)
+            .Where(static left => left > TimeSpan.Zero).Min(), _timeVisualize);
         else if (wasRunning && ScreensManager.Instance.ShowedPopupsCount == 0) TaskInfoPopup.Tell(_overText);
     }
 }

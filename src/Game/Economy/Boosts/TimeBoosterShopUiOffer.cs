@@ -44,7 +44,7 @@ public sealed class TimeBoosterShopUiOffer : Component, IScreenComponent, IShopU
     {
         _timeBoosterController = (SimpleTimeBoosterController)_config.Controller!;
         _valueText.SetText(_valueTextFormat, MathF.Round(_config.Value).ToString("0", StringUtils.EnglishCulture));
-        _durationText.SetText(TimeSpanUtils.TimeToString(_config.Duration.Time, _timerVisualizeInfo), false);
+        _durationText.SetTime(_config.Duration.Time, _timerVisualizeInfo);
     }
 
     public void Show()

@@ -5,25 +5,9 @@ namespace Farmstead.Levels;
 
 /// <summary>Watches something of the level and tells the goals.</summary>
 [Authored]
-public abstract class QuestControllerInfo : IFollower
+public abstract class QuestControllerInfo : ControllerBase<LevelQuestsController>
 {
-    public LevelQuestsController Controller { get; private set; } = null!;
-
-    public void Initialize(LevelQuestsController controller)
-    {
-        Controller = controller;
-        InitializeImpl();
-    }
-
-    public void Dispose()
-    {
-        this.StopFollowing();
-        DisposeImpl();
-    }
-
-    protected virtual void InitializeImpl() { }
-
-    protected virtual void DisposeImpl() { }
+    public LevelQuestsController Controller => Main;
 }
 
 /// <summary>Tells how many people of a container work here, and how often they became faster.</summary>

@@ -112,5 +112,5 @@ public sealed class RegularPassSection : PassSectionBase
     }
 
     private void WriteTime(TimeSpan left) =>
-        _regularTimerText.SetText(TimeSpanUtils.TimeToString(left, _regularTimerInfo), false);
+        _regularTimerText.SetTime(left, _regularTimerInfo);
 }

@@ -44,7 +44,7 @@ public sealed class MarathonUiButton : IndicatorUiButton
         _joinIcon.Sprite = marathon.Config.JoinIcon;
         _gameProgress.Amount = marathon.Progress;
         _marathonTime.Follow(marathon.State, state => _statesSwitcher.ApplyState(state));
-        _marathonTime.Follow(marathon.Timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
+        _marathonTime.Follow(marathon.Timer, left => _timerText.SetTime(left, _timerInfo));
     }
 }
 
@@ -92,7 +92,7 @@ public sealed class TasksProgress
     {
         follower.Follow(marathon.Timer, left =>
         {
-            if (left > TimeSpan.Zero) TimerText.SetText(TimeSpanUtils.TimeToString(left, TimerInfo), false);
+            if (left > TimeSpan.Zero) TimerText.SetTime(left, TimerInfo);
             else TimerText.SetText(OverText, true);
         });
         follower.Follow(marathon.TasksController.CompleteCount, done =>

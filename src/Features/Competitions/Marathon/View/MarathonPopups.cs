@@ -22,7 +22,7 @@ public sealed class EntityPopup : PopupBase
         var manager = MissionsMarathonManager.Instance;
         if (manager.Entity.Value is not { } marathon) return;
         _rewardsSpawner.Spawn(marathon.TasksController.RemainingRewards, this);
-        this.Follow(marathon.Timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
+        this.Follow(marathon.Timer, left => _timerText.SetTime(left, _timerInfo));
         this.Follow(marathon.State, state => _activeSwitcher.SwitchActivity(state == MarathonEntityState.Active));
         // What it tells is about this one.
         this.Hear(manager.Entity, ClosePopup);

@@ -17,7 +17,7 @@ public sealed class DailyMissionsUiButton : IndicatorUiButton
     {
         base.Show();
         this.Follow(DailyMissionsManager.Instance.IsNotification, SetIndicatorValue);
-        this.Follow(DailyMissionsManager.Timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
+        this.Follow(DailyMissionsManager.Timer, left => _timerText.SetTime(left, _timerInfo));
     }
 
     protected override void Click()

@@ -29,5 +29,5 @@ public sealed class DailyMissionsView : Component, IScreenComponent
 
     private void CreateRows() => _rows.Show(Manager.CurrentMissions, VisualRoot);
 
-    private void WriteTime(TimeSpan left) => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false);
+    private void WriteTime(TimeSpan left) => _timerText.SetTime(left, _timerInfo);
 }

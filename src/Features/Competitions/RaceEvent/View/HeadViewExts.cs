@@ -26,7 +26,7 @@ public sealed class HeadViewExt : RegularViewExt
         view.Follow(entity.StageTimer, left => ShowTime(left == TimeSpan.MaxValue ? config.FullDuration.Time : left));
     }
 
-    private void ShowTime(TimeSpan left) => _timerText?.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false);
+    private void ShowTime(TimeSpan left) => _timerText?.SetTime(left, _timerInfo);
 }
 
 /// <summary>Counts down to the next event.</summary>
@@ -38,7 +38,7 @@ public sealed class WaitWelcomeTimerViewExt : RegularViewExt
     public override void Show(RegularView view, RegularEntity entity)
     {
         if (entity.State is not WaitWelcomeState wait) return;
-        view.Follow(wait.Timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
+        view.Follow(wait.Timer, left => _timerText.SetTime(left, _timerInfo));
         // Then the player is invited.
         view.Hear(entity.StatesController.CurrentState, () =>
         {

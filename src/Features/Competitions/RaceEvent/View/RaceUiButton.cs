@@ -58,7 +58,7 @@ public sealed class RaceUiButton : IndicatorUiButton
         _time.Active = timer is not null;
         if (race is not null) _state.Follow(race.Player.CurrentPlace, place => _medal.Sprite = place!.ViewInfo.Sprite);
         if (timer is not null)
-            _state.Follow(timer, left => _timerText.SetText(TimeSpanUtils.TimeToString(left, _timerInfo), false));
+            _state.Follow(timer, left => _timerText.SetTime(left, _timerInfo));
     }
 }
 

@@ -21,7 +21,7 @@ public abstract class HelpTimeUiElement<T> : Component, IScreenComponent where T
     public void Show() => this.Follow(_service.TimeLeft, Refresh);
 
     private void Refresh(float timeLeft) =>
-        _timerText.SetText(TimeSpanUtils.TimeToString(TimeSpan.FromSeconds(timeLeft), _timeVisualize), false);
+        _timerText.SetTime(TimeSpan.FromSeconds(timeLeft), _timeVisualize);
 }
 
 /// <summary>All stations work faster.</summary>

@@ -46,7 +46,7 @@ public sealed class ProduceSpeedProfitPopup : PopupBase
 
     private void Refresh(float timeLeft)
     {
-        _timerText.SetText(TimeSpanUtils.TimeToString(TimeSpan.FromSeconds(timeLeft), _timeVisualize), false);
+        _timerText.SetTime(TimeSpan.FromSeconds(timeLeft), _timeVisualize);
         _progressImage.Amount = _service!.FullDuration > 0 ? timeLeft / _service.FullDuration : 0;
     }
 }

@@ -100,5 +100,5 @@ public sealed class TimeLeftStateExt : InGameBoosterViewExt
     protected override void InitializeImpl() => this.Follow(View.TimeLeft, Write);
 
     private void Write(TimeSpan timeLeft) =>
-        _timerText.SetText(TimeSpanUtils.TimeToString(timeLeft, _config?.VisualizeInfo ?? _timeVisualize), false);
+        _timerText.SetTime(timeLeft, _config?.VisualizeInfo ?? _timeVisualize);
 }

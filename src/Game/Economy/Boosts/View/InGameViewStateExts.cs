@@ -124,7 +124,7 @@ public sealed class RestTimeStateExt : InGameViewStateExt
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
     protected override void InitializeImpl() => this.Follow(State.Button.InGameBooster.LimitedEntity.LockTimer,
-        left => _restText.SetText(TimeSpanUtils.TimeToString(left, _timeVisualize), false));
+        left => _restText.SetTime(left, _timeVisualize));
 }
 
 /// <summary>Lights a dot while the way asks for attention.</summary>
