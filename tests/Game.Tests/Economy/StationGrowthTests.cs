@@ -53,8 +53,22 @@ public sealed class StationGrowthTests
         var config = new LevelStationConfig()
             .With("overridePriceInfo", new StationPriceInfo(1, 1000)).With("increaseStationPriceCoefficient", 1)
             .With("gradeGroups", new List<StationGradeGroupInfo> { new() { Grades = [new() { RequiredLevel = 50 }] } });
-        var growth = StationGrowth.Read(config, tables: null, row: 0, factors: default, laterFactor: 9);
+        var growth = StationGrowth.Read(config, tables: null, row: 0, factors: default, later: new LaterGrowth(9, 1));
         Assert.Equal([1000, 3000, 9000, 9000], new[] { 0, 12, 24, 49 }.Select(growth.PriceFor));
+    }
+
+    /// <summary>Later levels of a place that keeps growing are as good a bargain as before, at larger amounts.</summary>
+    [Fact]
+    public void PricesAndIncomesGrowAlikeOnLaterLevels()
+    {
+        var config = new LevelStationConfig()
+            .With("overridePriceInfo", new StationPriceInfo(1, 1000)).With("increaseStationPriceCoefficient", 1)
+            .With("overrideInitialIncome", 10).With("increaseIncomeCoefficient", 1)
+            .With("gradeGroups", new List<StationGradeGroupInfo> { new() { Grades = [new() { RequiredLevel = 50 }] } });
+        var growth = StationGrowth.Read(config, tables: null, row: 0, factors: default, later: new LaterGrowth(1, 2));
+        var levels = new[] { 0, 24, 25, 27 };
+        Assert.Equal([1000, 1000, 2000, 8000], levels.Select(growth.PriceFor));
+        Assert.Equal([10, 10, 20, 80], levels.Select(growth.RewardFor));
     }
 
     /// <summary>Levels as the player reads them: the first press that raises several, one after an odd level, one before a star.</summary>

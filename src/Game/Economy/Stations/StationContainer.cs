@@ -221,7 +221,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         StationListener = level.LocalProvider?.GetStationListener(index) ?? new LevelStationListener();
         _growth = StationGrowth.Read(_levelStationConfig, level.Exts.GetExt<LevelBalanceExt>()?.Config, BalanceRow(index),
             new StationPriceInfo(level.Setup.StationsBuildPriceCf, level.StationsPriceCf), _look.CleanUps,
-            level.Setup.StationsLaterPriceCf);
+            new LaterGrowth(level.Setup.StationsLaterPriceCf, level.Setup.StationsLaterGrowthCf));
         PriceInfo = _growth.Prices;
         Duration.Value = _levelStationConfig.InitialCookingTime;
         _worth.Initialize(_growth);

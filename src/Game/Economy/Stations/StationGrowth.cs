@@ -7,17 +7,14 @@ namespace Farmstead.Economy;
 /// whole numbers; multipliers are up to whoever asks.
 /// </summary>
 /// <param name="cleanUps">How many clean-ups the grades can ask for.</param>
-/// <param name="laterFactor">How many times dearer later levels are than the config says. It rises up to there.</param>
+/// <param name="later">How later levels differ from what the config says.</param>
 public sealed class StationGrowth(
-    LevelStationConfig config, StationPriceInfo prices, double initialIncome, int cleanUps, double laterFactor = 1)
+    LevelStationConfig config, StationPriceInfo prices, double initialIncome, int cleanUps, LaterGrowth later)
 {
     /// <summary>From this shown level on, one press raises a station to the next level that such a step ends at.</summary>
     private const int LongStepsFrom = 50;
 
     private const int LongStep = 5;
-
-    /// <summary>From this level on, counted from 0, a place can be dearer than at first.</summary>
-    private const double LaterFrom = 24;
 
     /// <summary>Where its prices begin.</summary>
     public StationPriceInfo Prices => prices;
@@ -33,10 +30,10 @@ public sealed class StationGrowth(
     /// <summary>Reads where a station begins: its own numbers win over the level's tables.</summary>
     /// <param name="row">Its row in the tables.</param>
     /// <param name="factors">What the level multiplies the prices of its tables by.</param>
-    /// <param name="laterFactor">What it multiplies the prices of later levels by.</param>
+    /// <param name="later">How later levels of the place differ.</param>
     public static StationGrowth Read(
         LevelStationConfig config, LevelBalanceConfig? tables, int row, StationPriceInfo factors, int cleanUps = 0,
-        double laterFactor = 1)
+        LaterGrowth? later = null)
     {
         var (prices, income) = (config.OverridePriceInfo, config.OverrideInitialIncome);
         if (prices.InitialCost <= 0 && tables?.GetExt<StationPriceBalanceConfigExt>() is { } costs)
@@ -47,7 +44,7 @@ public sealed class StationGrowth(
         }
         if (income <= 0 && tables?.GetExt<StationIncomeBalanceConfigExt>() is { } incomes)
             income = incomes.Incomes.GetElementSafeByIndex(row, takeNearest: true) * tables.Scale;
-        return new StationGrowth(config, prices, income, cleanUps, laterFactor);
+        return new StationGrowth(config, prices, income, cleanUps, later ?? LaterGrowth.None);
     }
 
     public StationGrade GradeFor(int level)
@@ -80,11 +77,11 @@ public sealed class StationGrowth(
     /// <summary>What it costs to go on from a level to the one after it.</summary>
     public double PriceFor(int level) => config.PriceOverrides.TryGetInfoByLevel(level, out var price)
         ? price
-        : Math.Ceiling(prices.InitialCost * Math.Pow(config.IncreaseStationPriceCoefficient, level)
-            * Math.Pow(laterFactor, Math.Min(level / LaterFrom, 1)));
+        : Math.Ceiling(prices.InitialCost * Math.Pow(config.IncreaseStationPriceCoefficient, level) * later.PriceFactor(level));
 
     /// <summary>What one piece brings by the formula alone.</summary>
-    public double StartRewardFor(int level) => Math.Ceiling(initialIncome * Math.Pow(config.IncreaseIncomeCoefficient, level));
+    public double StartRewardFor(int level) =>
+        Math.Ceiling(initialIncome * Math.Pow(config.IncreaseIncomeCoefficient, level) * later.IncomeFactor(level));
 
     /// <summary>What one piece brings.</summary>
     public double RewardFor(int level) =>

@@ -60,6 +60,12 @@ public sealed class LevelSetup
     /// </summary>
     public double StationsLaterPriceCf { get; set; } = 1;
 
+    /// <summary>
+    /// Multiplies both what a station's levels cost and what they bring, once more with each level from the 25th on: the place
+    /// grows up to its end, and a night pays for less of it.
+    /// </summary>
+    public double StationsLaterGrowthCf { get; set; } = 1;
+
     /// <summary>Multiplies what it costs to build stations, where they take their prices from the table.</summary>
     public double StationsBuildPriceCf { get; set; }
 

@@ -1,0 +1,19 @@
+namespace Farmstead.Economy;
+
+/// <summary>How the later levels of a place's stations differ from its first ones.</summary>
+/// <param name="Price">How many times dearer they are. It rises up to there.</param>
+/// <param name="Step">
+/// With each of them prices and incomes alike grow so many times more: the place keeps growing to its end, and what was earned
+/// before, such as in a night, buys less of it.
+/// </param>
+public sealed record LaterGrowth(double Price, double Step)
+{
+    /// <summary>The first of them, counted from 0.</summary>
+    private const int From = 24;
+
+    public static readonly LaterGrowth None = new(1, 1);
+
+    public double PriceFactor(int level) => Math.Pow(Price, Math.Min(level / (double)From, 1)) * IncomeFactor(level);
+
+    public double IncomeFactor(int level) => Math.Pow(Step, Math.Max(level - From, 0));
+}
