@@ -130,7 +130,8 @@ public sealed class EngineHost : IDisposable
         Scenes.UnloadAll();
         Audio.Dispose();
         DiskWork.Idle.Wait();
-        if (!DistantWork.Idle.Wait(LongestGoodbye)) Log.Warning("A distant place did not answer in time for the end of the game.");
+        if (!DistantWork.Idle.Wait(LongestGoodbye))
+            Log.Warning("A distant place did not answer in time for the end of the game.");
         Drawing.Pictures.Close();
         _current = null;
         SynchronizationContext.SetSynchronizationContext(null);

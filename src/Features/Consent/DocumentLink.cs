@@ -29,7 +29,9 @@ public sealed class DocumentLink : Component, IScreenComponent, IFollower
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>The game's own text, without what does not hold once a publisher has set services, and with the publisher's name.</summary>
+    /// <summary>
+    /// The game's own text, without what does not hold once a publisher has set services, and with the publisher's name.
+    /// </summary>
     private string Words
     {
         get

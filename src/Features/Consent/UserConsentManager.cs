@@ -41,7 +41,9 @@ public sealed class UserConsentManager
 
     public bool GdprConsent => Context.GdprConsent;
 
-    /// <summary>The player was asked in detail and may change the answers. A publisher's own forms need a network for that.</summary>
+    /// <summary>
+    /// The player was asked in detail and may change the answers. A publisher's own forms need a network for that.
+    /// </summary>
     public bool NeedShowCmpButton =>
         OutsideServices.Current is not { ConsentForms: not null, Network.IsReachable: false } &&
         Forms.PrivacyOptions == ConsentStatus.Required && !Context.CmpInitializationError && Context.CmpEverShown;

@@ -51,8 +51,8 @@ public sealed class DailyMainController : DailyRewardControllerBase
     }
 
     /// <summary>
-    /// Notes today, and answers whether it is later than every day before. Whoever travels or sets the clock back has no day twice;
-    /// a day that lies far ahead was a mistake of the clock.
+    /// Notes today, and answers whether it is later than every day before. Whoever travels or sets the clock back has no day
+    /// twice; a day that lies far ahead was a mistake of the clock.
     /// </summary>
     private bool EnterDay()
     {

@@ -17,8 +17,8 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
     [Authored] private AudioSystemUnit? _music;
 
     /// <summary>
-    /// Where a balloon that comes alone rises, in shares of the way from the left edge to the right one: between the stalls, so that
-    /// it covers no price. Several spread out.
+    /// Where a balloon that comes alone rises, in shares of the way from the left edge to the right one: between the stalls, so
+    /// that it covers no price. Several spread out.
     /// </summary>
     [Authored] public MinMaxFloat BalloonLane { get; private set; } = new(0.45f, 0.55f);
 

@@ -3,10 +3,14 @@ using Farmstead.Services;
 
 namespace Farmstead.Audio;
 
-/// <summary>Lets the clips of a unit take turns, each once before any comes again, and some only at their time of the day.</summary>
+/// <summary>
+/// Lets the clips of a unit take turns, each once before any comes again, and some only at their time of the day.
+/// </summary>
 public sealed class AudioProgrammeExt : AudioSystemUnitExt
 {
-    /// <summary>The hours of the player's clock from which and until which a clip is played. What is not named fits all day.</summary>
+    /// <summary>
+    /// The hours of the player's clock from which and until which a clip is played. What is not named fits all day.
+    /// </summary>
     [Authored] private Dictionary<SoundClip, MinMaxInt> _hours = [];
 
     private readonly List<SoundClip> _heard = [];

@@ -58,7 +58,9 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
         return isOlder ? NewerFarm.Local : NewerFarm.Unclear;
     }
 
-    /// <summary>Whether the account's farm has been all that this machine's is, so that nothing goes when it takes its place.</summary>
+    /// <summary>
+    /// Whether the account's farm has been all that this machine's is, so that nothing goes when it takes its place.
+    /// </summary>
     public static bool IsWithin(string? localText, string? accountText) =>
         Read(localText) is { } local && Read(accountText) is { } account && FarmPast.Includes(account.Past, local.Past);
 

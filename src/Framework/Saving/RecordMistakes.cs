@@ -26,7 +26,8 @@ public static class RecordMistakes
                 yield return $"{type.Name}.{member} keeps a value, but is never saved: mark it with [StovanicSave], or with [JsonIgnore] when that is meant.";
     }
 
-    private static string NameOf(Type record) => record.GetCustomAttribute<SaveNameAttribute>()?.Name.Split('.')[^1] ?? record.Name;
+    private static string NameOf(Type record) =>
+        record.GetCustomAttribute<SaveNameAttribute>()?.Name.Split('.')[^1] ?? record.Name;
 
     private static bool KeepsValue(MemberInfo property) =>
         property.DeclaringType!.GetField($"<{property.Name}>k__BackingField", Declared) is not null;

@@ -30,7 +30,9 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     /// <summary>The pieces that chests can hold, by the kind of clothing; whether the player has them or not.</summary>
     public IReadOnlyDictionary<string, List<IItemSkinReward>> AvailableWearItems => _availableWearItems;
 
-    /// <summary>What Robin could change into. Another piece like one that is worn changes nothing, and lies on the same heap.</summary>
+    /// <summary>
+    /// What Robin could change into. Another piece like one that is worn changes nothing, and lies on the same heap.
+    /// </summary>
     public IEnumerable<SkinRewardEntity> SpareClothes => _handlers.SelectMany(static store => store.PurchasedSkinEntities.Values)
         .Where(static alike => !alike.Any(static piece => piece.IsUsed)).SelectMany(static alike => alike)
         .Where(static piece => !piece.Reward.IsDefault);
@@ -104,7 +106,8 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     public bool IsBetter(LocalCharacterSkinExt piece)
     {
         // What a set adds to something else than the income is for the player to give up.
-        if (KitsController.FindSetLosses(piece).Any(loss => loss.Config != ProfitService.Instance.IncomeProfit.Config)) return false;
+        if (KitsController.FindSetLosses(piece).Any(loss => loss.Config != ProfitService.Instance.IncomeProfit.Config))
+            return false;
         var change = KitsController.FindIncomeChange(piece);
         return change > 0 || (change == 0 && piece.Skin.Handler.UsedSkinEntity is { Reward.IsDefault: true });
     }

@@ -46,7 +46,9 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
         return current is not null && SkinUtils.IsMissing(current) ? (ISkinReward)current : RefreshProgressSkin();
     }
 
-    /// <summary>Lets other pieces be earned for a while, such as those of a festival. What was begun before is given up for them.</summary>
+    /// <summary>
+    /// Lets other pieces be earned for a while, such as those of a festival. What was begun before is given up for them.
+    /// </summary>
     public void SetupSkinsLists(List<RewardSO> first, List<RewardSO> available, string key) =>
         (_first, _available, CurrentListKey) = (first, available, key);
 

@@ -16,8 +16,8 @@ public sealed class CanvasGroup : Component, IPointerFilter
     }
 
     /// <summary>
-    /// The light on what lies below: its colours are multiplied by it. What stands on a canvas, such as a price in the level, keeps
-    /// its own; so does a group within the group that says so.
+    /// The light on what lies below: its colours are multiplied by it. What stands on a canvas, such as a price in the level,
+    /// keeps its own; so does a group within the group that says so.
     /// </summary>
     [Authored] public Color Light { get; set; } = Color.White;
 

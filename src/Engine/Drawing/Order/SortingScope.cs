@@ -34,7 +34,9 @@ public sealed class SortingGroup : SortingScope
 {
     [Authored] private bool _sortAtRoot;
 
-    /// <summary>How far above the ground it lies, as on a table: whoever stands before that place also stands before it.</summary>
+    /// <summary>
+    /// How far above the ground it lies, as on a table: whoever stands before that place also stands before it.
+    /// </summary>
     [Authored] private float _lift;
 
     /// <summary>Leaves the place of a group or canvas around it and is sorted among everything the camera sees.</summary>

@@ -83,8 +83,9 @@ public sealed class PictureStore
     internal void Close() => Task.WaitAny(Task.WhenAll(_keeping, _drawingAhead));
 
     /// <summary>
-    /// Draws one of the pictures that were never seen, on a worker thread, and keeps it in a file: a window that opens for the first
-    /// time would have to wait for all of its pictures at once. To be called now and then while there is nothing else to do.
+    /// Draws one of the pictures that were never seen, on a worker thread, and keeps it in a file: a window that opens for the
+    /// first time would have to wait for all of its pictures at once. To be called now and then while there is nothing else to
+    /// do.
     /// </summary>
     public void DrawAhead()
     {
@@ -199,7 +200,9 @@ public sealed class PictureStore
         _jobs.RemoveAll(static j => j.IsCompleted);
     }
 
-    /// <summary>Apart from its caller, which runs in every frame and would allocate what the task needs even without one.</summary>
+    /// <summary>
+    /// Apart from its caller, which runs in every frame and would allocate what the task needs even without one.
+    /// </summary>
     private void Keep(string key, PixelBlock block) =>
         _keeping = Task.WhenAll(_keeping, Task.Run(() => _cache.Keep(key, block)));
 

@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Watches a race for as long as it goes on, whatever the player looks at, and keeps what is still to be called out.</summary>
+/// <summary>
+/// Watches a race for as long as it goes on, whatever the player looks at, and keeps what is still to be called out.
+/// </summary>
 public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
 {
     private readonly List<(AnnouncerData Data, int Number)> _queue = [];

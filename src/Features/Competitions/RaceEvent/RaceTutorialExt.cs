@@ -12,7 +12,8 @@ public sealed class RaceTutorialExt : FirstGiftTutorialExt<RaceUiButton, RaceWel
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
-        if (RegularCompetitionManager.Instance.Entity.Value is { } race) this.Hear(race.StatesController.CurrentState, CalculateStep);
+        if (RegularCompetitionManager.Instance.Entity.Value is { } race)
+            this.Hear(race.StatesController.CurrentState, CalculateStep);
     }
 
     protected override Component? FindGift(RaceWelcomePopup popup) => popup.JoinButton;

@@ -57,7 +57,8 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
 /// </summary>
 public sealed class FestivalHelpersContainer : CustomerContainer
 {
-    public override bool CanSpawn => base.CanSpawn && Level.FestivalBuilding is { CanBuild: true } && Level.VipDirector?.Character.Value is null;
+    public override bool CanSpawn =>
+        base.CanSpawn && Level.FestivalBuilding is { CanBuild: true } && Level.VipDirector?.Character.Value is null;
 }
 
 /// <summary>A guest without an order goes to the festival building, as long as there is something to do.</summary>

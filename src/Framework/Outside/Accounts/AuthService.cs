@@ -86,7 +86,9 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         return isSuccess;
     }
 
-    /// <summary>Signs in with the first provider that knows the player already, without a word. The game does not begin with it.</summary>
+    /// <summary>
+    /// Signs in with the first provider that knows the player already, without a word. The game does not begin with it.
+    /// </summary>
     public async Task SilentSignInPlugins()
     {
         if (IsSignedIn.Value) return;

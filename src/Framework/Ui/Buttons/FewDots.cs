@@ -4,9 +4,9 @@ using Farmstead.Life;
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Lets two dots at a time be seen on everything below it, or one beside another mark, however many buttons have news. The next one
-/// has its turn when there is no longer any news behind one of them, or that was followed or left alone for a while. Whoever comes
-/// back to the game begins with the first ones.
+/// Lets two dots at a time be seen on everything below it, or one beside another mark, however many buttons have news. The next
+/// one has its turn when there is no longer any news behind one of them, or that was followed or left alone for a while. Whoever
+/// comes back to the game begins with the first ones.
 /// </summary>
 public sealed class FewDots : Component, IScreenComponent
 {

@@ -14,7 +14,9 @@ public sealed class CoverWithHole : Graphic, IPointerClick
     /// <summary>Where it covers something.</summary>
     public event Action? Clicked;
 
-    /// <summary>All that can be pressed in the hole, for example one of several things that lie side by side; none for everything.</summary>
+    /// <summary>
+    /// All that can be pressed in the hole, for example one of several things that lie side by side; none for everything.
+    /// </summary>
     public Rectangle? Target { get; set; }
 
     /// <summary>Can be pressed through the cover, wherever they are.</summary>

@@ -155,7 +155,9 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
         RefreshBlocker();
     }
 
-    /// <summary>For a moment in which something else takes the place of what was pressed: a second press must not hit it.</summary>
+    /// <summary>
+    /// For a moment in which something else takes the place of what was pressed: a second press must not hit it.
+    /// </summary>
     public void BlockUiFor(string blockName, float seconds = 0.6f)
     {
         BlockUi(blockName);
@@ -254,7 +256,8 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
         // A listener may show it again, which counts anew.
         popup.HideScreen(data);
         // What has taken its place is there already.
-        if (ShowedPopups.Exists(other => other.ShouldChangeNesting && other.SortingOrder > popup.SortingOrder)) popup.CompleteHide();
+        if (ShowedPopups.Exists(other => other.ShouldChangeNesting && other.SortingOrder > popup.SortingOrder))
+            popup.CompleteHide();
         if (popup.ShouldChangeNesting && wasCounted)
         {
             _popupsNesting--;

@@ -51,6 +51,7 @@ public sealed class CarCharacterMoving : CharacterMovingController
         var way = place - CurrentPosition;
         var step = Speed * deltaTime;
         CurrentPosition = way.Length() <= step ? place : CurrentPosition + Vector3.Normalize(way) * step;
-        if (VectorUtills.IsEquals(CurrentPosition, place) && VectorUtills.IsEquals(CurrentPoint!.Point.Position, Target)) FinishMoving();
+        if (VectorUtills.IsEquals(CurrentPosition, place) && VectorUtills.IsEquals(CurrentPoint!.Point.Position, Target))
+            FinishMoving();
     }
 }

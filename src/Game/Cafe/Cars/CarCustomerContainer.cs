@@ -49,7 +49,8 @@ public sealed class CarCustomerContainer : CustomerContainer
     public CarPointInfo GetCarPoint(CarPointInfo? current, Vector3 target) => _queues[target].GetFreePoint(current);
 
     /// <summary>Where a car stands that has a place on its way to the head of a row.</summary>
-    public Vector3 GetStandingPlace(CarPointInfo info, CarCharacterImpl car, Vector3 target) => _queues[target].PlaceOf(info, car);
+    public Vector3 GetStandingPlace(CarPointInfo info, CarCharacterImpl car, Vector3 target) =>
+        _queues[target].PlaceOf(info, car);
 
     protected override void InitializeImpl()
     {

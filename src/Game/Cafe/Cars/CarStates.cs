@@ -32,7 +32,9 @@ public sealed class CarMoveToCounterForOrderState : CarMoveToCounterStateBase
     }
 }
 
-/// <summary>A car drives on to where it gets what was ordered. While it lines up there, the kitchen begins with its goods.</summary>
+/// <summary>
+/// A car drives on to where it gets what was ordered. While it lines up there, the kitchen begins with its goods.
+/// </summary>
 public sealed class CarMoveToCounterForAwaitOrderStateLink : CharacterStateLink<CarMoveToCounterForAwaitOrderState>;
 
 public sealed class CarMoveToCounterForAwaitOrderState : CarMoveToCounterStateBase
@@ -46,7 +48,8 @@ public sealed class CarMoveToCounterForAwaitOrderState : CarMoveToCounterStateBa
     public override void UpdateState(float deltaTime)
     {
         base.UpdateState(deltaTime);
-        if (Car!.OrderExt?.OrderData.Value is { State: OrderState.CarAwaitMoveToPickUp } && !Car.IsRolling) Car.FinishMoveToPickUp();
+        if (Car!.OrderExt?.OrderData.Value is { State: OrderState.CarAwaitMoveToPickUp } && !Car.IsRolling)
+            Car.FinishMoveToPickUp();
     }
 }
 

@@ -6,8 +6,8 @@ namespace Farmstead.Cafe;
 public static class CharactersContainerUtils
 {
     /// <summary>
-    /// Somebody of the staff who has nothing to do: of the first container that has such people the one who has rested longest, so
-    /// that everybody has work.
+    /// Somebody of the staff who has nothing to do: of the first container that has such people the one who has rested longest,
+    /// so that everybody has work.
     /// </summary>
     /// <param name="staff">A list that the caller keeps for this.</param>
     public static EmployeeImpl? GetFreeEmployee(LevelCharactersContainer container, List<EmployeeImpl> staff)
@@ -22,7 +22,8 @@ public static class CharactersContainerUtils
     }
 
     /// <summary>The critic and guests of honour first, then whoever ordered first.</summary>
-    public static void SortByTurn(List<CustomerImpl> customers) => customers.Sort(static (one, other) => GetTurn(one).CompareTo(GetTurn(other)));
+    public static void SortByTurn(List<CustomerImpl> customers) =>
+        customers.Sort(static (one, other) => GetTurn(one).CompareTo(GetTurn(other)));
 
     /// <summary>The container that needs a guest; when none does, any that can take one.</summary>
     public static CustomerContainer? GetFreeCustomerContainer(LevelCharactersContainer mainContainer)

@@ -11,7 +11,9 @@ public sealed class ServeZone : LevelControllerMB
     private readonly List<CustomerImpl> _customers = [];
     private readonly List<EmployeeImpl> _staff = [];
 
-    /// <summary>Whoever works alone brings the first guest everything before the next one is asked: one soon sees a coin.</summary>
+    /// <summary>
+    /// Whoever works alone brings the first guest everything before the next one is asked: one soon sees a coin.
+    /// </summary>
     private bool IsFirstGuestServed => !Level.OrdersController.HasSold && Level.HasAnyStation.Value && _serveEmployees.Count == 1
         && _customers.Exists(static customer => customer.OrderExt?.OrderData.Value is { State: > OrderState.AwaitToTake });
 

@@ -41,7 +41,9 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>Points at it, as long as the player is asked for tips and has never taken one.</summary>
     [Authored] private SceneObject? _hint;
 
-    /// <summary>Lets it lie on a sloping counter, behind whoever serves there. Left out, it keeps its own place in the order.</summary>
+    /// <summary>
+    /// Lets it lie on a sloping counter, behind whoever serves there. Left out, it keeps its own place in the order.
+    /// </summary>
     [Authored] private SortingGroup? _onCounter;
 
     /// <summary>Where in the level that counter stands, from below to above.</summary>

@@ -4,7 +4,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Writes, while a boost from the shop runs, how long the factor beside it holds, and tells the player when the boost is over.</summary>
+/// <summary>
+/// Writes, while a boost from the shop runs, how long the factor beside it holds, and tells the player when the boost is over.
+/// </summary>
 public sealed class BoughtBoostTimeUiElement : Component, IScreenComponent
 {
     [Authored] private TextUniversal _timerText = null!;

@@ -39,7 +39,9 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     /// <summary>The first spot at which nobody works.</summary>
     public StationEntity? FindFree() => _entities.Find(static entity => entity.IsFree);
 
-    /// <summary>What all grades so far have added is there from the start of the level. What came last may still be packed.</summary>
+    /// <summary>
+    /// What all grades so far have added is there from the start of the level. What came last may still be packed.
+    /// </summary>
     /// <param name="closed">How many deliveries the player had left closed.</param>
     public void Restore(IReadOnlyCollection<StationGrade> grades, int closed, WholeChange change)
     {

@@ -73,8 +73,8 @@ public static class LevelDebugging
     }
 
     /// <summary>
-    /// Opens what has opened in earlier levels, and counts what was taught and given there as known. What comes on arrival is still
-    /// new.
+    /// Opens what has opened in earlier levels, and counts what was taught and given there as known. What comes on arrival is
+    /// still new.
     /// </summary>
     public static void RememberWay()
     {

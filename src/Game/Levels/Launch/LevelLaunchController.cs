@@ -48,7 +48,8 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
 
         var change = Main.SaveData.Manager;
         var info = ChooseLaunchInfo();
-        if (change.LevelChangeType != LocationChangeType.None && ShowCelebration(change) is { } celebration) yield return celebration;
+        if (change.LevelChangeType != LocationChangeType.None && ShowCelebration(change) is { } celebration)
+            yield return celebration;
         if (change.ChangeState.HasFlag(LocationChangeState.GetReward)) yield return ShowLevelReward(change);
         change.ChangeState &= ~LocationChangeState.GetReward;
         if (info.BeforeWelcomeSequence?.ProcessRoutine() is { } before) yield return before;
@@ -73,8 +74,8 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
     }
 
     /// <summary>
-    /// None when there is nothing to celebrate. Whoever leaves before the gifts are opened is invited again. What the level before
-    /// this one has promised lies among the gifts.
+    /// None when there is nothing to celebrate. Whoever leaves before the gifts are opened is invited again. What the level
+    /// before this one has promised lies among the gifts.
     /// </summary>
     private WaitForComplete? ShowCelebration(LocalLevelsManagerSave change)
     {

@@ -3,7 +3,9 @@ using Farmstead.Economy;
 
 namespace Farmstead.Levels;
 
-/// <summary>Knows where people are hidden by what stands in a level, and finds stations that are in the way of those who cook.</summary>
+/// <summary>
+/// Knows where people are hidden by what stands in a level, and finds stations that are in the way of those who cook.
+/// </summary>
 internal static class LevelGround
 {
     /// <summary>As much of a person may be hidden.</summary>

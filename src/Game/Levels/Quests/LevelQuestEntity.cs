@@ -72,8 +72,8 @@ public sealed class LevelQuestEntity : IFollower
     public CommonRewardsList Rewards { get; }
 
     /// <summary>
-    /// What the player gets, before luck multiplies it. It goes with the level's income, and from the goal's turn on only up: what
-    /// the player has read is a promise. To wait does not pay: for a new station it ends at a few times the price.
+    /// What the player gets, before luck multiplies it. It goes with the level's income, and from the goal's turn on only up:
+    /// what the player has read is a promise. To wait does not pay: for a new station it ends at a few times the price.
     /// </summary>
     public ChangeableValue<double> RewardAmount { get; } = new();
 

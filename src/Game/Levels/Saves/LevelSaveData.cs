@@ -59,7 +59,8 @@ public sealed class LocalLevelsManagerSave
     /// <summary>The player takes it along from the last level, but for coins, which stay behind.</summary>
     public void LeaveGift(RewardSO gift, double amount)
     {
-        if (gift.RewardType != RewardTypes.CurrencyMain && amount > 0) LeftGifts[gift.Id] = LeftGifts.GetValueOrDefault(gift.Id) + amount;
+        if (gift.RewardType != RewardTypes.CurrencyMain && amount > 0)
+            LeftGifts[gift.Id] = LeftGifts.GetValueOrDefault(gift.Id) + amount;
     }
 }
 

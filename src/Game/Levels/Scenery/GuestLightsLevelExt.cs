@@ -6,7 +6,9 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Levels;
 
-/// <summary>Each guest who got everything lights something. When all is lit, it brings luck, and the next guest begins anew.</summary>
+/// <summary>
+/// Each guest who got everything lights something. When all is lit, it brings luck, and the next guest begins anew.
+/// </summary>
 public sealed class GuestLightsLevelExt : LocalLevelExt
 {
     private const string Purpose = "guest_lights";

@@ -1,6 +1,8 @@
 namespace Farmstead.Levels;
 
-/// <summary>Welcomes whoever has been through all places and begins another round: with decoration, and a stall in other colours.</summary>
+/// <summary>
+/// Welcomes whoever has been through all places and begins another round: with decoration, and a stall in other colours.
+/// </summary>
 public sealed class RoundStartLevelExt : LocalLevelExt
 {
     /// <summary>Is there only then.</summary>

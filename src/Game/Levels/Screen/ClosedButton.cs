@@ -21,6 +21,7 @@ public sealed class ClosedButton : ButtonBase
         _refusal.Impact();
         // Among others on a sheet it would lie on its neighbours.
         var beside = Object.GetAbove<FoldedButtons>()?.Paper ?? Rectangle;
-        if (_bubble is not null) ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, beside, Words);
+        if (_bubble is not null)
+            ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, beside, Words);
     }
 }

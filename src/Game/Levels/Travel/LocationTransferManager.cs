@@ -106,7 +106,8 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
 
     private IEnumerator SetOut(Action? coveredCallback)
     {
-        if (_config.InterstitialBreak is { } pause && new InterstitialBreakExec(pause).ProcessRoutine() is { } rest) yield return rest;
+        if (_config.InterstitialBreak is { } pause && new InterstitialBreakExec(pause).ProcessRoutine() is { } rest)
+            yield return rest;
         ScreensManager.Instance.BlockUi(ScreensManager.DefaultKey);
         // The press that paid still has to be answered.
         yield return null;

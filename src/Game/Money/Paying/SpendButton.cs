@@ -85,7 +85,8 @@ public sealed class SpendButton : ButtonBase
     }
 
     /// <summary>Pays, if the player can, whatever the votes say.</summary>
-    public void TrySpend(Action<bool> callback) => _spendSettings?.TrySpendValue(new SpendInfo(callback, SpendValue, CollectInfo));
+    public void TrySpend(Action<bool> callback) =>
+        _spendSettings?.TrySpendValue(new SpendInfo(callback, SpendValue, CollectInfo));
 
     public void Refresh()
     {

@@ -16,7 +16,9 @@ public sealed class AdvertisementManagerConfig : ConfigAsset
     /// <summary>The same after a start of the game.</summary>
     [Authored] public float StartAdLockDuration { get; private set; }
 
-    /// <summary>Seconds of play, counted through all starts of the game, from one that interrupts the player to the next.</summary>
+    /// <summary>
+    /// Seconds of play, counted through all starts of the game, from one that interrupts the player to the next.
+    /// </summary>
     [Authored] public float PlayTimeBetweenInterruptions { get; private set; }
 
     /// <summary>For which adverts the clock of boosts stands still.</summary>

@@ -39,7 +39,9 @@ public abstract class ChestConfigImpl
             if (reward.Reward is IItemSkinReward skin) LocalSkinsHandler.Instance.WearIfBetter(skin);
     }
 
-    /// <summary>Adds a piece of clothing of that rarity, or another one that is new. None comes twice while there are others.</summary>
+    /// <summary>
+    /// Adds a piece of clothing of that rarity, or another one that is new. None comes twice while there are others.
+    /// </summary>
     /// <param name="isLeast">The player was promised nothing plainer.</param>
     protected void DrawItem(ItemRarityConfig rarity, List<CommonRewardEntity> drawn, bool isLeast = true)
     {

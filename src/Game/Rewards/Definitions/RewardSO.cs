@@ -23,7 +23,9 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
     /// <summary>What is given where nobody names an amount.</summary>
     [Authored] private double _defaultValue = 1;
 
-    /// <summary>Chests and packs hold it from this place of the road on, counted from 1. The player may be given it before.</summary>
+    /// <summary>
+    /// Chests and packs hold it from this place of the road on, counted from 1. The player may be given it before.
+    /// </summary>
     [Authored] public int FirstPlace { get; private set; }
 
     /// <summary>A word for the kind of thing; see <see cref="RewardTypes"/>.</summary>

@@ -16,7 +16,9 @@ public sealed class SkinView : Component, IFollower
     /// <summary>More of the same, for variants of a template.</summary>
     [Authored] private List<SkinViewExt> _override1Exts = [];
 
-    /// <summary>Drives the widgets of a view that was made for its place; others belong to the window that they stand in.</summary>
+    /// <summary>
+    /// Drives the widgets of a view that was made for its place; others belong to the window that they stand in.
+    /// </summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
     private ExtController<SkinViewExt>? _currentExts;

@@ -37,7 +37,8 @@ public sealed class CreateBlueprintPopup : MergePopupBase
         SkinViews.Release(_mergeItems);
         SkinViews.Release(_others);
         // What was made lies somewhere among the others.
-        if (_made is not null && ScreensManager.GetScreen<InventoryScreen>() is { IsActive: true } wardrobe) wardrobe.ShowPiece(_made.Reward);
+        if (_made is not null && ScreensManager.GetScreen<InventoryScreen>() is { IsActive: true } wardrobe)
+            wardrobe.ShowPiece(_made.Reward);
         _made = null;
     }
 

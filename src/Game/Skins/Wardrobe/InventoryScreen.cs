@@ -67,7 +67,8 @@ public sealed class InventoryScreen : SectionsScreenBase
     {
         if (GetSectionIndex(reward, out var view) is not (>= 0 and var index)) return;
         SelectSection(index, isAnimate: true);
-        if (CurrentSection.Value is ItemsInventorySection section) ScrollViewFocusFunctions.FocusOnItem(section.ScrollRect, view!.Rectangle);
+        if (CurrentSection.Value is ItemsInventorySection section)
+            ScrollViewFocusFunctions.FocusOnItem(section.ScrollRect, view!.Rectangle);
     }
 
     protected override void ShowImpl()

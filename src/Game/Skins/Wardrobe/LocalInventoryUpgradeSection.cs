@@ -82,8 +82,8 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     }
 
     /// <summary>
-    /// Chooses what the next level takes, so that one press is enough: nothing better than the piece itself, and nothing at all where
-    /// it would not suffice.
+    /// Chooses what the next level takes, so that one press is enough: nothing better than the piece itself, and nothing at all
+    /// where it would not suffice.
     /// </summary>
     public void SelectForNextLevel()
     {

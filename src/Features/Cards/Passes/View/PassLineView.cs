@@ -27,7 +27,8 @@ public sealed class PassLineView : Component, IFollower
     private readonly List<PassLineElementView> _elements = [];
 
     /// <summary>The first that can be taken now.</summary>
-    public RewardView? ReadyGift => _elements.Select(static element => element.ReadyGift).FirstOrDefault(static gift => gift is not null);
+    public RewardView? ReadyGift =>
+        _elements.Select(static element => element.ReadyGift).FirstOrDefault(static gift => gift is not null);
 
     /// <summary>Takes everything that waits.</summary>
     public void TakeAll()

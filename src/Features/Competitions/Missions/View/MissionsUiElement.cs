@@ -40,7 +40,9 @@ public sealed class MissionsUiElement : Component, IFollower
     /// <summary>When something is collected.</summary>
     [Authored] private GameImpactInfo _feast = new();
 
-    /// <summary>Seconds for which a row stays as it is after its reward was taken: a second press is meant for the reward.</summary>
+    /// <summary>
+    /// Seconds for which a row stays as it is after its reward was taken: a second press is meant for the reward.
+    /// </summary>
     private const float Calm = 0.7f;
 
     /// <summary>The same for all other rows: one of them may have moved to where it was.</summary>

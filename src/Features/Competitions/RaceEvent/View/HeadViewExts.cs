@@ -99,7 +99,8 @@ public sealed class PlaceViewExt : RegularViewExt
 
     public override void Show(RegularView view, RegularEntity entity)
     {
-        if (entity.Competition.Value is { } race) view.Follow(race.Player.CurrentPlace, place => Show(place!.ViewInfo, race.HasWinner.Value));
+        if (entity.Competition.Value is { } race)
+            view.Follow(race.Player.CurrentPlace, place => Show(place!.ViewInfo, race.HasWinner.Value));
     }
 
     private void Show(PlaceViewInfo place, bool hasWinner)

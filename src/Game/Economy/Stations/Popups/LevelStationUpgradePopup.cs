@@ -51,7 +51,9 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>Fills up towards the next grade.</summary>
     [Authored] private Image? _progressImage;
 
-    /// <summary>How many levels of the grade are reached, how many it has, and how many the next press brings if several.</summary>
+    /// <summary>
+    /// How many levels of the grade are reached, how many it has, and how many the next press brings if several.
+    /// </summary>
     [Authored] private TextUniversal? _progressText;
 
     /// <summary>On when there is nothing more to buy.</summary>
@@ -75,7 +77,9 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>Lies over the station.</summary>
     [Authored] private Rectangle? _spotlight;
 
-    /// <summary>Lies in the spotlight and tells what a new grade has brought. At the edge of the screen it moves inwards.</summary>
+    /// <summary>
+    /// Lies in the spotlight and tells what a new grade has brought. At the edge of the screen it moves inwards.
+    /// </summary>
     [Authored] private Rectangle? _notes;
 
     /// <summary>From the stall to a panel below it: room for the ribbon.</summary>

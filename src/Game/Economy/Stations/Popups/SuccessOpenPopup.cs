@@ -83,7 +83,8 @@ public sealed class SuccessOpenPopup : PopupBase
         var steps = LocalGameManager.Instance.GameSequential;
         steps.Add(new InterstitialBreakExec(pause), 0);
         if (_afterInterOffers.Count > 0) steps.Add(new OffersPopupSequentialExecutorImpl(_afterInterOffers), 1);
-        else if (GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.NoAdsOfferSequence is { } offers) steps.Add(offers, 1);
+        else if (GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.NoAdsOfferSequence is { } offers)
+            steps.Add(offers, 1);
     }
 
     protected override void HideImpl()
