@@ -140,33 +140,28 @@ public sealed class RaceEventTests : IDisposable
     }
 
     /// <summary>However impatient the player is, and whenever the game is closed.</summary>
-    [Theory, InlineData(1), InlineData(15)]
-    public void APrizeIsPaidOnce(int framesUntilClosed)
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(true, 15)]
+    [InlineData(false, 1)]
+    [InlineData(false, 15)]
+    public void APrizeIsPaidOnce(bool isWon, int framesUntilClosed)
     {
         Manager.SaveData.CanShowTutorial = false;
         Event.GoNextStage();
-        while (Event.State is not CollectState) Play();
-        var gems = Gems + GemsFor(Race.Places[0]);
-        Take(nameof(ChestTovraRewardPopup), "open");
+        if (isWon) Play();
+        else Pass(TimeSpan.FromDays(10), restarts: true);
+        var (popup, button) = isWon ? (nameof(ChestTovraRewardPopup), "open") : ("RaceResult", "collect");
+        while (Event.State is not (CollectState or ShowResultState)) Play();
+        var gems = Gems + GemsFor(Race.Player.CurrentPlace.Value!);
+        ScreensManager.Instance.CloseAllPopupsForce();
+        Event.TryShowCurrentPopup();
+        _game.Host.Step(10);
+        var place = Hand.MiddleOf(ScreensManager.Instance.GetExistedScreen(popup)!.Object.Find(button)!);
+        for (var i = 0; i < 3; i++) new Hand(_game.Host, bringsEvents: false).Click(place);
+        _game.Host.Step(framesUntilClosed);
+        Pass(TimeSpan.FromSeconds(10), restarts: true);
         Assert.Equal(gems, Gems);
-
-        Catch(2);
-        Pass(TimeSpan.FromDays(10), restarts: true);
-        while (Event.State is not ShowResultState) Play();
-        gems = Gems + GemsFor(Race.Player.CurrentPlace.Value!);
-        Take("RaceResult", "collect");
-        Assert.Equal(gems, Gems);
-
-        void Take(string popup, string button)
-        {
-            ScreensManager.Instance.CloseAllPopupsForce();
-            Event.TryShowCurrentPopup();
-            _game.Host.Step(10);
-            var place = Hand.MiddleOf(ScreensManager.Instance.GetExistedScreen(popup)!.Object.Find(button)!);
-            for (var i = 0; i < 3; i++) new Hand(_game.Host, bringsEvents: false).Click(place);
-            _game.Host.Step(framesUntilClosed);
-            Pass(TimeSpan.FromSeconds(10), restarts: true);
-        }
     }
 
     /// <summary>An update has taken away the event, its stage or a rival.</summary>

@@ -12,7 +12,7 @@ public sealed class FeedingTests
 {
     private static FeedableAnimalExt Rooster => Journey.Level!.AnimalsController.Animals.Select(static animal => animal.GetExt<FeedableAnimalExt>()).First(static ext => ext is not null)!;
 
-    /// <summary>By the hand: the pot, the food, the animal. Other features come first and have some minutes for themselves.</summary>
+    /// <summary>By the hand: the pot, the food, the animal.</summary>
     [Fact]
     public void WhoFollowsHintsFeedsTheRooster()
     {
@@ -23,7 +23,7 @@ public sealed class FeedingTests
         // Some minutes after the barn.
         Doors.Open("Animals");
         var hand = new Hand(journey.Host, bringsEvents: false);
-        for (var i = 0; i < 700 && Journey.Level.AnimalsController.FeedAnalyticsData.Length == 0; i++)
+        for (var i = 0; i < 40 && Journey.Level.AnimalsController.FeedAnalyticsData.Length == 0; i++)
         {
             if (Newcomer.Hint is { } hint) hand.Click(hint);
             journey.Step(1);
