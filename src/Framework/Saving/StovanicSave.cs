@@ -17,7 +17,6 @@ public sealed class StovanicSave : Singleton<StovanicSave>
 
     private const string LoadingKey = "loading";
     private const string ClearedKey = "cleared";
-    private const string GivenWayKey = "given_way";
 
     /// <summary>Real seconds: so much is lost at most when the machine stops.</summary>
     private const double LongestPause = 60;
@@ -35,6 +34,9 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     private double _lastCopy;
     private bool _isFailureTold;
     private bool _isRemoteCleared;
+
+    /// <summary>The player has agreed to the account's farm: nothing of this one may get there.</summary>
+    private bool _hasGivenWay;
 
     /// <summary>
     /// At the start of every save that is allowed to run: what is only in the scene has to get into its record now.
@@ -122,6 +124,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         own.AddSave();
         if (_cloud is { MayHoldOther: false }) own.PlayerId = _cloud.PlayerId;
         if (_isRemoteCleared) type |= SaveType.Remote;
+        if (_hasGivenWay) (type, own.SaveDate) = (SaveType.FileSystem, DateTime.MinValue);
         if ((type & SaveType.Remote) != 0) _lastCopy = _lastSave;
         _isRemoteCleared = false;
         return Save(_infos.Values, type);
@@ -145,15 +148,13 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     }
 
     /// <summary>
-    /// Saves this farm for the last time: the next start takes the one in the player's account, if there is any, and keeps this
-    /// one. Until then nothing is saved any more.
+    /// The next start takes the farm in the player's account, if there is any, and keeps this one. Until then this one goes on and
+    /// is saved on this machine alone.
     /// </summary>
-    public async Task GiveWayToAccount()
+    public Task GiveWayToAccount()
     {
-        await SaveAllAsync(SaveType.FileSystem);
-        GetData<OwnStovanicSaveData>()!.SaveDate = DateTime.MinValue;
-        IsSaveAvailable.SetValue(GivenWayKey, false);
-        await Save([_infos[typeof(OwnStovanicSaveData)]], SaveType.FileSystem);
+        _hasGivenWay = true;
+        return SaveAllAsync(SaveType.FileSystem);
     }
 
     /// <summary>

@@ -42,6 +42,41 @@ public sealed class AccountTests
         using (Open(_desk, hour: 2)) Assert.Equal(200, CoinsCurrencyHandler.Instance.Balance);
     }
 
+    /// <summary>The farm goes on behind the welcome. Nothing of it is lost, nor gets into an account that has a farm of its own.</summary>
+    [Theory]
+    [InlineData(false, false, 518)]
+    [InlineData(false, true, 518)]
+    [InlineData(true, false, 123)]
+    [InlineData(true, true, 123)]
+    public void WhatComesInDuringTheWelcomeCounts(bool hasFarm, bool quits, int coins)
+    {
+        if (hasFarm)
+        {
+            using var before = Open(_kitchen);
+            CoinsCurrencyHandler.Instance.SetResource(123, ResourceChangeInfo.EmptyCollect);
+            SignIn(before, Accounts.Create("Clover"));
+            Save(before);
+        }
+        using (var game = Open(_desk, hour: 1))
+        {
+            CoinsCurrencyHandler.Instance.SetResource(160, ResourceChangeInfo.EmptyCollect);
+            LocalAuthProvider.Instance.Choose(hasFarm ? Assert.Single(Accounts.List()) : Accounts.Create("Clover"));
+            _ = AuthService.Instance.ProcessLogin(LocalAuthProvider.Instance, withResult: true);
+            game.Host.Step(30);
+            CoinsCurrencyHandler.Instance.SetResource(518, ResourceChangeInfo.EmptyCollect);
+            Save(game);
+            if (quits) game.Host.Host.Application.Quit();
+            else
+            {
+                ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<AuthSuccessPopup>().Single().CloseInteract();
+                game.Host.Step(5);
+                game.StepUntilPlayable();
+                Assert.Equal(coins, CoinsCurrencyHandler.Instance.Balance);
+            }
+        }
+        using (Open(_desk, hour: 2)) Assert.Equal(coins, CoinsCurrencyHandler.Instance.Balance);
+    }
+
     [Fact]
     public void WhoeverSignsOutLeavesTheFarmInTheAccount()
     {

@@ -36,8 +36,6 @@ public sealed class SignInTests : IDisposable
         _game.Host.Step(30);
         if (Popup is { } popup)
         {
-            // Nothing of the old farm gets into the new account, even if the game is closed now.
-            Assert.Equal(answer != "agrees", StovanicSave.Instance.IsSaveAvailable.Result);
             Trace.Add(popup.GetType().Name);
             popup.CloseInteract();
             _game.Host.Step(5);
