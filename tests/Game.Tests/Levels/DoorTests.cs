@@ -2,6 +2,7 @@ using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Levels;
 
@@ -42,6 +43,20 @@ public sealed class DoorTests
         GameConfigsProvider.Instance.GetConfig<FeatureDoorsConfig>()!.With("doors", all);
         game.Host.Step(10 * seconds);
         Assert.Equal((true, isOpen), (FeatureDoorsManager.Instance.IsOpen(all[0]), FeatureDoorsManager.Instance.IsOpen(all[1])));
+    }
+
+    [Fact]
+    public void AClosedButtonSaysWhereItOpensOrThatItIsAboutTo()
+    {
+        using var shopper = new Shopper();
+        var closed = Enumerable.Single(
+            ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.GetBelow<ClosedButton>(), static button => button.Object.Name == "closed");
+        var door = FeatureDoorsManager.Instance.Next!;
+        closed.SimulateThisClick();
+        Assert.Equal(door.Where, closed.Words);
+        door.With("conditions", new List<CommonConditionBase>());
+        closed.SimulateThisClick();
+        Assert.Equal("opens_soon", closed.Words);
     }
 
     /// <summary>As the words on the button say. Where they only count stalls, any do.</summary>

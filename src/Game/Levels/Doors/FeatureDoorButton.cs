@@ -15,6 +15,9 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
     /// <summary>Says where the feature opens.</summary>
     [Authored] private ClosedButton _closed = null!;
 
+    /// <summary>Said instead when the player has come far enough, and the feature only leaves time to the one before.</summary>
+    [Authored(Text = true)] private string _soon = "";
+
     /// <summary>The feature's own button.</summary>
     [Authored] private SceneObject _open = null!;
 
@@ -30,16 +33,18 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
 
     private static FeatureDoorsManager Doors => FeatureDoorsManager.Instance;
 
-    public void Create() => _closed.Words = _door.Where;
-
     public void Show()
     {
         Doors.OnOpened += OnOpened;
         this.AtEnd(() => Doors.OnOpened -= OnOpened);
         Doors.OnPresented += OnPresented;
         this.AtEnd(() => Doors.OnPresented -= OnPresented);
+        _closed.OnPreClickEvent += ChooseWords;
+        this.AtEnd(() => _closed.OnPreClickEvent -= ChooseWords);
         Refresh();
     }
+
+    private void ChooseWords() => _closed.Words = _door.CanOpen ? _soon : _door.Where;
 
     private void OnOpened(FeatureDoor door) => Refresh();
 
