@@ -98,6 +98,26 @@ public sealed class ChestTests : IDisposable
         Assert.Equal((0, 10, false), (Chests.Count.Value, Pieces, Popup.IsActive));
     }
 
+    /// <summary>Whoever presses on while things fly out sees each of them once.</summary>
+    [Fact]
+    public void ImpatienceShowsNothingTwice()
+    {
+        for (var i = 0; i < 3; i++) Content.Load<RewardSO>("Chests/Kinds/Painted")!.Collect(ResourceChangeInfo.EmptyCollect);
+        _game.Host.Step(20);
+        ScreensManager.Instance.CloseAllPopups();
+        _game.Host.Step(20);
+        Chests.AllShow.Show(canClose: false);
+        _game.Host.Step(20);
+        var chest = Popup.Chest!.Object;
+        chest.Find("open")!.Get<Button>()!.Click();
+        for (var i = 0; i < 20; i++)
+        {
+            if (chest.Find("on") is { ActiveInHierarchy: true } on) on.Get<Button>()!.Click();
+            _game.Host.Step(1);
+        }
+        Assert.Equal((4, true), (chest.Find("things")!.GetBelow<RewardView>().Count, chest.Find("take")!.ActiveInHierarchy));
+    }
+
     /// <summary>The one on the card is not yet among them, and in the end they all lie on the table instead.</summary>
     [Fact]
     public void WhatWasTakenOutStaysInSight()

@@ -17,6 +17,13 @@ public abstract class ChestRewardsImpl : OwnedPart<RewardChestUiController>
     /// <summary>The player wants to go on.</summary>
     public abstract void SkipShow();
 
+    /// <summary>Everything that is still coming lies in its place at once.</summary>
+    protected void FinishArrival()
+    {
+        foreach (var view in RewardsUi.ToArray())
+            if (!view.IsComplete) view.CompleteShow();
+    }
+
     /// <summary>Lets a view fly out of the chest to the place where it stands now.</summary>
     protected static void StartFrom(RewardView view, SceneObject source)
     {
@@ -66,11 +73,7 @@ public sealed class AnimatedChestRewardsImpl : ChestRewardsImpl
         }
     }
 
-    public override void SkipShow()
-    {
-        foreach (var view in RewardsUi.ToArray())
-            if (!view.IsComplete) view.CompleteShow();
-    }
+    public override void SkipShow() => FinishArrival();
 
     protected override void InitializeImpl()
     {
@@ -139,6 +142,11 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
 
     public override void SkipShow()
     {
+        if (RewardsUi.Any())
+        {
+            FinishArrival();
+            return;
+        }
         if (_currentElement is { IsComplete: false })
         {
             _currentElement.CompleteShow();
@@ -187,6 +195,7 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
             _addsEqual ? ResourceUtils.UniqueRewardsList(Controller.Rewards) : Controller.Rewards, Controller.VisualRoot);
         var views = RewardsUi.ToArray();
         if (views.Length == 0) Controller.RewardsShowFinish();
+        else Controller.EnableSkipReward();
         for (var i = 0; i < views.Length; i++)
             views[i].AnimateShow(_delayBetweenFinishShow * i, i == views.Length - 1 ? Controller.RewardsShowFinish : null);
     }
