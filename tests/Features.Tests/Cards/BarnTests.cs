@@ -77,6 +77,21 @@ public sealed class BarnTests : IDisposable
         Assert.Equal(("0 l1 no", "1 l1 no", 0, false), (See(Card("MilkCan"))[..7], See(Card("Waffles"))[..7], recipe.Save.Count.Value, recipe.CanCreate.Value));
     }
 
+    /// <summary>The waffle recipe takes three milk cans, and the first upgrade two.</summary>
+    [Theory]
+    [InlineData(0, 4, 2)]
+    [InlineData(1, 4, 4)]
+    [InlineData(1, 5, 3)]
+    public void UpgradingAllLeavesTheRecipesWhatTheyTake(int recipes, int copies, int left)
+    {
+        BarnUpgradeCurrencyHandler.Instance.SetResource(1000, MoneyGame.Change);
+        var milk = Card("MilkCan");
+        Barn.AddCard(new BarnCardCollectData(copies, milk.Reward), MoneyGame.Change);
+        if (recipes > 0) Barn.Blueprints["waffle_recipe"].Reward.CollectValue(recipes, MoneyGame.Change);
+        Barn.UpgradeAll(MoneyGame.Change);
+        Assert.Equal(left, milk.SaveData.CollectedExpValue.Value);
+    }
+
     [Fact]
     public void PacksGetBetterAndBringPresents()
     {

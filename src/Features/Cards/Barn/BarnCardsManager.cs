@@ -123,11 +123,14 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
             .Select(static kind => kind.Value),
         static reward => reward is not BarnCardsReward card || Instance.GetEntity(card).SaveData.IsPurchased.Value);
 
-    /// <summary>Makes cards better, the cheapest upgrade first, for as long as one can be paid.</summary>
+    /// <summary>Cards that can be made better, and leave the player's recipes all the copies that these take.</summary>
+    public IEnumerable<BarnCardEntity> FindUpgrades() => Entities.Values.Where(card => card.UpgradeAvailable.Value
+        && card.SaveData.CollectedExpValue.Value - card.Progression.ExpForNextLevel >= CopiesForRecipes(card));
+
+    /// <summary>Makes these better, the cheapest upgrade first, for as long as one can be paid.</summary>
     public void UpgradeAll(ResourceChangeInfo changeInfo)
     {
-        while (Entities.Values.Where(static card => card.UpgradeAvailable.Value).MinBy(static card => card.UpgradeValue.Value) is { } card
-               && card.TryUpgrade(changeInfo)) { }
+        while (FindUpgrades().MinBy(static card => card.UpgradeValue.Value) is { } card && card.TryUpgrade(changeInfo)) { }
     }
 
     /// <summary>However many copies come together: packs get better by one step.</summary>
@@ -177,6 +180,9 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         foreach (var cycle in CycleRewardEntities) cycle.Dispose();
         base.DestroyImpl();
     }
+
+    private int CopiesForRecipes(BarnCardEntity card) => Blueprints.Values.Where(static recipe => recipe.Save.Count.Value > 0)
+        .SelectMany(static recipe => recipe.MergeCards).Where(taken => taken.TargetCard == card).Sum(static taken => taken.TargetCount);
 
     private void ImprovePacks()
     {

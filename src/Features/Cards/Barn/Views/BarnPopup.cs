@@ -135,25 +135,29 @@ public sealed class TotalProfitBarnPopupExt : BarnPopupExt
     }
 }
 
-/// <summary>One button that makes every card better for which copies and stamps are there.</summary>
+/// <summary>One button that makes every card better for which stamps are there, and copies that no recipe takes.</summary>
 public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
 {
     [Authored] private Button _button = null!;
 
-    /// <summary>On while any card can be made better.</summary>
+    /// <summary>On while there is such a card.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        foreach (var card in BarnCardsManager.Instance.Entities.Values) this.Hear(card.UpgradeAvailable, Look);
+        foreach (var card in BarnCardsManager.Instance.Entities.Values)
+        {
+            this.Hear(card.UpgradeAvailable, Look);
+            this.Hear(card.SaveData.CollectedExpValue, Look);
+        }
+        foreach (var recipe in BarnCardsManager.Instance.Blueprints.Values) this.Hear(recipe.Save.Count, Look);
         this.Hear(_button, () => BarnCardsManager.Instance.UpgradeAll(
             new ResourceChangeInfo(Controller.FindPlacement(), "upgrade_all", BarnUpgradeCurrencyHandler.Instance.AnalyticsPurchaseType)));
         Look();
     }
 
-    private void Look() =>
-        _switcher.SwitchActivity(BarnCardsManager.Instance.Entities.Values.Any(static card => card.UpgradeAvailable.Value));
+    private void Look() => _switcher.SwitchActivity(BarnCardsManager.Instance.FindUpgrades().Any());
 }
 
 /// <summary>The picture in the barn: a flower comes to it once the player knows their way about.</summary>
