@@ -17,14 +17,16 @@ public sealed class RatingTests : IDisposable
     [InlineData(150, 300, 1, 0)]
     [InlineData(100, 300, 5, 1)]
     [InlineData(200, 200, 1, 1)]
-    public void BonusesCountBesideWhatTheLevelExpects(double fewest, double most, float income, float ratio)
+    [InlineData(100, 300, 2, 1, 0.5f)]
+    public void BonusesCountBesideWhatTheLevelExpects(double fewest, double most, float income, float ratio, float festival = 0)
     {
         Shopper.Level.Setup.ProfitRatingRange = new MinMaxDouble(fewest, most);
         ProfitService.Instance.IncomeProfit.WriteValue("hat", "skins", income - 1);
         var rating = new LevelRatingController();
         rating.Create(Shopper.Level);
         rating.Initialize();
-        Assert.Equal((income, ratio), (rating.Current, rating.Ratio));
+        ProfitService.Instance.AllStationsIncomeMult.WriteValue("fair", "festival", festival);
+        Assert.Equal((income * (1 + festival), ratio), (rating.Current, rating.Ratio));
     }
 
     /// <summary>The second upgrade doubles what one of three stalls earns.</summary>

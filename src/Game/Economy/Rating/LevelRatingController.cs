@@ -52,8 +52,10 @@ public sealed class LevelRatingController : LevelController
     {
         base.InitializeImpl();
         this.Follow(_profits.IncomeMultiplier, Refresh);
+        this.Hear(_profits.AllStationsIncomeMult.OnVoidRefreshed, Refresh);
         this.Hear(LocalValues, Refresh);
     }
 
-    private void Refresh() => CurrentValue.Value = _profits.IncomeMultiplier.Value + LocalValues.Sum;
+    private void Refresh() =>
+        CurrentValue.Value = (_profits.IncomeMultiplier.Value + LocalValues.Sum) * _profits.AllStationsIncomeMult.Value;
 }
