@@ -10,6 +10,9 @@ public sealed class TextualToastInfo : ToastInfoBase
 {
     [Authored(Text = true)] public string Text { get; set; } = "";
 
+    /// <summary>Puts the text together when the line appears: the language may change while it waits.</summary>
+    public Func<string>? Write { get; init; }
+
     /// <summary>Seconds that it stays.</summary>
     [Authored] public float DelayToHide { get; set; } = 1;
 

@@ -88,6 +88,8 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>Whoever waits in it counts as soon as the player opens it.</summary>
     public ChangeableValueObject<ContentBox> Box { get; } = new();
 
+    private string GoalText => string.Format(CultureInfo.InvariantCulture, Texts.Get(Config.Name), Texts.Get(NameValue));
+
     public void Initialize()
     {
         this.Hear(IsCurrent, OnIsCurrentChanged);
@@ -157,10 +159,9 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>Ends it before its turn. The player is told what the reward is for.</summary>
     public void Pass(Vector3 position)
     {
-        var goal = string.Format(CultureInfo.InvariantCulture, Texts.Get(Config.Name), Texts.Get(NameValue));
         ToastManager.Instance.ShowToast(new TextualToastInfo
         {
-            Text = string.Format(CultureInfo.InvariantCulture, Texts.Get("quest_passed"), goal),
+            Write = () => string.Format(CultureInfo.InvariantCulture, Texts.Get("quest_passed"), GoalText),
             DelayToHide = 1.6f,
             WaitsForCalm = true,
         });

@@ -74,7 +74,7 @@ public sealed class TransferLevelButton : LevelGameUiButton
 
     private void Remind()
     {
-        _said = new TextualToastInfo { Text = Texts.Get(_reminder), DelayToHide = 3, WaitsForCalm = true };
+        _said = new TextualToastInfo { Text = _reminder, DelayToHide = 3, WaitsForCalm = true };
         ToastManager.Instance.ShowToast(_said);
     }
 }
