@@ -34,6 +34,7 @@ public sealed class RigTests : IDisposable
         played.Advance(0.5f, null);
         Assert.Equal("10, 66", Hand());             // a quarter turn about the shoulder, and 6 up
         Assert.Equal("-10, 66", Hand(facing: -1));
+        Assert.Equal("20, 50", Hand(skin: "Chef")); // an apron keeps still
 
         pose.Blend(0.2f);
         played = new Playback(_rig.Animations["still"]);
@@ -43,10 +44,10 @@ public sealed class RigTests : IDisposable
         Assert.Equal("20, 50", Hand());
         Assert.Equal(_rig.FindPart("face-asleep"), pose.Slots[1]);
 
-        string Hand(float facing = 1)
+        string Hand(float facing = 1, string skin = "")
         {
-            pose.Place(_rig, _rig.Look(""), played, facing);
-            var hand = Vector2.Transform(new Vector2(20, 50), pose.Places[_rig.SlotJoints[0]]);
+            pose.Place(_rig, _rig.Look(skin), played, facing);
+            var hand = Vector2.Transform(new Vector2(20, 50), pose.Places[_rig.FindJoint(0, pose.Slots[0])]);
             return FormattableString.Invariant($"{hand.X:0.##}, {hand.Y:0.##}");
         }
     }
@@ -131,6 +132,7 @@ public sealed class RigTests : IDisposable
         var rig = new Rig()
             .With("bones", new Dictionary<string, RigBone> { ["arm"] = new("torso", 10, -50), ["torso"] = new("", 0, -40) })
             .With("slots", new List<RigSlot> { new("body", "arm"), new("face", "torso"), new("hat", "torso") })
+            .With("steady", new List<string> { "apron" })
             .With("skins", new Dictionary<string, RigSkin>
             {
                 ["default"] = new() { Parts = { ["body"] = "shirt", ["face"] = "face" } },

@@ -22,6 +22,9 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>From back to front.</summary>
     [Authored] private List<RigSlot> _slots = [];
 
+    /// <summary>Parts that keep still where animations move their slot's joint: closed eyes, which do not blink.</summary>
+    [Authored] private List<string> _steady = [];
+
     /// <summary>What can be worn. A slot that a skin leaves out shows that of "default".</summary>
     [Authored] private Dictionary<string, RigSkin> _skins = [];
 
@@ -32,6 +35,8 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     private readonly Dictionary<string, int> _partIndexes = [];
     private readonly List<string> _parts = [];
     private readonly HashSet<string> _unknown = [];
+    private HashSet<int> _steadyParts = [];
+    private int[] _slotJoints = [];
     private FigureArt? _figure;
 
     public IReadOnlyDictionary<string, RigSkin> Skins => _skins;
@@ -46,8 +51,6 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>Joints in an order in which each stands after the one that carries it.</summary>
     internal RigJoint[] Joints { get; private set; } = [];
 
-    /// <summary>The joint of each slot.</summary>
-    internal int[] SlotJoints { get; private set; } = [];
 
     /// <summary>What is seen in place of a figure whose drawing cannot be read.</summary>
     internal Sprite? Stripes => Figure is null ? _art : null;
@@ -58,7 +61,8 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     {
         Joints = RigJoint.Sort(_bones);
         var joints = Joints.Select((joint, i) => (joint.Name, i)).ToDictionary(j => j.Name, j => j.i);
-        SlotJoints = [.. _slots.Select(slot => joints.GetValueOrDefault(slot.Bone))];
+        _slotJoints = [.. _slots.Select(slot => joints.GetValueOrDefault(slot.Bone))];
+        _steadyParts = [.. _steady.Select(FindPart)];
         foreach (var (name, skin) in _skins) skin.Name = name;
         foreach (var (name, animation) in _animations) animation.Compile(name, joints, FindSlot, FindPart);
     }
@@ -97,6 +101,13 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
         if (_skins.TryGetValue("default", out var plain)) plain.Collect(this, parts, colors);
         worn.Collect(this, parts, colors);
         return new RigLook(this, [.. _slots.Select(slot => FindPart(parts.GetValueOrDefault(slot.Name, "")))], colors);
+    }
+
+    /// <summary>The joint that a part in this slot follows.</summary>
+    internal int FindJoint(int slot, int part)
+    {
+        var joint = _slotJoints[slot];
+        return _steadyParts.Contains(part) && Joints[joint].Parent is >= 0 and var parent ? parent : joint;
     }
 
     /// <summary>The number of a part of the drawing; -1 is none.</summary>

@@ -155,7 +155,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         {
             var part = _pose.Slots[slot];
             if (part >= 0 && _look!.Picture(part) is { } picture)
-                painter.Picture(picture, _pose.Places[_rig!.SlotJoints[slot]], color);
+                painter.Picture(picture, _pose.Places[_rig!.FindJoint(slot, part)], color);
         }
     }
 

@@ -1,3 +1,4 @@
+using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
@@ -77,6 +78,9 @@ public sealed class OfflineRewardPopup : PopupBase
     /// <summary>Windows that were left open. They make way, so that one sees the farm, and come back afterwards.</summary>
     private readonly List<CanvasVisualBase> _covered = [];
 
+    /// <summary>The staff, who greet the player here instead of walking about behind themselves.</summary>
+    private readonly List<CanvasGroup> _staff = [];
+
     /// <summary>Until the reward is taken.</summary>
     private OfflineRewardScreenShowInfo? _info;
 
@@ -109,6 +113,7 @@ public sealed class OfflineRewardPopup : PopupBase
         if (ShowData is not OfflineRewardScreenShowInfo info) return;
         _info = info;
         UncoverFarm();
+        HideStaff();
         _sunSwitcher?.SwitchActivity(LevelsManager.Instance.GetCurrentLevel<Level>() is not { Setup.HasLateSky: true });
         foreach (var ext in _exts) ext.SetInfo(info);
         info.Popup = this;
@@ -132,6 +137,8 @@ public sealed class OfflineRewardPopup : PopupBase
         _info = null;
         foreach (var window in _covered) window.ScreenCanvas.Enabled = window.IsActive;
         _covered.Clear();
+        foreach (var person in _staff) person.Alpha = 1;
+        _staff.Clear();
         foreach (var ext in _exts)
         {
             ext.StopFollowing();
@@ -144,6 +151,14 @@ public sealed class OfflineRewardPopup : PopupBase
     {
         _covered.AddRange(ScreensManager.AllVisualsIEnumeratorFromTop().Where(window => window != this && window is not LevelScreen));
         foreach (var window in _covered) window.ScreenCanvas.Enabled = false;
+    }
+
+    private void HideStaff()
+    {
+        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { } level) return;
+        foreach (var person in level.Employees.SelectMany(static staff => staff.ImplsEnumerable<EmployeeImpl>()))
+            if (person.Character.Get<CanvasGroup>() is { } look) _staff.Add(look);
+        foreach (var person in _staff) person.Alpha = 0;
     }
 
     private void CollectDefault() => Collect(1, FreeChange(DefaultCollectPurpose));
