@@ -104,6 +104,32 @@ public sealed class BarnWindowTests
         }
     }
 
+    /// <summary>The first copies may have come from elsewhere, long before the first pack that holds more.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ACardThatWasSeenInTheBarnIsNoLongerNewInAPack(bool wasSeen)
+    {
+        using var journey = new Journey();
+        if (wasSeen)
+        {
+            Barn.AddCard(new BarnCardCollectData(2, Barn.Entities["card_goat"].Reward), Change);
+            Barn.ShowPopup();
+            journey.Step(1);
+            ScreensManager.Instance.CloseAllPopups();
+            journey.Step(1);
+        }
+        Give("FirstGoat", 1);
+        journey.Step(1);
+        var one = Packs.Chest!.Object.Find("one")!;
+        for (var i = 0; i < 20 && one.GetBelow<RewardView>().Count == 0; i++)
+        {
+            new Hand(journey.Host, bringsEvents: false).Click(Packs.Chest.Object.Find("on")!);
+            journey.Step(1.5);
+        }
+        Assert.Equal(!wasSeen, Assert.Single(one.GetBelow<RewardView>()).Object.Find("fresh")!.ActiveInHierarchy);
+    }
+
     [Fact]
     public void APackCanOpenByItself()
     {

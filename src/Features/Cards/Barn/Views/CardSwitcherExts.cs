@@ -54,7 +54,7 @@ public sealed class MaxSwitcherCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>It has never been shown before: so only once for each card.</summary>
+/// <summary>It has never been shown before, nor seen in the barn: so at most once for each card.</summary>
 public sealed class DropNewSwitcherCardViewExt : BarnCardViewExt
 {
     [Authored] private SwitchableUiElementBase _newSwitcher = null!;
@@ -62,7 +62,7 @@ public sealed class DropNewSwitcherCardViewExt : BarnCardViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _newSwitcher.SwitchActivity(Card.SaveData.IsFirstDrop);
+        _newSwitcher.SwitchActivity(Card.SaveData is { IsFirstDrop: true, IsNew.Value: true });
         Card.SaveData.IsFirstDrop = false;
     }
 }
