@@ -130,6 +130,22 @@ public sealed class BarnWindowTests
         Assert.Equal(!wasSeen, Assert.Single(one.GetBelow<RewardView>()).Object.Find("fresh")!.ActiveInHierarchy);
     }
 
+    /// <summary>The mark goes on while they are shown, and makes the row of the present level higher.</summary>
+    [Fact]
+    public void TheLevelsOfPacksFillTheWindowThatCelebratesThem()
+    {
+        using var journey = new Journey();
+        var popup = Barn.UpgradablePack.ShowFakeInfoPopup(startLevel: 1)!;
+        journey.Step(0.2);
+        var before = Look();
+        popup.SetTargetVisual();
+        journey.Step(0.2);
+        Assert.Equal(["860x168", "860x196", "860x168"], before);
+        Assert.Equal(["860x168", "860x168", "860x196"], Look());
+
+        List<string> Look() => [.. popup.Object.GetBelow<LevelInfoView>().Select(static row => $"{row.Rectangle.Size.X}x{row.Rectangle.Size.Y}")];
+    }
+
     [Fact]
     public void APackCanOpenByItself()
     {

@@ -39,8 +39,8 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
 
     private readonly List<LevelRarityChanceView> _chanceViews = [];
 
-    /// <summary>Without what a state adds.</summary>
-    private Vector2? _defaultSize;
+    /// <summary>What the state has added to its size; the rest is up to the list.</summary>
+    private Vector2 _added;
 
     public enum State
     {
@@ -66,14 +66,20 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
     {
         this.StopFollowing();
         _chanceViews.Release();
+        Add(default);
     }
 
     private void RefreshState()
     {
         IsCurrent = Entity.Pack == (Entity.Window.VisualCurrentPack.Value ?? Entity.Window.Controller.CurrentPack.Value);
         var shown = _states.ApplyState(IsCurrent ? State.Current : State.None);
-        _defaultSize ??= Rectangle.SizeDelta;
-        Rectangle.SizeDelta = _defaultSize.Value + (shown?.SizeDelta ?? default);
+        Add(shown?.SizeDelta ?? default);
+    }
+
+    private void Add(Vector2 size)
+    {
+        Rectangle.SizeDelta += size - _added;
+        _added = size;
     }
 
     public sealed class LevelStateSwitchableInfo : StateSwitchableInfo
