@@ -158,12 +158,32 @@ public sealed class LessonTests
         Assert.Equal([], lessons.Where(static lesson => Manager.GetTutorialAvailable(lesson.Key)).Select(static lesson => lesson.Value));
     }
 
+    /// <summary>Another lesson has just been, and this one has a present: who finds the way alone is not led there later.</summary>
+    [Fact]
+    public void ALessonBeginsWhereThePlayerHasGoneAlone()
+    {
+        using var journey = Arrive();
+        journey.Sell();
+        var cards = Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstCards")!;
+        Teach(journey, Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!);
+        Manager.SetTutorialAvailable(cards, true);
+        Renew(journey);
+        PressBack(journey);
+        journey.Step(5);
+        Assert.False(Manager.IsCurrent(cards));
+        ScreensManager.Instance.ShowPopup<BarnPopup>();
+        journey.Step(2);
+        Assert.True(Manager.IsCurrent(cards) && Newcomer.Hint is not null);
+    }
+
     private static Journey Arrive()
     {
         var journey = new Journey();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 6;
         Doors.OpenAll();
-        Content.Load<RewardSO>("Clothes/Pieces/Dungarees")!.Collect(ResourceChangeInfo.EmptyCollect);
+        // One to wear, and one to change into.
+        foreach (var piece in (string[])["Dungarees", "StripedShirt"])
+            Content.Load<RewardSO>($"Clothes/Pieces/{piece}")!.Collect(ResourceChangeInfo.EmptyCollect);
         new CommonRewardEntity(ChestsHandler.Instance.Container.FreeRewardsList.Rewards[0]).Collect(ResourceChangeInfo.EmptyCollect);
         return journey;
     }

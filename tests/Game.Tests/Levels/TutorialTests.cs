@@ -211,6 +211,23 @@ public sealed class TutorialTests
     }
 
     [Fact]
+    public void ALessonSaysOnceWhatItIsGoodFor()
+    {
+        using var game = new StartedGame();
+        var (manager, lesson) = (CommonTutorialManager.Instance, Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!);
+        var said = new List<bool>();
+        for (var i = 0; i < 2; i++, CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(2)))
+        {
+            manager.SetTutorialAvailable(lesson, true);
+            manager.TryShowTutorial(lesson);
+            game.Host.Step(30);
+            said.Add(ScreensManager.Instance.GetScreen<CommonTutorialMaskPopup>()!.Object.Find("plate")!.ActiveInHierarchy);
+            manager.CompleteTutorial(lesson, shouldHide: true);
+        }
+        Assert.Equal([true, false], said);
+    }
+
+    [Fact]
     public void TheLogTellsWhatBecomesOfATutorial()
     {
         using var player = new Newcomer();

@@ -40,6 +40,8 @@ public sealed class DoorOpenCondition : OneCommonConditionBase
 {
     [Authored] private FeatureDoor _door = null!;
 
+    public FeatureDoor Door => _door;
+
     public override IConditionController ConditionController => FeatureDoorsManager.Instance;
 
     protected override bool IsSuccessImpl => FeatureDoorsManager.Instance.IsOpen(_door);

@@ -6,11 +6,13 @@ using Farmstead.Services;
 
 namespace Farmstead.Levels;
 
-/// <summary>Which features have opened, by the names of their doors.</summary>
+/// <summary>Which features have opened, and which of them the player knows, by the names of their doors.</summary>
 [SaveName("FeatureDoorsSaveData")]
 public sealed class FeatureDoorsSaveData : StovanicSaveData
 {
     [StovanicSave] public List<string> Opened { get; set; } = [];
+
+    [StovanicSave] public List<string> Known { get; set; } = [];
 }
 
 /// <summary>Opens features when their moment has come, one after another, and remembers it.</summary>
@@ -42,6 +44,15 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
     }
 
     public bool IsOpen(FeatureDoor door) => _save.Opened.Contains(door.Name);
+
+    /// <summary>The player has neither been told what it is good for nor found out.</summary>
+    public bool IsNews(FeatureDoor door) => door.News.Length > 0 && !_save.Known.Contains(door.Name);
+
+    /// <summary>The player knows what it is good for.</summary>
+    public void Know(FeatureDoor door)
+    {
+        if (!_save.Known.Contains(door.Name)) _save.Known.Add(door.Name);
+    }
 
     public void Open(FeatureDoor door)
     {

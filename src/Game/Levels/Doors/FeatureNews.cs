@@ -1,28 +1,62 @@
 using Farmstead.Core;
+using Farmstead.Life;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Says for a moment what a feature is good for that has just opened.</summary>
+/// <summary>Says for a moment what a feature is good for that has just opened, unless a lesson about it does.</summary>
 public sealed class FeatureNews : Component, IScreenComponent
 {
+    /// <summary>Until then a lesson that the opening calls for has begun.</summary>
+    private const int SecondsForLessons = 2;
+
     [Authored(Own = true)] private NewsPlate _plate = null!;
 
     [Authored] private TextUniversal _words = null!;
 
+    /// <summary>Has opened, and may still be news.</summary>
+    private FeatureDoor? _opened;
+
+    private bool _isTold;
+    private int _quietSeconds;
+
     public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    private static FeatureDoorsManager Doors => FeatureDoorsManager.Instance;
 
     public void Show()
     {
-        var doors = FeatureDoorsManager.Instance;
-        doors.OnPresented += Tell;
-        this.AtEnd(() => doors.OnPresented -= Tell);
+        Doors.OnPresented += Wait;
+        this.AtEnd(() => Doors.OnPresented -= Wait);
+        this.EverySecond(Refresh);
+    }
+
+    private void Wait(FeatureDoor door) => (_opened, _isTold, _quietSeconds) = (door, false, 0);
+
+    private void Refresh()
+    {
+        if (_opened is not { } door) return;
+        var isTeaching = CommonTutorialManager.Instance.IsTeaching;
+        if (!Doors.IsNews(door)) End();
+        else if (isTeaching || ScreensManager.Instance.NestingIndex.Value > 0) _quietSeconds = 0;
+        else if (_isTold && !_plate.IsTelling) Doors.Know(door);
+        else if (!_isTold && ++_quietSeconds > SecondsForLessons) Tell(door);
+        if (!isTeaching || !_isTold) return;
+        // The hand would lie over the words. They come again if the lesson is about something else.
+        _isTold = false;
+        _plate.End();
     }
 
     private void Tell(FeatureDoor door)
     {
-        if (door.News.Length == 0) return;
+        _isTold = true;
         _words.SetText(door.News, true);
         _plate.Tell();
+    }
+
+    private void End()
+    {
+        _opened = null;
+        if (_isTold) _plate.End();
     }
 }

@@ -15,6 +15,8 @@ public sealed class NewsPlate : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
+    public bool IsTelling => _left > 0;
+
     public void Show()
     {
         this.EverySecond(Pass);
@@ -28,6 +30,13 @@ public sealed class NewsPlate : Component, IScreenComponent
         Refresh();
     }
 
+    /// <summary>Hides the plate before its time.</summary>
+    public void End()
+    {
+        _left = 0;
+        Refresh();
+    }
+
     private void Pass()
     {
         if (_left == 0 || ScreensManager.Instance.NestingIndex.Value > 0) return;
@@ -35,5 +44,5 @@ public sealed class NewsPlate : Component, IScreenComponent
         Refresh();
     }
 
-    private void Refresh() => _switcher.SwitchActivity(_left > 0);
+    private void Refresh() => _switcher.SwitchActivity(IsTelling);
 }

@@ -50,6 +50,9 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     /// <summary>As soon as all of them hold there is nothing left to learn.</summary>
     [Authored] public List<CommonConditionBase> InitCompleteConditions { get; private set; } = [];
 
+    /// <summary>The feature that it is about; none when it waits for no door.</summary>
+    public FeatureDoor? Door => ActivateConditions.OfType<DoorOpenCondition>().FirstOrDefault()?.Door;
+
     public bool CanInitComplete => InitCompleteConditions.Count > 0;
 
     /// <summary>Where it points while it is at no step: nowhere.</summary>

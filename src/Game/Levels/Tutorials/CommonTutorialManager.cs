@@ -68,6 +68,9 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
 
     public CommonTutorialCompleteListener CompleteListener { get; private set; } = null!;
 
+    /// <summary>A lesson is shown or will be in a moment.</summary>
+    public bool IsTeaching => _currentTutorial is not null || _currentAwaitShow is not null;
+
     public TutorialActivateListener ActivateListener { get; } = new();
 
     public override void Initialize()
@@ -146,6 +149,25 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
             CompleteTutorial(waiting.Config, shouldHide: true);
         _awaits.Add(request);
         return true;
+    }
+
+    /// <summary>
+    /// The player has come by themselves to what a waiting tutorial is about: it begins there, and not when they have left.
+    /// </summary>
+    public void ShowAtPlace(CommonTutorialConfig config)
+    {
+        if (_currentTutorial is not null) return;
+        if (_currentAwaitShow is { } next)
+        {
+            if (next.Config != config) return;
+            config.ShowImpl!.Cancel(next);
+            ProcessShowTutorial(next);
+        }
+        else if (_awaits.Find(request => request.Config == config) is { } waiting)
+        {
+            _awaits.Remove(waiting);
+            ProcessShowTutorial(waiting);
+        }
     }
 
     /// <summary>Shows a tutorial whose time has come.</summary>

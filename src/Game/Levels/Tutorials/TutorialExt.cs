@@ -75,7 +75,7 @@ public abstract class TutorialExt : ShownTutorial
     /// <summary>Every frame.</summary>
     public void Refresh(float deltaTime)
     {
-        if (_isTutorial) NoticeLeaving();
+        if (_isTutorial) NoticePlace();
         if (_isTutorial)
         {
             if (!IsTutorialActivated) TryActivateTutorial();
@@ -199,11 +199,16 @@ public abstract class TutorialExt : ShownTutorial
         return true;
     }
 
-    private void NoticeLeaving()
+    private void NoticePlace()
     {
         var isAtPlace = IsAtPlace;
-        var hasLeft = _wasAtPlace && !isAtPlace;
+        var (hasCome, hasLeft) = (isAtPlace && !_wasAtPlace, _wasAtPlace && !isAtPlace);
         _wasAtPlace = isAtPlace;
+        if (hasCome)
+        {
+            if (Tutorial.Door is { } door) FeatureDoorsManager.Instance.Know(door);
+            if (HasPresent && IsAwaited) Manager.ShowAtPlace(Tutorial);
+        }
         if (!hasLeft) return;
         if (IsShown) _leaves++;
         if (!HasPresent || _leaves > 1) CompleteTutorial(shouldHide: true);

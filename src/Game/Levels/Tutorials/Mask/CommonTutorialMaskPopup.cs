@@ -26,10 +26,10 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>On while there is a cover.</summary>
     [Authored] private SwitchableUiElementBase _maskSwitcher = null!;
 
-    /// <summary>Bears what a step says.</summary>
+    /// <summary>Says what the feature is good for that the lesson is about.</summary>
     [Authored] private TextUniversal? _words;
 
-    /// <summary>On while a step says something.</summary>
+    /// <summary>On while there is something to say.</summary>
     [Authored] private SceneObject? _plate;
 
     /// <summary>Steps have a cover unless they say otherwise.</summary>
@@ -42,12 +42,15 @@ public sealed class CommonTutorialMaskPopup : PopupBase
 
     private CommonTutorialUiElement? _tutorialUiElement;
     private CommonTutorialUiElement _prefab = null!;
+    private CommonTutorialConfig? _config;
 
     public ExtController<CommonTutorialPopupExt> Exts { get; private set; } = null!;
 
     public Rectangle MaskImage => _maskImage;
 
     public CoverWithHole MaskBGImage => _maskBGImage;
+
+    private static FeatureDoorsManager Doors => FeatureDoorsManager.Instance;
 
     /// <summary>What steps that say nothing get.</summary>
     public CommonTutorialUiInfo DefaultUiInfo { get; private set; } = null!;
@@ -88,7 +91,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     {
         _maskBGImage.Target = target;
         DefaultUiInfo.SortingOrder = ScreensManager.GetPopupSortingIndex(this);
-        if (info != CurrentInfo) Say(info.Words);
+        if (info != CurrentInfo) Say(FindNews(info));
         CurrentInfo = info;
         if (_tutorialUiElement is not { } hand) return;
         info.Apply(hand, _prefab, this);
@@ -124,7 +127,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     {
         base.ShowImpl();
         if (ShowData is not CommonTutorialShowInfo { TutorialConfig: { } config }) return;
-        _prefab = config.Prefab;
+        (_config, _prefab) = (config, config.Prefab);
         _tutorialUiElement = _prefab.Instantiate(_root);
         _tutorialUiElement.Initialize();
         _maskBGImage.WaysOut = ScreensManager.AllVisualsIEnumeratorFromTop().OfType<PopupBase>().SelectMany(static popup => popup.CloseButtons)
@@ -140,11 +143,16 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         CurrentInfo = null;
         IsPointing = false;
         if (_tutorialUiElement is not { } hand) return;
+        if (_config?.Door is { } door) Doors.Know(door);
         Exts.Dispose();
         _tutorialUiElement = null;
         hand.Dispose();
         hand.Object.Destroy();
     }
+
+    /// <summary>With the first step only, and only to whoever has not heard it.</summary>
+    private string FindNews(CommonTutorialUiInfo step) =>
+        _config is { Door: { } door } && step == _config.UiInfos[0] && Doors.IsNews(door) ? door.News : "";
 
     private void Say(string words)
     {

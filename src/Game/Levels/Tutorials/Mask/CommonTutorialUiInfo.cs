@@ -29,9 +29,6 @@ public sealed class CommonTutorialUiInfo
     /// <summary>The step's name in the statistics.</summary>
     public string AnalyticsName { get; set; } = "";
 
-    /// <summary>Says what the thing is good for that the hand points to; left out, the hand is enough.</summary>
-    [Authored(Text = true)] public string Words { get; set; } = "";
-
     public CommonTutorialPositionType PositionType { get; set; } = CommonTutorialPositionType.Global;
 
     /// <summary>Where the hand points. Most tutorials write it themselves.</summary>
