@@ -123,8 +123,32 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     protected override void PostInitialize()
     {
         base.PostInitialize();
-        foreach (var handler in _handlers) handler.LocalInitialize(this);
+        foreach (var handler in _handlers)
+        {
+            handler.LocalInitialize(this);
+            FillWhenEmpty(handler);
+        }
         KitsController.IsAnalyticsEnabled = true;
+    }
+
+    /// <summary>Where there is nothing to choose between, the player need not dress Robin.</summary>
+    private void FillWhenEmpty(ICharacterSkinsHandler handler)
+    {
+        var conditions = handler.Config.FillConditions;
+        handler.OnAddNewSkin += _ =>
+        {
+            if (CommonConditionsUtils.IsConditionsSuccess(conditions)) Fill(handler);
+        };
+        if (!CommonConditionsUtils.IsConditionsSuccess(conditions))
+            this.Once(conditions, () => DelayManager.Instance.ExecuteBeforeLateUpdate(() => Fill(handler)));
+    }
+
+    private void Fill(ICharacterSkinsHandler handler)
+    {
+        if (handler.UsedSkinEntity is not { Reward.IsDefault: true }) return;
+        handler.PurchasedSkinEntities.Values.Select(static alike => alike[^1].Exts.GetExt<LocalCharacterSkinExt>()!)
+            .Where(piece => !piece.LocalReward.IsDefault && IsBetter(piece))
+            .MaxBy(piece => KitsController.FindIncomeChange(piece))?.Skin.Use();
     }
 
     private static bool IsSpare(SkinRewardEntity piece) =>

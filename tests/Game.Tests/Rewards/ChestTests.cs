@@ -161,8 +161,15 @@ public sealed class ChestTests : IDisposable
     [InlineData(true, true, false)]
     public void WhoDressesRobinIsClear(bool hasWardrobe, bool isOffered, bool isWorn)
     {
-        if (hasWardrobe) Doors.Open("Wardrobe");
-        Buy("Painted");
+        if (hasWardrobe)
+        {
+            Doors.Open("Wardrobe");
+            // Where he wears nothing of his own there is nothing to choose.
+            foreach (var piece in (string[])["BlueCap", "StripedShirt", "Neckerchief", "Spoon"])
+                Content.Load<RewardSO>($"Clothes/Pieces/{piece}")!.Collect(ResourceChangeInfo.EmptyCollect);
+        }
+        var before = Worn();
+        Buy("Golden");
         var chest = Popup.Chest!.Object;
         for (var i = 0; i < 20 && !chest.Find("take")!.ActiveInHierarchy; i++) Press();
         var button = chest.Find("puton")!;
@@ -172,7 +179,9 @@ public sealed class ChestTests : IDisposable
         _game.Host.Step(20);
         Assert.Equal((true, false), (IsDressed(), Chests.IsChestShowing));
 
-        static bool IsDressed() => LocalSkinsHandler.Instance.Handlers.Any(static store => store.UsedSkinEntity is { Reward.IsDefault: false });
+        bool IsDressed() => Worn() != before;
+
+        static string Worn() => string.Join(' ', LocalSkinsHandler.Instance.Handlers.Select(static store => store.UsedSkinEntity!.Id));
     }
 
     /// <summary>For a month of short visits the first chest holds something new to wear, and no chest holds only plain things.</summary>

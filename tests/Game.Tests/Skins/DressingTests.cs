@@ -1,6 +1,7 @@
 using Farmstead.Audio;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Rewards;
@@ -237,6 +238,19 @@ public sealed class DressingTests : IDisposable
         Assert.Equal(hat, Hats.UsedSkinEntity!.Id);
     }
 
+    /// <summary>Only the first piece is no choice. As long as it is there to learn with, it waits for the player.</summary>
+    [Theory]
+    [InlineData(true, "blue_cap")]
+    [InlineData(false, "straw_hat")]
+    public void AnEmptyPlaceIsFilled(bool knowsHow, string hat)
+    {
+        var lessons = CommonTutorialManager.Instance;
+        var lesson = Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstClothes")!;
+        lessons.SetTutorialAvailable(lesson, !knowsHow);
+        foreach (var piece in (string[])["BlueCap", "TopHat"]) Piece(piece).Collect(ResourceChangeInfo.EmptyCollect);
+        Assert.Equal(hat, Hats.UsedSkinEntity!.Id);
+    }
+
     [Fact]
     public void WhoeverLikesAPieceCanBuyIt()
     {
@@ -283,9 +297,12 @@ public sealed class DressingTests : IDisposable
 
     private static int Count => Hats.PurchasedSkinEntities.Values.SelectMany(static alike => alike).Count(static piece => !piece.Reward.IsDefault);
 
+    /// <summary>Robin takes off again what he puts on by himself.</summary>
     private static void Give(params string[] pieces)
     {
+        var plain = LocalSkinsHandler.Instance.Handlers.Where(static store => store.UsedSkinEntity!.Reward.IsDefault).ToList();
         foreach (var piece in pieces) Piece(piece).Collect(ResourceChangeInfo.EmptyCollect);
+        foreach (var store in plain) store.UseDefault();
     }
 
     private static RewardSO Piece(string name) => Content.Load<RewardSO>("Clothes/Pieces/" + name)!;
