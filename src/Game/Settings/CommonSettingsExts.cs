@@ -1,5 +1,6 @@
 using Farmstead.Audio;
 using Farmstead.Core;
+using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.States;
 
@@ -58,4 +59,12 @@ public sealed class TapticCommonSettingsExt : CommonSettingsExtBase, IClickableC
     public IStateController<bool> StateController => TapticManager.Instance;
 
     public void Action() => TapticManager.Instance.Toggle();
+}
+
+/// <summary>Lets tickets take the place of adverts, or saves them up.</summary>
+public sealed class TicketsCommonSettingsExt : CommonSettingsExtBase, IClickableCommonSettingsExt, IStateCommonSettingsExt<bool>
+{
+    public IStateController<bool> StateController => AdSkipHandler.Instance;
+
+    public void Action() => AdSkipHandler.Instance.Toggle();
 }

@@ -73,7 +73,7 @@ public sealed class SettingsWindowTests : IDisposable
     public void AMachineThatCannotVibrateHasNoSwitchForIt()
     {
         var rows = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!.Object.Find("rows")!;
-        Assert.Equal(["Sound", "Music"], rows.Children.Select(row => row.Name));
+        Assert.Equal(["Sound", "Music", "Tickets"], rows.Children.Select(row => row.Name));
     }
 
     private static float MusicFade => AudioSystemManager.Instance.Mixer!.TryGet("MusicFade", out var decibels) ? decibels : float.NaN;

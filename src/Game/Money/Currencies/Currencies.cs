@@ -1,4 +1,5 @@
 using Farmstead.Saving;
+using Farmstead.States;
 
 namespace Farmstead.Money;
 
@@ -30,8 +31,23 @@ public sealed class LevelCurrencyHandler : ComplexCurrencyHandler<LevelCurrencyH
     public override string ComplexDataConfigKey => "LevelCurrency";
 }
 
-/// <summary>Each replaces an advert.</summary>
-public sealed class AdSkipHandler() : SavedCurrencyHandler<AdSkipHandler, AdSkipCurrencySaveData>("AdSkip");
+/// <summary>Each replaces an advert, unless the player saves them up.</summary>
+public sealed class AdSkipHandler() : SavedCurrencyHandler<AdSkipHandler, AdSkipCurrencySaveData>("AdSkip"), IStateController<bool>
+{
+    public event Action<bool>? OnStateChangedEvent;
+
+    /// <summary>Buttons take them.</summary>
+    public bool StateValue => !Save.AreKept;
+
+    private AdSkipCurrencySaveData Save => (AdSkipCurrencySaveData)SaveDataImpl;
+
+    public void Toggle()
+    {
+        Save.AreKept = StateValue;
+        OnStateChangedEvent?.Invoke(StateValue);
+        RefreshHandler();
+    }
+}
 
 /// <summary>Earned by daily missions.</summary>
 public sealed class DailyMissionsCurrencyHandler()

@@ -53,7 +53,11 @@ public sealed class KeysCurrencySaveData() : MigratedCurrencySaveData("keys_curr
 public sealed class PremiumCurrencySaveData() : MigratedCurrencySaveData("CURRENCY_PREMIUM");
 
 [SaveName("AdSkipCurrencySaveData")]
-public sealed class AdSkipCurrencySaveData : CurrencyHandlerSaveData;
+public sealed class AdSkipCurrencySaveData : CurrencyHandlerSaveData
+{
+    /// <summary>The player saves them up.</summary>
+    [StovanicSave] public bool AreKept { get; set; }
+}
 
 [SaveName("DailyMissionsCurrencySaveData")]
 public sealed class DailyMissionsCurrencySaveData : CurrencyHandlerSaveData;

@@ -100,7 +100,7 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
     private void RefreshState()
     {
         if (_isPaying) return;
-        var hasTickets = Tickets.Balance >= _adSkipValue;
+        var hasTickets = Tickets.StateValue && Tickets.Balance >= _adSkipValue;
         if (Main.CurrentState == this && !hasTickets) Main.SetSpecificState(_adState);
         else if (_adState is not null && Main.CurrentState == _adState && hasTickets) Main.SetSpecificState(this);
     }
