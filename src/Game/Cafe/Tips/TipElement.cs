@@ -16,7 +16,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
 {
     public const string Purpose = "tips";
 
-    private const string FlightKey = "Game";
+    private const string FlightKey = "tips";
 
     /// <summary>How each kind of reward lies there.</summary>
     [Authored] private CustomSwitcherObjectContainer<StateInfo, RewardSO> _rewardStates = new();

@@ -121,17 +121,32 @@ public sealed class TotalProfitBarnPopupExt : BarnPopupExt
     [Authored] private ItemProfitConfig _config = null!;
     [Authored] private TextUniversal _text = null!;
 
+    /// <summary>Tells how many other numbers cards add to; empty while there are none.</summary>
+    [Authored] private TextUniversal _others = null!;
+
+    [Authored(Text = true)] private string _othersFormat = "{0}";
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        if (ProfitService.Instance.GetLevelProfitImpl(_config, out var profit))
-            this.Follow(profit.OnVoidRefreshed, () => Write(profit));
+        foreach (var profit in BarnCardsManager.Instance.AllBarnProfits)
+        {
+            if (profit.Config == _config) this.Follow(profit.OnVoidRefreshed, () => Write(profit));
+            else this.Hear(profit.OnVoidRefreshed, CountOthers);
+        }
+        CountOthers();
     }
 
-    private void Write(LevelProfitImpl profit)
+    private static float AddedTo(LevelProfitImpl profit) =>
+        profit.TryGetGroup(BarnCardsManager.Key, out var cards) ? profit.ValueForIds(cards) : 0;
+
+    private void Write(LevelProfitImpl income) => _text.SetText("+{0}", _config.ValueConvert.GetUiValue(AddedTo(income)));
+
+    private void CountOthers()
     {
-        profit.TryGetGroup(BarnCardsManager.Key, out var cards);
-        _text.SetText("+{0}", _config.ValueConvert.GetUiValue(profit.ValueForIds(cards)));
+        var count = BarnCardsManager.Instance.AllBarnProfits.Count(profit => profit.Config != _config && AddedTo(profit) != 0);
+        if (count > 0) _others.SetText(_othersFormat, count);
+        else _others.SetText("", false);
     }
 }
 

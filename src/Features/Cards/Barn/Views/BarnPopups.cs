@@ -44,12 +44,7 @@ public sealed class CardPopupShowInfo : BarnItemPopupShowInfo
 /// <summary>A card: what it is good for, and the button that makes it better.</summary>
 public sealed class CardPopup : BarnItemPopup<BarnCardView, CardPopupShowInfo>
 {
-    /// <summary>Whoever can pay here sees what they have.</summary>
-    protected override void ShowItem(CardPopupShowInfo info)
-    {
-        HasUniversalScreen = info.IsInteractable;
-        View.Initialize(info.Card, this);
-    }
+    protected override void ShowItem(CardPopupShowInfo info) => View.Initialize(info.Card, this);
 }
 
 public sealed class BarnBlueprintPopupShowInfo : BarnItemPopupShowInfo
