@@ -78,6 +78,29 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public void ANewAccountGetsANameOfItsOwn()
+    {
+        using var game = Open(_desk);
+        var hand = new Hand(game.Host, bringsEvents: false);
+        var template = Content.Load<NewAccountPopup>("Accounts/New")!;
+        var made = new List<string>();
+        foreach (var isEmptied in new[] { false, true, false })
+        {
+            var popup = ScreensManager.Instance.ShowPopup(template, new AccountPopupShowInfo { SignIn = account => made.Add(account.Name) });
+            game.Host.Step(10);
+            if (isEmptied)
+            {
+                popup.Object.GetBelow<InputFieldUniversal>().Single().Text = "";
+                // The first press only brings a name.
+                hand.Click(popup.Object.Find("make")!);
+            }
+            hand.Click(popup.Object.Find("make")!);
+            game.Host.Step(10);
+        }
+        Assert.Equal(["Robin", "Robin 2", "Robin 3"], made);
+    }
+
+    [Fact]
     public void WhoeverSignsOutLeavesTheFarmInTheAccount()
     {
         using var game = Open(_desk);

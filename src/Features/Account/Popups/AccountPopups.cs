@@ -26,13 +26,25 @@ public sealed class NewAccountPopup : PopupBase
     protected override void ShowImpl()
     {
         base.ShowImpl();
-        _name.Text = StatisticsManager.Instance.SaveData.PlayerName.Value ?? "";
+        Propose();
         this.Hear(_makeButton, Make);
+    }
+
+    /// <summary>The player's name, with a number if there is such an account: nobody could tell them apart.</summary>
+    private void Propose()
+    {
+        var (name, taken) = (StatisticsManager.Instance.SaveData.PlayerName.Value ?? "", LocalAuthProvider.Instance.Accounts!.List());
+        _name.Text = Enumerable.Range(1, taken.Count + 1).Select(number => number == 1 ? name : $"{name} {number}")
+            .First(free => taken.All(account => account.Name != free));
     }
 
     private void Make()
     {
-        if (_name.Text.Length == 0) return;
+        if (_name.Text.Length == 0)
+        {
+            Propose();
+            return;
+        }
         var request = (AccountPopupShowInfo)ShowData!;
         ClosePopup();
         request.SignIn(LocalAuthProvider.Instance.Accounts!.Create(_name.Text));
