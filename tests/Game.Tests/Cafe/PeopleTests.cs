@@ -166,21 +166,40 @@ public sealed class PeopleTests : IDisposable
     public void FeaturesDressGuestsForAWhile()
     {
         var guests = _cafe.Guests;
-        var looks = new SkinCharacterContainerExt().With("skins", new List<string> { "Farmer", "Baker" });
+        var looks = new SkinCharacterContainerExt().With("skins", new List<string> { "Hiker", "Skier" });
         looks.Create(guests);
-        Assert.Equal(["Farmer", "Baker", "Farmer"], Deal(3));
+        Assert.Equal(["Hiker", "Skier", "Hiker"], Deal(3));
 
-        var festival = new List<string> { "Skater" };
+        var festival = new List<string> { "Sledger" };
         looks.ApplySkins(new LevelSkinsContribution(1, LevelSkinsApplyMode.ReplaceBase, festival));
-        Assert.Equal(["Skater", "Skater"], Deal(2));
+        Assert.Equal(["Sledger", "Sledger"], Deal(2));
         looks.RemoveSkins(festival);
-        Assert.Equal(["Farmer"], Deal(1));
+        Assert.Equal(["Hiker"], Deal(1));
 
         string[] Deal(int count) => [.. Enumerable.Range(0, count).Select(_ =>
         {
             looks.CharacterPreInit(guests, guests[0]);
             return ((SimpleSkeletalCharacterVisual)guests[0].VisualController).Skin;
         })];
+    }
+
+    [Fact]
+    public void NobodyIsThereTwice()
+    {
+        _cafe.Wait(10);
+        var (guests, next) = (_cafe.Guests, _cafe.Guests[0]);
+        var neighbour = SkinOf(guests[1]);
+        Assert.Equal("Hiker", Deal($"Winter/{neighbour},ScarfRed", "Hiker"));
+        // Rather twice than not at all.
+        Assert.Equal(neighbour, Deal(neighbour));
+
+        string Deal(params List<string> skins)
+        {
+            new SkinCharacterContainerExt().With("skins", skins).CharacterPreInit(guests, next);
+            return SkinOf(next);
+        }
+
+        static string SkinOf(Character guest) => ((SimpleSkeletalCharacterVisual)guest.VisualController).Skin;
     }
 
     /// <summary>A place can make its guests different in every way at once.</summary>

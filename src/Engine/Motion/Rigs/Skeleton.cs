@@ -48,6 +48,9 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     /// </summary>
     public float ScaleX { get; set; } = 1;
 
+    /// <summary>Names of the skins that it wears.</summary>
+    public string Skin => _skin;
+
     /// <summary>Every word that a played animation tells at its time.</summary>
     public event Action<string>? EventTold;
 

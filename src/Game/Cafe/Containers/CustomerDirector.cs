@@ -17,6 +17,9 @@ public sealed class CustomerDirector : LevelCharactersDirector
     /// <summary>Guests come together: the next ones when all before them have what they want.</summary>
     [Authored] private bool _isGroup;
 
+    /// <summary>So many of those before them may still wait then.</summary>
+    [Authored] private int _lastOnes;
+
     /// <summary>Brings them: it is told "Come", and they get off when it has landed.</summary>
     [Authored] private Animator? _ferry;
 
@@ -52,7 +55,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
     /// <summary>Lets guests come if some are missing.</summary>
     public void TrySpawn()
     {
-        if (_isGroup && Container.Count > 0) return;
+        if (_isGroup && Container.Count > _lastOnes) return;
         // The routine takes its first step inside the call and may be over when it returns.
         if (_spawnCoroutine is not { IsDone: false }) _spawnCoroutine = StartRoutine(SpawnRoutine());
     }

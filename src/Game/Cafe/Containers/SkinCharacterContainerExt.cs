@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
@@ -13,7 +14,7 @@ public enum LevelSkinsApplyMode
 /// <summary>Skins that a feature brings for a while. Only those of the highest priority are dealt out.</summary>
 public readonly record struct LevelSkinsContribution(int Priority, LevelSkinsApplyMode Mode, List<string> Skins);
 
-/// <summary>Deals out the skins of the figures.</summary>
+/// <summary>Deals out the skins of the figures. While others are free, nobody looks like somebody who is there.</summary>
 public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
 {
     /// <summary>What they wear: names of skins; several joined by commas go together.</summary>
@@ -59,6 +60,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         // What somebody hired by name brings along is never created by the container.
         if (_currentSkins.Count == 0) Rebuild();
         Advance();
+        PassOnWhoIsThere(container.Level);
         if (_currentSkins.Count > 0 && character.VisualController is SimpleSkeletalCharacterVisual visual)
             visual.Skin = _currentSkins[_skinIndex];
     }
@@ -79,6 +81,34 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         if (++_skinIndex < _currentSkins.Count && !isFirst) return;
         _skinIndex = 0;
         if (_skinSequenceType == SkinsSequenceType.Shuffle) ListUtills.Shuffle(_currentSkins);
+    }
+
+    /// <summary>Whoever is there changes turns with the next one who is not.</summary>
+    private void PassOnWhoIsThere(Level level)
+    {
+        if (_currentSkins.Count == 0) return;
+        var free = _currentSkins.FindIndex(_skinIndex, skin => IsFree(skin, level));
+        if (free < 0) free = _currentSkins.FindIndex(skin => IsFree(skin, level));
+        if (free >= 0) (_currentSkins[_skinIndex], _currentSkins[free]) = (_currentSkins[free], _currentSkins[_skinIndex]);
+    }
+
+    /// <summary>Also those count who live in the place, or will.</summary>
+    private static bool IsFree(string skin, Level level)
+    {
+        var person = FindPerson(skin);
+        foreach (var animal in level.AnimalsController.Animals)
+            if (animal.Skeleton is { } resident && FindPerson(resident.Skin).SequenceEqual(person)) return false;
+        foreach (var character in level.MainContainer?.CharactersEnumerable ?? [])
+            if (character.VisualController is SimpleSkeletalCharacterVisual other && FindPerson(other.Skin).SequenceEqual(person))
+                return false;
+        return true;
+    }
+
+    /// <summary>The same in all clothes: "Winter/Skater, ScarfRed" is "Skater".</summary>
+    private static ReadOnlySpan<char> FindPerson(ReadOnlySpan<char> skin)
+    {
+        if (skin.IndexOf(',') is >= 0 and var end) skin = skin[..end];
+        return skin[(skin.LastIndexOf('/') + 1)..].Trim();
     }
 
     private void Rebuild()

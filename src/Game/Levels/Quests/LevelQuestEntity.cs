@@ -73,7 +73,7 @@ public sealed class LevelQuestEntity : IFollower
 
     /// <summary>
     /// What the player gets, before luck multiplies it. It goes with the level's income, and from the goal's turn on only up:
-    /// what the player has read is a promise. To wait does not pay: for a new station it ends at a few times the price.
+    /// what the player has read is a promise. Once the goal is reached it stays as it is. To wait does not pay: for a new station it ends at a few times the price.
     /// </summary>
     public ChangeableValue<double> RewardAmount { get; } = new();
 
@@ -136,6 +136,11 @@ public sealed class LevelQuestEntity : IFollower
     public void RefreshRewardAmount()
     {
         if (_isGiven || Rewards.FirstReward is not { } reward) return;
+        if (State.Value == LevelQuestState.ReadyToCollect && _save.RewardAmount > 0)
+        {
+            RewardAmount.Value = _save.RewardAmount;
+            return;
+        }
         RewardAmount.Value = Math.Min(Math.Max(_save.RewardAmount, reward.Value), FindLargestReward(reward.Reward));
         if (_save.RewardAmount > 0) _save.RewardAmount = RewardAmount.Value;
     }

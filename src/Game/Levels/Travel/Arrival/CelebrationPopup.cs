@@ -23,11 +23,11 @@ public class CelebrationPopup : PopupBase
     /// <summary>Pictures of the road, then the village and its gift.</summary>
     [Authored] private TimelinePlayer _film = null!;
 
-    /// <summary>Whoever presses it has seen enough pictures.</summary>
+    /// <summary>Whoever presses it has seen enough of a picture.</summary>
     [Authored] private Button _skipButton = null!;
 
-    /// <summary>Seconds after which the pictures give way to the village.</summary>
-    [Authored] private float _filmEnd;
+    /// <summary>Seconds at which each next picture appears, and at last the village.</summary>
+    [Authored] private List<float> _pages = [];
 
     [Authored] private Button _openButton = null!;
 
@@ -44,7 +44,7 @@ public class CelebrationPopup : PopupBase
         CheerOneByOne();
         _film.Time = 0;
         _film.Play();
-        this.Hear(_skipButton, () => _film.Time = Math.Max(_film.Time, _filmEnd));
+        this.Hear(_skipButton, TurnPage);
         this.Hear(_openButton, Open);
     }
 
@@ -56,6 +56,11 @@ public class CelebrationPopup : PopupBase
         _showInfo = null;
         foreach (var gift in info.Gifts) gift.Collect(GiftInfo);
         info.Callback?.Invoke();
+    }
+
+    private void TurnPage()
+    {
+        if (_pages.Find(page => page > _film.Time) is > 0 and var next) _film.Time = next;
     }
 
     /// <summary>A crowd never throws up its arms all at once.</summary>
