@@ -102,7 +102,7 @@ public sealed class BarnTests : IDisposable
         Assert.Equal((3, "card_pack_4", 3), (packs.Progression.CurrentLevel, packs.CurrentPack.Value!.Id, packs.UncollectedRewardsCount.Value));
         packs.CollectUncollectedReward(MoneyGame.Change);
         packs.CollectUncollectedReward(MoneyGame.Change);
-        Assert.Equal((0, 30 + 90, 10), (packs.UncollectedRewardsCount.Value, BarnUpgradeCurrencyHandler.Instance.Balance, PremiumMoneyHandler.Instance.Balance));
+        Assert.Equal((0, 30 + 90, 5), (packs.UncollectedRewardsCount.Value, BarnUpgradeCurrencyHandler.Instance.Balance, PremiumMoneyHandler.Instance.Balance));
         Assert.Equal("golden_card_pack", packs.NextProgressionReward.Value!.Reward.Id);
     }
 

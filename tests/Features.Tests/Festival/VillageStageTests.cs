@@ -78,7 +78,7 @@ public sealed class VillageStageTests
             .Where(static goal => goal.State.Value == LevelQuestState.ReadyToCollect && goal.Rewards.FirstReward?.Reward.Id == "gems").Sum(static goal => goal.FullRewardAmount);
         LocationTransferManager.Instance.TransferStart();
         var left = StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave!.Manager.LeftGifts;
-        Assert.Equal((5 + 15 + goals, 1 + 2, false), (left["gems"], left["keys"], left.ContainsKey(coins)));
+        Assert.Equal((5 + 8 + goals, 1 + 2, false), (left["gems"], left["keys"], left.ContainsKey(coins)));
     }
 
     [Fact]
