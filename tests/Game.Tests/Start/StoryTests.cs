@@ -60,10 +60,10 @@ public sealed class StoryTests
         using (var first = new NewGame(_disk))
         {
             new UserConsentContext().SaveTermsPrivacyVersion("1.0");
-            // It ends by itself, too.
+            // It ends by itself, too, when there was time to read it.
             first.WaitFor("skip");
             first.WaitForFarm();
-            Assert.InRange(Clock.RealTime, 8, 15);
+            Assert.InRange(Clock.RealTime, 15, 20);
             first.Host.Host.Application.Quit();
         }
         using var second = new NewGame(_disk);
