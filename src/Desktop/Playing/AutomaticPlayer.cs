@@ -100,8 +100,6 @@ internal sealed class AutomaticPlayer
             StationPopupBase { CloseButtons: [], Info: { } info } => info.Station.Object,
             // Whoever closes it gets nothing for it.
             AdvertPopup => null,
-            // It has come just when a window was opened over what it points to.
-            CommonTutorialMaskPopup { PointedPlace: null } lesson => FindWayBackTo(lesson, shown),
             PerksPopup or PerkEntityPopup => FindLesson(),
             ShopScreen shop when HasKeys && FindChestRoom(shop) is { } door => door,
             ShopScreen or OfferPopup when FindBargain((PopupBase)top) is { } bargain => bargain,
@@ -228,10 +226,6 @@ internal sealed class AutomaticPlayer
             SpendMultiButtonStateComponent price => price.CanSpend.Result && (!onlyOnce || _tried.Add(thing)),
             _ => false,
         });
-
-    /// <summary>Closes the window that lies over what a lesson is about.</summary>
-    private static SceneObject? FindWayBackTo(CommonTutorialMaskPopup lesson, List<CanvasVisualBase> shown) =>
-        shown.OfType<PopupBase>().FirstOrDefault(window => window != lesson && window.CloseButtons.Count > 0)?.CloseButtons[^1].Object;
 
     /// <summary>Something else has become more important than the buttons that lie over it.</summary>
     private static Vector2? FindWayToFold() =>

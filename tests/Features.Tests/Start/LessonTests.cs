@@ -7,6 +7,8 @@ using Farmstead.Offers;
 using Farmstead.Perks;
 using Farmstead.Rewards;
 using Farmstead.Services;
+using Farmstead.Settings;
+using Farmstead.Cafe;
 using Farmstead.Skins;
 using Farmstead.Ui;
 
@@ -96,6 +98,88 @@ public sealed class LessonTests
             Manager.CompleteTutorial(lesson, shouldHide: true);
         }
         Assert.True(closed >= 8 && faults.Count == 0, $"{closed} closed\n" + string.Join("\n", faults));
+    }
+
+    /// <summary>
+    /// A window that comes in the same moment as a lesson, or over it, is used and closed as ever, however hastily. Then the
+    /// lesson goes on.
+    /// </summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALessonWaitsBelowAnyWindow(bool comesTogether)
+    {
+        using var journey = Arrive();
+        journey.Sell();
+        var hand = new Hand(journey.Host, bringsEvents: false);
+        var screens = ScreensManager.Instance;
+        var (faults, lessons) = (new List<string>(), Lessons);
+        foreach (var lesson in lessons)
+        {
+            if (comesTogether) Manager.OnTutorialStarted += Open;
+            Teach(journey, lesson);
+            Manager.OnTutorialStarted -= Open;
+            // One that came with the level was closed with its greetings.
+            if (!screens.IsPopupShowed<CommonSettingsPopup>()) Open(lesson);
+            journey.Step(1);
+            Check(Newcomer.Hint is null && !Manager.IsPlayerHeld && screens.TopVisual() is CommonSettingsPopup && IsTouched<CommonSettingsPopup>(), "lies over the window");
+            PressBack(journey);
+            Check(!screens.IsPopupShowed<CommonSettingsPopup>(), "keeps the window open");
+            Check(Manager.IsCurrent(lesson) && Newcomer.Hint is not null, "does not go on after the back key");
+            Open(lesson);
+            journey.Step(1);
+            var close = Hand.MiddleOf(screens.GetScreen<CommonSettingsPopup>()!.CloseButtons[^1].Object);
+            for (var i = 0; i < 3; i++) hand.Click(close);
+            journey.Step(1);
+            Check(Manager.IsCurrent(lesson) && Newcomer.Hint is not null, "does not go on after a hasty press");
+            Manager.CompleteTutorial(lesson, shouldHide: true);
+
+            void Check(bool isRight, string fault)
+            {
+                if (!isRight) faults.Add($"{lesson.Key} {fault}.");
+            }
+        }
+        Assert.True(lessons.Count >= 13 && faults.Count == 0, string.Join("\n", faults));
+
+        static void Open(CommonTutorialConfig lesson) => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();
+    }
+
+    /// <summary>
+    /// Windows open by themselves while somebody follows hands and presses whatever else there is: afterwards there is a hand to
+    /// follow, or nothing in the way.
+    /// </summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void NoLessonHoldsAnybodyInHaste(int seed)
+    {
+        using var journey = Arrive();
+        var (chance, seen, screens) = (new Random(seed), 0, ScreensManager.Instance);
+        var (faults, lessons) = (new List<string>(), Lessons);
+        foreach (var lesson in lessons)
+        {
+            Manager.SetTutorialAvailable(lesson, true);
+            journey.GoTo(seed % 3);
+            if (Journey.Level!.StationsController.BuiltCount == 0) journey.Sell();
+            CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(2));
+            for (var i = 0; i < 10 && !Manager.IsCurrent(lesson); i++)
+            {
+                journey.Step(1);
+                screens.CloseAllPopups();
+            }
+            for (var i = 0; i < 25; i++)
+            {
+                if (Manager.IsCurrent(lesson)) seen++;
+                PressInHaste(journey, chance);
+            }
+            for (var i = 0; i < 40 && (screens.IsUiBlocked || !IsAtFarm); i++) PressBack(journey);
+            journey.Step(3);
+            if (screens.IsUiBlocked || (Newcomer.Hint is null && screens.NestingIndex.Value > 0))
+                faults.Add($"{lesson.Key}: {string.Join(' ', screens.AllVisualsIEnumeratorFromTop().Select(static visual => visual.Name))}");
+            Manager.CompleteTutorial(lesson, shouldHide: true);
+        }
+        Assert.True(seen > 5 * lessons.Count && faults.Count == 0, $"{seen} presses during lessons\n" + string.Join("\n", faults));
     }
 
     /// <summary>The light is round and larger than what it is meant for.</summary>
@@ -211,6 +295,24 @@ public sealed class LessonTests
         Back(journey);
     }
 
+    private static void PressInHaste(Journey journey, Random chance)
+    {
+        var screens = ScreensManager.Instance;
+        Action[] windows =
+        [
+            () => screens.ShowPopup<CommonSettingsPopup>(), () => screens.ShowPopup<ShopScreen>(), () => screens.ShowPopup<BarnPopup>(),
+            () => screens.ShowPopup<PerksPopup>(), () => screens.ShowPopup<DailyRewardPopup>(), () => screens.ShowPopup<BattlePassPopup>(),
+            () => screens.ShowScreen<InventoryScreen>(), () => FeedableCurrencyManager.Instance.ShowFoodPopup(""),
+        ];
+        if (!screens.IsUiBlocked && chance.Next(5) == 0) windows[chance.Next(windows.Length)]();
+        var buttons = screens.AllVisualsIEnumeratorFromTop().SelectMany(static visual => visual.Object.GetBelow<Button>())
+            .Where(static button => button.Object.ActiveInHierarchy && button.Name != "delete").ToList();
+        var place = Newcomer.Hint is { } hint && chance.Next(3) > 0 ? hint
+            : buttons.Count > 0 ? Hand.MiddleOf(buttons[chance.Next(buttons.Count)].Object) : Screen.Size / 2;
+        new Hand(journey.Host, bringsEvents: false).Click(place);
+        journey.Step(chance.NextDouble());
+    }
+
     private static void Back(Journey journey)
     {
         for (var i = 0; i < 4 && !IsAtFarm; i++) PressBack(journey);
@@ -231,6 +333,9 @@ public sealed class LessonTests
         Input.Press(Key.Back, false);
         journey.Step(1);
     }
+
+    /// <summary>A press in the middle of the screen meets the window.</summary>
+    private static bool IsTouched<T>() where T : PopupBase => PointerHits.Find(Screen.Size / 2).Object?.GetAbove<CanvasVisualBase>() is T;
 
     private static bool IsAtFarm => Top is LevelScreen;
 }

@@ -3,6 +3,7 @@ using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Cafe;
@@ -12,9 +13,11 @@ public sealed class FeedingTests
 {
     private static FeedableAnimalExt Rooster => Journey.Level!.AnimalsController.Animals.Select(static animal => animal.GetExt<FeedableAnimalExt>()).First(static ext => ext is not null)!;
 
-    /// <summary>By the hand: the pot, the food, the animal.</summary>
-    [Fact]
-    public void WhoFollowsHintsFeedsTheRooster()
+    /// <summary>By the hand: the pot, the food, the animal. Also when the hand comes once more after it was put aside.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoFollowsHintsFeedsTheRooster(bool putsAside)
     {
         using var journey = Arrive(isBeginner: true);
         Journey.Level!.StationsController.Stations[0].Upgrade(default);
@@ -23,6 +26,17 @@ public sealed class FeedingTests
         // Some minutes after the barn.
         Doors.Open("Animals");
         var hand = new Hand(journey.Host, bringsEvents: false);
+        if (putsAside)
+        {
+            journey.Step(5);
+            Assert.NotNull(Newcomer.Hint);
+            Input.Press(Key.Back, true);
+            journey.Step(0.1);
+            Input.Press(Key.Back, false);
+            journey.Step(1);
+            Assert.Null(Newcomer.Hint);
+            CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(2));
+        }
         for (var i = 0; i < 40 && Journey.Level.AnimalsController.FeedAnalyticsData.Length == 0; i++)
         {
             if (Newcomer.Hint is { } hint) hand.Click(hint);

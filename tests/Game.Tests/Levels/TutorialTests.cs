@@ -40,6 +40,21 @@ public sealed class TutorialTests
             player.Learned);
     }
 
+    /// <summary>Also the first lessons of all wait below whatever opens together with them.</summary>
+    [Fact]
+    public void WindowsThatOpenTogetherWithLessonsKeepNobodyFromLearning()
+    {
+        using var player = new Newcomer();
+        var opened = 0;
+        CommonTutorialManager.Instance.OnTutorialStarted += _ =>
+        {
+            ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();
+            opened++;
+        };
+        Assert.True(player.PlayUntil(() => player.Learned.Contains("09_take_free_coins")));
+        Assert.InRange(opened, 5, 12);
+    }
+
     /// <summary>Also before somebody slow, who leaves the goal's gift and lets each hand point for a while.</summary>
     [Fact]
     public void NeverDoTwoHandsPoint()

@@ -64,7 +64,8 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     public ChangeableValue<bool> IsTutorialInProgress { get; } = new();
 
     /// <summary>The player can do nothing else until the lesson is over: nobody in the level loses patience meanwhile.</summary>
-    public bool IsPlayerHeld => _currentTutorial is { Config.Type: CommonTutorialType.Default };
+    public bool IsPlayerHeld =>
+        _currentTutorial is { Config.Type: CommonTutorialType.Default, Popup: not { IsWaiting: true } };
 
     public CommonTutorialCompleteListener CompleteListener { get; private set; } = null!;
 

@@ -43,6 +43,9 @@ public abstract class ShownTutorial : IFollower
 
     private protected bool IsShown { get; private set; }
 
+    /// <summary>The player has had a moment to see that it lies before everything else.</summary>
+    private protected bool IsInFront => _popup is { IsWaiting: false, HasJustReturned: false };
+
     /// <summary>What it points at may have moved.</summary>
     protected virtual bool CanRefreshTutorial => true;
 
@@ -86,19 +89,12 @@ public abstract class ShownTutorial : IFollower
         (_window, _target) = (null, null);
         RefreshTutorialInfoImpl();
         // A hand in a popup that is scaled to nothing cannot be put anywhere.
-        RefreshPopupAvailable();
+        _popup?.SwitchSeen(_isShowingConditionSuccess && IsWithinReach(_window));
         ApplyStepInfo();
     }
 
     public void ApplyStepInfo() =>
         _popup?.RefreshStepInfo(_tutorial.UiInfos.IsIndexCorrect(Step) ? _tutorial.UiInfos[Step] : _tutorial.EmptyInfo, _target);
-
-    /// <summary>Lets the player see the tutorial, or not; it goes on either way.</summary>
-    public void SwitchPopupAvailable(bool isAvailable)
-    {
-        var scale = isAvailable ? Vector3.One : Vector3.Zero;
-        if (_popup is not null && _popup.Rect.LocalScale != scale) _popup.Rect.LocalScale = scale;
-    }
 
     /// <summary>Begins to watch what the player does; what it follows from now on ends with the hint.</summary>
     protected virtual void SubscribeShowed()
@@ -181,13 +177,8 @@ public abstract class ShownTutorial : IFollower
         ShowTutorialFinish();
     }
 
-    private void RefreshShowingConditions()
-    {
+    private void RefreshShowingConditions() =>
         _isShowingConditionSuccess = CommonConditionsUtils.IsConditionsSuccess(_tutorial.ShowingConditions);
-        RefreshPopupAvailable();
-    }
-
-    private void RefreshPopupAvailable() => SwitchPopupAvailable(_isShowingConditionSuccess && IsWithinReach(_window));
 
     private void OnCanceled(CommonTutorialConfig config)
     {

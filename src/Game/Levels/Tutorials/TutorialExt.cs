@@ -41,6 +41,9 @@ public abstract class TutorialExt : ShownTutorial
     /// <summary>The player is in the window that it is about. Whoever leaves that knows it, also without having been led there.</summary>
     protected virtual bool IsAtPlace => false;
 
+    /// <summary>What comes next lies elsewhere: the player goes on, and leaves nothing.</summary>
+    protected virtual bool LeadsOut => false;
+
     /// <summary>It gives what the player would not get without it, and so it waits for whoever leaves once.</summary>
     protected virtual bool HasPresent => false;
 
@@ -186,7 +189,8 @@ public abstract class TutorialExt : ShownTutorial
 
     private void OnBack()
     {
-        if (PutAside()) ScreensManager.Instance.Exts.GetExt<AndroidBack_ScreenManagerExt>()!.IsBackIntercept = true;
+        // Else the key was meant for the window over it.
+        if (IsInFront && PutAside()) ScreensManager.Instance.Exts.GetExt<AndroidBack_ScreenManagerExt>()!.IsBackIntercept = true;
     }
 
     /// <summary>Before the dark cover, the player has other plans. A present comes once more, after some time.</summary>
@@ -209,7 +213,7 @@ public abstract class TutorialExt : ShownTutorial
             if (Tutorial.Door is { } door) FeatureDoorsManager.Instance.Know(door);
             if (HasPresent && IsAwaited) Manager.ShowAtPlace(Tutorial);
         }
-        if (!hasLeft) return;
+        if (!hasLeft || LeadsOut) return;
         if (IsShown) _leaves++;
         if (!HasPresent || _leaves > 1) CompleteTutorial(shouldHide: true);
     }

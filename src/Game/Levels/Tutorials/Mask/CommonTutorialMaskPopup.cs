@@ -14,6 +14,12 @@ public sealed class CommonTutorialShowInfo : PopupShowInfo
 /// </summary>
 public sealed class CommonTutorialMaskPopup : PopupBase
 {
+    /// <summary>The place in the drawing order while nothing is seen of it: below all windows and the screen.</summary>
+    private const int LowestOrder = -1;
+
+    /// <summary>Seconds after its return in which presses are meant for the window that lay over it.</summary>
+    private const double ReturnTime = 0.5;
+
     /// <summary>Bears the hand.</summary>
     [Authored] private SceneObject _root = null!;
 
@@ -43,6 +49,8 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     private CommonTutorialUiElement? _tutorialUiElement;
     private CommonTutorialUiElement _prefab = null!;
     private CommonTutorialConfig? _config;
+    private bool _isSeen = true;
+    private double _returnedAt = double.NegativeInfinity;
 
     public ExtController<CommonTutorialPopupExt> Exts { get; private set; } = null!;
 
@@ -66,10 +74,18 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     {
         get
         {
-            if (_tutorialUiElement is not { Object.ActiveInHierarchy: true } hand || Rect.LocalScale.X == 0) return null;
+            if (_tutorialUiElement is not { Object.ActiveInHierarchy: true } hand || !_isSeen) return null;
             return new Vector2(hand.Rect.Position.X, hand.Rect.Position.Y);
         }
     }
+
+    /// <summary>The player does not get at what the step points at, and is kept from nothing meanwhile.</summary>
+    public bool IsWaiting => !_isSeen && CurrentInfo is { IsActive: true };
+
+    /// <summary>The window that lay over it has just gone.</summary>
+    public bool HasJustReturned => Clock.UnscaledTime - _returnedAt < ReturnTime;
+
+    public override bool AnswersPresses => base.AnswersPresses && !HasJustReturned;
 
     public override void Create()
     {
@@ -90,12 +106,21 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     public void RefreshStepInfo(CommonTutorialUiInfo info, Rectangle? target = null)
     {
         _maskBGImage.Target = target;
-        DefaultUiInfo.SortingOrder = ScreensManager.GetPopupSortingIndex(this);
+        DefaultUiInfo.SortingOrder = _isSeen ? ScreensManager.GetPopupSortingIndex(this) : LowestOrder;
         if (info != CurrentInfo) Say(FindNews(info));
         CurrentInfo = info;
         if (_tutorialUiElement is not { } hand) return;
         info.Apply(hand, _prefab, this);
         for (var i = 0; i < Exts.Count; i++) Exts[i].RefreshInfo(info);
+    }
+
+    /// <summary>Lets it be seen, or steps back behind whatever the player does instead.</summary>
+    public void SwitchSeen(bool isSeen)
+    {
+        if (_isSeen == isSeen) return;
+        _isSeen = isSeen;
+        Rect.LocalScale = isSeen ? Vector3.One : Vector3.Zero;
+        if (isSeen) _returnedAt = Clock.UnscaledTime;
     }
 
     /// <summary>Switches the hand and the cover; the popup stays shown.</summary>
@@ -142,6 +167,8 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         base.HideImpl();
         CurrentInfo = null;
         IsPointing = false;
+        SwitchSeen(true);
+        _returnedAt = double.NegativeInfinity;
         if (_tutorialUiElement is not { } hand) return;
         if (_config?.Door is { } door) Doors.Know(door);
         Exts.Dispose();

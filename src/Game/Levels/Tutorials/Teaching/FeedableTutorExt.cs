@@ -34,7 +34,10 @@ public sealed class FeedableTutorExt : LocalTutorialExt
 
     protected override bool IsAtPlace => IsOpen(nameof(FeedableCurrencyShopPopup));
 
-    /// <summary>One leaves the food to feed the animal.</summary>
+    /// <summary>Whoever has food goes to the animal.</summary>
+    protected override bool LeadsOut => IsShown && Food.Balance > Nothing;
+
+    /// <summary>The first portion cooks quickly.</summary>
     protected override bool HasPresent => true;
 
     private IFeedableCurrencyHandler Food => _animalExt!.Config.Handler;
@@ -48,7 +51,6 @@ public sealed class FeedableTutorExt : LocalTutorialExt
             .FirstOrDefault(static ext => ext is { IsInitialize: true });
         if (_animalExt is null) return;
         _cookInfo = new FeedableCookInfo(Food);
-        _cookInfo.SetDuration(_tutorialCookDuration.Time);
         Food.SetOverrideCookInfo(_cookInfo);
         Food.SetCookReady();
     }
@@ -75,19 +77,22 @@ public sealed class FeedableTutorExt : LocalTutorialExt
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
+        _cookInfo!.SetDuration(_tutorialCookDuration.Time);
         _feedablePopup = Watch<FeedableCurrencyShopPopup>();
         _animalExt!.OnCollected += OnFed;
         this.AtEnd(() => _animalExt.OnCollected -= OnFed);
         Food.OnCollected += OnFoodCollected;
         this.AtEnd(() => Food.OnCollected -= OnFoodCollected);
-        this.Hear(_cookInfo!.CookState, OnCookStateChanged);
+        this.Hear(_cookInfo.CookState, OnCookStateChanged);
         _animalExt.StopMove();
     }
 
     protected override void UnsubscribeShowed()
     {
         base.UnsubscribeShowed();
-        Food.SetOverrideCookInfo(null);
+        // Whoever has only put the lesson aside comes back to the same pot.
+        if (IsCompleted) Food.SetOverrideCookInfo(null);
+        else _cookInfo!.SetDuration(Food.Config.CookDuration.Time);
         _closing?.Stop();
         SwitchScroll(true);
         _animalExt!.IsInteractable.Value = true;
