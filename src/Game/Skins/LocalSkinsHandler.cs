@@ -135,18 +135,20 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     private void FillWhenEmpty(ICharacterSkinsHandler handler)
     {
         var conditions = handler.Config.FillConditions;
-        handler.OnAddNewSkin += _ =>
+        // Whoever has taken something off does not get it back with the next piece.
+        handler.OnAddNewSkin += piece =>
         {
-            if (CommonConditionsUtils.IsConditionsSuccess(conditions)) Fill(handler);
+            if (CommonConditionsUtils.IsConditionsSuccess(conditions)) Fill(handler, [piece]);
         };
         if (!CommonConditionsUtils.IsConditionsSuccess(conditions))
-            this.Once(conditions, () => DelayManager.Instance.ExecuteBeforeLateUpdate(() => Fill(handler)));
+            this.Once(conditions, () => DelayManager.Instance.ExecuteBeforeLateUpdate(() =>
+                Fill(handler, handler.PurchasedSkinEntities.Values.Select(static alike => alike[^1]))));
     }
 
-    private void Fill(ICharacterSkinsHandler handler)
+    private void Fill(ICharacterSkinsHandler handler, IEnumerable<SkinRewardEntity> pieces)
     {
         if (handler.UsedSkinEntity is not { Reward.IsDefault: true }) return;
-        handler.PurchasedSkinEntities.Values.Select(static alike => alike[^1].Exts.GetExt<LocalCharacterSkinExt>()!)
+        pieces.Select(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()!)
             .Where(piece => !piece.LocalReward.IsDefault && IsBetter(piece))
             .MaxBy(piece => KitsController.FindIncomeChange(piece))?.Skin.Use();
     }

@@ -252,6 +252,14 @@ public sealed class DressingTests : IDisposable
     }
 
     [Fact]
+    public void WhatWasTakenOffStaysOff()
+    {
+        Give("TopHat");
+        Piece("BlueCap").Collect(ResourceChangeInfo.EmptyCollect);
+        Assert.Equal("blue_cap", Hats.UsedSkinEntity!.Id);
+    }
+
+    [Fact]
     public void WhoeverLikesAPieceCanBuyIt()
     {
         PremiumMoneyHandler.Instance.SetResource(100, ResourceChangeInfo.EmptyCollect);
