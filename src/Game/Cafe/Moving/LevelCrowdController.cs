@@ -185,6 +185,8 @@ public sealed class LevelCrowdController : LevelController
         while (next.Length() > 0.02f && !(CanStep(mover.CurrentPosition, mover.CurrentPosition + next) && CanStep(soon, soon + next)
             && (!isResting || IsAloneAt(index, mover.CurrentPosition + next)))) next *= 0.7f;
         var step = next - mover.Sidestep;
+        // Where a colleague or a counter leaves hardly any room, whoever rests stays instead of sliding.
+        if (isResting && step.Length() <= SmallestStep) return;
         var longest = FastestReturn * deltaTime;
         mover.Sidestep = step.Length() > longest ? mover.Sidestep + step * (longest / step.Length()) : next;
         if (isResting) _places[index] = new Vector2(mover.MovingTransform.Position.X, mover.MovingTransform.Position.Y);
