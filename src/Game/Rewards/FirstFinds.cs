@@ -49,9 +49,10 @@ public static class FirstFinds
     /// <param name="things">Of the kind that luck has chosen.</param>
     /// <param name="others">Other kinds, better ones first, for when the player has all of that one.</param>
     /// <param name="isSurelyNew">Whatever has come before.</param>
+    /// <param name="count">How many of a thing the player has; what they have few of comes again sooner.</param>
     public static RewardSO? Draw(
         IReadOnlyList<RewardSO> things, IEnumerable<IReadOnlyList<RewardSO>> others, Func<RewardSO, bool> isKnown,
-        bool isSurelyNew = false)
+        bool isSurelyNew = false, Func<RewardSO, int>? count = null)
     {
         var kinds = others.Prepend(things).ToList();
         foreach (var thing in kinds.SelectMany(static kind => kind))
@@ -61,7 +62,7 @@ public static class FirstFinds
             : FindForLackOfVariety(things, kinds);
         if (find is null) Save.KnownInARow++;
         else (Save.LastTime, Save.KnownInARow, Save.LastFind) = (Now, 0, find.Id);
-        return find ?? kinds.Select(FindKnown).FirstOrDefault(static thing => thing is not null);
+        return find ?? kinds.Select(kind => FindKnown(kind, count)).FirstOrDefault(static thing => thing is not null);
     }
 
     private static bool IsRemembered(RewardSO thing) => Save.Known.Contains(thing.Id);
@@ -90,7 +91,13 @@ public static class FirstFinds
     private static RewardSO? FindNew(IReadOnlyList<RewardSO> kind) =>
         kind.Where(static thing => !IsRemembered(thing) && IsNear(thing)).ToList().GetRandomElement();
 
-    private static RewardSO? FindKnown(IReadOnlyList<RewardSO> kind) => kind.Where(IsRemembered).ToList().GetRandomElement();
+    /// <summary>Of two that luck brings, the one of which the player has fewer.</summary>
+    private static RewardSO? FindKnown(IReadOnlyList<RewardSO> kind, Func<RewardSO, int>? count)
+    {
+        var known = kind.Where(IsRemembered).ToList();
+        var (find, other) = (known.GetRandomElement(), count is null ? null : known.GetRandomElement());
+        return find is not null && other is not null && count!(other) < count(find) ? other : find;
+    }
 
     /// <summary>The player has come to where it is found first.</summary>
     private static bool IsNear(RewardSO thing) => thing.FirstPlace <= 1

@@ -54,6 +54,23 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void OnePressAlsoCollectsThemInTheirOwnWindow()
+    {
+        Doors.Open("Missions");
+        _shopper.Step(1);
+        var window = ScreensManager.Instance.ShowPopup<DailyMissionsPopup>()!;
+        var all = window.Object.Find("all")!;
+        foreach (var mission in DailyMissionsManager.Instance.CurrentMissions.Take(2))
+        {
+            Assert.False(all.Active);
+            mission.SetProgress(mission.Target);
+        }
+        _shopper.Step(1.5);
+        _shopper.Press(all);
+        Assert.Equal((0, false), (DailyMissionsManager.Instance.ReadyCount.Value, all.Active));
+    }
+
+    [Fact]
     public void ASecondPressOnCollectLeavesTheWindowOpen()
     {
         Open(gems: 0);

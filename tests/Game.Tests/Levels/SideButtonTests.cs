@@ -69,6 +69,22 @@ public sealed class SideButtonTests : IDisposable
     }
 
     [Fact]
+    public void ButtonsBehindTheOpenerStayWhereTheyAreWhenAnotherOneComes()
+    {
+        var paper = Screen.GetBelow<FoldedButtons>().Single().Paper!.Object;
+        List<string> before = [];
+        foreach (var door in Content.Load<FeatureDoorsConfig>("Levels/Doors/All")!.Doors)
+        {
+            FeatureDoorsManager.Instance.Open(door);
+            _game.Host.Step(2);
+            var now = paper.Children.Where(static button => button.Active && button.Get<FeatureDoorButton>() is { IsOpen: true }).Select(static button => button.Name).ToList();
+            Assert.Equal(before, now.Take(before.Count));
+            before = now;
+        }
+        Assert.True(before.Count > 5);
+    }
+
+    [Fact]
     public void TheFreeChestBehindTheOthersIsOpenedForAnAdvert()
     {
         Doors.OpenAll();

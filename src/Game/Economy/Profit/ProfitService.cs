@@ -25,6 +25,9 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>With a gift of so few pieces the player gets at most that much.</summary>
     private const double FewPiecesInMinute = 6;
 
+    /// <summary>The investor offers at least what the level earns in so many minutes.</summary>
+    private const double LeastInvestorMinutes = 0.5;
+
     private readonly List<LevelProfitImpl> _allProfits = [];
     private readonly List<LevelProfitImpl> _skinProfits = [];
     private readonly List<LevelProfitImpl> _inventoryPopupProfits = [];
@@ -188,6 +191,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
         RefreshInvestorValue();
         CurrentIncome.OnValueChangedEvent += _ => RefreshGiftIncome();
         EarnedIncome.OnValueChangedEvent += _ => RefreshGiftIncome();
+        EarnedIncome.OnValueChangedEvent += _ => RefreshInvestorValue();
         RefreshGiftIncome();
 
         AnalyticsManager.Instance.RegisterGlobalExt(this);
@@ -246,8 +250,8 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
         WorkerInstantChance_Main.WriteValue(AllWorkersKey, CookAllInstantKey, CookInstantAllChance.Value);
     }
 
-    private void RefreshInvestorValue() =>
-        InvestorBasicValue.Value = ComplexIncome.Value * Config.InvestorConfig.ComplexCoefficient;
+    private void RefreshInvestorValue() => InvestorBasicValue.Value = Math.Max(
+        ComplexIncome.Value * Config.InvestorConfig.ComplexCoefficient, EarnedIncome.Value * LeastInvestorMinutes);
 
     private void RefreshGiftIncome() => GiftIncome.Value = EarnedIncome.Value is > 0 and var minute
         ? Math.Clamp(CurrentIncome.Value, minute / PiecesInMinute, minute / FewPiecesInMinute) : CurrentIncome.Value;

@@ -14,6 +14,9 @@ public sealed class FeatureNews : Component, IScreenComponent
 
     [Authored] private TextUniversal _words = null!;
 
+    /// <summary>Would cover the words while they are unfolded.</summary>
+    [Authored] private FoldedButtons _others = null!;
+
     /// <summary>Has opened, and may still be news.</summary>
     private FeatureDoor? _opened;
 
@@ -36,13 +39,13 @@ public sealed class FeatureNews : Component, IScreenComponent
     private void Refresh()
     {
         if (_opened is not { } door) return;
-        var isTeaching = CommonTutorialManager.Instance.IsTeaching;
+        var isCovered = CommonTutorialManager.Instance.IsTeaching || _others.IsUnfolded;
         if (!Doors.IsNews(door)) End();
-        else if (isTeaching || ScreensManager.Instance.NestingIndex.Value > 0) _quietSeconds = 0;
+        else if (isCovered || ScreensManager.Instance.NestingIndex.Value > 0) _quietSeconds = 0;
         else if (_isTold && !_plate.IsTelling) Doors.Know(door);
         else if (!_isTold && ++_quietSeconds > SecondsForLessons) Tell(door);
-        if (!isTeaching || !_isTold) return;
-        // The hand would lie over the words. They come again if the lesson is about something else.
+        if (!isCovered || !_isTold) return;
+        // A lesson's hand would lie over the words, too. They come again if it is about something else.
         _isTold = false;
         _plate.End();
     }

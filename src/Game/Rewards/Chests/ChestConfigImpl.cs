@@ -39,6 +39,11 @@ public abstract class ChestConfigImpl
             if (reward.Reward is IItemSkinReward skin) LocalSkinsHandler.Instance.WearIfBetter(skin);
     }
 
+    /// <summary>Drawings alike are one entry.</summary>
+    private static int CountOwned(RewardSO item) =>
+        item is ISkinReward skin && skin.SkinHandler.PurchasedSkinEntities.TryGetValue(skin.Id, out var alike)
+            ? alike.Sum(static one => one.SaveData is BlueprintExtendData drawing ? drawing.Count : 1) : 0;
+
     /// <summary>
     /// Adds a piece of clothing of that rarity, or another one that is new. None comes twice while there are others.
     /// </summary>
@@ -55,7 +60,7 @@ public abstract class ChestConfigImpl
             others.Count > 0 ? others : [.. items.Cast<RewardSO>()], otherKinds,
             // Nobody can wear a drawing: it comes beside what is new, never in its place.
             static item => item is BlueprintReward || (item is ISkinReward skin && skin.SkinHandler.HasResource(skin)),
-            isSurelyNew: _hasNews && drawn.Count == 0);
+            isSurelyNew: _hasNews && drawn.Count == 0, CountOwned);
         if (find is not null) drawn.Add(new CommonRewardEntity(find, 1));
 
         List<RewardSO> WithoutDrawn(List<ILocalSkinReward> all) =>

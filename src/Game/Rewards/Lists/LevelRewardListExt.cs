@@ -13,6 +13,9 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
     /// <summary>No gift is more than this share of the way to the next level: that is earned.</summary>
     private const double MaxShareOfRoad = 0.5;
 
+    /// <summary>Late in a place, where the way on costs next to nothing, a gift may be so many minutes of what the farm earns.</summary>
+    private const double MaxMinutes = 10;
+
     private CommonRewardListEntity? _currencyReward;
     private double _minValue;
 
@@ -32,7 +35,10 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
         if (_currencyReward is not { } reward) return;
         var factor = Math.Max(CurrentValue, _minValue);
         if (LevelsManager.Instance.GetCurrentLevel<Level>()?.GoNextLocationPrice.Value is > 0 and var road)
-            factor = Math.Min(factor, road * MaxShareOfRoad / reward.SourceReward.Value);
+        {
+            var most = Math.Max(road * MaxShareOfRoad, ProfitService.Instance.EarnedIncome.Value * MaxMinutes);
+            factor = Math.Min(factor, most / reward.SourceReward.Value);
+        }
         reward.SetFactor(Math.Round(factor));
     }
 

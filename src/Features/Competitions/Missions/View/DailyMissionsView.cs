@@ -10,6 +10,12 @@ public sealed class DailyMissionsView : Component, IScreenComponent
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
+    /// <summary>Takes everything that is done.</summary>
+    [Authored] private Button? _takeAllButton;
+
+    /// <summary>On while there is more than one thing to take.</summary>
+    [Authored] private SwitchableUiElementBase? _takeAllSwitcher;
+
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
     private static DailyMissionsManager Manager => DailyMissionsManager.Instance;
@@ -20,6 +26,8 @@ public sealed class DailyMissionsView : Component, IScreenComponent
         Manager.OnRegenerateEvent += CreateRows;
         this.AtEnd(() => Manager.OnRegenerateEvent -= CreateRows);
         this.Follow(DailyMissionsManager.Timer, WriteTime);
+        this.Hear(_takeAllButton, CollectAll);
+        this.Follow(Manager.ReadyCount, count => _takeAllSwitcher?.SwitchActivity(count > 1));
     }
 
     public void Hide() => _rows.Clear();
