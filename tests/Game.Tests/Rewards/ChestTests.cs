@@ -212,6 +212,18 @@ public sealed class ChestTests : IDisposable
     }
 
     [Fact]
+    public void WhatLiesOnAHeapComesLessOften()
+    {
+        foreach (var store in LocalSkinsHandler.Instance.Handlers) store.AddAll();
+        var baguette = Content.Load<RewardSO>("Clothes/Pieces/Baguette")!;
+        for (var i = 0; i < 5; i++) baguette.Collect(Won);
+        var drawn = Enumerable.Range(0, 300).SelectMany(static _ => Content.Load<LocalChestReward>("Chests/Kinds/Wooden")!.Impl.GetRewards)
+            .Select(static find => find.Reward).Where(find => ((ILocalSkinReward)find).RarityConfig == ((ILocalSkinReward)baguette).RarityConfig).ToList();
+        Assert.True(drawn.Count > 100);
+        Assert.True(drawn.Count(find => find == baguette) * drawn.Distinct().Count() < drawn.Count / 2);
+    }
+
+    [Fact]
     public void ChestsOfAnEarlierVersionAreTakenOver()
     {
         Chests.SaveData.PurchasedChests.AddRange(["wooden_chest", "golden_chest"]);
