@@ -1,6 +1,7 @@
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Festival;
 using Farmstead.Levels;
 using Farmstead.Ui;
 
@@ -12,6 +13,8 @@ public sealed class CalmPlacesTests
 {
     /// <summary>As a share of a stall's picture: what lies around the stall itself.</summary>
     private const float Shadow = 0.12f;
+
+    private const string Star = "the star that calls a guest of honour";
 
     private enum Kind
     {
@@ -40,7 +43,7 @@ public sealed class CalmPlacesTests
         {
             Fill(place);
             var all = FindAll(VisitedPlace.Level).ToList();
-            foreach (var needed in (string[])["parcels", "Truffle", "Penny", "offer"])
+            foreach (var needed in (string[])["parcels", "Truffle", "Penny", "offer", Star])
                 if (!all.Exists(part => part.Name == needed)) mistakes.Add($"{number}: {needed} is missing.");
             mistakes.AddRange(FindTouches(all, number));
             mistakes.AddRange(FindParcelsOutOfReach(place, number));
@@ -149,6 +152,10 @@ public sealed class CalmPlacesTests
         }
         foreach (var (i, hidden) in level.Object.Find("treasures")!.Children.Index())
             yield return new Part(Kind.Hidden, $"treasure {i}", OnScreen(new Area(hidden.Transform.Position.X - 0.35f, hidden.Transform.Position.Y, 0.7f, 0.6f)));
+        // Stands at one of these places.
+        var star = FestivalManager.Instance.GetEntity("guests").Config.GetExt<SpawnVipMiniGameConfigExt>()!.PlacementPrefab.Get<BoxCollider>()!.WorldBounds;
+        foreach (var called in level.Object.GetBelow<VipContainer>().SelectMany(static guests => guests.CommonSpawnExts).OfType<FestivalVipMiniGameCharactersContainerExt>().Single().SpawnPoints)
+            yield return new Part(Kind.Thing, Star, OnScreen(new Area(star.Min + new Vector2(called.Position.X, called.Position.Y), star.Size)));
         foreach (var site in level.Object.GetBelow<CommonClickableGameElement>())
             yield return new Part(Kind.Thing, site.Object.Name, OnScreen(site.Get<BoxCollider>()!.WorldBounds));
         // At a kiosk with one place the critic stands there herself.
