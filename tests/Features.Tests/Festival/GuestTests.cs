@@ -43,6 +43,20 @@ public sealed class GuestTests
                 point.CurrentElement?.Rewards.Rewards.Any(static reward => reward.Reward is not LevelCurrencyReward) is true);
     }
 
+    [Fact]
+    public void APointerFliesFromTheFestivalButtonToTheStar()
+    {
+        using var place = new VisitedPlace(5);
+        Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        place.StepUntil(static () => VisitedPlace.Level.Object.GetBelow<IngameDirectionView>().Count > 0, "No pointer flies.");
+        var pointer = VisitedPlace.Level.Object.GetBelow<IngameDirectionView>().Single();
+        var (button, star) = (ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("festival")!, pointer.Target!.Transform.Position);
+        Assert.InRange(Vector2.Distance(Hand.PointOf(pointer.Transform.Position), Hand.MiddleOf(button)), 0, 100);
+        var nearest = float.MaxValue;
+        for (; pointer.Target is not null; place.Step(0.1)) nearest = Math.Min(nearest, Vector3.Distance(pointer.Transform.Position, star));
+        Assert.InRange(nearest, 0, 0.1f);
+    }
+
     [Theory]
     [MemberData(nameof(VisitedPlace.Stretches), MemberType = typeof(VisitedPlace))]
     public void EveryPlaceServesThem(int first, int last)

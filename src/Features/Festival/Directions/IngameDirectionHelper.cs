@@ -22,7 +22,7 @@ public interface IIngameDirectionController
 
     SceneObject? SpawnObjectsRoot { get; }
 
-    /// <summary>The festival from whose plate pointers fly.</summary>
+    /// <summary>The festival whose game it is: pointers fly while it is shown.</summary>
     FestivalEntity FestivalEntity { get; }
 
     bool CanSpawnDirectionHelper { get; }
@@ -33,7 +33,7 @@ public interface IIngameDirectionController
     void OnDirectionArrived(IIngameDirectionTarget target) { }
 }
 
-/// <summary>Lets pointers fly from the plate of a festival to what its game has put into the level.</summary>
+/// <summary>Lets pointers fly from the button of the festivals to what the game of one has put into the level.</summary>
 public sealed class IngameDirectionHelper(IIngameDirectionController controller) : IFollower
 {
     private readonly List<IngameDirectionView> _views = [];
@@ -62,23 +62,25 @@ public sealed class IngameDirectionHelper(IIngameDirectionController controller)
         var dates = CommonDateManager.Instance;
         _nextSpawnDate = dates.LimitWait(_nextSpawnDate, controller.HelperSpawnDelay);
         if (target is null || _nextSpawnDate > dates.Now) return;
-        // Also when the plate is not to be seen: the next try waits all the same.
+        // Also when the festival is not to be seen: the next try waits all the same.
         _nextSpawnDate = dates.Now + controller.HelperSpawnDelay;
-        if (LocalGameManager.Instance.CurrentScreen?.GetExt<FestivalLevelScreenExt>()?.FestivalMainView is not { } plates
+        if (LocalGameManager.Instance.CurrentScreen?.GetExt<FestivalLevelScreenExt>() is not { FestivalMainView: { } plates } screen
             || !plates.Exts.TryGetExt<EntitiesViewsSpawnerExt>(out var shown)
-            || !shown.HasView(controller.FestivalEntity, out var plate)) return;
+            || !shown.HasView(controller.FestivalEntity, out _)) return;
         if (isNew) plates.Exts.GetExt<NewsMainViewExt>()?.Tell();
-        Spawn(plate, target);
+        // The plate folds away at the edge of the screen between two pieces of news; the button stays.
+        if (screen.FestivalButton.Object is { ActiveInHierarchy: true, Rectangle: { } button })
+            Spawn(button.PointToWorld(new Vector3(button.Area.Center, 0)), target);
     }
 
-    private void Spawn(FestivalEntityView plate, IIngameDirectionTarget target)
+    private void Spawn(Vector3 buttonPosition, IIngameDirectionTarget target)
     {
         var view = PoolUtils.GetFromPool(controller.DirectionHelperPrefab, controller.SpawnObjectsRoot);
         _views.Add(view);
         view.OnShowed += Arrive;
         view.OnFinished += Return;
         var end = target.Transform.Position;
-        view.Initialize(ComponentUtils.GetWorldPositionFromUi(plate.Transform.Position, worldZ: end.Z), end, target);
+        view.Initialize(ComponentUtils.GetWorldPositionFromUi(buttonPosition, worldZ: end.Z), end, target);
     }
 
     private void Arrive(IngameDirectionView view)
