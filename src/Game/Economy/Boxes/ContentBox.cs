@@ -29,6 +29,9 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>What is seen of it while no other parcel lies on it.</summary>
     [Authored] private SceneObject? _parcel;
 
+    /// <summary>Points at it while the player can do nothing better than open it.</summary>
+    [Authored] private CommonConditionManualComponent? _hint;
+
     /// <summary>Hears the taps.</summary>
     [Authored(Own = true)] private BoxCollider _collider = null!;
 
@@ -51,6 +54,7 @@ public sealed class ContentBox : Component, IClickComponent
         _sequence?.Create();
         _sequence?.AnimateShow();
         _openCallback = openCallback;
+        _hint?.Initialize();
         _spawnImpact.Impact();
     }
 
@@ -73,6 +77,7 @@ public sealed class ContentBox : Component, IClickComponent
     public void Dispose()
     {
         _sequence?.Close();
+        _hint?.Dispose();
         // It waits for its next use, and must not keep a level that has gone.
         _openCallback = null;
     }
