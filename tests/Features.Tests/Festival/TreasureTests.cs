@@ -77,9 +77,10 @@ public sealed class TreasureTests
             hand.Click(treasure.View!.Transform.Position + new Vector3(0, 0.5f, 0));
             Assert.True(treasure.IsCompleted.Value);
             gains.Add(treasure.Rewards.FirstReward!.Value);
-            shopper.Step(0.3);
             var flying = ScreensManager.Instance.CurrenciesController.GetSpawnRoot(CurrencyAnimationSpawnType.Default)!.GetBelow<FlyTreasureView>().Single();
-            Assert.NotEqual(ComponentUtils.GetUiPositionFromWorld(treasure.View!.Transform.Position, 0), flying.Transform.Position with { Z = 0 });
+            var start = flying.Transform.Position;
+            shopper.Step(0.3);
+            Assert.NotEqual(start, flying.Transform.Position);
             shopper.Step(1.2);
         }
         Assert.Equal([1, 2, 3], gains.Select(gain => Math.Round(gain / gains[0])));

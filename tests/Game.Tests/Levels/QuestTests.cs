@@ -146,8 +146,13 @@ public sealed class QuestTests
         Assert.Equal(view, Level.CameraController.Position);
         Assert.Equal((first, LevelQuestState.ReadyToCollect), (panel.Quest, first.AnimatedState.Value));
 
+        // Nothing is sold yet: first of all the parcel wants to be opened.
+        var (pointer, parcel) = (panel.Object.Find("reminder")!.Find("hand")!, Level.Object.GetBelow<ContentBox>().Single());
+        Assert.Equal((true, false), (parcel.Object.Find("hint")!.ActiveInHierarchy, pointer.ActiveInHierarchy));
+        parcel.ProcessInputClick();
+        game.Host.Step(1);
+
         // The first upgrade is paid with it: whoever leaves it there for a while is shown where it is.
-        var pointer = panel.Object.Find("reminder")!.Find("hand")!;
         Assert.Equal(0, pointer.Transform.LocalScale.X);
         game.Host.Step(45);
         Assert.Equal(1, pointer.Transform.LocalScale.X);
