@@ -52,7 +52,7 @@ public sealed class InfoUiBubble : Component
         foreach (var fitter in _sizeFitters) fitter.ForceRefresh();
         if (!_canMoveContent || _contentRoot is null) return;
         _contentRoot.AnchoredPosition = Vector2.Zero;
-        ComponentUtils.MoveFromBoundsX(_contentRoot, _root, _contentBorderOffset);
+        ComponentUtils.MoveFromBoundsX(_contentRoot, _contentRoot, _contentBorderOffset);
     }
 
     public void Hide()
