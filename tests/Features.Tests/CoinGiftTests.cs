@@ -25,7 +25,7 @@ public sealed class CoinGiftTests
         VisitedPlace.Level.Complete();
         place.Step(120);
         var minute = VisitedPlace.Level.Earnings.InMinute;
-        Assert.True(minute * 5 > VisitedPlace.Level.GoNextLocationPrice.Value, "The place is not late enough.");
+        Assert.True(minute * 3 > VisitedPlace.Level.GoNextLocationPrice.Value, "The place is not late enough.");
         var wrong = new List<string>();
         foreach (var (source, written) in Gifts())
         {

@@ -13,7 +13,10 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
     /// <summary>No gift is more than this share of the way to the next level: that is earned.</summary>
     private const double MaxShareOfRoad = 0.5;
 
-    /// <summary>Late in a place, where the way on costs next to nothing, a gift may be so many minutes of what the farm earns.</summary>
+    /// <summary>Whoever earns the way on in so many minutes has got on: no gift spares them anything.</summary>
+    private const double ShortRoadMinutes = 3;
+
+    /// <summary>From then on a gift may be so many minutes of what the farm earns.</summary>
     private const double MaxMinutes = 10;
 
     private CommonRewardListEntity? _currencyReward;
@@ -36,7 +39,8 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
         var factor = Math.Max(CurrentValue, _minValue);
         if (LevelsManager.Instance.GetCurrentLevel<Level>()?.GoNextLocationPrice.Value is > 0 and var road)
         {
-            var most = Math.Max(road * MaxShareOfRoad, ProfitService.Instance.EarnedIncome.Value * MaxMinutes);
+            var minute = ProfitService.Instance.EarnedIncome.Value;
+            var most = minute * ShortRoadMinutes < road ? road * MaxShareOfRoad : minute * MaxMinutes;
             factor = Math.Min(factor, most / reward.SourceReward.Value);
         }
         reward.SetFactor(Math.Round(factor));
