@@ -11,6 +11,9 @@ public sealed class PathCharacterMovingController : CharacterMovingController
     /// <summary>So much to the side for each unit up or down makes somebody turn.</summary>
     private const float Steepest = 0.3f;
 
+    /// <summary>Seconds after which somebody should still go to the side to which they turned.</summary>
+    private const float Foresight = 0.35f;
+
     /// <summary>The share of a stretch after which the figure turns to the next one.</summary>
     [Authored] private float _movingAccuracyPercent = 0.9f;
 
@@ -118,8 +121,10 @@ public sealed class PathCharacterMovingController : CharacterMovingController
     private void TurnToNext()
     {
         if (Vector3.Distance(_pathPoints[0], _pathPoints[^1]) < Steps) return;
-        var way = _pathPoints[_nextIndex] - CurrentPosition;
-        if (MathF.Abs(way.X) > MathF.Abs(way.Y) * Steepest) Rotate(_pathPoints[_nextIndex]);
+        var ahead = _nextIndex;
+        while (ahead < _maxIndex && Vector3.Distance(CurrentPosition, _pathPoints[ahead]) < Speed * Foresight) ahead++;
+        var way = _pathPoints[ahead] - CurrentPosition;
+        if (MathF.Abs(way.X) > MathF.Abs(way.Y) * Steepest) Rotate(_pathPoints[ahead]);
     }
 
     private void SetPathIndex(int index)
