@@ -1,3 +1,5 @@
+using Farmstead.Ui;
+
 namespace Farmstead.Rewards;
 
 /// <summary>
@@ -18,8 +20,15 @@ public sealed class DefaultChestsShowController(ChestsHandler handler)
         var request = new ChestTovraRewardPopupShowInfo { FinishCallback = ShowChestsSequence };
         if (handler.ShowChestPopup(handler.GetChestInfo(chest, searchFromStart: false), request) is not { } popup) return false;
         // Whoever closes one does not want the others either. They stay the player's.
-        popup.OnClosedViaButton += _showSequence.Clear;
+        popup.OnClosedViaButton += Leave;
         return true;
+    }
+
+    private void Leave()
+    {
+        _showSequence.Clear();
+        if (handler.Count.Value > 0)
+            ToastManager.Instance.ShowToast(new TextualToastInfo { Write = static () => Texts.Get("chest_waits"), DelayToHide = 3, WaitsForCalm = true });
     }
 
     private void ShowChestsSequence()
