@@ -20,11 +20,11 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
 
     /// <summary>
     /// The player can do without it once the others are used up: it is no good piece, and not the last one of what a set or a
-    /// drawing needs.
+    /// drawing needs, or of what the player has earned or bought.
     /// </summary>
     public bool IsSpare(IReadOnlyCollection<SkinRewardEntity> usedUp) =>
         LocalReward.RarityConfig.CanBeAutoUpgrade
-        && (LocalReward.CharacterSkinInfo is { Set: null, BlueprintReward: null }
+        && (LocalReward is { CharacterSkinInfo: { Set: null, BlueprintReward: null, CanDropFromChest: true }, SkinConfigExts.Count: 0 }
             || Skin.Handler.PurchasedSkinEntities.Values.First(alike => alike.Contains(Skin))
                 .Count(alike => !usedUp.Contains(alike)) > 1);
 

@@ -114,7 +114,7 @@ public sealed class BoostTests : IDisposable
         Assert.EndsWith("m", Read("left"), StringComparison.Ordinal);
         _game.Pass(TimeSpan.FromMinutes(6));
         Assert.Equal((false, 2d, 1f, "x2"), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value, Read("factor")));
-        Assert.EndsWith("h", Read("left"), StringComparison.Ordinal);
+        Assert.StartsWith("3h ", Read("left"), StringComparison.Ordinal);
         _game.Pass(TimeSpan.FromHours(4));
         Assert.Equal(("", ""), (Read("factor"), Read("left")));
 
