@@ -87,6 +87,21 @@ public sealed class ChestRoomTests
         Assert.True(screens.IsPopupShowed<ToastPopup>());
     }
 
+    [Fact]
+    public void WhoeverLeavesPaidBoxesClosedHasWhatLiesInThem()
+    {
+        using var shopper = new Shopper();
+        Enter(shopper, keys: 3);
+        var count = 0;
+        Manager.OnRewardCollected += _ => count++;
+        foreach (var box in Room.ChestRoomElements.Take(3)) shopper.Press(box.Object);
+        shopper.Step(3);
+        Manager.AddSlots();
+        shopper.PressBack();
+        shopper.Step(2);
+        Assert.Equal((6, 0), (count, KeysCurrencyHandler.Instance.Balance));
+    }
+
     [Theory, InlineData(0, 3), InlineData(2, 1), InlineData(3, 0)]
     public void KeysForClosedBoxesComeBackAfterTheGameEndedInTheRoom(int opened, int returned)
     {

@@ -97,8 +97,9 @@ public sealed class Competition : IFollower
     public void RefreshCompetition()
     {
         if (IsStarted && !_save.IsOver) MoveOpponents();
-        // Who is as far as others keeps their lanes' order, so that it is the same after a restart.
-        SortedMembers = [.. Members.OrderByDescending(static member => member.MemberData.CurrentProgress.Value)];
+        // Who is as far as others keeps their lanes' order, so that it is the same after a restart. But nobody wins without a catch.
+        SortedMembers = [.. Members.OrderByDescending(static member => member.MemberData.CurrentProgress.Value)
+            .ThenBy(static member => member.IsPlayer && member.MemberData.CurrentProgress.Value <= 0)];
         for (var i = 0; i < SortedMembers.Count; i++)
             SortedMembers[i].CurrentPlace.Value = Places.GetElementSafeByIndex(i, takeNearest: true);
         if (!IsStarted || HasWinner.Value || !Members.Any(IsThere)) return;

@@ -90,6 +90,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     public void FinishChestRoom()
     {
         if (ChestRoomSettings.ShouldControlBanner) AdvertisementManager.Instance.ShowBanner();
+        TakeAddedRewards();
         ReturnKeys();
     }
 
@@ -132,6 +133,17 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
         var price = ChestRoomSettings.ShouldSpendAllCurrency ? keys.Balance : ChestRoomSettings.CurrencyForOpenRoom;
         if (keys.TrySpend(new SpendInfo(null, price, new ResourceChangeInfo(Placement, SpendPurpose, ""))))
             _save.UnusedKeys = price;
+    }
+
+    /// <summary>An advert or a ticket was given for further boxes: whoever leaves them closed has what lies in them.</summary>
+    private void TakeAddedRewards()
+    {
+        if (CurrentChestData is not { } visit || visit.AttemptsLeft == ChestRoomSettings.UnlockAttempts) return;
+        while (visit.OpenSlot() is { } reward)
+        {
+            reward.Collect(new ResourceChangeInfo(Placement, SpendPurpose, ""));
+            RewardCollected(reward);
+        }
     }
 
     private void ReturnKeys()
