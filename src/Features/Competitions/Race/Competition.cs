@@ -97,7 +97,8 @@ public sealed class Competition : IFollower
     public void RefreshCompetition()
     {
         if (IsStarted && !_save.IsOver) MoveOpponents();
-        // Who is as far as others keeps their lanes' order, so that it is the same after a restart. But nobody wins without a catch.
+        // Who is as far as others keeps their lanes' order, so that it is the same after a restart. But a player who has caught
+        // nothing does not win.
         SortedMembers = [.. Members.OrderByDescending(static member => member.MemberData.CurrentProgress.Value)
             .ThenBy(static member => member.IsPlayer && member.MemberData.CurrentProgress.Value <= 0)];
         for (var i = 0; i < SortedMembers.Count; i++)
