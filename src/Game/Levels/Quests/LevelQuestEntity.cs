@@ -73,7 +73,8 @@ public sealed class LevelQuestEntity : IFollower
 
     /// <summary>
     /// What the player gets, before luck multiplies it. It goes with the level's income, and from the goal's turn on only up:
-    /// what the player has read is a promise. Once the goal is reached it stays as it is. To wait does not pay: for a new station it ends at a few times the price.
+    /// what the player has read is a promise. Once the goal is reached it stays as it is. To wait does not
+    /// pay: for a new station it ends at a few times the price.
     /// </summary>
     public ChangeableValue<double> RewardAmount { get; } = new();
 

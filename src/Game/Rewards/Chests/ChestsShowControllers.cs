@@ -27,8 +27,8 @@ public sealed class DefaultChestsShowController(ChestsHandler handler)
     private void Leave()
     {
         _showSequence.Clear();
-        if (handler.Count.Value > 0)
-            ToastManager.Instance.ShowToast(new TextualToastInfo { Write = static () => Texts.Get("chest_waits"), DelayToHide = 3, WaitsForCalm = true });
+        if (handler.Count.Value == 0) return;
+        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "chest_waits", DelayToHide = 3, WaitsForCalm = true });
     }
 
     private void ShowChestsSequence()
