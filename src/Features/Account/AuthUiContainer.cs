@@ -62,10 +62,11 @@ public abstract class AuthUiElement : Component, IFollower
 
     protected abstract void HideImpl();
 
-    protected void LogIn()
+    /// <param name="keepsFarm">The present farm goes on, also when the account has another one.</param>
+    protected void LogIn(bool keepsFarm)
     {
         CanvasVisualUtils.SendAction(Container.VisualRoot, Provider.AnalyticsName);
-        AuthService.Instance.ProcessLogin(Provider, withResult: true).Forget();
+        AuthService.Instance.ProcessLogin(Provider, withResult: true, keepsFarm).Forget();
     }
 }
 
@@ -83,7 +84,7 @@ public sealed class ButtonAuthUiElement : AuthUiElement
     {
         _icon.Sprite = Provider.AuthData.AuthIcon;
         _text.SetText(_textFormat, Provider.AuthData.Name);
-        this.Hear(_button, LogIn);
+        this.Hear(_button, () => LogIn(keepsFarm: false));
     }
 
     protected override void HideImpl() { }

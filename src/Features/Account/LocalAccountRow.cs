@@ -23,12 +23,7 @@ public sealed class LocalAccountRow : Component, IFollower
 
     [Authored(Text = true)] private string _noFarm = "";
     [Authored(Text = true)] private string _playingNow = "";
-    [Authored(Text = true)] private string _today = "";
-
-    [Authored(Text = true)] private string _yesterday = "";
-
-    /// <summary>With {0} for the days.</summary>
-    [Authored(Text = true)] private string _daysAgo = "";
+    [Authored] private PlayedText _played = new();
     [Authored(Text = true)] private string _signIn = "";
     [Authored(Text = true)] private string _signOut = "";
 
@@ -42,17 +37,10 @@ public sealed class LocalAccountRow : Component, IFollower
         _place.SetText(farm?.Level?.LevelInfoExt?.Name ?? _noFarm, useLocalization: true);
         _current.SwitchActivity(isCurrent);
         if (isCurrent) _time.SetText(_playingNow, useLocalization: true);
-        else ShowDays(farm);
+        else _played.Write(_time, farm?.PlayedAt);
         _buttonText.SetText(isCurrent ? _signOut : _signIn, useLocalization: true);
         this.Hear(_button, () => press(account));
     }
 
     public void Hide() => this.StopFollowing();
-
-    private void ShowDays(SavedFarm? farm)
-    {
-        if (farm?.PlayedAt is not { } date) _time.SetText("", useLocalization: false);
-        else if ((int)(Clock.UtcNow - date).TotalDays is > 1 and var days) _time.SetText(_daysAgo, days);
-        else _time.SetText(Clock.UtcNow - date >= TimeSpan.FromDays(1) ? _yesterday : _today, useLocalization: true);
-    }
 }

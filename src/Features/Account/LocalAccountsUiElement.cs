@@ -14,8 +14,11 @@ public sealed class LocalAccountsUiElement : AuthUiElement
     /// <summary>Asks for the name of a new account.</summary>
     [Authored] private NewAccountPopup _newPopup = null!;
 
-    /// <summary>Tells what happens to the present farm.</summary>
+    /// <summary>Tells a player who leaves another account what happens to the present farm.</summary>
     [Authored] private SignInPopup _signInPopup = null!;
+
+    /// <summary>Asks a player without an account with which farm to go on there.</summary>
+    [Authored] private AccountFarmPopup _farmPopup = null!;
 
     private readonly List<LocalAccountRow> _rows = [];
 
@@ -29,7 +32,7 @@ public sealed class LocalAccountsUiElement : AuthUiElement
             row.Show(account, isCurrent: account == Local.Accounts.Current, Press);
             _rows.Add(row);
         }
-        this.Hear(_newButton, () => ScreensManager.Instance.ShowPopup(_newPopup, new AccountPopupShowInfo { SignIn = SignIn }));
+        this.Hear(_newButton, () => ScreensManager.Instance.ShowPopup(_newPopup, new AccountPopupShowInfo { SignIn = ChangeTo }));
     }
 
     protected override void HideImpl() => PoolUtils.ReturnAll(_rows, static row => row.Hide());
@@ -37,14 +40,18 @@ public sealed class LocalAccountsUiElement : AuthUiElement
     private void Press(LocalAccount account)
     {
         if (account == Local.Accounts!.Current) SignOut().Forget();
-        else if (SavedFarm.Find(account) is null) SignIn(account);
-        else ScreensManager.Instance.ShowPopup(_signInPopup, new AccountPopupShowInfo { SignIn = SignIn, Account = account });
+        else if (SavedFarm.Find(account) is null) ChangeTo(account);
+        else if (Local.Accounts.Current is null)
+            ScreensManager.Instance.ShowPopup(_farmPopup, new AccountFarmPopupShowInfo { Account = account, SignIn = SignIn });
+        else ScreensManager.Instance.ShowPopup(_signInPopup, new AccountPopupShowInfo { SignIn = ChangeTo, Account = account });
     }
 
-    private void SignIn(LocalAccount account)
+    private void ChangeTo(LocalAccount account) => SignIn(account, keepsFarm: false);
+
+    private void SignIn(LocalAccount account, bool keepsFarm)
     {
         Local.Choose(account);
-        LogIn();
+        LogIn(keepsFarm);
     }
 
     private async Task SignOut()

@@ -9,6 +9,9 @@ namespace Farmstead.Account;
 /// <summary>What a copy tells about its farm: where the player is, with how much, and since when nobody has played.</summary>
 public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Level, double Coins, DateTime? PlayedAt)
 {
+    /// <summary>The present farm goes on from it.</summary>
+    public bool IsOutrun { get; private init; }
+
     /// <summary>The farm that is played just now.</summary>
     public static SavedFarm Current
     {
@@ -44,7 +47,10 @@ public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Le
         var location = road.LocationByIndex(progress.CurrentLocationIndex);
         return new SavedFarm(
             location, location?.LevelInfos.ElementAtOrDefault(progress.CurrentLocationLevelIndex),
-            Math.Max(0, Read<MainCurrencySaveData>(texts)?.Balance ?? 0), Read<OwnStovanicSaveData>(texts)?.SaveDate);
+            Math.Max(0, Read<MainCurrencySaveData>(texts)?.Balance ?? 0), Read<OwnStovanicSaveData>(texts)?.SaveDate)
+        {
+            IsOutrun = StovanicSave.Instance.GoesOnFrom(texts),
+        };
     }
 
     private static T? Read<T>(IReadOnlyDictionary<string, string> texts) where T : StovanicSaveData, new()

@@ -73,6 +73,21 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
         return isKept;
     }
 
+    /// <summary>The farms that were put aside, by the names of their files, the last one first. What is damaged is left out.</summary>
+    public IEnumerable<KeyValuePair<string, Dictionary<string, string>>> FindKept()
+    {
+        foreach (var name in _folder.FindKept())
+            if (_folder.ReadKept(name) is { } farm) yield return new(name, farm);
+    }
+
+    /// <summary>The next start plays a farm that was put aside, and keeps this one.</summary>
+    public async Task<bool> Swap(string name)
+    {
+        var (isSwapped, texts) = (false, new Dictionary<string, string>(_texts));
+        await _queue.Run(() => isSwapped = Try(() => _folder.Swap(name, texts)));
+        return isSwapped;
+    }
+
     /// <summary>Saves that came faster than the disk are one.</summary>
     private void WriteWaiting()
     {

@@ -62,6 +62,15 @@ internal sealed class CloudSaveProxy(SaveNoticeBoard notices) : ISaveProxy
     /// <summary>The account's farm has to wait: this one cannot be put aside.</summary>
     public void Postpone() => _other = _found;
 
+    /// <summary>The player has come into another account: whatever farm it holds is another one.</summary>
+    public async Task Meet()
+    {
+        _found = null;
+        var (cloud, player) = (Cloud, PlayerId);
+        await _work.Run(() => TryFetch(cloud, player));
+        _other = _found is { Count: > 0 } found ? found : null;
+    }
+
     /// <summary>The player goes on with the farm of this machine.</summary>
     public void Forget() => _other = null;
 

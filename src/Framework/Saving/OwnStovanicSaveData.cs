@@ -79,8 +79,19 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
     {
         var own = Read(text) ?? new OwnStovanicSaveData();
         own.Past.Clear();
-        own.AddSave();
+        FarmPast.Add(own.Past, own._run);
+        // Whoever has agreed to another farm has played this one until now.
+        if (own.SaveDate == DateTime.MinValue) own.SaveDate = Clock.UtcNow;
         return new StovanicSaveInfo(own).GetSaveJSON();
+    }
+
+    /// <summary>The text for a farm that takes the place of the played one: it goes on from both, and is the same player's.</summary>
+    public static string Resume(string? keptText, string? playedText)
+    {
+        var (kept, played) = (Read(keptText) ?? new OwnStovanicSaveData(), Read(playedText) ?? new OwnStovanicSaveData());
+        (kept.Past, kept.PlayerId, kept.SaveDate) = (FarmPast.Join(kept.Past, played.Past), played.PlayerId, played.SaveDate);
+        kept.AddSave();
+        return new StovanicSaveInfo(kept).GetSaveJSON();
     }
 
     /// <summary>The farm is about to be saved.</summary>

@@ -13,6 +13,9 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     private const string Broken = ".broken";
     private const string Journal = "journal" + StovanicSaveInfo.FileExt;
 
+    /// <summary>Before the moment in which a farm was put aside.</summary>
+    private const string Replaced = Journal + ".replaced-";
+
     /// <summary>A machine that stops while it saves leaves less between the two.</summary>
     private static readonly TimeSpan LongestGap = TimeSpan.FromMinutes(2);
 
@@ -71,11 +74,31 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     {
         if (records.Count == 0) return;
         var name = disk.FindFreeName(
-            string.Create(CultureInfo.InvariantCulture, $"{Journal}.replaced-{Clock.UtcNow:yyyy-MM-dd-HHmmss}"), "-");
+            string.Create(CultureInfo.InvariantCulture, $"{Replaced}{Clock.UtcNow:yyyy-MM-dd-HHmmss}"), "-");
         var farm = new Dictionary<string, string>(records);
         farm[OwnRecord] = OwnStovanicSaveData.Part(farm.GetValueOrDefault(OwnRecord));
         disk.Replace(name, SaveJournal.Write(farm));
         Log.Info($"{StovanicSave.Tag}A farm is kept as {name}. Called {Journal}, it is played again.");
+    }
+
+    /// <summary>The files of the farms that were put aside, the last one first.</summary>
+    public IEnumerable<string> FindKept() => disk.List()
+        .Where(static name => name.StartsWith(Replaced, StringComparison.Ordinal) && char.IsAsciiDigit(name[^1]))
+        .OrderDescending(StringComparer.Ordinal);
+
+    /// <summary>None when it is damaged or gone.</summary>
+    public Dictionary<string, string>? ReadKept(string name) => TryRead(name) is { } bytes ? SaveJournal.Read(bytes) : null;
+
+    /// <summary>
+    /// A farm that was put aside takes the place of this one, which is put aside. Wherever the machine stops, both are there.
+    /// </summary>
+    public void Swap(string name, IReadOnlyDictionary<string, string> records)
+    {
+        var farm = ReadKept(name) ?? throw new InvalidDataException($"{name} is damaged.");
+        KeepFarm(records);
+        farm[OwnRecord] = OwnStovanicSaveData.Resume(farm.GetValueOrDefault(OwnRecord), records.GetValueOrDefault(OwnRecord));
+        Write(farm);
+        disk.Delete(name);
     }
 
     private Dictionary<string, string> ReadRecords()

@@ -17,6 +17,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
 
     private const string LoadingKey = "loading";
     private const string ClearedKey = "cleared";
+    private const string SwappedKey = "swapped";
 
     /// <summary>Real seconds: so much is lost at most when the machine stops.</summary>
     private const double LongestPause = 60;
@@ -61,6 +62,9 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// </summary>
     public IReadOnlyDictionary<string, string>? OtherFarm => _cloud?.Other;
 
+    /// <summary>When this farm was played before this run, in universal time, if the run began with <see cref="OtherFarm"/>.</summary>
+    public DateTime? PlayedBefore { get; private set; }
+
     public override void Initialize()
     {
         base.Initialize();
@@ -86,6 +90,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
 
         var loader = new RecordsLoader(_infos, files, cloud);
         IsMigrationLaunch = !await loader.Load();
+        if (OtherFarm is not null) PlayedBefore = GetData<OwnStovanicSaveData>()!.SaveDate;
         loader.Prepare(IsMigrationLaunch);
         IsSaveAvailable.RemoveValue(LoadingKey);
         SaveAll(SaveType.All);
@@ -155,6 +160,38 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     {
         _hasGivenWay = true;
         return SaveAllAsync(SaveType.FileSystem);
+    }
+
+    /// <summary>
+    /// This farm takes the place of the one in the account into which the player has just come. That one is kept on this machine.
+    /// </summary>
+    public async Task TakeToAccount()
+    {
+        if (_cloud is null) return;
+        await _cloud.Meet();
+        await KeepThisFarm();
+    }
+
+    /// <summary>This farm has been all that the other one is, and was played since.</summary>
+    /// <param name="other">Texts by the keys of their records.</param>
+    public bool GoesOnFrom(IReadOnlyDictionary<string, string> other) => OwnStovanicSaveData.IsWithin(
+        other.GetValueOrDefault(_infos[typeof(OwnStovanicSaveData)].Key), _infos[typeof(OwnStovanicSaveData)].GetSaveJSON());
+
+    /// <summary>The farms that have given way to others on this machine, the last one first.</summary>
+    public IEnumerable<KeptFarm> FindKeptFarms() => (_files?.FindKept() ?? []).Select(farm => new KeptFarm(
+        farm.Key, _infos.Values.Where(info => farm.Value.ContainsKey(info.FileName))
+            .ToDictionary(static info => info.Key, info => farm.Value[info.FileName])));
+
+    /// <summary>The next start plays that farm and keeps this one in its place. Until then nothing is saved any more.</summary>
+    /// <returns>False when it could not be done: this farm goes on.</returns>
+    public async Task<bool> GoBackTo(KeptFarm farm)
+    {
+        if (_files is not { } files) return false;
+        await SaveAllAsync(SaveType.FileSystem);
+        IsSaveAvailable.SetValue(SwappedKey, false);
+        if (await files.Swap(farm.File)) return true;
+        IsSaveAvailable.RemoveValue(SwappedKey);
+        return false;
     }
 
     /// <summary>

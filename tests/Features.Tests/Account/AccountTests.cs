@@ -116,6 +116,43 @@ public sealed class AccountTests
         Assert.Equal(123, CoinsCurrencyHandler.Instance.Balance);
     }
 
+    /// <summary>Where the machine stops on the way back, both farms are there: the tests of saving try that.</summary>
+    [Theory]
+    [InlineData("here", 500, 123)]
+    [InlineData("account", 123, 500)]
+    public void WhoeverHasPlayedOnWithoutTheAccountSeesWhichFarmIsNewerAndCanGoBackToTheOther(string choice, int played, int putAside)
+    {
+        using (var game = Open(_desk))
+        {
+            CoinsCurrencyHandler.Instance.SetResource(123, ResourceChangeInfo.EmptyCollect);
+            SignIn(game, Accounts.Create("Clover"));
+            _ = AuthService.Instance.SignOut();
+            game.Host.Step(20);
+            CoinsCurrencyHandler.Instance.SetResource(500, ResourceChangeInfo.EmptyCollect);
+
+            PressInAccounts<LocalAccountRow>(game, "sign");
+            var cards = Window<AccountFarmPopup>().Object.GetBelow<FarmCard>();
+            Assert.Equal([true, false], cards.Select(static card => card.Object.Find("newest")!.ActiveInHierarchy));
+            Press(game, cards.Single(card => card.Object.Name == choice).Button.Object);
+            Window<AuthSuccessPopup>().CloseInteract();
+            game.Host.Step(5);
+            game.StepUntilPlayable();
+            Assert.Equal((played, "Clover"), (CoinsCurrencyHandler.Instance.Balance, Accounts.Current?.Name));
+
+            PressInAccounts<KeptFarmRow>(game, "words");
+            Press(game, Window<KeptFarmPopup>().Object.Find("account")!.Get<FarmCard>()!.Button.Object);
+            game.StepUntilPlayable();
+            Assert.Equal((putAside, null), (CoinsCurrencyHandler.Instance.Balance, StovanicSave.Instance.OtherFarm));
+            Assert.Single(StovanicSave.Instance.FindKeptFarms());
+            Save(game);
+        }
+        using (var game = Open(_kitchen, hour: 1))
+        {
+            SignIn(game, Assert.Single(Accounts.List()));
+            Assert.Equal(putAside, CoinsCurrencyHandler.Instance.Balance);
+        }
+    }
+
     /// <summary>The first game died before its farm got into the account, and the second was played meanwhile.</summary>
     [Theory]
     [InlineData("here", 300)]
@@ -155,6 +192,21 @@ public sealed class AccountTests
 
     private StartedGame Open(MemoryDisk disk, int hour = 0) =>
         new(() => OutsideServices.Current.KeepAccountsIn(_accounts), disk, later: TimeSpan.FromHours(hour));
+
+    private static T Window<T>() where T : PopupBase => ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<T>().Single();
+
+    private static void Press(StartedGame game, SceneObject thing)
+    {
+        new Hand(game.Host, bringsEvents: false).Click(thing);
+        game.Host.Step(30);
+    }
+
+    private static void PressInAccounts<TRow>(StartedGame game, string name) where TRow : Component
+    {
+        var accounts = ScreensManager.Instance.ShowPopup(Content.Load<AuthPopup>("Accounts/Popup")!);
+        game.Host.Step(10);
+        Press(game, Assert.Single(accounts.Object.GetBelow<TRow>()).Object.Find(name)!);
+    }
 
     private static void Save(StartedGame game)
     {

@@ -46,6 +46,31 @@ public sealed class BarnWindowTests
         Assert.Equal("five", Window.GetActualPackOffer(Barn.PackOffers[0]).OfferInfo.AnalyticsPurpose);
     }
 
+    /// <summary>The cards are the player's, and are not given again.</summary>
+    [Fact]
+    public void WhoeverClosesTheGameWhileTheFirstPacksOpenIsStillShownWhatACardIsGoodFor()
+    {
+        MemoryDisk disk;
+        using (var journey = new Journey())
+        {
+            CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstCards")!, true);
+            LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
+            journey.Learn("FirstCards", levelIndex: 2, steps: 2);
+            Assert.True(Packs.IsActive);
+            journey.Host.Host.Application.Quit();
+            disk = (MemoryDisk)journey.Host.Host.Disk;
+        }
+        using var next = new StartedGame(disk: disk.Restart(), isBeginner: true);
+        var hand = new Hand(next.Host, bringsEvents: false);
+        for (var steps = 0; steps < 2; steps++)
+        {
+            for (var i = 0; i < 100 && Newcomer.Hint is null; i++) next.Host.Step();
+            hand.Click(Newcomer.Hint!.Value);
+            next.Host.Step(10);
+        }
+        Assert.Equal((3, true), (Barn.FoundCount.Value, ScreensManager.Instance.IsPopupShowed<CardPopup>()));
+    }
+
     /// <summary>Whenever the game is closed meanwhile.</summary>
     [Theory]
     [InlineData(0)]
@@ -102,6 +127,19 @@ public sealed class BarnWindowTests
             Assert.Equal((packs * 3, isNew), (goat.RewardEntity.Value, goat.Object.Find("fresh")!.ActiveInHierarchy));
             OpenPacks(journey, hand);
         }
+    }
+
+    [Fact]
+    public void ARecipeCountsAsFoundAlsoWhenNoneIsLeft()
+    {
+        using var journey = new Journey();
+        var recipe = Barn.Blueprints.Values.First();
+        Barn.AddCard(new BarnCardCollectData(1, Barn.Entities["card_goat"].Reward), Change);
+        Barn.AddBlueprint(new BlueprintCollectData(1, recipe.Reward), Change);
+        Barn.RemoveBlueprint(new BlueprintCollectData(1, recipe.Reward), Change);
+        Barn.ShowPopup();
+        journey.Step(1);
+        Assert.Equal($"2 of {Window.CardsContainer.CardViews.Count} found", Window.Object.Find("found")!.Find("words")!.Get<Text>()!.Value);
     }
 
     /// <summary>The first copies may have come from elsewhere, long before the first pack that holds more.</summary>

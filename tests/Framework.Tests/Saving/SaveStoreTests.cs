@@ -65,6 +65,31 @@ public sealed class SaveStoreTests
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhereverTheMachineStopsWhoeverGoesBackToAnotherFarmHasBoth(bool keepsNames)
+    {
+        var before = Saved("milk", 30);
+        var other = Saved("eggs", 20);
+        before.Replace(Journal + ".replaced-2026-05-04-080000", other.Read(Journal)!);
+        var disk = before;
+        for (var step = 1; step == 1 || disk.HasStopped; step++)
+        {
+            disk = before.Restart(step, keepsNames);
+            var game = new SavedGame(disk);
+            game.Wait(game.Store.GoBackTo(game.Store.FindKeptFarms().Single()));
+            game.Buy("nothing that is saved", 1);
+            game.Close();
+            var left = new SavedGame(disk.Restart());
+            var farms = left.Store.FindKeptFarms().Select(static farm => farm.Texts[nameof(Barn)]).Append(left.ToString()).ToList();
+            left.Close();
+            foreach (var farm in new[] { "milk", "eggs" })
+                Assert.True(farms.Exists(text => text.Contains(farm, StringComparison.Ordinal)), $"After step {step} {farm} is gone");
+            Assert.True(disk.HasStopped || farms is [_, "80 eggs"], $"In the end: {string.Join(" / ", farms)}");
+        }
+    }
+
+    [Theory]
     [InlineData("", true, "70 milk")]
     [InlineData("", false, "100 milk")]
     [InlineData("a letter to a friend", false, "100 milk")]

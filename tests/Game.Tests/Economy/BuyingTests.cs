@@ -133,6 +133,22 @@ public sealed class BuyingTests
         Assert.Equal(money - price, Shopper.Purse.Balance);
     }
 
+    /// <summary>A tap opens what stands there instead.</summary>
+    [Theory]
+    [InlineData(0.1, true)]
+    [InlineData(1, false)]
+    public void ALongPressBesideAStationsWindowOnlyClosesIt(double seconds, bool opensOther)
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk");
+        shopper.Press(Shopper.Station("milk"));
+        shopper.Hold(Shopper.Station("eggs"), seconds);
+        shopper.Step(1);
+        Assert.Equal(
+            (false, opensOther),
+            (ScreensManager.Instance.IsPopupShowed<LevelStationUpgradePopup>(), ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>()));
+    }
+
     [Fact]
     public void AHeldButtonBuysLevelAfterLevel()
     {

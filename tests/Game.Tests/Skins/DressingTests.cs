@@ -51,6 +51,16 @@ public sealed class DressingTests : IDisposable
     }
 
     [Fact]
+    public void ChestsThatWaitAreOpenedBeforeTheShopSellsOthers()
+    {
+        Doors.Open("Shop");
+        ChestsHandler.Instance.AddResource(Content.Load<LocalChestReward>("Chests/Kinds/Wooden")!, ResourceChangeInfo.EmptyCollect);
+        Open();
+        _shopper.Press(Wardrobe.Object.Find("chests")!);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<ChestTovraRewardPopup>());
+    }
+
+    [Fact]
     public void TheCafeIsOutOfEarshotOfTheWardrobe()
     {
         _shopper.Step(1);

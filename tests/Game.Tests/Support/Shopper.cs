@@ -57,12 +57,10 @@ internal sealed class Shopper : IDisposable
         Step(1);
     }
 
-    public void Hold(SceneObject thing, double seconds)
-    {
-        _hand.Press(Hand.MiddleOf(thing));
-        Step(seconds);
-        _hand.Release(Hand.MiddleOf(thing));
-    }
+    public void Hold(SceneObject thing, double seconds) => Hold(Hand.MiddleOf(thing), seconds);
+
+    public void Hold(StationContainer station, double seconds) =>
+        Hold(Hand.PointOf(station.Transform.Position + new Vector3(0, 0.5f, 0)), seconds);
 
     /// <summary>Builds the station, or raises it to a level, as shown to the player.</summary>
     public void Buy(string id, int shownLevel = 1)
@@ -82,6 +80,13 @@ internal sealed class Shopper : IDisposable
             Press(Popup<LevelStationUpgradePopup>().Object.Find("buy")!);
         }
         Press(station);
+    }
+
+    private void Hold(Vector2 point, double seconds)
+    {
+        _hand.Press(point);
+        Step(seconds);
+        _hand.Release(point);
     }
 
     public void BuyUpgrades(int count)

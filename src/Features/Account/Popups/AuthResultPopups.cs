@@ -41,7 +41,8 @@ public sealed class AuthFailedPopup : AuthResultPopupBase
 
     private void TryAgain()
     {
+        var keepsFarm = ShowData is AuthResultPopupShowInfo { KeepsFarm: true };
         ClosePopup();
-        AuthService.Instance.ProcessLogin(Provider!, withResult: true).Forget();
+        AuthService.Instance.ProcessLogin(Provider!, withResult: true, keepsFarm).Forget();
     }
 }

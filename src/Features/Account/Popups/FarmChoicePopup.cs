@@ -1,42 +1,32 @@
-using System.Globalization;
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Life;
+using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Ui;
 
 namespace Farmstead.Account;
 
-/// <summary>
-/// The farm was played here and elsewhere, and the player chooses which one goes on. The other one is kept. Whoever closes the
-/// window is asked again at the next start.
-/// </summary>
-public sealed class FarmChoicePopup : PopupBase
+/// <summary>Shows the present farm and another one beside each other, and goes on with the one that the player chooses.</summary>
+public abstract class TwoFarmsPopup : PopupBase
 {
     [Authored] private FarmCard _here = null!;
-    [Authored] private FarmCard _account = null!;
+    [Authored] private FarmCard _other = null!;
 
     /// <summary>On while the choice is carried out.</summary>
     [Authored] private SwitchableUiElementBase _working = null!;
 
     private bool _isChosen;
 
-    protected override void ShowImpl()
+    /// <param name="isHereNewer">None where neither goes on from the other: then both are proposed.</param>
+    protected void Offer(SavedFarm here, SavedFarm? other, bool? isHereNewer, Func<Task> stay, Func<Task> change)
     {
-        base.ShowImpl();
         _isChosen = false;
         _working.SwitchActivity(false);
-        var other = StovanicSave.Instance.OtherFarm;
-        _here.Show(SavedFarm.Current);
-        _account.Show(other is null ? SavedFarm.Current : SavedFarm.Read(other));
-        this.Hear(_here.Button, () => Choose(StovanicSave.Instance.KeepThisFarm).Forget());
-        this.Hear(_account.Button, () => Choose(TakeOther).Forget());
-    }
-
-    private static async Task TakeOther()
-    {
-        if (StovanicSave.Instance.OtherFarm is null) return;
-        await StovanicSave.Instance.GiveWayToAccount();
-        GameManager.TryRestartGame().Forget();
+        _here.Show(here, isHereNewer);
+        _other.Show(other, !isHereNewer);
+        this.Hear(_here.Button, () => Choose(stay).Forget());
+        this.Hear(_other.Button, () => Choose(change).Forget());
     }
 
     private async Task Choose(Func<Task> carryOut)
@@ -49,6 +39,91 @@ public sealed class FarmChoicePopup : PopupBase
     }
 }
 
+/// <summary>
+/// The farm was played here and elsewhere, and the player chooses which one goes on. The other one is kept. Whoever closes the
+/// window is asked again at the next start.
+/// </summary>
+public sealed class FarmChoicePopup : TwoFarmsPopup
+{
+    private static StovanicSave Saves => StovanicSave.Instance;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        var here = SavedFarm.Current with { PlayedAt = Saves.PlayedBefore ?? Clock.UtcNow };
+        var other = Saves.OtherFarm is { } texts ? SavedFarm.Read(texts) : SavedFarm.Current;
+        Offer(here, other, isHereNewer: here.PlayedAt >= other?.PlayedAt, Saves.KeepThisFarm, TakeOther);
+    }
+
+    private static async Task TakeOther()
+    {
+        if (Saves.OtherFarm is null) return;
+        await Saves.GiveWayToAccount();
+        GameManager.TryRestartGame().Forget();
+    }
+}
+
+/// <summary>A request to sign in to an account that has a farm of its own.</summary>
+public sealed class AccountFarmPopupShowInfo : PopupShowInfo
+{
+    public required LocalAccount Account { get; init; }
+
+    /// <summary>Told whether the present farm goes on there.</summary>
+    public required Action<LocalAccount, bool> SignIn { get; init; }
+}
+
+/// <summary>The player signs in to an account that has a farm of its own, and chooses which one goes on there.</summary>
+public sealed class AccountFarmPopup : TwoFarmsPopup
+{
+    [Authored] private TextUniversal _question = null!;
+
+    /// <summary>With {0} for the account's name.</summary>
+    [Authored(Text = true)] private string _format = "";
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        var request = (AccountFarmPopupShowInfo)ShowData!;
+        _question.SetText(_format, request.Account.Name);
+        var other = SavedFarm.Find(request.Account);
+        Offer(
+            SavedFarm.Current, other, isHereNewer: other is { IsOutrun: true } ? true : null,
+            () => SignIn(request, keepsFarm: true), () => SignIn(request, keepsFarm: false));
+    }
+
+    private static Task SignIn(AccountFarmPopupShowInfo request, bool keepsFarm)
+    {
+        request.SignIn(request.Account, keepsFarm);
+        return Task.CompletedTask;
+    }
+}
+
+/// <summary>A request to go back to a farm that has given way to another one.</summary>
+public sealed class KeptFarmPopupShowInfo : PopupShowInfo
+{
+    public required KeptFarm Farm { get; init; }
+}
+
+/// <summary>Shows what the player goes back to, and what is put aside for it.</summary>
+public sealed class KeptFarmPopup : TwoFarmsPopup
+{
+    /// <summary>Says that everything is as it was.</summary>
+    [Authored] private TextualToastInfo _failure = new();
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        var farm = ((KeptFarmPopupShowInfo)ShowData!).Farm;
+        Offer(SavedFarm.Current, SavedFarm.Read(farm.Texts), isHereNewer: true, static () => Task.CompletedTask, () => GoBack(farm));
+    }
+
+    private async Task GoBack(KeptFarm farm)
+    {
+        if (await StovanicSave.Instance.GoBackTo(farm)) GameManager.TryRestartGame().Forget();
+        else ToastManager.Instance.ShowToast(_failure);
+    }
+}
+
 /// <summary>One of the farms to choose from.</summary>
 public sealed class FarmCard : Component
 {
@@ -56,34 +131,35 @@ public sealed class FarmCard : Component
 
     /// <summary>Robin as dressed in each location, in their order.</summary>
     [Authored] private List<Sprite> _portraits = [];
+
+    /// <summary>The number of the level.</summary>
+    [Authored] private TextUniversal _number = null!;
     [Authored] private TextUniversal _place = null!;
     [Authored] private TextUniversal _coins = null!;
     [Authored] private TextUniversal _time = null!;
-
-    /// <summary>With {0} for the time of the day.</summary>
-    [Authored(Text = true)] private string _today = "";
-
-    [Authored(Text = true)] private string _yesterday = "";
-
-    /// <summary>With {0} for the days.</summary>
-    [Authored(Text = true)] private string _daysAgo = "";
+    [Authored] private PlayedText _played = new();
 
     /// <summary>Instead of the place of a farm that another version has saved.</summary>
     [Authored(Text = true)] private string _unknownPlace = "";
 
+    /// <summary>On for the newer one.</summary>
+    [Authored] private SwitchableUiElementBase _newer = null!;
+
+    /// <summary>Off for the older one.</summary>
+    [Authored] private SwitchableUiElementBase _proposed = null!;
+
     /// <summary>Goes on with this farm.</summary>
     [Authored] public Button Button { get; private set; } = null!;
 
-    public void Show(SavedFarm? farm)
+    /// <param name="isNewer">None where nobody can tell.</param>
+    public void Show(SavedFarm? farm, bool? isNewer)
     {
         _portrait.Sprite = _portraits[(farm?.Location?.Index ?? 0) % _portraits.Count];
+        _number.SetText(farm?.Level?.GetInfoImpl<LocalLevelInfoImpl>()?.LevelNumberText ?? "?", useLocalization: false);
         _place.SetText(farm?.Level?.LevelInfoExt?.Name ?? _unknownPlace, useLocalization: true);
         _coins.SetText(StringUtils.BigNumberToString(farm?.Coins ?? 0), useLocalization: false);
-        if (farm?.PlayedAt is not { } played) _time.SetText("", useLocalization: false);
-        else if ((Clock.Now.Date - ToLocal(played).Date).Days is > 1 and var days) _time.SetText(_daysAgo, days);
-        else if (Clock.Now.Date > ToLocal(played).Date) _time.SetText(_yesterday, useLocalization: true);
-        else _time.SetText(_today, ToLocal(played).ToString("HH:mm", CultureInfo.InvariantCulture));
+        _played.Write(_time, farm?.PlayedAt);
+        _newer.SwitchActivity(isNewer == true);
+        _proposed.SwitchActivity(isNewer != false);
     }
-
-    private static DateTime ToLocal(DateTime universal) => universal + (Clock.Now - Clock.UtcNow);
 }

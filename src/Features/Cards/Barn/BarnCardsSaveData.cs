@@ -40,6 +40,9 @@ public sealed class BarnBlueprintSave
 {
     public ChangeableValue<int> Count { get; set; } = new();
 
+    /// <summary>The player has had one, also when none is left.</summary>
+    public ChangeableValue<bool> IsFound { get; set; } = new();
+
     /// <summary>The player has not looked at it yet.</summary>
     public ChangeableValue<bool> IsNew { get; set; } = new();
 }

@@ -61,10 +61,13 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
     /// with the present one if the account has none.
     /// </summary>
     /// <param name="withResult">Tells the player how it has ended.</param>
-    public async Task<bool> ProcessLogin(IAuthProvider provider, bool withResult)
+    /// <param name="keepsFarm">The present farm goes on, also when the account has another one.</param>
+    public async Task<bool> ProcessLogin(IAuthProvider provider, bool withResult, bool keepsFarm = false)
     {
         var (isCanceled, isSuccess) = (false, false);
         ScreensManager.Instance.BlockUi(AuthKey);
+        // Whoever changes accounts finds everything when they come back.
+        if (IsSignedIn.Value) await Saves.SaveAllAsync(SaveType.All);
         Saves.IsSaveAvailable.SetValue(AuthKey, false);
         try
         {
@@ -76,12 +79,12 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         {
             Saves.IsSaveAvailable.SetValue(AuthKey, true);
             // What a new account takes along, and what another one's farm replaces.
-            if (isSuccess) await Saves.GiveWayToAccount();
+            if (isSuccess) await (keepsFarm ? Saves.TakeToAccount() : Saves.GiveWayToAccount());
             ScreensManager.Instance.UnBlockUi(AuthKey);
         }
         AnalyticsManager.Instance.SendEvent(
             isSuccess ? "login_success" : "login_failed", new Dictionary<string, object> { ["type"] = provider.AnalyticsName });
-        if (withResult && !isCanceled) await ShowResultPopup(isSuccess, provider);
+        if (withResult && !isCanceled) await ShowResultPopup(isSuccess, provider, keepsFarm);
         if (isSuccess) GameManager.TryRestartGame().Forget();
         return isSuccess;
     }
@@ -130,12 +133,13 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         base.DestroyImpl();
     }
 
-    private static Task ShowResultPopup(bool isSuccess, IAuthProvider provider)
+    private static Task ShowResultPopup(bool isSuccess, IAuthProvider provider, bool keepsFarm)
     {
         var template = isSuccess ? provider.AuthData.SuccessAuthPopup : provider.AuthData.FailedAuthPopup;
         if (template is null) return Task.CompletedTask;
         var hidden = new Signal<bool>();
-        var popup = ScreensManager.Instance.ShowPopup(template, new AuthResultPopupShowInfo { Provider = provider });
+        var popup = ScreensManager.Instance.ShowPopup(
+            template, new AuthResultPopupShowInfo { Provider = provider, KeepsFarm = keepsFarm });
         popup.OnHide += () => hidden.Set(true);
         return hidden.Task;
     }

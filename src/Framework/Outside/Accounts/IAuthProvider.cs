@@ -80,4 +80,7 @@ public interface IAuthImpl
 public sealed class AuthResultPopupShowInfo : PopupShowInfo
 {
     public required IAuthProvider Provider { get; init; }
+
+    /// <summary>The player wants to go on with the present farm in that account.</summary>
+    public bool KeepsFarm { get; init; }
 }

@@ -26,6 +26,9 @@ public sealed class LevelClickListener : LevelController
 
     public bool IsHold => _clickDistance > ClickOffset;
 
+    /// <summary>The press was meant for something else: nothing in the level is tapped when it ends.</summary>
+    public void DropClick() => _isValid = false;
+
     protected override void CreateImpl()
     {
         base.CreateImpl();

@@ -40,7 +40,13 @@ public sealed class LevelPopupController : CommonPopupController, IFollower
         });
     }
 
-    private void OnHoldStart(Vector2 point) => CloseCurrent(null, true);
+    private void OnHoldStart(Vector2 point)
+    {
+        if (CurrentPopup is null) return;
+        // Whatever stands there stays closed.
+        _level!.ClickListener.DropClick();
+        CloseCurrent(null, true);
+    }
 
     private void OnNestingChanged(int nesting)
     {

@@ -20,6 +20,9 @@ public sealed class CommonTutorialManagerSaveData : StovanicSaveData
     [StovanicSave] public DateTime FirstLesson { get; set; }
 
     [StovanicSave] public DateTime LastLesson { get; set; }
+
+    /// <summary>The key of the lesson that is shown: whoever closes the game meanwhile goes on with it.</summary>
+    [StovanicSave] public string CurrentLesson { get; set; } = "";
 }
 
 /// <summary>A tutorial that wants to be shown.</summary>
@@ -232,6 +235,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         var finished = _currentTutorial!;
         _currentTutorial = null;
         IsTutorialInProgress.Value = false;
+        _data.CurrentLesson = "";
         finished.CompleteWaiter.Complete();
         OnTutorialCanceled?.Invoke(finished.Config);
         ShowNext();

@@ -16,12 +16,14 @@ public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
     private static CommonDateManager Dates => CommonDateManager.Instance;
 
     /// <summary>Its turn has come.</summary>
-    public bool CanTeach(CommonTutorialConfig lesson) => IsFree(lesson) || saved.LastLesson == DateTime.MinValue
+    public bool CanTeach(CommonTutorialConfig lesson) => IsFree(lesson) || saved.CurrentLesson == lesson.Key
+        || saved.LastLesson == DateTime.MinValue
         || Dates.IsWaitOver(saved.LastLesson, IsFirstDay ? FirstDayRest : LaterRest);
 
     /// <summary>The player has just been taught something.</summary>
     public void Remember(CommonTutorialConfig lesson)
     {
+        saved.CurrentLesson = lesson.Key;
         if (IsFree(lesson)) return;
         saved.LastLesson = Dates.Now;
         if (saved.FirstLesson == DateTime.MinValue) saved.FirstLesson = Dates.Now;

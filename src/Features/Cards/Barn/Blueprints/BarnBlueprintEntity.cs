@@ -34,6 +34,7 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
         manager.Hear(save.IsNew, RefreshNotification);
         manager.Hear(CanCreate, RefreshNotification);
         manager.Follow(save.Count, RefreshCanCreate);
+        manager.Follow(save.Count, count => save.IsFound.Value |= count > 0);
         RefreshNotification();
     }
 

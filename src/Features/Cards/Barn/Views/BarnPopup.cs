@@ -73,7 +73,8 @@ public sealed class BarnPopup : PopupBase
         foreach (var config in _cycleRewards) ShowCycle(Barn.GetCycleReward(config));
         _upgradablePackUi.Initialize(Barn.UpgradablePack, this);
         GuiUtils.ForceRefresh(_sizeFitters);
-        this.Follow(Barn.FoundCount, count => _foundText.SetText(_foundTextFormat, count, Barn.Entities.Count));
+        this.Follow(Barn.FoundCount, CountFound);
+        foreach (var recipe in Barn.Blueprints.Values) this.Hear(recipe.Save.IsFound, CountFound);
         this.Hear(_totalProfitButton, Barn.ShowTotalProfitPopup);
         Exts.Initialize();
     }
@@ -88,6 +89,12 @@ public sealed class BarnPopup : PopupBase
         _offerViews.Release();
         CardsContainer.Dispose();
         PoolUtils.ReturnAll(_cycleViews, static view => view.Hide());
+    }
+
+    private void CountFound()
+    {
+        var recipes = Barn.Blueprints.Values.Count(static recipe => recipe.Save.IsFound.Value);
+        _foundText.SetText(_foundTextFormat, Barn.FoundCount.Value + recipes, Barn.Entities.Count + Barn.Blueprints.Count);
     }
 
     private void ShowCycle(CycleRewardEntity cycle)

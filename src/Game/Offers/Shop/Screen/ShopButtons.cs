@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Offers;
@@ -21,7 +22,7 @@ public sealed class OpenShopButton : LevelGameUiButton
     }
 }
 
-/// <summary>Leads from another window to something in the shop.</summary>
+/// <summary>Leads from another window to something in the shop, or to what the player has of it already.</summary>
 public sealed class GoToShopButton : ButtonBase
 {
     [Authored] private ShopScreenOpenType _openType;
@@ -44,7 +45,10 @@ public sealed class GoToShopButton : ButtonBase
     protected override void Click()
     {
         base.Click();
-        LocalGameManager.Instance.ShowShop(new ShopScreenShowInfo { OpenType = _openType, FocusShopElement = _focusElement });
+        var chests = ChestsHandler.Instance;
+        // Nobody has to buy one while others wait.
+        if (_openType == ShopScreenOpenType.Chest && chests.HasAnyChest) chests.AllShow.Show(canClose: false);
+        else LocalGameManager.Instance.ShowShop(new ShopScreenShowInfo { OpenType = _openType, FocusShopElement = _focusElement });
     }
 
     private void Refresh() => _openSwitcher?.SwitchActivity(CommonConditionsUtils.IsConditionsSuccess(_openShopConditions));

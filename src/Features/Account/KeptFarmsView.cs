@@ -1,0 +1,51 @@
+using Farmstead.Core;
+using Farmstead.Saving;
+using Farmstead.Ui;
+
+namespace Farmstead.Account;
+
+/// <summary>Leads back to the farms that have given way to others on this computer.</summary>
+public sealed class KeptFarmsView : Component, IScreenComponent
+{
+    /// <summary>Older ones stay in the data folder.</summary>
+    private const int Most = 3;
+
+    [Authored] private KeptFarmRow _rowTemplate = null!;
+
+    /// <summary>Asks whether the player really wants to go back.</summary>
+    [Authored] private KeptFarmPopup _popup = null!;
+
+    [Authored] private List<CustomResizableRect> _sizeFitters = [];
+
+    private readonly List<KeptFarmRow> _rows = [];
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Show()
+    {
+        foreach (var farm in StovanicSave.Instance.FindKeptFarms().Take(Most))
+        {
+            var row = PoolUtils.GetFromPool(_rowTemplate, Object);
+            row.Show(farm, () => ScreensManager.Instance.ShowPopup(_popup, new KeptFarmPopupShowInfo { Farm = farm }));
+            _rows.Add(row);
+        }
+        Object.Active = _rows.Count > 0;
+        GuiUtils.ForceRefresh(_sizeFitters);
+    }
+
+    public void Hide() => PoolUtils.ReturnAll(_rows, static row => row.StopFollowing());
+}
+
+/// <summary>The way back to one farm.</summary>
+public sealed class KeptFarmRow : Component, IFollower
+{
+    [Authored] private Button _button = null!;
+    [Authored] private TextUniversal _text = null!;
+    [Authored] private PlayedText _played = new();
+
+    public void Show(KeptFarm farm, Action press)
+    {
+        _played.Write(_text, SavedFarm.Read(farm.Texts)?.PlayedAt);
+        this.Hear(_button, press);
+    }
+}
