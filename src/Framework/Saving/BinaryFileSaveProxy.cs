@@ -73,7 +73,7 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
         return isKept;
     }
 
-    /// <summary>The farms that were put aside, by the names of their files, the last one first. What is damaged is left out.</summary>
+    /// <summary>The farms that were put aside, by their files, the last one first. Damaged ones are left out.</summary>
     public IEnumerable<KeyValuePair<string, Dictionary<string, string>>> FindKept()
     {
         foreach (var name in _folder.FindKept())

@@ -85,7 +85,7 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
         return new StovanicSaveInfo(own).GetSaveJSON();
     }
 
-    /// <summary>The text for a farm that takes the place of the played one: it goes on from both, and is the same player's.</summary>
+    /// <summary>The text for a farm that takes the place of the played one: it goes on from both.</summary>
     public static string Resume(string? keptText, string? playedText)
     {
         var (kept, played) = (Read(keptText) ?? new OwnStovanicSaveData(), Read(playedText) ?? new OwnStovanicSaveData());

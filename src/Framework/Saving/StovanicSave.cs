@@ -62,7 +62,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// </summary>
     public IReadOnlyDictionary<string, string>? OtherFarm => _cloud?.Other;
 
-    /// <summary>When this farm was played before this run, in universal time, if the run began with <see cref="OtherFarm"/>.</summary>
+    /// <summary>When this farm was last played before a run that began with <see cref="OtherFarm"/>.</summary>
     public DateTime? PlayedBefore { get; private set; }
 
     public override void Initialize()

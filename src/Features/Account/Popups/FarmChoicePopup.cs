@@ -114,7 +114,10 @@ public sealed class KeptFarmPopup : TwoFarmsPopup
     {
         base.ShowImpl();
         var farm = ((KeptFarmPopupShowInfo)ShowData!).Farm;
-        Offer(SavedFarm.Current, SavedFarm.Read(farm.Texts), isHereNewer: true, static () => Task.CompletedTask, () => GoBack(farm));
+        // The present one may be what the player has gone back to before.
+        Offer(
+            SavedFarm.Current, SavedFarm.Read(farm.Texts), isHereNewer: null,
+            static () => Task.CompletedTask, () => GoBack(farm));
     }
 
     private async Task GoBack(KeptFarm farm)

@@ -45,10 +45,13 @@ public sealed class GoToShopButton : ButtonBase
     protected override void Click()
     {
         base.Click();
-        var chests = ChestsHandler.Instance;
         // Nobody has to buy one while others wait.
-        if (_openType == ShopScreenOpenType.Chest && chests.HasAnyChest) chests.AllShow.Show(canClose: false);
-        else LocalGameManager.Instance.ShowShop(new ShopScreenShowInfo { OpenType = _openType, FocusShopElement = _focusElement });
+        if (_openType == ShopScreenOpenType.Chest && ChestsHandler.Instance is { HasAnyChest: true } chests)
+        {
+            chests.AllShow.Show(canClose: false);
+            return;
+        }
+        LocalGameManager.Instance.ShowShop(new ShopScreenShowInfo { OpenType = _openType, FocusShopElement = _focusElement });
     }
 
     private void Refresh() => _openSwitcher?.SwitchActivity(CommonConditionsUtils.IsConditionsSuccess(_openShopConditions));
