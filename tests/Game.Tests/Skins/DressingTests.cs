@@ -213,6 +213,24 @@ public sealed class DressingTests : IDisposable
         Assert.Equal(("heart_shirt", false), (BodySkinHandler.Instance.UsedSkinEntity!.Id, ScreensManager.Instance.IsUiBlocked));
     }
 
+    /// <summary>What was won stays under the pointer, and what costs gems does not move there.</summary>
+    [Fact]
+    public void WhoeverPressesOnAfterAPieceWasWonPaysForNoOther()
+    {
+        AdSkipHandler.Instance.SetResource(3, ResourceChangeInfo.EmptyCollect);
+        PremiumMoneyHandler.Instance.SetResource(100, ResourceChangeInfo.EmptyCollect);
+        Open();
+        _shopper.Step(1);
+        var spot = Hand.MiddleOf(Cell("cowboy_hat").Find("advert")!);
+        var hand = new Hand(_shopper.Host, bringsEvents: false);
+        for (var i = 0; i < 4; i++)
+        {
+            hand.Click(spot);
+            _shopper.Step(1);
+        }
+        Assert.Equal(("cowboy_hat", 100), (Hats.UsedSkinEntity!.Id, PremiumMoneyHandler.Instance.Balance));
+    }
+
     /// <summary>The window of a piece that has become better says so at once.</summary>
     [Fact]
     public void TheBonusGrowsWithTheChoice()

@@ -36,6 +36,13 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     private static readonly Vector2 Top = new(0, 1);
 
     private readonly List<SkinView> _emptyButtons = [];
+
+    /// <summary>
+    /// The ids in the order in which they lay when the player got one of them here. It stays as long as the window is open: else a
+    /// further press on the same spot would pay for what has moved there.
+    /// </summary>
+    private List<string> _keptOrder = [];
+
     private Routine? _focus;
 
     public ChangeableValue<bool> SectionNotification { get; } = new();
@@ -68,14 +75,14 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     {
         base.InitializeImpl();
         Store.OnChangeUsedSkin += OnWornChanged;
-        Store.OnAddNewSkin += OnPiecesChanged;
+        Store.OnAddNewSkin += OnPieceCame;
         Store.OnRemoveSkin += OnPiecesChanged;
         Store.OnChangeAnyNew += RefreshNotification;
         _scrollRect.OnBeginDragEvent += StopFocusing;
         this.AtEnd(() =>
         {
             Store.OnChangeUsedSkin -= OnWornChanged;
-            Store.OnAddNewSkin -= OnPiecesChanged;
+            Store.OnAddNewSkin -= OnPieceCame;
             Store.OnRemoveSkin -= OnPiecesChanged;
             Store.OnChangeAnyNew -= RefreshNotification;
             _scrollRect.OnBeginDragEvent -= StopFocusing;
@@ -90,6 +97,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     {
         base.DisposeImpl();
         StopFocusing();
+        _keptOrder = [];
         _blueprintSection?.Dispose();
     }
 
@@ -116,7 +124,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
         base.RefreshSectionImpl();
         if (IsActive.Value)
             foreach (var piece in Pieces.Where(static piece => piece.IsNewSkin.Value)) piece.SetNew(false);
-        Sort(static (one, other) => Compare(one.Entity!, other.Entity!));
+        Sort(CompareInPlace);
         _blueprintSection?.RefreshSection();
     }
 
@@ -125,6 +133,25 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
             ? other.CurrentSkinState.Value.CompareTo(one.CurrentSkinState.Value)
         : one.Reward.RewardWeight != other.Reward.RewardWeight ? other.Reward.RewardWeight.CompareTo(one.Reward.RewardWeight)
         : string.CompareOrdinal(one.Reward.FileName, other.Reward.FileName);
+
+    /// <summary>What was not there yet comes before all that keeps its place.</summary>
+    private int CompareInPlace(SkinView one, SkinView other)
+    {
+        var order = _keptOrder.IndexOf(one.Entity!.Id).CompareTo(_keptOrder.IndexOf(other.Entity!.Id));
+        return order != 0 ? order : Compare(one.Entity, other.Entity);
+    }
+
+    private void OnPieceCame(SkinRewardEntity piece)
+    {
+        var wasMissing = CreatedButtons.Any(cell => cell.Entity!.Id == piece.Id)
+            && Store.PurchasedSkinEntities[piece.Id].Count == 1;
+        if (wasMissing)
+        {
+            _keptOrder = [.. CreatedButtons.Select(static cell => cell.Entity!.Id)];
+            _root.RestFor();
+        }
+        OnPiecesChanged(piece);
+    }
 
     private void OnWornChanged(SkinRewardEntity piece) => TryInitializeShopButtons();
 
