@@ -78,7 +78,8 @@ public sealed class ChestRoomTests
         shopper.PressBack();
         var screens = ScreensManager.Instance;
         Assert.Equal((false, true), (screens.IsPopupShowed<ExampleChestRoomScreen>(), screens.IsPopupShowed<ShopScreen>()));
-        Assert.Equal(returned, KeysCurrencyHandler.Instance.Balance);
+        // Only a whole visit brings a piece nearer.
+        Assert.Equal((returned, returned == 0), (KeysCurrencyHandler.Instance.Balance, screens.IsPopupShowed<ProgressSkinPopup>()));
 
         // The room hears no further press: outside, the key leads out of the game.
         screens.CloseAllPopups();
@@ -100,6 +101,7 @@ public sealed class ChestRoomTests
         shopper.PressBack();
         shopper.Step(2);
         Assert.Equal((6, 0), (count, KeysCurrencyHandler.Instance.Balance));
+        Assert.True(ScreensManager.Instance.IsPopupShowed<ProgressSkinPopup>());
     }
 
     [Theory, InlineData(0, 3), InlineData(2, 1), InlineData(3, 0)]

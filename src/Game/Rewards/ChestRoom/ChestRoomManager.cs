@@ -48,6 +48,9 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     /// <summary>The last visit; none before the first one.</summary>
     public ChestRoomChestData? CurrentChestData { get; private set; }
 
+    /// <summary>No key of this visit comes back.</summary>
+    public bool AreKeysUsedUp => _save.UnusedKeys <= 0;
+
     /// <summary>The player has the keys for a visit.</summary>
     public bool CanShowScreen => KeysCurrencyHandler.Instance.Balance >= ChestRoomSettings.CurrencyForOpenRoom;
 

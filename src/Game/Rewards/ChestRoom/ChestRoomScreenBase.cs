@@ -45,7 +45,7 @@ public abstract class ChestRoomScreenBase : PopupBase
 
     private ChestRoomElementBase? _lastPushedElement;
 
-    /// <summary>The player leaves. Forgotten after each visit.</summary>
+    /// <summary>The player leaves after a visit that has cost all its keys. Forgotten after each visit.</summary>
     public event Action? OnComplete;
 
     public MultiStateUiController RewardedKeysButton => _rewardedKeysButton;
@@ -94,6 +94,13 @@ public abstract class ChestRoomScreenBase : PopupBase
         OnComplete = null;
         // Not before the first visit.
         if (ShowData is not null) Manager.FinishChestRoom();
+    }
+
+    /// <summary>Also a visit whose added boxes stay closed is one.</summary>
+    protected override void CloseButtonClicked()
+    {
+        base.CloseButtonClicked();
+        if (Manager.AreKeysUsedUp) TellComplete();
     }
 
     private void Listen()
@@ -154,10 +161,15 @@ public abstract class ChestRoomScreenBase : PopupBase
 
     private void CloseChestRoom()
     {
+        TellComplete();
+        if (_shouldHideAfterComplete) ClosePopup();
+    }
+
+    private void TellComplete()
+    {
         var listeners = OnComplete;
         OnComplete = null;
         listeners?.Invoke();
-        if (_shouldHideAfterComplete) ClosePopup();
     }
 }
 
