@@ -87,9 +87,13 @@ public sealed class BarnWindowTests
             game.Host.Host.Application.Quit();
         }
         using var next = new StartedGame(disk: disk.Restart());
+        next.Host.Step(2);
+        // What had no turn in the last game is opened without waiting for another pack.
+        Assert.Equal((frames == 0, 9), (Packs.IsActive, Copies("goat")));
+        ScreensManager.Instance.CloseAllPopups();
         Give("FirstCan", 1);
         next.Host.Step(2);
-        Assert.Equal((frames == 0 ? 4 : 1, 9, 1), (Packs.Chest!.Rewards.Count, Copies("goat"), Copies("watering_can")));
+        Assert.Equal((1, 9, 1), (Packs.Chest!.Rewards.Count, Copies("goat"), Copies("watering_can")));
     }
 
     [Fact]

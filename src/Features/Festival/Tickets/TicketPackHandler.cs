@@ -1,8 +1,10 @@
 using Farmstead.Configs;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
+using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Festival;
@@ -52,27 +54,38 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
     }
 
     /// <summary>Opens everything that waits. The tickets are the player's at once; the popup only shows them.</summary>
-    public void OpenAllRewardsWithPopup(ResourceChangeInfo changeInfo)
+    /// <returns>None when there is nothing to open.</returns>
+    public PopupBase? OpenAllRewardsWithPopup(ResourceChangeInfo changeInfo)
     {
         var packs = PackSaveData.SaveInfos.GroupBy(static saved => saved.Id)
             .Select(same => new OpenedPacks(
                 AllRewardsContainer.GetReward<TicketPackReward>(same.Key), [.. same.Select(static saved => saved.CollectInfo)]))
             .ToArray();
         var tickets = packs.SelectMany(Open).ToArray();
-        if (tickets.Length == 0) return;
+        if (tickets.Length == 0) return null;
         PackSaveData.SaveInfos.Clear();
         var config = FestivalManager.Instance.Config;
         var own = packs[0].Pack?.GetExt<ShowRewardPopupConfigExt>()?.TicketPacksPopupAsset;
         var chest = own is { IsEmpty: false } ? own : config.GetTicketPacksChest(tickets.Length);
-        ScreensManager.Instance.ShowPopup<ChestTovraRewardPopup>(config.TicketPacksPopupAsset, new ChestTovraRewardPopupShowInfo
+        var info = new ChestTovraRewardPopupShowInfo
         {
             Rewards = [.. tickets.Select(static ticket => ticket.Reward)],
             ChestPrefab = chest!.GetLoadedAssetAs<RewardChestUiController>()!,
             RewardChangeInfo = changeInfo,
             ShouldCollectReward = false,
             IsAutoOpen = Array.Exists(packs, static opened => opened.Pack?.GetExt<AutoOpenPackConfigExt>() is not null),
-        });
+        };
+        var popup = ScreensManager.Instance.ShowPopup<ChestTovraRewardPopup>(config.TicketPacksPopupAsset, info);
         foreach (var ticket in tickets) ticket.Reward.Collect(ticket.CollectInfo);
+        return popup;
+    }
+
+    /// <summary>The last game may have ended before a pack was opened: then it comes after the greetings of this one.</summary>
+    protected override void PostInitialize()
+    {
+        base.PostInitialize();
+        LocalGameManager.AddCreateListener(() => LocalGameManager.Instance.GameSequential.Add(
+            new PopupSequentialExec(() => OpenAllRewardsWithPopup(ResourceChangeInfo.EmptyCollect))));
     }
 
     protected override void AddResourceImpl(TicketPackReward addData, ResourceChangeInfo changeInfo)

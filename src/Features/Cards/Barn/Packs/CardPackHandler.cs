@@ -5,6 +5,7 @@ using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
+using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Cards;
@@ -50,7 +51,8 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
     }
 
     /// <param name="popupAsset">Left out, the usual popup.</param>
-    public void OpenAllRewards(ResourceChangeInfo changeInfo, AssetLinkBase? popupAsset = null)
+    /// <returns>None when there is nothing to open.</returns>
+    public PopupBase? OpenAllRewards(ResourceChangeInfo changeInfo, AssetLinkBase? popupAsset = null)
     {
         // All are opened before any card is the player's: so they are equally good.
         var opened = new List<(CommonRewardEntity Reward, ResourceChangeInfo From)>();
@@ -65,7 +67,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
             if (pack.TryGetExt<OwnLookPackConfigExt>(out var own)) look = own;
             opened.Add((reward, saved.CollectInfo));
         }
-        if (opened.Count == 0 || MetaConfig.MaxPackSize <= 0) return;
+        if (opened.Count == 0 || MetaConfig.MaxPackSize <= 0) return null;
         // First of all: what lies in a pack may be another pack.
         PackSaveData.SaveInfos.Clear();
         var progress = BarnCardsManager.Instance.UpgradablePack.Progression.CurrentValue;
@@ -79,6 +81,15 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
         });
         foreach (var (reward, from) in opened) reward.Collect(from);
         if (popup?.Chest?.TryGetExt<UpgradablePackRewardChestUiExt>(out var packs) == true) packs.ShowBefore(progress);
+        return popup;
+    }
+
+    /// <summary>The last game may have ended before a pack had its turn: then it comes after the greetings of this one.</summary>
+    protected override void PostInitialize()
+    {
+        base.PostInitialize();
+        LocalGameManager.AddCreateListener(() => LocalGameManager.Instance.GameSequential.Add(
+            new PopupSequentialExec(() => OpenAllRewards(ResourceChangeInfo.EmptyCollect))));
     }
 
     protected override void AddResourceImpl(CardPackReward addData, ResourceChangeInfo changeInfo)
