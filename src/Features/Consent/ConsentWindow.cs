@@ -1,10 +1,10 @@
+using Farmstead.Core;
 using Farmstead.Ui;
 
 namespace Farmstead.Consent;
 
 /// <summary>
-/// A window that asks one thing. It stands on its own above everything else: the first start asks before there is any manager of
-/// screens.
+/// A window that asks one thing. It stands on its own above everything else: the first start asks before there is any screen.
 /// </summary>
 public abstract class ConsentWindow : ScreenBase
 {
@@ -29,10 +29,19 @@ public abstract class ConsentWindow : ScreenBase
         Hide();
     }
 
-    /// <summary>Brings the back key to an open document, as there is no manager of screens yet that would.</summary>
-    protected override void OnUpdate()
+    protected override void ShowImpl()
     {
-        if (Input.WentDown(Key.Back)) Object.GetFirstBelow<INativeBackView>()?.NativeBackClicked();
+        base.ShowImpl();
+        if (ScreensManager.Instance.Exts.GetExt<AndroidBack_ScreenManagerExt>() is not { } backKey) return;
+        backKey.OnBackButtonDown += CloseDocument;
+        this.AtEnd(() => backKey.OnBackButtonDown -= CloseDocument);
+
+        void CloseDocument()
+        {
+            if (Object.GetFirstBelow<INativeBackView>() is not { } document) return;
+            backKey.IsBackIntercept = true;
+            document.NativeBackClicked();
+        }
     }
 
     protected override void HideFinishImpl()

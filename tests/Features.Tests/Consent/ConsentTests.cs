@@ -3,6 +3,7 @@ using Farmstead.Consent;
 using Farmstead.Life;
 using Farmstead.Outside;
 using Farmstead.Saving;
+using Farmstead.Ui;
 
 namespace Farmstead.Features.Tests.Consent;
 
@@ -89,8 +90,16 @@ public sealed class ConsentTests : IDisposable, IConsentListener, IConsentForms
         hand.Click(Find<GDPRWindowController>()!.Object.Find("terms")!);
         _game.Step(10);
         Assert.NotEmpty(Find<GDPRWindowController>()!.Object.GetBelow<DocumentPage>());
-        _game.Host.Input.Press(Key.Back, true);
-        _game.Step(10);
+        // The first press closes the document, the second one asks for another to leave, where it can be read.
+        foreach (var isAsked in new[] { false, true })
+        {
+            _game.Host.Input.Press(Key.Back, true);
+            _game.Step(5);
+            _game.Host.Input.Press(Key.Back, false);
+            _game.Step(5);
+            Assert.Equal((isAsked, false), (ScreensManager.Instance.IsPopupShowed<ToastPopup>(), _game.Host.Application.QuitWasAsked));
+        }
+        Assert.True(ScreensManager.Instance.GetScreen<ToastPopup>()!.SortingOrder > Find<GDPRWindowController>()!.SortingOrder);
         hand.Click(Find<GDPRWindowController>()!.Object.Find("accept")!);
         _game.Step(30);
         Assert.True(new UserConsentContext().GdprConsent);

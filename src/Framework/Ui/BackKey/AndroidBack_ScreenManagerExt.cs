@@ -85,7 +85,8 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
         {
             CancelExit();
             OnQuitButtonDown?.Invoke();
-            StovanicSave.Instance.SaveAll(SaveType.All);
+            // Whoever leaves before the first question is answered has nothing to save.
+            if (StovanicSave.IsCreated) StovanicSave.Instance.SaveAll(SaveType.All);
             Application.AskToQuit();
             return;
         }
