@@ -50,20 +50,29 @@ public static class FirstFinds
     /// <param name="others">Other kinds, better ones first, for when the player has all of that one.</param>
     /// <param name="isSurelyNew">Whatever has come before.</param>
     /// <param name="count">How many of a thing the player has; what they have few of comes again sooner.</param>
+    /// <param name="isRecipe">
+    /// What only makes other things is neither new nor known: now and then it comes in place of what the player had already.
+    /// </param>
     public static RewardSO? Draw(
         IReadOnlyList<RewardSO> things, IEnumerable<IReadOnlyList<RewardSO>> others, Func<RewardSO, bool> isKnown,
-        bool isSurelyNew = false, Func<RewardSO, int>? count = null)
+        bool isSurelyNew = false, Func<RewardSO, int>? count = null, Func<RewardSO, bool>? isRecipe = null)
     {
-        var kinds = others.Prepend(things).ToList();
+        var recipes = isRecipe is null ? [] : things.Where(isRecipe).ToList();
+        var kinds = others.Prepend(things).Select(kind => WithoutRecipes(kind, isRecipe)).ToList();
         foreach (var thing in kinds.SelectMany(static kind => kind))
             if (isKnown(thing)) Remember(thing);
         var find = isSurelyNew || IsDue || IsLastFindMissed(kinds)
             ? FindNew(kinds)
-            : FindForLackOfVariety(things, kinds);
+            : FindForLackOfVariety(kinds);
         if (find is null) Save.KnownInARow++;
         else (Save.LastTime, Save.KnownInARow, Save.LastFind) = (Now, 0, find.Id);
-        return find ?? kinds.Select(kind => FindKnown(kind, count)).FirstOrDefault(static thing => thing is not null);
+        if (find is null && things.GetRandomElement() is { } luck && recipes.Contains(luck)) return luck;
+        return find ?? kinds.Select(kind => FindKnown(kind, count)).FirstOrDefault(static thing => thing is not null)
+            ?? recipes.GetRandomElement();
     }
+
+    private static IReadOnlyList<RewardSO> WithoutRecipes(IReadOnlyList<RewardSO> kind, Func<RewardSO, bool>? isRecipe) =>
+        isRecipe is null ? kind : [.. kind.Where(thing => !isRecipe(thing))];
 
     private static bool IsRemembered(RewardSO thing) => Save.Known.Contains(thing.Id);
 
@@ -77,8 +86,9 @@ public static class FirstFinds
         Now - Save.LastTime > OneOpening
         && kinds.Exists(static kind => kind.Any(static thing => thing.Id == Save.LastFind && !IsRemembered(thing)));
 
-    private static RewardSO? FindForLackOfVariety(IReadOnlyList<RewardSO> things, List<IReadOnlyList<RewardSO>> kinds)
+    private static RewardSO? FindForLackOfVariety(List<IReadOnlyList<RewardSO>> kinds)
     {
+        var things = kinds[0];
         var known = things.Count(IsRemembered);
         // What waits along the road leaves some kinds without anything.
         if (known == 0 && !things.Any(IsNear)) return FindNew(kinds);

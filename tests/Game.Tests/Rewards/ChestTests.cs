@@ -211,6 +211,21 @@ public sealed class ChestTests : IDisposable
         Assert.InRange(had.Count, 30, all - 1);
     }
 
+    /// <summary>The first two bring rare clothes that are new, and later ones a drawing now and then.</summary>
+    [Fact]
+    public void GoldenChestsHoldRareClothesRatherThanDrawings()
+    {
+        var (rare, finds) = (Content.Load<ItemRarityConfig>("Clothes/Rarities/Rare"), new List<RewardSO>());
+        for (var i = 0; i < 200; i++)
+            foreach (var thing in Find("Golden").Impl.GetRewards)
+            {
+                thing.Collect(Won);
+                if (((ILocalSkinReward)thing.Reward).RarityConfig == rare) finds.Add(thing.Reward);
+            }
+        Assert.Equal(2, finds.Take(2).OfType<IItemSkinReward>().Distinct().Count());
+        Assert.InRange(finds.Count(static find => find is BlueprintReward), 10, finds.Count / 3);
+    }
+
     [Fact]
     public void WhatLiesOnAHeapComesLessOften()
     {

@@ -58,9 +58,8 @@ public abstract class ChestConfigImpl
             .Select(kind => WithoutDrawn(kind.Value));
         var find = FirstFinds.Draw(
             others.Count > 0 ? others : [.. items.Cast<RewardSO>()], otherKinds,
-            // Nobody can wear a drawing: it comes beside what is new, never in its place.
-            static item => item is BlueprintReward || (item is ISkinReward skin && skin.SkinHandler.HasResource(skin)),
-            isSurelyNew: _hasNews && drawn.Count == 0, CountOwned);
+            static item => item is ISkinReward skin && skin.SkinHandler.HasResource(skin),
+            isSurelyNew: _hasNews && drawn.Count == 0, CountOwned, static item => item is BlueprintReward);
         if (find is not null) drawn.Add(new CommonRewardEntity(find, 1));
 
         List<RewardSO> WithoutDrawn(List<ILocalSkinReward> all) =>
