@@ -240,13 +240,13 @@ public sealed class DressingTests : IDisposable
         PressCell("blue_cap");
         _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
         var popup = Shopper.Popup<InventoryItemUpgradePopup>().Object;
-        Assert.Contains("5%", Bonus(), StringComparison.Ordinal);
+        Assert.StartsWith("5% ", Bonus(), StringComparison.Ordinal);
         _shopper.Press(popup.GetBelow<LocalInventoryUpgradeSection>()[0].Buttons.First().SkinElement.Object);
         _shopper.Step(1);
-        Assert.Contains("14%", Bonus(), StringComparison.Ordinal);
+        Assert.Matches("^5% .*14%", Bonus());
         _shopper.Press(popup.Find("grow")!);
         _shopper.Step(1);
-        Assert.Contains("14%", Bonus(), StringComparison.Ordinal);
+        Assert.StartsWith("14% ", Bonus(), StringComparison.Ordinal);
         string Bonus() => popup.Find("lines")!.GetBelow<TextUniversal>()[0].Text;
     }
 

@@ -5,10 +5,20 @@ namespace Farmstead.Economy;
 
 // Views that show what a piece of clothing brings on one of its levels, worn or not.
 
-/// <summary>Writes what a piece adds to the number.</summary>
+/// <summary>Writes what a piece adds to the number, and what it would add on another level.</summary>
 public sealed class InventoryItemProfitViewExt : SetValueProfitViewExt
 {
-    public void Setup(UpgradableItemProfitInfo info, int level) => SetValue(info.ValueCurveByLevel.Evaluate(level));
+    /// <summary>{0} is the value now, {1} the other one, {2} what the number is called.</summary>
+    [Authored(Text = true)] private string _changeFormat = "{0} - {1} {2}";
+
+    public void Setup(UpgradableItemProfitInfo info, int level, int otherLevel)
+    {
+        var (now, then) = (ValueOn(level), ValueOn(otherLevel));
+        if (now == then) SetValue(info.ValueCurveByLevel.Evaluate(level));
+        else ValueText.SetText(_changeFormat, now, then, Profit.Config.TextFormat);
+
+        string ValueOn(int at) => Profit.Config.ValueConvert.GetUiValue(info.ValueCurveByLevel.Evaluate(at));
+    }
 }
 
 /// <summary>Shows all numbers that a piece adds to, besides the income.</summary>
@@ -16,15 +26,17 @@ public sealed class InventoryItemProfitContainerViewExt : ProfitsViewsContainerE
 {
     private CharacterSkinInfo? _item;
     private int _level;
+    private int _otherLevel;
 
-    public void Setup(CharacterSkinInfo item, int level) => (_item, _level) = (item, level);
+    public void Setup(CharacterSkinInfo item, int level, int otherLevel) =>
+        (_item, _level, _otherLevel) = (item, level, otherLevel);
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
         foreach (var info in _item?.ProfitInfos ?? [])
             if (ProfitService.Instance.AllProfits.FirstOrDefault(profit => profit.Config == info.Config) is { } profit)
-                Container.Create(profit).Exts.GetExt<InventoryItemProfitViewExt>()?.Setup(info, _level);
+                Container.Create(profit).Exts.GetExt<InventoryItemProfitViewExt>()?.Setup(info, _level, _otherLevel);
     }
 
     protected override void DisposeImpl()
@@ -36,10 +48,11 @@ public sealed class InventoryItemProfitContainerViewExt : ProfitsViewsContainerE
 
 public static class ItemProfitViews
 {
-    /// <summary>Shows what a piece brings on a level.</summary>
-    public static void Show(this ProfitsViewsContainer container, CharacterSkinInfo item, int level, ICanvasVisual canvasVisual)
+    /// <summary>Shows what a piece brings on a level, and what on another one.</summary>
+    public static void Show(
+        this ProfitsViewsContainer container, CharacterSkinInfo item, int level, ICanvasVisual canvasVisual, int? otherLevel = null)
     {
-        container.Exts.GetExt<InventoryItemProfitContainerViewExt>()?.Setup(item, level);
+        container.Exts.GetExt<InventoryItemProfitContainerViewExt>()?.Setup(item, level, otherLevel ?? level);
         container.Initialize(canvasVisual);
     }
 }

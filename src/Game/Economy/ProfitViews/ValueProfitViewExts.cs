@@ -17,6 +17,8 @@ public class SetValueProfitViewExt : LevelProfitViewExt, ISetValueProfitView
 
     [Authored] private TextUniversal _valueText = null!;
 
+    protected TextUniversal ValueText => _valueText;
+
     public void SetValue(float value) =>
         _valueText.SetText(_valueFormat, Profit.Config.ValueConvert.GetUiValue(value), Profit.Config.TextFormat);
 }

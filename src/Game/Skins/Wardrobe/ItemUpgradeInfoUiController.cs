@@ -59,7 +59,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
 
     private CommonProgressionController? _progression;
     private LocalCharacterSkinExt? _skin;
-    private int _shownLevel;
+    private (int Now, int Then) _shownLevels;
 
     public enum SelectButtonState
     {
@@ -84,7 +84,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     public void Show()
     {
         if (VisualRoot.ShowData is not InventoryItemUpgradePopupShowInfo info) return;
-        (_skin, _shownLevel) = (info.SkinReward, -1);
+        (_skin, _shownLevels) = (info.SkinReward, (-1, -1));
         _headerText.SetText(Reward.ValueText, true);
         _skinButton.Initialize(_skin.Skin, VisualRoot);
         _incomeProfitUpgradeInfo.Initialize(Reward, Reward.Level(_skin.Skin), Reward.Level(_skin.Skin));
@@ -120,12 +120,12 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
 
     private void RefreshIncomeProfit(float exp)
     {
-        var level = Reward.GetLevelSkin(exp);
-        _incomeProfitUpgradeInfo.RefreshProfitInfo(Reward.Level(_skin!.Skin), level);
-        if (level == _shownLevel) return;
-        _shownLevel = level;
+        var levels = (Now: Reward.Level(_skin!.Skin), Then: Reward.GetLevelSkin(exp));
+        _incomeProfitUpgradeInfo.RefreshProfitInfo(levels.Now, levels.Then);
+        if (levels == _shownLevels) return;
+        _shownLevels = levels;
         _profitsUiContainer?.Dispose();
-        _profitsUiContainer?.Show(Reward.CharacterSkinInfo, level, VisualRoot);
+        _profitsUiContainer?.Show(Reward.CharacterSkinInfo, levels.Now, VisualRoot, levels.Then);
     }
 
     private void RefreshBlock()
