@@ -217,6 +217,22 @@ public sealed class BarnWindowTests
         Assert.Equal((2, 1, false), (cards.Count(static card => card.Progression.CurrentLevel == 1), BarnUpgradeCurrencyHandler.Instance.Balance, all.Active));
     }
 
+    /// <summary>The recipe takes three milk cans, and the next level two.</summary>
+    [Theory]
+    [InlineData(1, false, false)]
+    [InlineData(4, false, true)]
+    [InlineData(5, true, false)]
+    public void WhoeverCannotUpgradeAllReadsWhy(int copies, bool canUpgrade, bool isKept)
+    {
+        using var shopper = new Shopper();
+        BarnUpgradeCurrencyHandler.Instance.SetResource(1000, Change);
+        Barn.AddCard(new BarnCardCollectData(copies, Barn.Entities["card_milk_can"].Reward), Change);
+        Barn.Blueprints["waffle_recipe"].Reward.CollectValue(1, Change);
+        Barn.ShowPopup();
+        shopper.Step(1);
+        Assert.Equal((canUpgrade, isKept), (Window.Object.Find("all")!.Active, Window.Object.Find("kept")!.Active));
+    }
+
     [Fact]
     public void WhoeverLeavesTheBarnHasSeenWhatWasNew()
     {

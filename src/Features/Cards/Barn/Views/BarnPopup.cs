@@ -165,6 +165,9 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
     /// <summary>On while there is such a card.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
+    /// <summary>On while cards could only be made better with copies that a recipe takes.</summary>
+    [Authored] private SwitchableUiElementBase _keptSwitcher = null!;
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
@@ -179,7 +182,13 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
         Look();
     }
 
-    private void Look() => _switcher.SwitchActivity(BarnCardsManager.Instance.FindUpgrades().Any());
+    private void Look()
+    {
+        var hasUpgrades = BarnCardsManager.Instance.FindUpgrades().Any();
+        _switcher.SwitchActivity(hasUpgrades);
+        _keptSwitcher.SwitchActivity(
+            !hasUpgrades && BarnCardsManager.Instance.Entities.Values.Any(static card => card.UpgradeAvailable.Value));
+    }
 }
 
 /// <summary>The picture in the barn: a flower comes to it once the player knows their way about.</summary>
