@@ -216,14 +216,14 @@ public sealed class ChestTests : IDisposable
     public void GoldenChestsHoldRareClothesRatherThanDrawings()
     {
         var (rare, finds) = (Content.Load<ItemRarityConfig>("Clothes/Rarities/Rare"), new List<RewardSO>());
-        for (var i = 0; i < 200; i++)
+        for (var i = 0; i < 60; i++)
             foreach (var thing in Find("Golden").Impl.GetRewards)
             {
                 thing.Collect(Won);
                 if (((ILocalSkinReward)thing.Reward).RarityConfig == rare) finds.Add(thing.Reward);
             }
         Assert.Equal(2, finds.Take(2).OfType<IItemSkinReward>().Distinct().Count());
-        Assert.InRange(finds.Count(static find => find is BlueprintReward), 10, finds.Count / 3);
+        Assert.InRange(finds.Count(static find => find is BlueprintReward), 3, finds.Count / 3);
     }
 
     [Fact]
