@@ -53,6 +53,10 @@ public sealed class CarTests : IDisposable
         {
             _place.Step(0.1);
             Assert.DoesNotContain(CarsInRow, static car => car.IsOrderFinished);
+            // Between the windows nobody lines up.
+            Assert.All(
+                CarsInRow.Where(static car => car.OrderExt!.OrderData.Value is { State: OrderState.AwaitCook }),
+                car => Assert.Equal(_traffic.TakeOrderPoint.CustomerPoint.Position.X, car.Character.Transform.Position.X, 0.01f));
         }
     }
 
@@ -86,14 +90,14 @@ public sealed class CarTests : IDisposable
         var first = Enter(row, null, one);
         var second = Enter(row, null, two);
         Assert.Equal(-3, second.Point.Position.X);
-        Assert.False(row.HasFreePoint);
+        Assert.False(row.HasPointFor(three));
         Assert.Same(second, Enter(row, null, three));
 
         first.Leave(one);
         Assert.Same(first, Enter(row, second, two));
         second.Leave(two);
         Assert.Same(second, Enter(row, second, three));
-        Assert.False(row.HasFreePoint);
+        Assert.False(row.HasPointFor(one));
     }
 
     private static CarPointInfo Enter(CarQueueInfo row, CarPointInfo? current, CarCharacterImpl car)

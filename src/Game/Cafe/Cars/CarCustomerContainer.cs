@@ -31,7 +31,7 @@ public sealed class CarCustomerContainer : CustomerContainer
     public CustomerCounterPoint AwaitOrderPoint => _awaitQueue.CounterPoint;
 
     /// <summary>Whoever has ordered can drive on; until then the others wait behind.</summary>
-    public bool CanDriveOn => _awaitQueue.HasFreePoint;
+    public bool CanDriveOn(CarCharacterImpl car) => _awaitQueue.HasPointFor(car);
 
     public override IEnumerable<LevelCharactersContainer> AllContainers => [this, _customerContainer];
 
@@ -56,7 +56,7 @@ public sealed class CarCustomerContainer : CustomerContainer
     {
         base.InitializeImpl();
         AddQueue(_takeQueue);
-        AddQueue(_awaitQueue);
+        AddQueue(_awaitQueue, _takeQueue);
         foreach (var exit in DespawnPoints) AddQueue(new CarQueueInfo { QueueRoot = exit });
     }
 
@@ -108,9 +108,9 @@ public sealed class CarCustomerContainer : CustomerContainer
         car.FinishServe();
     }
 
-    private void AddQueue(CarQueueInfo queue)
+    private void AddQueue(CarQueueInfo queue, CarQueueInfo? before = null)
     {
-        queue.Initialize();
+        queue.Initialize(before);
         _queues.TryAdd(queue.Key, queue);
     }
 }

@@ -17,6 +17,9 @@ public sealed class CarQueueInfo
 
     private readonly List<CarPointInfo> _pointInfos = [];
 
+    /// <summary>Whose first place is the last one here.</summary>
+    private CarQueueInfo? _rowBefore;
+
     /// <summary>Bears the places, the first one first. Without any it is itself the only place.</summary>
     public Transform QueueRoot { get; set; } = null!;
 
@@ -29,6 +32,11 @@ public sealed class CarQueueInfo
     /// <summary>Other than its middle, the cars behind it close up, however long they are.</summary>
     public CarPart PartAtPlace { get; set; }
 
+    /// <summary>
+    /// Whoever finds no other place waits where the row before it leads, so that nobody stands between the two windows.
+    /// </summary>
+    public bool BeginsInRowBefore { get; set; }
+
     /// <summary>The first place, as the staff see it.</summary>
     internal CustomerCounterPoint CounterPoint { get; } = new();
 
@@ -36,9 +44,9 @@ public sealed class CarQueueInfo
     internal Vector3 Key => _pointInfos[0].Point.Position;
 
     /// <summary>A car can come without standing in another one.</summary>
-    internal bool HasFreePoint => _pointInfos.Exists(static info => info.Car is null);
+    internal bool HasPointFor(CarCharacterImpl car) => _pointInfos.Exists(info => info.Car is null || info.Car == car);
 
-    internal void Initialize()
+    internal void Initialize(CarQueueInfo? before = null)
     {
         _pointInfos.Clear();
         foreach (var child in QueueRoot.Object.Children) _pointInfos.Add(new CarPointInfo(child.Transform));
@@ -51,11 +59,14 @@ public sealed class CarQueueInfo
         var side = Vector3.UnitX * MathF.CopySign(1, CounterPoint.CustomerPoint.Position.X - place.X);
         CounterPoint.AddRoomTowards(place + side);
         CounterPoint.AddRoomTowards(place - side);
+        _rowBefore = BeginsInRowBefore ? before : null;
+        if (_rowBefore is not null) _pointInfos.Add(_rowBefore._pointInfos[0]);
     }
 
     /// <summary>Where a car stands that has one of the places.</summary>
     internal Vector3 PlaceOf(CarPointInfo info, CarCharacterImpl car)
     {
+        if (info == _rowBefore?._pointInfos[0]) return _rowBefore.PlaceOf(info, car);
         var place = info.Point.Position;
         if (PartAtPlace == CarPart.Middle) return place;
         if (_pointInfos.IndexOf(info) is > 0 and var index && _pointInfos[index - 1].Car is { } before)

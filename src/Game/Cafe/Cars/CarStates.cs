@@ -41,7 +41,7 @@ public sealed class CarMoveToCounterForAwaitOrderState : CarMoveToCounterStateBa
 {
     public override bool CanEntry =>
         base.CanEntry && Car!.OrderExt?.OrderData.Value is { State: OrderState.CarAwaitMoveToPickUp }
-            && Car.CarContainer!.CanDriveOn;
+            && Car.CarContainer!.CanDriveOn(Car);
 
     protected override CustomerCounterPoint? GetCurrentPoint => Car?.CarContainer?.AwaitOrderPoint;
 
