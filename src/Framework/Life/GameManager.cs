@@ -90,7 +90,9 @@ public sealed class GameManager : Singleton<GameManager>
         ScreensManager.Instance.BlockUi(DeleteAccountKey);
         var isSuccess = await TryDelete();
         ScreensManager.Instance.UnBlockUi(DeleteAccountKey);
-        if (isSuccess && setup.FinalPopup is { IsEmpty: false } link) await ShowUntilHidden(link);
+        if (isSuccess && setup.FinalPopup is { IsEmpty: false } link
+            && ScreensManager.Instance.ShowPopup<PopupBase>(link) is { } farewell)
+            await farewell.UntilHidden();
         setup.Callback?.Invoke(isSuccess);
     }
 
@@ -119,14 +121,6 @@ public sealed class GameManager : Singleton<GameManager>
             save.IsSaveAvailable.SetValue(DeleteAccountKey, true);
             return false;
         }
-    }
-
-    private static async Task ShowUntilHidden(ResourceAssetLink link)
-    {
-        if (ScreensManager.Instance.ShowPopup<PopupBase>(link, null) is not { } popup) return;
-        var hidden = new Signal<bool>();
-        popup.OnHide += () => hidden.Set(true);
-        await hidden;
     }
 
     private static void SaveAndBlock(Action? beforeRestart)

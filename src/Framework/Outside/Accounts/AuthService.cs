@@ -137,11 +137,8 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
     {
         var template = isSuccess ? provider.AuthData.SuccessAuthPopup : provider.AuthData.FailedAuthPopup;
         if (template is null) return Task.CompletedTask;
-        var hidden = new Signal<bool>();
-        var popup = ScreensManager.Instance.ShowPopup(
-            template, new AuthResultPopupShowInfo { Provider = provider, KeepsFarm = keepsFarm });
-        popup.OnHide += () => hidden.Set(true);
-        return hidden.Task;
+        var result = new AuthResultPopupShowInfo { Provider = provider, KeepsFarm = keepsFarm };
+        return ScreensManager.Instance.ShowPopup(template, result).UntilHidden();
     }
 
     private async Task LogOutOfProviders()

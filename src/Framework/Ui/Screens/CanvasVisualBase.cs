@@ -160,6 +160,14 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
         if (_isHiding) FinishHide();
     }
 
+    /// <summary>Ends when it has disappeared.</summary>
+    public Task UntilHidden()
+    {
+        var hidden = new Signal<bool>();
+        OnHide += () => hidden.Set(true);
+        return hidden.Task;
+    }
+
     /// <summary>Before the widgets are shown.</summary>
     protected virtual void PreShowImpl() { }
 
