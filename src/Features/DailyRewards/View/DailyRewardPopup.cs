@@ -44,7 +44,7 @@ public sealed class DailyRewardPopup : PopupBase
         if (ShowData is not DailyRewardPopupShowInfo info) return;
         _showInfo = info;
         CreateElements();
-        this.Follow(info.Manager.Timer, left => _timerText.SetText(_timerFormat, TimeSpanUtils.TimeToString(left, _timerInfo)));
+        this.Follow(info.Manager.Timer, left => _timerText.SetTime(_timerFormat, left, _timerInfo));
         this.Hear(_collectButton, () => ReadyElement?.Collect());
         var days = info.Manager.MainController;
         days.OnEntitiesCreated += CreateElements;

@@ -90,6 +90,10 @@ public sealed class TextUniversal : Component
     /// <summary>Writes a span of time, such as what is left of something.</summary>
     public void SetTime(TimeSpan time, TimeVisualizeInfo format) => SetText(TimeSpanUtils.TimeToString(time, format), false);
 
+    /// <summary>Fills a span of time into the words around it, which have {0} for it.</summary>
+    public void SetTime(string words, TimeSpan time, TimeVisualizeInfo format) =>
+        SetText(words, TimeSpanUtils.TimeToString(time, format));
+
     /// <summary>Fills values into a format. The format and all values that are texts are translated first.</summary>
     public void SetText(string format, params object?[]? values)
     {

@@ -77,8 +77,7 @@ public sealed class IdleAnimalInfo : FeedableAnimalInfoBase
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        this.Follow(Feedable.HungerTimeLeft, left => _satietyTimerText.SetText(
-            TimeSpanUtils.TimeToString(left, _satietyTimerFormat), false));
+        this.Follow(Feedable.HungerTimeLeft, left => _satietyTimerText.SetTime(left, _satietyTimerFormat));
         _skipSatietyButton.PurposeExt = Feedable.AnalyticsName;
         this.Hear(_skipSatietyButton, Feedable.SkipHunger);
         if (LocalGameManager.Instance.CurrentScreen is { } screen)

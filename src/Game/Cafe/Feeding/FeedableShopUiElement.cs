@@ -103,8 +103,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
     private void ShowTime(TimeSpan left)
     {
         _timerProgress.Amount = (float)(1 - CookInfo.CookProgress);
-        if (left > TimeSpan.Zero)
-            _timerText.SetText(_timeTextFormat, TimeSpanUtils.TimeToString(left + _timerOffsetInfo.Time, _timeFormat));
+        if (left > TimeSpan.Zero) _timerText.SetTime(_timeTextFormat, left + _timerOffsetInfo.Time, _timeFormat);
     }
 
     public sealed class StateInfo : StateSwitchableInfo

@@ -53,8 +53,7 @@ public sealed class TimeBoosterShopUiOffer : Component, IScreenComponent, IShopU
         _spendButton.SpendImpl!.SetSpendInfo(_config.SpendInfo, true);
         this.Hear(_spendButton, Purchase);
         this.Follow(_timeBoosterController.IsActive, isActive => _activeSwitcher?.SwitchActivity(isActive));
-        this.Follow(_timeBoosterController.TimeLeft, left => _timerText?.SetText(
-            TimeSpanUtils.TimeToString(left, _timerVisualizeInfo), false));
+        this.Follow(_timeBoosterController.TimeLeft, left => _timerText?.SetTime(left, _timerVisualizeInfo));
     }
 
     private void Purchase()

@@ -55,7 +55,7 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
         base.SetInfo(info);
         var longest = info.Entity.MinutesRange.Max;
         WriteAbsence(info.Absence);
-        _limitText?.SetText(_limitTextFormat, TimeSpanUtils.TimeToString(TimeSpan.FromMinutes(longest), _maxTimeText));
+        _limitText?.SetTime(_limitTextFormat, TimeSpan.FromMinutes(longest), _maxTimeText);
         _limitSwitcher?.SwitchActivity(info.Absence.TotalMinutes > longest + Trifle);
         if (_progressImage is not null) _progressImage.Amount = info.MinutesOffline / longest;
     }

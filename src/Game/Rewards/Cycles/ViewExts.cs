@@ -81,8 +81,7 @@ public sealed class CooldownViewExt : StateViewExt
     protected override bool IsStateCorrect(State state) => state is CooldownState;
 
     protected override void ActivateImpl(CycleRewardBaseState state) =>
-        _wait.Follow(
-            ((CooldownState)state).Timer, left => _timerText.SetText(_timerFormat, TimeSpanUtils.TimeToString(left, _timerInfo)));
+        _wait.Follow(((CooldownState)state).Timer, left => _timerText.SetTime(_timerFormat, left, _timerInfo));
 
     protected override void DeactivateImpl() => _wait.StopFollowing();
 }

@@ -108,7 +108,7 @@ public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
     private void RefreshWait()
     {
         if (_upgrades!.SpecialController.TimeToAdvert is { } wait)
-            _noAdvertText?.SetText(_nextAdvertFormat, TimeSpanUtils.TimeToString(wait, _timeVisualize));
+            _noAdvertText?.SetTime(_nextAdvertFormat, wait, _timeVisualize);
         else _noAdvertText?.SetText(_noAdvert, true);
     }
 }

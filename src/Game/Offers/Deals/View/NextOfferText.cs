@@ -30,7 +30,7 @@ public sealed class NextOfferText : Component, IScreenComponent
     private void Refresh()
     {
         var left = _offers.Container.TimeToNext;
-        if (left > TimeSpan.Zero) _text.SetText(_format, TimeSpanUtils.TimeToString(left, _time));
+        if (left > TimeSpan.Zero) _text.SetTime(_format, left, _time);
         else _text.SetText(_passed, true);
     }
 }

@@ -278,7 +278,6 @@ public sealed class LimitedViewExt : OfferViewExt
         base.InitializeImpl();
         var limited = Offer.Exts.GetExt<ITimedOffer>();
         _switcher?.SwitchActivity(limited is not null);
-        if (limited is not null)
-            this.Follow(limited.Timer, left => _timerText.SetText(_textFormat, TimeSpanUtils.TimeToString(left, _timerInfo)));
+        if (limited is not null) this.Follow(limited.Timer, left => _timerText.SetTime(_textFormat, left, _timerInfo));
     }
 }
