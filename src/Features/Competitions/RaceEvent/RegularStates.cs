@@ -64,29 +64,41 @@ public abstract class ShownState(RegularStateData data) : RegularState(data)
     }
 }
 
-/// <summary>The next event is announced.</summary>
-public sealed class WaitWelcomeState(RegularStateData data) : RegularState(data)
+/// <summary>A wait. It is counted from the first time on, also while the game is closed.</summary>
+public abstract class WaitState(RegularStateData data) : RegularState(data)
 {
-    /// <summary>Until it is there.</summary>
+    /// <summary>Until it is over.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
-    public override bool CanEntry => Race is null;
-
-    public override PopupBase? ShowPopup() => Show(Entity.Config.Popups.Preparing);
+    /// <summary>As it is saved; the beginning of time before the first wait.</summary>
+    protected abstract DateTime End { get; set; }
 
     protected override void InitializeImpl()
     {
-        var saved = Entity.SaveData;
-        if (saved.WelcomeDate == DateTime.MinValue) saved.WelcomeDate = CommonDateManager.Instance.Now + Duration;
+        if (End == DateTime.MinValue) End = CommonDateManager.Instance.Now + Duration;
         UpdateStateImpl(0);
     }
 
     protected override void UpdateStateImpl(float deltaTime)
     {
-        Entity.SaveData.WelcomeDate = CommonDateManager.Instance.LimitWait(Entity.SaveData.WelcomeDate, Duration);
-        Timer.Value = Entity.SaveData.WelcomeDate - CommonDateManager.Instance.Now;
+        End = CommonDateManager.Instance.LimitWait(End, Duration);
+        Timer.Value = End - CommonDateManager.Instance.Now;
         CanExit.Value = Timer.Value <= TimeSpan.Zero;
     }
+}
+
+/// <summary>The next event is announced.</summary>
+public sealed class WaitWelcomeState(RegularStateData data) : WaitState(data)
+{
+    public override bool CanEntry => Race is null;
+
+    protected override DateTime End
+    {
+        get => Entity.SaveData.WelcomeDate;
+        set => Entity.SaveData.WelcomeDate = value;
+    }
+
+    public override PopupBase? ShowPopup() => Show(Entity.Config.Popups.Preparing);
 }
 
 /// <summary>The player is invited, and has all the time in the world.</summary>
@@ -289,24 +301,13 @@ public sealed class ResultEmptyState(RegularStateData data) : RegularState(data)
     protected override void InitializeImpl() => CompleteState();
 }
 
-/// <summary>A pause. It is counted from the first time on, also while the game is closed.</summary>
-public sealed class CooldownState(RegularStateData data) : RegularState(data)
+/// <summary>A pause.</summary>
+public sealed class CooldownState(RegularStateData data) : WaitState(data)
 {
-    /// <summary>Until it is over.</summary>
-    public ChangeableValue<TimeSpan> Timer { get; } = new();
-
-    protected override void InitializeImpl()
+    protected override DateTime End
     {
-        Entity.SaveData.CooldownSaves.TryAdd(StateData.StateId, CommonDateManager.Instance.Now + Duration);
-        UpdateStateImpl(0);
-    }
-
-    protected override void UpdateStateImpl(float deltaTime)
-    {
-        var end = CommonDateManager.Instance.LimitWait(Entity.SaveData.CooldownSaves[StateData.StateId], Duration);
-        Entity.SaveData.CooldownSaves[StateData.StateId] = end;
-        Timer.Value = end - CommonDateManager.Instance.Now;
-        CanExit.Value = Timer.Value <= TimeSpan.Zero;
+        get => Entity.SaveData.CooldownSaves.GetValueOrDefault(StateData.StateId);
+        set => Entity.SaveData.CooldownSaves[StateData.StateId] = value;
     }
 }
 
