@@ -38,7 +38,6 @@ public sealed class BonusManager : Singleton<BonusManager>
     private readonly Queue<BonusConfig> _sequence = [];
     private readonly List<float> _delays = [];
     private BonusContainerConfig? _config;
-    private ConditionsContainer? _showConditions;
 
     public ChangeableValueObject<AvailableBonus> AvailableBonus { get; } = new();
 
@@ -58,8 +57,9 @@ public sealed class BonusManager : Singleton<BonusManager>
     {
         End();
         _config = config;
-        _showConditions = new ConditionsContainer(config.ShowConditions);
-        this.Follow(_showConditions.IsSuccess, isSuccess => CanRefreshBonus.Value = isSuccess);
+        this.Follow(
+            config.ShowConditions,
+            () => CanRefreshBonus.Value = CommonConditionsUtils.IsConditionsSuccess(config.ShowConditions));
         var pulse = MainGameBehaviour.Instance;
         pulse.AddUpdater(EngineUpdateType.Default, CountDown);
         this.AtEnd(() => pulse.RemoveUpdater(EngineUpdateType.Default, CountDown));
