@@ -64,7 +64,11 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         if (Entity.Value is not { } marathon || State.Value != MarathonState.None
             || ScreensManager.Instance.ShowPopup<EntityPopup>(marathon.Config.WelcomePopup) is not { } popup) return;
         State.Value = MarathonState.Popup;
-        popup.OnHide += () => State.Value = State.Value == MarathonState.Popup ? MarathonState.None : State.Value;
+        popup.OnHide += () =>
+        {
+            // It may have led the player to the level.
+            if (State.Value == MarathonState.Popup) State.Value = MarathonState.None;
+        };
     }
 
     /// <summary>Shows what is to be done.</summary>

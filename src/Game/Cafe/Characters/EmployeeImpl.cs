@@ -19,7 +19,6 @@ public sealed class EmployeeImpl : CharacterImpl
     [Authored] private SwitchableUiElementBase? _boosterSwitcher;
 
     private readonly ChangeableValue<bool> _isWaiting = new(false);
-    private ChangeableValue<bool> _isAdvertBoostActive = null!;
     private Routine? _waitDelay;
     private SpawnedEffect? _spawnedWait;
 
@@ -80,8 +79,8 @@ public sealed class EmployeeImpl : CharacterImpl
         EmployeeInfoController = Character.InfoController.Impl as EmployeeInfoController;
         RestPoint = Character.CenterPoint.Position;
         this.Hear(_isWaiting, OnWaitChanged);
-        _isAdvertBoostActive = ProfitService.Instance.IncomeBoosterController.IsActiveAd;
-        this.Follow(_isAdvertBoostActive, OnAdvertBoostChanged);
+        this.Follow(
+            ProfitService.Instance.IncomeBoosterController.IsActiveAd, isActive => _boosterSwitcher?.SwitchActivity(isActive));
     }
 
     protected override void DisposeImpl()
@@ -90,8 +89,6 @@ public sealed class EmployeeImpl : CharacterImpl
         StopDelay();
         EndWaitEffect();
     }
-
-    private void OnAdvertBoostChanged(bool isActive) => _boosterSwitcher?.SwitchActivity(isActive);
 
     /// <summary>Who is free for less than a frame does not look idle in between.</summary>
     private void OnWaitChanged(bool isWaiting)
