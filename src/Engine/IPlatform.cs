@@ -6,8 +6,6 @@ public interface IPlatform
     /// <summary>Stable for this player on this machine.</summary>
     string DeviceId { get; }
 
-    string OperatingSystem { get; }
-
     /// <summary>The player's language and country, such as "es-MX".</summary>
     string Locale { get; }
 
@@ -23,8 +21,6 @@ public interface IPlatform
 public sealed class NoPlatform : IPlatform
 {
     public string DeviceId => "none";
-
-    public string OperatingSystem => "none";
 
     public string Locale => "en";
 

@@ -13,8 +13,6 @@ internal sealed unsafe class DesktopPlatform(string dataFolder) : IPlatform
 
     public string DeviceId => _deviceId.Value;
 
-    public string OperatingSystem => SDL_GetPlatform() ?? RuntimeInformation.OSDescription;
-
     public string Locale { get; } = FindLocale();
 
     public int MemoryMegabytes => SDL_GetSystemRAM();

@@ -54,8 +54,6 @@ public abstract class Tween : IWait
 
     internal Curve? EaseCurve { get; set; }
 
-    internal bool InWholeNumbers { get; set; }
-
     /// <summary>The sequence that drives it, if any.</summary>
     internal Sequence? Owner { get; set; }
 

@@ -42,13 +42,6 @@ public static class TweenOptions
         return tween;
     }
 
-    /// <summary>Writes whole numbers only.</summary>
-    public static T InWholeNumbers<T>(this T tween, bool whole = true) where T : Tween
-    {
-        tween.InWholeNumbers = whole;
-        return tween;
-    }
-
     public static T WithTag<T>(this T tween, object? tag) where T : Tween
     {
         tween.Tag = tag;

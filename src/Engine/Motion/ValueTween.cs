@@ -26,31 +26,21 @@ internal abstract class ValueTween<T>(Func<T> get, Action<T> set, float duration
 /// <summary>Moves a value to an end that is known when the tween is built.</summary>
 internal abstract class EndTween<T>(Func<T> get, Action<T> set, T end, float duration) : ValueTween<T>(get, set, duration)
 {
-    protected override T At(float share)
-    {
-        var value = share switch { 0 => Start, 1 => end, _ => Mix(Start, end, share) };
-        return InWholeNumbers ? Round(value) : value;
-    }
+    protected override T At(float share) => share switch { 0 => Start, 1 => end, _ => Mix(Start, end, share) };
 
     protected abstract T Mix(T from, T to, float share);
-
-    protected virtual T Round(T value) => value;
 }
 
 internal sealed class FloatTween(Func<float> get, Action<float> set, float end, float duration)
     : EndTween<float>(get, set, end, duration)
 {
     protected override float Mix(float from, float to, float share) => from + (to - from) * share;
-
-    protected override float Round(float value) => MathF.Round(value);
 }
 
 internal sealed class DoubleTween(Func<double> get, Action<double> set, double end, float duration)
     : EndTween<double>(get, set, end, duration)
 {
     protected override double Mix(double from, double to, float share) => from + (to - from) * share;
-
-    protected override double Round(double value) => Math.Round(value);
 }
 
 internal sealed class IntTween(Func<int> get, Action<int> set, int end, float duration) : EndTween<int>(get, set, end, duration)
@@ -71,8 +61,6 @@ internal sealed class Vector2Tween(Func<Vector2> get, Action<Vector2> set, Vecto
     }
 
     protected override Vector2 Mix(Vector2 from, Vector2 to, float share) => from + (to - from) * share;
-
-    protected override Vector2 Round(Vector2 value) => Vector2.Round(value);
 }
 
 internal sealed class Vector3Tween(Func<Vector3> get, Action<Vector3> set, Vector3 end, float duration, VectorAxis axes)
@@ -90,16 +78,12 @@ internal sealed class Vector3Tween(Func<Vector3> get, Action<Vector3> set, Vecto
     }
 
     protected override Vector3 Mix(Vector3 from, Vector3 to, float share) => from + (to - from) * share;
-
-    protected override Vector3 Round(Vector3 value) => Vector3.Round(value);
 }
 
 internal sealed class Vector4Tween(Func<Vector4> get, Action<Vector4> set, Vector4 end, float duration)
     : EndTween<Vector4>(get, set, end, duration)
 {
     protected override Vector4 Mix(Vector4 from, Vector4 to, float share) => from + (to - from) * share;
-
-    protected override Vector4 Round(Vector4 value) => Vector4.Round(value);
 }
 
 internal sealed class ColorTween(Func<Color> get, Action<Color> set, Color end, float duration)

@@ -16,8 +16,6 @@ public sealed class Signal<T>
 
     public void Set(T result) => _source.TrySetResult(result);
 
-    public void Fail(Exception error) => _source.TrySetException(error);
-
     public void Cancel() => _source.TrySetCanceled();
 
     public TaskAwaiter<T> GetAwaiter() => _source.Task.GetAwaiter();

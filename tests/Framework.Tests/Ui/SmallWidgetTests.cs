@@ -25,8 +25,6 @@ public sealed class SmallWidgetTests : IDisposable, IPlatform
 
     string IPlatform.DeviceId => "none";
 
-    string IPlatform.OperatingSystem => "none";
-
     string IPlatform.Locale => "en";
 
     int IPlatform.MemoryMegabytes => 8192;

@@ -33,10 +33,6 @@ public sealed class IdleProgressionUiController : Component, IScreenComponent
     }
 
     public void Hide() => PoolUtils.ReturnAll(_elements, static element => element.Clear());
-
-    /// <summary>The row of a card; none for one that is not shown.</summary>
-    public IdleProgressionUiElement? FindElement(IdleProgressionType type) =>
-        _elements.Find(element => element.Model.Look?.Type == type);
 }
 
 /// <summary>One card: what it is, how far it is, and what the next level costs.</summary>
