@@ -14,7 +14,7 @@ internal sealed unsafe class PlayedWindow : IDisposable
 {
     private readonly TestFolder? _ownFolder;
     private readonly List<string> _errors = [];
-    private readonly bool _isOnDisplay = Environment.GetEnvironmentVariable("SDL_VIDEO_DRIVER") is { } driver and not "offscreen";
+    private readonly bool _isOnDisplay = Environment.GetEnvironmentVariable("SDL_VIDEO_DRIVER") is not (null or "offscreen");
 
     /// <param name="folder">Holds the player's files, for a game that goes on later; left out, nothing is kept.</param>
     /// <param name="sound">What plays the sound; "dummy" is a device that nobody hears.</param>

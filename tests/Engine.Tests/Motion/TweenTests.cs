@@ -146,7 +146,7 @@ public sealed class TweenTests : IDisposable
         moved.LocalAngles = new Vector3(0, 0, 350);
         moved.MoveTo(new Vector3(3, 9, 9), 0.5f, VectorAxis.X);
         moved.MoveTo(new Vector3(9, 4, 9), 0.3f, VectorAxis.Y);
-        var turned = moved.TurnTo(new Vector3(0, 0, 30), 0.4f).WithEase(Ease.Linear);
+        moved.TurnTo(new Vector3(0, 0, 30), 0.4f).WithEase(Ease.Linear);
         _game.Step(2);
         Assert.Equal(10, moved.LocalAngles.Z, 0.01f);
         _game.Step(3);

@@ -133,9 +133,7 @@ public sealed class SeasonTests
     [Theory, InlineData(-8), InlineData(13)]
     public void ThirtyDaysPayEveryGiftOnceAndLoseNothing(double zone)
     {
-        var (gems, points, left, isGolden, done) = (0.0, 0.0, 0.0, false, 0);
-        var (dayEnd, seasonEnd, seasons) = (DateTime.MinValue, DateTime.MinValue, 0);
-        var taken = new HashSet<(int Season, int Line, int Step)>();
+        var book = new SeasonBook(zone);
         MoneyGame? game = null;
         for (var visit = 0; visit < 66; visit++)
         {
@@ -150,49 +148,19 @@ public sealed class SeasonTests
                 game = Open(age, zone);
             }
 
-            var now = CommonDateManager.Instance.Now;
-            var midnight = now.AddHours(zone).Date.AddHours(-zone);
-            var isNewDay = now > dayEnd;
-            if (isNewDay) done = 0;
-            dayEnd = now > dayEnd || dayEnd > midnight.AddDays(1) ? midnight.AddDays(1) : dayEnd;
-            if (now >= seasonEnd) (points, isGolden, seasons, seasonEnd) = (0, false, seasons + 1, midnight.AddDays(14));
-            // What was left behind has been paid at the end of its day.
-            if (isNewDay) points += left;
-            if (seasonEnd > midnight.AddDays(14)) seasonEnd = midnight.AddDays(14);
-            Assert.Equal((done, (float)points, isGolden), (Missions.Count(mission => mission.TaskState == TaskState.Completed), Season.SaveData.CurrentProgress.Value, Season.Lines[1].IsActive.Value));
-            Assert.InRange((seasonEnd - now - RegularBattlePass.Instance.Timer.Value).TotalSeconds, -2, 2);
-
-            for (var i = 0; i < Missions.Count; i++)
-            {
-                Missions[i].SetProgress(int.MaxValue);
-                // Some are left behind.
-                for (; (visit + i) % 3 > 0 && Missions[i].TaskState == TaskState.ReadyToCollect; done += Missions[i].TaskState == TaskState.Completed ? 1 : 0)
-                {
-                    points += Missions[i].RewardEntity.Value;
-                    Missions[i].TryCollect("test");
-                }
-            }
-            left = Missions.SelectMany(static mission => mission.UncollectedRewards).Sum(static reward => reward.Value);
+            book.Arrive();
+            // Some are left behind.
+            book.DoMissions(mission => (visit + mission) % 3 > 0);
             if (day % 14 == 9) Season.Lines[1].Enable();
-            isGolden = Season.Lines[1].IsActive.Value;
+            book.IsGolden = Season.Lines[1].IsActive.Value;
             if (visit % 2 == 0) continue;
             Season.SwitchRefresh(RefreshProgressType.Visual | RefreshProgressType.Ratio, true);
             game.Wait(2);
-            for (var line = 0; line < 2; line++)
-                foreach (var step in Season.Lines[line].Elements)
-                    foreach (var gift in step.Rewards)
-                    {
-                        Assert.Equal(isGolden | line == 0 && points >= step.ProgressForOpen, gift.State.Value != LineElementState.None);
-                        if (gift.State.Value != LineElementState.ReadyCollect) continue;
-                        Assert.True(taken.Add((seasons, line, step.Index)));
-                        if (gift.Reward.Reward == MoneyGame.Reward("Gems")) gems += gift.Reward.Value;
-                        gift.Collect(MoneyGame.Change);
-                        gift.Collect(MoneyGame.Change);
-                    }
-            Assert.Equal(gems, PremiumMoneyHandler.Instance.Balance);
+            book.TakeGifts();
+            Assert.Equal(book.Gems, PremiumMoneyHandler.Instance.Balance);
         }
         game!.Dispose();
-        Assert.Equal((3, true), (seasons, taken.Count > 40));
+        Assert.Equal((3, true), (book.Seasons, book.TakenCount > 40));
     }
 
     private MoneyGame Open(TimeSpan age = default, double zone = 0)
@@ -204,5 +172,72 @@ public sealed class SeasonTests
         _ = RegularBattlePass.Instance;
         game.Wait(1);
         return game;
+    }
+
+    /// <summary>What somebody should have who keeps the books by hand, visit by visit.</summary>
+    private sealed class SeasonBook(double zone)
+    {
+        private readonly HashSet<(int Season, int Line, int Step)> _taken = [];
+        private DateTime _dayEnd = DateTime.MinValue;
+        private DateTime _seasonEnd = DateTime.MinValue;
+        private double _points;
+        private double _leftBehind;
+        private int _done;
+
+        public double Gems { get; private set; }
+
+        public int Seasons { get; private set; }
+
+        public int TakenCount => _taken.Count;
+
+        public bool IsGolden { get; set; }
+
+        /// <summary>Time has passed since the last visit.</summary>
+        public void Arrive()
+        {
+            var now = CommonDateManager.Instance.Now;
+            var midnight = now.AddHours(zone).Date.AddHours(-zone);
+            var isNewDay = now > _dayEnd;
+            if (isNewDay) _done = 0;
+            if (isNewDay || _dayEnd > midnight.AddDays(1)) _dayEnd = midnight.AddDays(1);
+            if (now >= _seasonEnd) (_points, IsGolden, Seasons, _seasonEnd) = (0, false, Seasons + 1, midnight.AddDays(14));
+            // What was left behind has been paid at the end of its day.
+            if (isNewDay) _points += _leftBehind;
+            if (_seasonEnd > midnight.AddDays(14)) _seasonEnd = midnight.AddDays(14);
+            Assert.Equal((_done, (float)_points, IsGolden), (Missions.Count(mission => mission.TaskState == TaskState.Completed), Season.SaveData.CurrentProgress.Value, Season.Lines[1].IsActive.Value));
+            Assert.InRange((_seasonEnd - now - RegularBattlePass.Instance.Timer.Value).TotalSeconds, -2, 2);
+        }
+
+        /// <param name="isCollected">Which of them are collected, by their places.</param>
+        public void DoMissions(Func<int, bool> isCollected)
+        {
+            foreach (var (place, mission) in Missions.Index())
+            {
+                mission.SetProgress(int.MaxValue);
+                while (isCollected(place) && mission.TaskState == TaskState.ReadyToCollect)
+                {
+                    _points += mission.RewardEntity.Value;
+                    mission.TryCollect("test");
+                    if (mission.TaskState == TaskState.Completed) _done++;
+                }
+            }
+            _leftBehind = Missions.SelectMany(static mission => mission.UncollectedRewards).Sum(static reward => reward.Value);
+        }
+
+        /// <summary>Each of them twice: the second time brings nothing.</summary>
+        public void TakeGifts()
+        {
+            for (var line = 0; line < 2; line++)
+                foreach (var step in Season.Lines[line].Elements)
+                    foreach (var gift in step.Rewards)
+                    {
+                        Assert.Equal(IsGolden | line == 0 && _points >= step.ProgressForOpen, gift.State.Value != LineElementState.None);
+                        if (gift.State.Value != LineElementState.ReadyCollect) continue;
+                        Assert.True(_taken.Add((Seasons, line, step.Index)));
+                        if (gift.Reward.Reward == MoneyGame.Reward("Gems")) Gems += gift.Reward.Value;
+                        gift.Collect(MoneyGame.Change);
+                        gift.Collect(MoneyGame.Change);
+                    }
+        }
     }
 }
