@@ -11,7 +11,7 @@ public sealed class DiskQueue
     /// <summary>Over when nothing is left to do, whether or not it all worked.</summary>
     public Task Idle => Task.WhenAny(_last);
 
-    /// <summary>Ends, or fails, with the work.</summary>
+    /// <summary>Ends, or fails, with the work. Where nobody waits for it, the work itself has to report what goes wrong.</summary>
     public Task Run(Action work) =>
         _last = _last.ContinueWith(_ => work(), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
 }
