@@ -142,7 +142,10 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         };
         if (!CommonConditionsUtils.IsConditionsSuccess(conditions))
             this.Once(conditions, () => DelayManager.Instance.ExecuteBeforeLateUpdate(() =>
-                Fill(handler, handler.PurchasedSkinEntities.Values.Select(static alike => alike[^1]))));
+            {
+                // Whoever has just left the wardrobe without putting it on has decided.
+                if (HasNews.Value) Fill(handler, handler.PurchasedSkinEntities.Values.Select(static alike => alike[^1]));
+            }));
     }
 
     private void Fill(ICharacterSkinsHandler handler, IEnumerable<SkinRewardEntity> pieces)

@@ -35,6 +35,8 @@ public sealed class BarnWindowTests
         for (var steps = 0; steps < 2; steps++)
         {
             journey.Step(1);
+            // Nobody pays before they know what for.
+            Assert.Null(Window.GetPackView(Barn.PackOffers[0]));
             hand.Click(Newcomer.Hint!.Value);
         }
         journey.Step(1);
@@ -43,7 +45,7 @@ public sealed class BarnWindowTests
         hand.Click(Newcomer.Hint!.Value);
         journey.Step(4);
         Assert.Equal((true, null), (ScreensManager.Instance.IsPopupShowed<CardPopup>(), Newcomer.Hint));
-        Assert.Equal("five", Window.GetActualPackOffer(Barn.PackOffers[0]).OfferInfo.AnalyticsPurpose);
+        Assert.NotNull(Window.GetPackView(Barn.PackOffers[0]));
     }
 
     /// <summary>The cards are the player's, and are not given again.</summary>

@@ -69,6 +69,30 @@ public sealed class SideButtonTests : IDisposable
     }
 
     [Fact]
+    public void APresentIsMarkedBeforeWhatIsForSaleAndUntilItIsTaken()
+    {
+        Doors.Open("Shop", "Wardrobe");
+        _game.Host.Step(5);
+        var (shop, clothes) = (Mark("shop"), Mark("items"));
+        foreach (var mark in Screen.GetBelow<IndicatorComponent>(includeInactive: true)) mark.IsNotification.Value = mark == clothes;
+        // Whoever comes back has seen no mark lately.
+        _game.LeaveFor("00:00:10");
+        Assert.False(clothes.IsHeldBack);
+        shop.IsNotification.Value = true;
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.Equal((false, true), (shop.IsHeldBack, clothes.IsHeldBack));
+            new Hand(_game.Host, bringsEvents: false).Click(shop.Object);
+            ScreensManager.Instance.CloseAllPopups();
+            _game.Host.Step(10);
+        }
+        shop.IsNotification.Value = false;
+        Assert.False(clothes.IsHeldBack);
+
+        static IndicatorComponent Mark(string button) => Screen.Find(button)!.Get<IndicatorComponent>()!;
+    }
+
+    [Fact]
     public void ButtonsBehindTheOpenerStayWhereTheyAreWhenAnotherOneComes()
     {
         var paper = Screen.GetBelow<FoldedButtons>().Single().Paper!.Object;

@@ -393,6 +393,27 @@ public sealed class TutorialTests
         Assert.Equal((true, true), (popups.IsPopupShowed<ChestTovraRewardPopup>(), Newcomer.Hint is not null));
     }
 
+    /// <summary>Who has looked at a piece and left it has decided; who never went there sees it on Robin.</summary>
+    [Theory]
+    [InlineData(true, "apron")]
+    [InlineData(false, "dungarees")]
+    public void TheEndOfTheLessonOnClothesDressesRobinOnlyInWhatWasNotSeen(bool wasThere, string worn)
+    {
+        using var game = new StartedGame(isBeginner: true);
+        var lesson = Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstClothes")!;
+        Content.Load<RewardSO>("Clothes/Pieces/Dungarees")!.Collect(ResourceChangeInfo.EmptyCollect);
+        if (wasThere)
+        {
+            LocalGameManager.Instance.ShowInventory();
+            game.Host.Step(10);
+            Assert.True(CommonTutorialManager.Instance.GetTutorialAvailable(lesson));
+            LocalGameManager.Instance.ShowGameScreen();
+        }
+        else CommonTutorialManager.Instance.CompleteTutorial(lesson, shouldHide: true);
+        game.Host.Step(10);
+        Assert.Equal((false, worn), (CommonTutorialManager.Instance.GetTutorialAvailable(lesson), BodySkinHandler.Instance.UsedSkinEntity!.Id));
+    }
+
     [Fact]
     public void OneThatCannotBeShownLeavesThePlayerAlone()
     {

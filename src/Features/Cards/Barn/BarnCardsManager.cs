@@ -104,9 +104,6 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         return offer;
     }
 
-    /// <summary>The offer with that config among those that are for sale.</summary>
-    public PackOfferEntity? GetPackOffer(PackOfferConfig config) => PackOffers.Find(offer => offer.OfferInfo == config);
-
     /// <summary>The price of going on from each level.</summary>
     public Curve GetCardUpgradeCurve(BarnCardRarity rarity)
     {

@@ -17,9 +17,6 @@ public sealed class BarnTutorialExt : LocalTutorialExt
     /// <summary>Seconds in which the player sees what the card brings.</summary>
     [Authored] private float _completeDelay = 2;
 
-    /// <summary>The offer in whose place the first pack lies.</summary>
-    [Authored] private PackOfferConfig _defaultPackConfig = null!;
-
     [Authored] private PackOfferConfig _tutorialPackConfig = null!;
 
     private BarnPopup? _barnPopup;
@@ -42,8 +39,6 @@ public sealed class BarnTutorialExt : LocalTutorialExt
     private bool IsBarnOnTop =>
         ScreensManager.Instance.AllVisualsIEnumeratorFromTop()
             .First(static visual => visual is not CommonTutorialMaskPopup) == _barnPopup;
-
-    private PackOfferEntity? DefaultPack => Barn.GetPackOffer(_defaultPackConfig);
 
     private PackOfferEntity TutorialPack => Barn.GetOrCreatePackOffer(_tutorialPackConfig);
 
@@ -69,7 +64,6 @@ public sealed class BarnTutorialExt : LocalTutorialExt
     protected override void UnsubscribeShowed()
     {
         base.UnsubscribeShowed();
-        ShowOwnPack(false);
         _barnPopup!.CardsContainer.Scroll.Enabled = true;
         _completeCoroutine?.Stop();
         _completeCoroutine = null;
@@ -85,12 +79,6 @@ public sealed class BarnTutorialExt : LocalTutorialExt
         else SetStep(IsBarnOnTop ? OpenCardStep : -1);
     }
 
-    protected override void SetStepImpl()
-    {
-        base.SetStepImpl();
-        ShowOwnPack(Step == OpenGetFreeCardStep);
-    }
-
     protected override void RefreshTutorialInfoImpl()
     {
         base.RefreshTutorialInfoImpl();
@@ -100,14 +88,6 @@ public sealed class BarnTutorialExt : LocalTutorialExt
         if (Step == OpenCardStep && _barnPopup!.CardsContainer.OwnedCardView is { } card) PointAtWidget(Step, card);
         if (Step == ProfitsSelectStep && _cardPopup!.View.Exts.GetExt<SpawnProfitsBarnCardViewExt>() is { } profits)
             PointAtWidget(Step, profits.MainRoot);
-    }
-
-    private void ShowOwnPack(bool isShown)
-    {
-        if (DefaultPack is not { } replaced) return;
-        if (!isShown) _barnPopup!.ClearPackOfferOverride(replaced);
-        else if (_barnPopup!.GetActualPackOffer(replaced) != TutorialPack)
-            _barnPopup.SetPackOfferOverride(replaced, TutorialPack);
     }
 
     private void ShowProfits()

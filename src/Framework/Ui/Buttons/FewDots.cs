@@ -16,6 +16,11 @@ public sealed class FewDots : Component, IScreenComponent
     /// <summary>Has its turn before all others, until it is followed.</summary>
     [Authored] private IndicatorComponent? _first;
 
+    /// <summary>
+    /// What waits behind them costs nothing: they come before what is for sale, and a look alone does not end their turn.
+    /// </summary>
+    [Authored] private List<IndicatorComponent> _presents = [];
+
     /// <summary>There is only room for a second dot while they hold.</summary>
     [Authored] private List<CommonConditionBase> _secondConditions = [];
 
@@ -23,6 +28,9 @@ public sealed class FewDots : Component, IScreenComponent
 
     /// <summary>What is marked, and since when.</summary>
     private readonly List<(IndicatorComponent Indicator, double Since)> _shown = [];
+
+    /// <summary>When each of the presents had its last turn.</summary>
+    private readonly Dictionary<IndicatorComponent, double> _turns = [];
 
     /// <summary>Whose turn it was last.</summary>
     private int _last = -1;
@@ -34,11 +42,13 @@ public sealed class FewDots : Component, IScreenComponent
     public void Show()
     {
         _shown.Clear();
+        _turns.Clear();
         _last = -1;
         _indicators.Clear();
         // What lies on a sheet of its own has dots of its own.
         _indicators.AddRange(Object.GetBelow<IndicatorComponent>(includeInactive: true)
-            .Where(indicator => indicator.Object.GetAbove<FewDots>() == this));
+            .Where(indicator => indicator.Object.GetAbove<FewDots>() == this)
+            .OrderByDescending(_presents.Contains));
         foreach (var indicator in _indicators)
         {
             indicator.IsHeldBack = true;
@@ -65,7 +75,7 @@ public sealed class FewDots : Component, IScreenComponent
         void PassOn()
         {
             _isFirstFollowed |= indicator == _first;
-            var place = _shown.FindIndex(dot => dot.Indicator == indicator);
+            var place = _presents.Contains(indicator) ? -1 : _shown.FindIndex(dot => dot.Indicator == indicator);
             if (place >= 0) _shown[place] = (indicator, double.NegativeInfinity);
         }
     }
@@ -75,6 +85,7 @@ public sealed class FewDots : Component, IScreenComponent
         if (isPaused) return;
         while (_shown.Count > 0) TakeAway(0);
         _last = -1;
+        _turns.Clear();
         Refresh();
     }
 
@@ -84,6 +95,7 @@ public sealed class FewDots : Component, IScreenComponent
         for (var i = _shown.Count - 1; i >= 0; i--)
             if (i >= room || !IsWaiting(_shown[i].Indicator)) TakeAway(i);
         LetFirstIn(room);
+        LetPresentIn();
         for (var i = _shown.Count - 1; i >= 0; i--)
             if (Clock.UnscaledTime - _shown[i].Since >= _patience && FindNext() is { } next) Replace(i, next);
         while (_shown.Count < room && FindNext() is { } next) Mark(next, _shown.Count);
@@ -98,6 +110,17 @@ public sealed class FewDots : Component, IScreenComponent
         Mark(_first!, 0);
     }
 
+    /// <summary>One that has come meanwhile does not wait behind something that is for sale.</summary>
+    private void LetPresentIn()
+    {
+        var place = _shown.FindLastIndex(dot => dot.Indicator != _first && !_presents.Contains(dot.Indicator));
+        if (place >= 0 && _presents.Find(IsNews) is { } present) Replace(place, present);
+    }
+
+    /// <summary>It waits, and others had their turn since it was marked.</summary>
+    private bool IsNews(IndicatorComponent present) => IsWaiting(present) && !IsShown(present)
+        && Clock.UnscaledTime - _turns.GetValueOrDefault(present, double.NegativeInfinity) > 2 * _patience;
+
     private void Replace(int place, IndicatorComponent next)
     {
         // It keeps its turn until it is followed.
@@ -110,6 +133,7 @@ public sealed class FewDots : Component, IScreenComponent
     {
         _last = _indicators.IndexOf(indicator);
         _shown.Insert(place, (indicator, Clock.UnscaledTime));
+        _turns[indicator] = Clock.UnscaledTime;
         indicator.IsHeldBack = false;
     }
 

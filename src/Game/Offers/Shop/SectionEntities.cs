@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Money;
 using Farmstead.Services;
 
 namespace Farmstead.Offers;
@@ -61,6 +62,14 @@ public sealed class OfferSectionEntity(OfferSectionEntityInfo info) : SectionEnt
     public SectionViewPlacement ViewPlacement => info.ViewPlacement;
 
     public Component? CreateUiElement(Rectangle root) => OfferEntity.CreateViewPrefab(root.Object, CustomViewTag.Section);
+
+    /// <summary>A present is marked. What has a price is announced on the main screen alone.</summary>
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (info.Config.RewardInfo.UnlockInfo is FreeMultiStateInfo)
+            this.Follow(OfferEntity.CanShow, canTake => IsNotification.Value = canTake);
+    }
 }
 
 /// <summary>Sells things side by side.</summary>

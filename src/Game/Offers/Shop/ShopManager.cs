@@ -39,8 +39,7 @@ public sealed class ShopManager : Singleton<ShopManager>
 
     public ChangeableValue<bool> IsChestSectionNotification { get; } = new();
 
-    /// <summary>Stays off: offers are announced on the main screen alone.</summary>
-    public ChangeableValue<bool> IsOffersSectionNotification { get; } = new();
+    public ChangeableValue<bool> IsOffersSectionNotification => OffersSection.IsNotification;
 
     public SectionController DefaultSection { get; private set; } = null!;
 
@@ -70,7 +69,7 @@ public sealed class ShopManager : Singleton<ShopManager>
         tutorials.OnTutorialCompleted += OnTutorialCompleted;
         this.AtEnd(() => tutorials.OnTutorialCompleted -= OnTutorialCompleted);
         this.Follow(ChestSection.IsNotification, isOn => IsChestSectionNotification.Value = isOn);
-        this.Follow(OffersSection.IsNotification, RefreshNotification);
+        this.Follow(IsOffersSectionNotification, RefreshNotification);
         this.Follow(IsDefaultSectionNotification, RefreshNotification);
         this.Follow(IsChestSectionNotification, RefreshNotification);
         OnLockedShopRefresh?.Invoke();
@@ -107,7 +106,7 @@ public sealed class ShopManager : Singleton<ShopManager>
             || DefaultSection.IsNotification.Value;
 
     private void RefreshNotification() => IsNotification.Value =
-        IsDefaultSectionNotification.Value || IsChestSectionNotification.Value || OffersSection.IsNotification.Value;
+        IsDefaultSectionNotification.Value || IsChestSectionNotification.Value || IsOffersSectionNotification.Value;
 }
 
 /// <summary>Lets conditions be asked again when the shop may have opened.</summary>

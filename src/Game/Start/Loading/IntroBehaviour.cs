@@ -34,6 +34,9 @@ public sealed class IntroBehaviour : Component
     private Action? _callback;
     private bool _isFinishing;
 
+    /// <summary>0 when all pictures are there.</summary>
+    private float NextPictureTime => Array.Find(_pictureTimes, time => time > _playable.Time);
+
     /// <param name="callback">Called once, at the end or when the player has skipped it.</param>
     public void Play(Action callback)
     {
@@ -70,15 +73,15 @@ public sealed class IntroBehaviour : Component
     private void Skip()
     {
         if (_isFinishing) return;
-        AnalyticsManager.Instance.SendEvent(EventName);
+        // With the last picture the button begins the game.
+        if (NextPictureTime > 0) AnalyticsManager.Instance.SendEvent(EventName);
         Finish();
     }
 
     private void GoOn()
     {
         if (_isFinishing) return;
-        var next = Array.Find(_pictureTimes, time => time > _playable.Time);
-        if (next > 0) _playable.Time = next;
+        if (NextPictureTime > 0) _playable.Time = NextPictureTime;
         else Finish();
     }
 

@@ -21,6 +21,9 @@ public sealed class BarnPopup : PopupBase
     [Authored(Text = true)] private string _foundTextFormat = "{0}/{1}";
 
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
+    /// <summary>Costs nothing, and is all there is to take until the player has a card.</summary>
+    [Authored] private PackOfferConfig _firstOffer = null!;
+
     [Authored] private PackOfferView _offerPrefab = null!;
     [Authored] private SceneObject _offerRoot = null!;
     [Authored] private Button _totalProfitButton = null!;
@@ -28,9 +31,6 @@ public sealed class BarnPopup : PopupBase
 
     private readonly List<PackOfferView> _offerViews = [];
     private readonly List<CycleRewardView> _cycleViews = [];
-
-    /// <summary>Offers that are shown in place of others.</summary>
-    private readonly Dictionary<PackOfferEntity, PackOfferEntity> _packOfferOverrides = [];
 
     public BarnPopup() => Exts = ExtController.Of<BarnPopupExt, BarnPopup>(this);
 
@@ -40,6 +40,10 @@ public sealed class BarnPopup : PopupBase
 
     private static BarnCardsManager Barn => BarnCardsManager.Instance;
 
+    private static bool IsBeginner => Barn.FoundCount.Value == 0;
+
+    private PackOfferEntity FirstOffer => Barn.GetOrCreatePackOffer(_firstOffer);
+
     public override void Create()
     {
         base.Create();
@@ -47,21 +51,7 @@ public sealed class BarnPopup : PopupBase
         Exts.Create();
     }
 
-    /// <summary>Shows an offer in place of another one.</summary>
-    public void SetPackOfferOverride(PackOfferEntity source, PackOfferEntity replacement)
-    {
-        _packOfferOverrides[source] = replacement;
-        RefreshPackOffers();
-    }
-
-    public void ClearPackOfferOverride(PackOfferEntity source)
-    {
-        if (_packOfferOverrides.Remove(source)) RefreshPackOffers();
-    }
-
-    /// <summary>What is shown in its place, which is itself as a rule.</summary>
-    public PackOfferEntity GetActualPackOffer(PackOfferEntity offer) => _packOfferOverrides.GetValueOrDefault(offer, offer);
-
+    /// <summary>None while it is not on offer.</summary>
     public PackOfferView? GetPackView(PackOfferEntity offer) => _offerViews.Find(view => view.Entity == offer);
 
     protected override void ShowImpl()
@@ -74,6 +64,7 @@ public sealed class BarnPopup : PopupBase
         _upgradablePackUi.Initialize(Barn.UpgradablePack, this);
         GuiUtils.ForceRefresh(_sizeFitters);
         this.Follow(Barn.FoundCount, CountFound);
+        this.Hear(Barn.FoundCount, RefreshPackOffers);
         foreach (var recipe in Barn.Blueprints.Values) this.Hear(recipe.Save.IsFound, CountFound);
         this.Hear(_totalProfitButton, Barn.ShowTotalProfitPopup);
         Exts.Initialize();
@@ -104,12 +95,14 @@ public sealed class BarnPopup : PopupBase
 
     private void SpawnPackOffers()
     {
-        foreach (var offer in Barn.PackOffers) _offerViews.Spawn(_offerPrefab, _offerRoot, GetActualPackOffer(offer), this);
+        _cycleRewardsRoot.Active = !IsBeginner;
+        foreach (var offer in IsBeginner ? [FirstOffer] : Barn.PackOffers)
+            _offerViews.Spawn(_offerPrefab, _offerRoot, offer, this);
     }
 
     private void RefreshPackOffers()
     {
-        if (!IsActive) return;
+        if (GetPackView(FirstOffer) is not null == IsBeginner) return;
         _offerViews.Release();
         SpawnPackOffers();
         GuiUtils.ForceRefresh(_sizeFitters);
