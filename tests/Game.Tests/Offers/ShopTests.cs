@@ -58,6 +58,17 @@ public sealed class ShopTests
         Assert.Equal(55, PremiumMoneyHandler.Instance.Balance);
     }
 
+    [Fact]
+    public void APresentAmongTheOffersIsMarkedUntilItIsTaken()
+    {
+        using var shopper = new Shopper();
+        Assert.False(ShopManager.Instance.IsOffersSectionNotification.Value);
+        OpenShop(shopper, gems: 0);
+        Assert.True(Shop.Find("offersTab")!.Find("dot")!.Active);
+        Content.Load<OfferConfig>("Shop/Offers/Opening")!.OfferEntity.MarkTaken();
+        Assert.False(Shop.Find("offersTab")!.Find("dot")!.Active);
+    }
+
     /// <summary>It is the same one for the whole day, once it is bought there is none until the next day, and then another.</summary>
     [Fact]
     public void EachDayHasItsBargain()
