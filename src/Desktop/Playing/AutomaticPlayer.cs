@@ -30,33 +30,29 @@ internal enum Luxury
 /// </summary>
 internal sealed class AutomaticPlayer
 {
-    /// <summary>With fewer gems nobody goes to the shop.</summary>
-    private const double CheapestChest = 25;
-
     /// <summary>Seconds between two looks at a screen on which there is nothing to press.</summary>
     private const double Blink = 0.2;
 
     private readonly Sight _sight = new();
     private readonly Finger _finger = new();
     private readonly Shopping _shopping = new();
-    private readonly MarketTrip _market = new();
     private readonly Dressing _dressing;
+    private readonly FarmRound _farm;
 
     /// <summary>What was pressed in the popups that are shown, so that the same does not happen for ever.</summary>
     private readonly HashSet<SceneObject> _tried = [];
 
-    private readonly Luxury _without;
     private CanvasVisualBase? _popup;
 
     /// <summary>Nobody looks again in the very next moment when there was nothing to press.</summary>
     private double _looksAgainAt;
 
     /// <param name="without">What it never looks at.</param>
-    public AutomaticPlayer(Luxury without = default) =>
-        (_without, _dressing) = (without, new Dressing(isPlain: without.HasFlag(Luxury.Clothes)));
-
-    private static bool HasKeys =>
-        ChestRoomManager.Instance.CanShowScreen && ShopManager.Instance.IsChestSectionNotification.Value;
+    public AutomaticPlayer(Luxury without = default)
+    {
+        _dressing = new Dressing(isPlain: without.HasFlag(Luxury.Clothes));
+        _farm = new FarmRound(_sight, _dressing, without);
+    }
 
     /// <summary>Presses if there is anything to press. Call it before each frame.</summary>
     public void Play()
@@ -101,7 +97,7 @@ internal sealed class AutomaticPlayer
             // Whoever closes it gets nothing for it.
             AdvertPopup => null,
             PerksPopup or PerkEntityPopup => FindLesson(),
-            ShopScreen shop when HasKeys && FindChestRoom(shop) is { } door => door,
+            ShopScreen shop when FarmRound.HasKeys && FindChestRoom(shop) is { } door => door,
             ShopScreen or OfferPopup when FindBargain((PopupBase)top) is { } bargain => bargain,
             ShopScreen shop => shop.CloseButtons[0].Object,
             BarnPopup barn => BarnVisit.Choose(barn) ?? FindBargain(barn, onlyOnce: true) ?? barn.CloseButtons[^1].Object,
@@ -126,63 +122,9 @@ internal sealed class AutomaticPlayer
             FestivalMainPopup festivals => Events.Choose(festivals, _sight),
             PopupBase popup when popup.Object.GetBelow<RegularView>().Count > 0 => Events.ChooseInRace(popup, _sight),
             PopupBase popup => FindWayOut(popup),
-            _ =>
-                FindFirstStall(wish) ?? _sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest()
-                ?? FindVisitor() ?? FindLookedFor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood()
-                ?? Gifts.FindButton(_sight) ?? Events.FindCatch(_sight)
-                ?? Events.FindButton(_sight, !_without.HasFlag(Luxury.Festivals)) ?? FindTalents()
-                ?? FindBarn() ?? FindShop() ?? FindWardrobe() ?? _market.Choose(_sight) ?? Approach(wish),
+            _ => _farm.Choose(wish),
         };
     }
-
-    /// <summary>Guests wait and nothing earns yet: presents can wait, too.</summary>
-    private static SceneObject? FindFirstStall(Wish? wish) =>
-        LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.BuiltCount == 0 ? wish?.Station?.Object : null;
-
-    /// <summary>The reward of a goal that is reached.</summary>
-    private SceneObject? FindGoal() => _sight.Things.FirstOrDefault(static thing =>
-        thing.GetAbove<LevelQuestUiProgression>() is { Quest.AnimatedState.Value: LevelQuestState.ReadyToCollect } goal
-        && goal.ActionButton.Object == thing);
-
-    /// <summary>A chest that waits to be opened.</summary>
-    private SceneObject? FindChest() =>
-        _sight.Things.FirstOrDefault(static thing => thing.GetAbove<ChestCounterUiController>()?.OpenChestButton.Object == thing);
-
-    /// <summary>The button of somebody who waits for the player.</summary>
-    private SceneObject? FindVisitor() =>
-        _sight.Things.FirstOrDefault(static thing => thing.GetAbove<IdleCharacterUiElement>() is { IsPresent: true });
-
-    /// <summary>The animal that the present goal wants to be found.</summary>
-    private SceneObject? FindLookedFor() =>
-        LevelsManager.Instance.GetCurrentLevel<Level>()!.QuestsController.CurrentQuest.Value
-            is { State.Value: LevelQuestState.Progress, Config.Impl: FindAnimalQuestImpl { Key: var name } }
-        ? _sight.All<Animal>().Where(animal => animal.AnalyticsName == name).Select(static animal => animal.Object)
-            .FirstOrDefault(static animal => Sight.FindPoint(animal) is not null)
-        : null;
-
-    /// <summary>An animal that can be fed with what is there.</summary>
-    private SceneObject? FindHungry() => _sight.All<Animal>()
-        .Where(static animal => animal.GetExt<FeedableAnimalExt>()
-            is { CanGetReward.Value: true, IsInteractable.Value: true, FeedPriceInfo.CanSpend: true })
-        .Select(static animal => animal.Object).FirstOrDefault(static animal => Sight.FindPoint(animal) is not null);
-
-    /// <summary>The pot, when there is food in it.</summary>
-    private SceneObject? FindFood() =>
-        FeedableCurrencyManager.Instance.HasNotificator.Value ? _sight.FindButton<FeedableCurrencyUiButton>() : null;
-
-    /// <summary>Coins on the counter that nothing covers.</summary>
-    private SceneObject? FindTip() =>
-        _sight.All<TipElement>().Select(static tip => tip.Object).FirstOrDefault(static tip => Sight.FindPoint(tip) is not null);
-
-    /// <summary>The double income, when it has run out and can be had again.</summary>
-    private SceneObject? FindBoost() => _sight.All<InGameBoosterViewState>()
-        .FirstOrDefault(
-            static way => way.Entity is INotificationEntity { IsNotification.Value: true } and not IOfferEntity)?.Object;
-
-    /// <summary>Robin's talents, when there are gems enough for one.</summary>
-    private SceneObject? FindTalents() =>
-        !_without.HasFlag(Luxury.Talents) && PerksManager.Instance.HasNotificator.Value
-        ? _sight.FindButton<PerksUiButton>() : null;
 
     /// <summary>Pays for the talent that is looked at, else looks at another one that can be paid, else leaves.</summary>
     private SceneObject? FindLesson()
@@ -199,21 +141,6 @@ internal sealed class AutomaticPlayer
     private SceneObject? FindChestRoom(ShopScreen shop) => _sight.All<ChestRoomButton>().FirstOrDefault()?.Object
         ?? _sight.All<SectionSelectionButton>()
             .FirstOrDefault(tab => tab.Section == shop.ChestsSection && !tab.IsActive.Value)?.Object;
-
-    /// <summary>
-    /// The shop, when it gives something away, there are gems enough for something in it, or keys for the chest room.
-    /// </summary>
-    private SceneObject? FindShop() =>
-        PremiumMoneyHandler.Instance.Balance < CheapestChest && !HasKeys && !Gifts.IsShopGenerous
-        ? null : _sight.All<OpenShopButton>().FirstOrDefault()?.Object;
-
-    /// <summary>The barn, when there is something to take or to make better.</summary>
-    private SceneObject? FindBarn() =>
-        !_without.HasFlag(Luxury.Cards) && BarnVisit.IsWorthAVisit ? _sight.FindButton<MenuBarnCardButton>() : null;
-
-    /// <summary>The wardrobe, when there is something better to wear or something to make it better with.</summary>
-    private SceneObject? FindWardrobe() =>
-        _dressing.IsWorthAVisit ? _sight.All<OpenInventoryButton>().FirstOrDefault()?.Object : null;
 
     /// <summary>What costs nothing, else what there are gems enough for.</summary>
     /// <param name="onlyOnce">Buys each thing once a visit.</param>
@@ -232,15 +159,6 @@ internal sealed class AutomaticPlayer
         LocalGameManager.Instance.CurrentScreen?.Object.GetBelow<FoldedButtons>()
             .Find(static buttons => buttons.IsUnfolded) is { } buttons
         ? Sight.FindPoint(buttons.Beside.Object) : null;
-
-    /// <summary>What opens the popup that sells the thing.</summary>
-    private SceneObject? Approach(Wish? wish) => wish switch
-    {
-        null => null,
-        { Station: { } station } => station.Object,
-        { Upgrade: not null } => _sight.All<BoosterButton>().FirstOrDefault()?.Object,
-        _ => _sight.All<TransferLevelButton>().FirstOrDefault()?.Object,
-    };
 
     private SceneObject? FindPayButton(Component around) =>
         _sight.Things.FirstOrDefault(thing => thing.Components.OfType<MultiButtonStateComponent>().Any(static way => way.IsActive)
