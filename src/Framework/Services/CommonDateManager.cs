@@ -69,7 +69,6 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// <summary>Since the game was started, or restarted.</summary>
     public TimeSpan SessionTime => Now - _launchDate;
 
-
     private TimeSpan DebugOffset => _saveData.IsDebug ? _saveData.DebugOffset : TimeSpan.Zero;
 
     public override void Initialize()

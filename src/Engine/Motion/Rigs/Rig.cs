@@ -51,7 +51,6 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>Joints in an order in which each stands after the one that carries it.</summary>
     internal RigJoint[] Joints { get; private set; } = [];
 
-
     /// <summary>What is seen in place of a figure whose drawing cannot be read.</summary>
     internal Sprite? Stripes => Figure is null ? _art : null;
 

@@ -1,3 +1,4 @@
+using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Rewards;
 
@@ -68,7 +69,7 @@ public sealed class LevelOrdersController : LevelController
         return order;
     }
 
-    public void GenerateOrderTarget(OrderData order, IReadOnlyList<Economy.StationContainer> stations)
+    public void GenerateOrderTarget(OrderData order, IReadOnlyList<StationContainer> stations)
     {
         var (station, count) = _generateImpl.Generate(stations);
         order.SetOrderData(station, count * (order.Owner.OrderExt?.Appetite ?? 1));
@@ -80,7 +81,7 @@ public sealed class LevelOrdersController : LevelController
     }
 
     /// <summary>How many items of a station are still to be paid.</summary>
-    public int GetOrderCount(Economy.StationContainer station)
+    public int GetOrderCount(StationContainer station)
     {
         var count = 0;
         foreach (var order in _orders)

@@ -206,7 +206,7 @@ public class CommonLevel : Component, IFollower
     {
         PreStartLevelImpl();
         CurrentState.Value = CommonLevelState.Started;
-        _startTime = Core.TimeUtils.CurrentTime(_levelTimeType);
+        _startTime = TimeUtils.CurrentTime(_levelTimeType);
         OnLevelStarted?.Invoke();
         foreach (var entity in _entities) entity.LevelStart();
         Extensions.Start();

@@ -247,7 +247,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
             _wocController, _questsController, _stationsController, _ordersController, _localCameraController, _animalsController,
             _launchController, _boostersController, _clickListener, _ingameBoost, _ratingController, _crowdController,
             _earnings]);
-        foreach (var caller in _launchCallers) caller.Caller.CheckState(Ui.ScreenComponentCaller.State.Created, this);
+        foreach (var caller in _launchCallers) caller.Caller.CheckState(ScreenComponentCaller.State.Created, this);
         CompleteAllCookingExt = Exts.GetExt<LevelCompleteAllCookingExt>();
     }
 

@@ -1,6 +1,6 @@
 using Farmstead.Core;
-using Farmstead.Life;
 using Farmstead.Economy;
+using Farmstead.Life;
 using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;

@@ -32,7 +32,7 @@ public sealed class DynamicResourceAnimationController : ResourceAnimationContro
             : PlaceOnScreen(TargetCurrencyPoint.Position);
         for (var i = 0; i < count; i++)
         {
-            var piece = Core.PoolUtils.GetFromPool(_dynamicSettings.UiElement, spawnInfo.SpawnRoot);
+            var piece = PoolUtils.GetFromPool(_dynamicSettings.UiElement, spawnInfo.SpawnRoot);
             _flying.Add(piece);
             piece.Initialize(spawnInfo.RewardEntity!.Reward);
             piece.Play(start, end, _dynamicSettings.SpawnDelay * i, Land);
@@ -52,7 +52,7 @@ public sealed class DynamicResourceAnimationController : ResourceAnimationContro
     private static void TakeAway(DynamicAnimationCurrencyUiElement piece)
     {
         piece.Dispose();
-        Core.PoolUtils.ReturnObject(piece);
+        PoolUtils.ReturnObject(piece);
     }
 
     /// <summary>What a request measures from the anchors already stays as it is.</summary>

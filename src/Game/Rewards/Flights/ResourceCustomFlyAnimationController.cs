@@ -1,4 +1,5 @@
 using System.Collections;
+using Farmstead.Core;
 using Farmstead.Effects;
 
 namespace Farmstead.Rewards;
@@ -67,7 +68,7 @@ public sealed class ResourceCustomFlyAnimationController : ResourceAnimationCont
     private CustomFlyAnimationCurrencyUiElement Spawn(
         CurrencyAnimationSpawnInfo request, ResourceCustomFlyAnimationSettings settings, bool isFirst)
     {
-        var piece = Core.PoolUtils.GetFromPool(settings.CurrencyPrefab, request.SpawnRoot);
+        var piece = PoolUtils.GetFromPool(settings.CurrencyPrefab, request.SpawnRoot);
         piece.Initialize(request.RewardEntity!.Reward);
         _objs.Add(piece);
         piece.Transform.LocalScale = settings.StartScale;
