@@ -24,8 +24,8 @@ internal static class Check
     public static int Run(Request request, string dataFolder)
     {
         using var host = GameStart.CreateHost(request, dataFolder, new NoPlatform(), new SilentOutput());
-        List<string> mistakes =
-            [.. RecordMistakes.Find(RecordMistakes.Records), .. new ContentChecker(host.Content) { IsWholeGame = true }.FindMistakes()];
+        var content = new ContentChecker(host.Content) { IsWholeGame = true };
+        List<string> mistakes = [.. RecordMistakes.Find(RecordMistakes.Records), .. content.FindMistakes()];
         foreach (var mistake in mistakes) Console.WriteLine(mistake);
         var found = mistakes.Count == 0 ? "No mistakes" : $"{mistakes.Count} mistakes";
         Console.WriteLine($"{found} in {request.ContentFolder}");

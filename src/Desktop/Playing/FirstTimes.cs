@@ -46,7 +46,8 @@ internal sealed class FirstTimes
         if (level.VipDirector is { IsActive.Value: true }) yield return ("people", "Madame Truffle");
         if (level.InvestorDirector is { IsActive.Value: true }) yield return ("people", "Mr Penny");
         foreach (var animal in level.AnimalsController.Animals)
-            if (animal.LevelSaveData.CollectCount > 0 || animal is { Object.Active: true } && animal.TryGetExt<MovesInAnimalExt>(out _))
+            if (animal.LevelSaveData.CollectCount > 0
+                || animal is { Object.Active: true } && animal.TryGetExt<MovesInAnimalExt>(out _))
                 yield return ("people", animal.AnalyticsName);
     }
 

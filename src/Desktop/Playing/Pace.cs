@@ -108,7 +108,8 @@ internal sealed class Pace
         if (_request is { Visit: not null, Days: > 1 }) PrintDays();
         Print("errors in the log", _errors, "errors", 0, 0);
         Console.WriteLine($"Seen for the first time: {_diary.FirstTimes}");
-        var sources = _ledger.Sources("gems").Select(static from => FormattableString.Invariant($"{from.Source} {from.Amount:0}"));
+        var sources = _ledger.Sources("gems")
+            .Select(static from => FormattableString.Invariant($"{from.Source} {from.Amount:0}"));
         Console.WriteLine($"Gems came from {string.Join(", ", sources)}");
         Bench.Print("speed without a window", _diary.Time / _playing.Elapsed.TotalSeconds, "times", 100, isLeast: true);
     }
@@ -139,7 +140,8 @@ internal sealed class Pace
     private void PrintAway()
     {
         if (_away.Worth.Count == 0) return;
-        Print("eight hours away, as the farm earns alone, at least", _away.Worth.Min(static place => place.Night), "minutes", 15, 60);
+        var leastNight = _away.Worth.Min(static place => place.Night);
+        Print("eight hours away, as the farm earns alone, at least", leastNight, "minutes", 15, 60);
         Print("the same in the mean of all places", _away.Worth.Average(static place => place.Night), "minutes", 20, 35);
         if (_away.Gifts.Count > 0) Print("a gift of forty pieces, at least", _away.Gifts.Min(), "minutes", 2, 15);
         Print("two hours away, of eight", _away.Worth.Average(static place => place.Short / place.Night), "parts", 0.24, 0.26);
@@ -149,8 +151,8 @@ internal sealed class Pace
     {
         // Not everything is open in the first days.
         Print("fewest things that waited in a morning", _days.Waiting.Skip(1).Min(), "things", 4, 20);
-        Print(
-            "gems a day from calendar, ladder and passes", _days.GiftGems.Skip(_days.GiftGems.Count / 4).Average(), "gems", 30, 50);
+        var giftGems = _days.GiftGems.Skip(_days.GiftGems.Count / 4).Average();
+        Print("gems a day from calendar, ladder and passes", giftGems, "gems", 30, 50);
         Print("visits without anything never seen before", _days.PlainVisits, "visits", 0, 0);
         Print("visits that begin with gems for which nothing is sold", _days.WishlessVisits, "visits", 0, 0);
         Print("stages of the race that are won", _races.WonPart, "parts", 0.25, 0.5);

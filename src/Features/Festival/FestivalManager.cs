@@ -88,11 +88,13 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
     public RewardSO GetRandomTicket() => _ticketEntities.GetRandomElement()!.DefaultReward;
 
     /// <summary>The tickets of which so many start their festival.</summary>
-    public List<RewardSO> TicketsThatStart(int count) =>
-    [
-        .. _ticketEntities.Where(tickets => tickets.Entity.PurchaseExt.UnlockInfo is not SpendMultiStateInfo { SpendInfo.Value: var price } || price <= count)
-            .Select(static tickets => tickets.DefaultReward),
-    ];
+    public List<RewardSO> TicketsThatStart(int count)
+    {
+        return [.. _ticketEntities.Where(IsEnough).Select(static tickets => tickets.DefaultReward)];
+
+        bool IsEnough(TicketEntityExt tickets) =>
+            tickets.Entity.PurchaseExt.UnlockInfo is not SpendMultiStateInfo { SpendInfo.Value: var price } || price <= count;
+    }
 
     public void ShowPopup()
     {

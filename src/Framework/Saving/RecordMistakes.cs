@@ -19,8 +19,11 @@ public static class RecordMistakes
     {
         var all = records.ToList();
         // By the last part of their names, which is all that an account keeps.
-        foreach (var same in all.GroupBy(static type => NameOf(type), StringComparer.OrdinalIgnoreCase).Where(static same => same.Count() > 1))
-            yield return $"{string.Join(" and ", same.Select(static type => type.Name))} are saved under one name, \"{same.Key}\": one would replace the other.";
+        foreach (var same in all.GroupBy(NameOf, StringComparer.OrdinalIgnoreCase).Where(static same => same.Count() > 1))
+        {
+            var names = string.Join(" and ", same.Select(static type => type.Name));
+            yield return $"{names} are saved under one name, \"{same.Key}\": one would replace the other.";
+        }
         foreach (var type in all)
             foreach (var member in FindForgotten(type))
                 yield return $"{type.Name}.{member} keeps a value, but is never saved: mark it with [StovanicSave], or with [JsonIgnore] when that is meant.";
@@ -39,8 +42,8 @@ public static class RecordMistakes
             foreach (var member in level.GetFields(Declared).Concat<MemberInfo>(level.GetProperties(Declared)))
             {
                 if (member.IsDefined(typeof(StovanicSaveAttribute)) || member.IsDefined(typeof(JsonIgnoreAttribute))) continue;
-                if (member.IsDefined(typeof(CompilerGeneratedAttribute)) || typeof(Delegate).IsAssignableFrom((member as FieldInfo)?.FieldType))
-                    continue;
+                if (member.IsDefined(typeof(CompilerGeneratedAttribute))) continue;
+                if (typeof(Delegate).IsAssignableFrom((member as FieldInfo)?.FieldType)) continue;
                 if (member is FieldInfo { IsInitOnly: false } || (member is PropertyInfo && KeepsValue(member)))
                     yield return member.Name;
             }

@@ -111,7 +111,8 @@ public sealed class StovanicSave : Singleton<StovanicSave>
 
     /// <summary>The keys of all records that can be deleted by themselves.</summary>
     public IEnumerable<string> FindKeys() =>
-        _infos.Values.Where(static info => info.Data is not OwnStovanicSaveData).Select(static info => info.Key).Order(StringComparer.Ordinal);
+        _infos.Values.Where(static info => info.Data is not OwnStovanicSaveData).Select(static info => info.Key)
+            .Order(StringComparer.Ordinal);
 
     /// <summary>Takes one record out of all saves. The player goes on with it, and the next start begins it anew.</summary>
     public void Delete(string key) => _deleted.Add(key);

@@ -60,8 +60,8 @@ internal sealed class Exchange(ContentFiles files, MistakeList mistakes)
     private static string? WithWord(string path, string old, string next)
     {
         var names = path.Split('/');
-        var place = Array.FindLastIndex(
-            names, name => name.StartsWith(old, StringComparison.Ordinal) && (name.Length == old.Length || char.IsUpper(name[old.Length])));
+        var place = Array.FindLastIndex(names, name => name.StartsWith(old, StringComparison.Ordinal)
+            && (name.Length == old.Length || char.IsUpper(name[old.Length])));
         if (place < 0) return null;
         names[place] = next + names[place][old.Length..];
         return string.Join('/', names);

@@ -1,6 +1,5 @@
 using Farmstead.Core;
 using Farmstead.Levels;
-using Farmstead.Services;
 using Farmstead.Start;
 using Farmstead.Ui;
 
@@ -35,8 +34,7 @@ public sealed class WelcomeForceShowRegularExt : IFollower
     {
         // The player may have joined meanwhile.
         if (_manager.Entity.Value is not { State: WelcomeState welcome }) return null;
-        ScreensManager.Instance.BlockUi(Key);
-        DelayManager.Instance.ExecuteInTimeUnscaled(_manager.Config.PopupLockDelay, static () => ScreensManager.Instance.UnBlockUi(Key));
+        ScreensManager.Instance.BlockUiFor(Key, _manager.Config.PopupLockDelay);
         return welcome.ShowPopup();
     }
 }

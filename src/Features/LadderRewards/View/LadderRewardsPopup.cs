@@ -57,7 +57,8 @@ public sealed class LadderRewardsPopup : PopupBase
         if (AvailableElement is not { } step) return;
         _scrolling?.Stop();
         if (_scroll is null) step.Focus();
-        else _scrolling = StartRoutine(ScrollViewFocusFunctions.FocusOnItemCoroutine(_scroll, step.Rectangle, _scrollFocusSpeed, step.Focus));
+        else _scrolling = StartRoutine(ScrollViewFocusFunctions.FocusOnItemCoroutine(
+            _scroll, step.Rectangle, _scrollFocusSpeed, step.Focus));
     }
 
     protected override void ShowImpl()

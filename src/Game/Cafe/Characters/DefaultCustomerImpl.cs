@@ -110,8 +110,8 @@ public sealed class DefaultCustomerImpl : CustomerImpl
         if (_collectOrderPrefab is null || Point is null) return;
         var level = Character.Level!;
         level.OrdersController.PaidSums.Show(
-            _collectOrderPrefab, level.CanvasUiSpawnObjectsRoot?.Object, (Point.PaidPoint ?? Point.ServePoint).Position, reward, sprite,
-            isBoost: multiplier > 1);
+            _collectOrderPrefab, level.CanvasUiSpawnObjectsRoot?.Object, (Point.PaidPoint ?? Point.ServePoint).Position,
+            reward, sprite, isBoost: multiplier > 1);
     }
 }
 

@@ -29,7 +29,8 @@ public sealed class KitchenCounterPoint(KitchenCounter.Point point, SceneObject?
 
     /// <summary>The first item that nobody is on the way to, and whose guest is where it can be brought.</summary>
     public bool TryGetFreeOrder([NotNullWhen(true)] out KitchenOrderData? order) =>
-        (order = _orders.Find(static o => o.Order is { OrderState: CookOrderState.TransitionToCollect, SourceOrder.Owner.Point: not null })) is not null;
+        (order = _orders.Find(static o => o.Order is
+            { OrderState: CookOrderState.TransitionToCollect, SourceOrder.Owner.Point: not null })) is not null;
 
     public void PlaceOrder(CookOrderData order)
     {

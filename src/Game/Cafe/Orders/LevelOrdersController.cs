@@ -117,8 +117,9 @@ public sealed class LevelOrdersController : LevelController
     }
 
     /// <summary>What somebody of the same container still waits for.</summary>
-    private OrderData? FindOrderBeside(CustomerImpl customer) => _orders.Find(order =>
-        order is { OrderStationConfig: not null, Count.Value: > 0 } && order.Owner.Character.Container == customer.Character.Container);
+    private OrderData? FindOrderBeside(CustomerImpl customer) => _orders.Find(
+        order => order is { OrderStationConfig: not null, Count.Value: > 0 }
+            && order.Owner.Character.Container == customer.Character.Container);
 
     private void OnStateChanged(OrderData order, OrderState state)
     {

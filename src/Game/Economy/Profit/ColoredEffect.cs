@@ -62,7 +62,8 @@ public sealed class ColoredEffectView : Component
         _activitySwitcher.SwitchActivity(colors.Length > 0);
         if (colors.Length == 0) return;
         _picture?.Color = new Color(
-            colors.Average(static c => c.R), colors.Average(static c => c.G), colors.Average(static c => c.B), colors.Average(static c => c.A));
+            colors.Average(static c => c.R), colors.Average(static c => c.G),
+            colors.Average(static c => c.B), colors.Average(static c => c.A));
         var count = Math.Min(colors.Length, MaxColors);
         _targetParticleSystem?.StartColors = new Gradient(
             colors.Take(count).Select((color, i) => new GradientKey((i + 1f) / count, color)), inBands: true);

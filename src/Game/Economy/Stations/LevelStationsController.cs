@@ -169,7 +169,8 @@ public sealed class LevelStationsController : LevelController
     {
         double cooked = 0;
         foreach (var zone in Main.CookZones) cooked += zone.IncomeInSecond.Value;
-        _profits.ComplexIncome.Value = Math.Max(cooked, _defaultComplexIncome * Main.CoinScale) * _profits.IncomeMultiplier.Value * _complexMult;
+        var income = Math.Max(cooked, _defaultComplexIncome * Main.CoinScale);
+        _profits.ComplexIncome.Value = income * _profits.IncomeMultiplier.Value * _complexMult;
     }
 
     private void OnStationClick(StationContainer station)

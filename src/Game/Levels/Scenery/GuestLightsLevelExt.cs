@@ -57,7 +57,8 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
         LocalLevel.CheerAll();
         var coins = new CommonRewardEntity(_coins, Math.Round(LocalLevel.StationsController.IncomeInMinute * _minutes));
         coins.TryPlayAnimation(
-            new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free")),
+            new RewardAnimationInfo(
+                RewardCollectType.Immediate, new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free")),
             CurrencyAnimationSpawnInfo.Default with { SpawnPosition = _joy.Transform.Position, IsGamePosition = true });
     }
 }

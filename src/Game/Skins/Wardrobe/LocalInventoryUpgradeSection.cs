@@ -90,7 +90,8 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
         if (_skin is not { } skin || IsBlockSelect) return;
         var next = skin.LocalReward.ExpOfLevel(skin.LocalReward.Level(skin.Skin) + 1);
         foreach (var button in Buttons)
-            if (PreviewExp.Value < next && IsSpare(button) && button.SkinElement.Entity!.Reward.RewardWeight <= skin.Skin.Reward.RewardWeight)
+            if (PreviewExp.Value < next && IsSpare(button)
+                && button.SkinElement.Entity!.Reward.RewardWeight <= skin.Skin.Reward.RewardWeight)
                 SwitchSelection(button, true);
         if (PreviewExp.Value < next) DeselectAll();
     }

@@ -30,7 +30,8 @@ public sealed class LevelStationInventoryUiController : Component, IScreenCompon
     {
         if (VisualRoot.ShowData is not StationPopupInfoBase info) return;
         var isLeft = _contentRoot.AnchoredPosition.X > VisualRoot.CanvasBehaviour.Rectangle.Size.X / 2;
-        var worn = info.LocalSkinsHandler.Slots.Values.Where(static slot => slot.ItemSkinReward is { IsDefault: false } && slot.Income > 0)
+        var worn = info.LocalSkinsHandler.Slots.Values
+            .Where(static slot => slot.ItemSkinReward is { IsDefault: false } && slot.Income > 0)
             .OrderByDescending(static slot => slot.Income).ThenByDescending(static slot => slot.ItemSkinReward!.RewardWeight);
         foreach (var slot in worn.Take(_elementsCount))
         {

@@ -113,7 +113,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>Only where it reads differently from what the player pays.</summary>
     private void WriteSourcePrice()
     {
-        var (before, now) = (Station.SpendSettings.GetText(Station.SourcePrice.Value), Station.SpendSettings.GetText(Station.Price.Value));
+        var before = Station.SpendSettings.GetText(Station.SourcePrice.Value);
+        var now = Station.SpendSettings.GetText(Station.Price.Value);
         _sourcePriceText?.SetText(before, false);
         _sourcePrice?.Active = before != now;
     }

@@ -155,7 +155,8 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         (_config, _prefab) = (config, config.Prefab);
         _tutorialUiElement = _prefab.Instantiate(_root);
         _tutorialUiElement.Initialize();
-        _maskBGImage.WaysOut = ScreensManager.AllVisualsIEnumeratorFromTop().OfType<PopupBase>().SelectMany(static popup => popup.CloseButtons)
+        _maskBGImage.WaysOut = ScreensManager.AllVisualsIEnumeratorFromTop().OfType<PopupBase>()
+            .SelectMany(static popup => popup.CloseButtons)
             .Where(static button => button.Object.ActiveInHierarchy).Select(static button => button.Rectangle);
         Exts.Initialize();
         RefreshStepInfo(config.UiInfos[0]);
