@@ -68,11 +68,8 @@ public static class Following
         }
 
         /// <summary>Hands over each new value, but not the present one.</summary>
-        public void Hear<T>(ChangeableValue<T> value, Action<T> handler) where T : struct
-        {
-            value.OnValueChangedEvent += handler;
-            follower.AtEnd(() => value.OnValueChangedEvent -= handler);
-        }
+        public void Hear<T>(ChangeableValue<T> value, Action<T> handler) where T : struct =>
+            follower.Hear(value.OnValueChangedEvent, handler);
 
         /// <summary>Calls at each change, but not now.</summary>
         public void Hear<T>(ChangeableValue<T> value, Action handler) where T : struct
@@ -82,11 +79,8 @@ public static class Following
         }
 
         /// <summary>Hands over each new object, but not the present one.</summary>
-        public void Hear<T>(ChangeableValueObject<T> value, Action<T?> handler) where T : class
-        {
-            value.OnValueChangedEvent += handler;
-            follower.AtEnd(() => value.OnValueChangedEvent -= handler);
-        }
+        public void Hear<T>(ChangeableValueObject<T> value, Action<T?> handler) where T : class =>
+            follower.Hear(value.OnValueChangedEvent, handler);
 
         /// <summary>Calls whenever there is another object, but not now.</summary>
         public void Hear<T>(ChangeableValueObject<T> value, Action handler) where T : class
@@ -104,6 +98,13 @@ public static class Following
 
         /// <summary>Calls at each signal, but not now.</summary>
         public void Hear(ActionsContainer signal, Action handler)
+        {
+            signal.Add(handler);
+            follower.AtEnd(() => signal.Remove(handler));
+        }
+
+        /// <summary>Hands over what each signal brings.</summary>
+        public void Hear<T>(ActionsContainer<T> signal, Action<T> handler)
         {
             signal.Add(handler);
             follower.AtEnd(() => signal.Remove(handler));

@@ -33,8 +33,7 @@ public sealed class OrderCharacterExtension : CharacterExtension
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        OrderData.OnOldValueRemovedEvent += OnOrderRemoved;
-        this.AtEnd(() => OrderData.OnOldValueRemovedEvent -= OnOrderRemoved);
+        this.Hear(OrderData.OnOldValueRemovedEvent, OnOrderRemoved);
         this.Follow(OrderData, OnOrderSet);
     }
 

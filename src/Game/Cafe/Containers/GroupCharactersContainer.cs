@@ -99,16 +99,11 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
         if (_containerExtractType == ContainerExtractType.OutOrder) _currentContainers.Reverse();
         foreach (var container in _currentContainers)
         {
-            container.OnSpawnCharacter += OnSpawnCharacter.Invoke;
-            this.AtEnd(() => container.OnSpawnCharacter -= OnSpawnCharacter.Invoke);
-            container.OnDeSpawnCharacter += OnDeSpawnCharacter.Invoke;
-            this.AtEnd(() => container.OnDeSpawnCharacter -= OnDeSpawnCharacter.Invoke);
-            container.OnPreInitCharacter += OnPreInitCharacter.Invoke;
-            this.AtEnd(() => container.OnPreInitCharacter -= OnPreInitCharacter.Invoke);
-            container.OnPostInitCharacter += OnPostInitCharacter.Invoke;
-            this.AtEnd(() => container.OnPostInitCharacter -= OnPostInitCharacter.Invoke);
-            container.OnDisposeCharacter += OnDisposeCharacter.Invoke;
-            this.AtEnd(() => container.OnDisposeCharacter -= OnDisposeCharacter.Invoke);
+            this.Hear(container.OnSpawnCharacter, OnSpawnCharacter.Invoke);
+            this.Hear(container.OnDeSpawnCharacter, OnDeSpawnCharacter.Invoke);
+            this.Hear(container.OnPreInitCharacter, OnPreInitCharacter.Invoke);
+            this.Hear(container.OnPostInitCharacter, OnPostInitCharacter.Invoke);
+            this.Hear(container.OnDisposeCharacter, OnDisposeCharacter.Invoke);
             container.OnCountChanged += OnCountChanged.Invoke;
             this.AtEnd(() => container.OnCountChanged -= OnCountChanged.Invoke);
         }

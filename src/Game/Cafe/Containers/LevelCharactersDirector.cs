@@ -13,16 +13,11 @@ public abstract class LevelCharactersDirector : LevelControllerMB
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _container.OnSpawnCharacter += ContainerOnOnSpawnCharacter;
-        this.AtEnd(() => _container.OnSpawnCharacter -= ContainerOnOnSpawnCharacter);
-        _container.OnDeSpawnCharacter += ContainerOnOnDeSpawnCharacter;
-        this.AtEnd(() => _container.OnDeSpawnCharacter -= ContainerOnOnDeSpawnCharacter);
-        _container.OnPreInitCharacter += ContainerOnOnPreInitCharacter;
-        this.AtEnd(() => _container.OnPreInitCharacter -= ContainerOnOnPreInitCharacter);
-        _container.OnPostInitCharacter += ContainerOnOnPostInitCharacter;
-        this.AtEnd(() => _container.OnPostInitCharacter -= ContainerOnOnPostInitCharacter);
-        _container.OnDisposeCharacter += ContainerOnOnDisposeCharacter;
-        this.AtEnd(() => _container.OnDisposeCharacter -= ContainerOnOnDisposeCharacter);
+        this.Hear(_container.OnSpawnCharacter, ContainerOnOnSpawnCharacter);
+        this.Hear(_container.OnDeSpawnCharacter, ContainerOnOnDeSpawnCharacter);
+        this.Hear(_container.OnPreInitCharacter, ContainerOnOnPreInitCharacter);
+        this.Hear(_container.OnPostInitCharacter, ContainerOnOnPostInitCharacter);
+        this.Hear(_container.OnDisposeCharacter, ContainerOnOnDisposeCharacter);
     }
 
     protected virtual void ContainerOnOnSpawnCharacter(Character character) { }

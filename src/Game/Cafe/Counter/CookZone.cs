@@ -42,10 +42,8 @@ public sealed class CookZone : LevelControllerMB
     {
         base.PreInitializeImpl();
         _cookStations.RemoveAll(static station => !station.IsComplete);
-        _workers.OnPreInitCharacter += OnWorkerCame;
-        this.AtEnd(() => _workers.OnPreInitCharacter -= OnWorkerCame);
-        _customers.OnPreInitCharacter += OnCustomerCame;
-        this.AtEnd(() => _customers.OnPreInitCharacter -= OnCustomerCame);
+        this.Hear(_workers.OnPreInitCharacter, OnWorkerCame);
+        this.Hear(_customers.OnPreInitCharacter, OnCustomerCame);
     }
 
     protected override void InitializeImpl()

@@ -42,8 +42,7 @@ public sealed class KitchenCounter : LevelControllerMB
     protected override void PreInitializeImpl()
     {
         base.PreInitializeImpl();
-        _allKitchenWorkers.OnPreInitCharacter += OnWorkerCame;
-        this.AtEnd(() => _allKitchenWorkers.OnPreInitCharacter -= OnWorkerCame);
+        this.Hear(_allKitchenWorkers.OnPreInitCharacter, OnWorkerCame);
     }
 
     protected override void DisposeImpl()

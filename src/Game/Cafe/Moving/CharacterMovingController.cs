@@ -174,8 +174,7 @@ public abstract class CharacterMovingController : CharacterController
         base.InitializeImpl();
         foreach (var profit in SpeedProfits)
         {
-            profit.OnRefreshed += OnSpeedProfitRefreshed;
-            this.AtEnd(() => profit.OnRefreshed -= OnSpeedProfitRefreshed);
+            this.Hear(profit.OnRefreshed, OnSpeedProfitRefreshed);
             OnSpeedProfitRefreshed(profit);
         }
         this.Follow(SpeedValues, RefreshSpeed);

@@ -172,13 +172,11 @@ public sealed class TipElement : Component, IClickComponent, IFollower
 
     private void FollowLooks()
     {
-        CurrentReward.OnOldValueRemovedEvent += HideReward;
-        this.AtEnd(() => CurrentReward.OnOldValueRemovedEvent -= HideReward);
+        this.Hear(CurrentReward.OnOldValueRemovedEvent, HideReward);
         this.Hear(CurrentReward, ShowReward);
         this.Hear(CurrentStateInfo, RefreshLook);
         this.Hear(IsXReward, RefreshLook);
-        CurrentRewardInfo.OnOldValueRemovedEvent += StopIdle;
-        this.AtEnd(() => CurrentRewardInfo.OnOldValueRemovedEvent -= StopIdle);
+        this.Hear(CurrentRewardInfo.OnOldValueRemovedEvent, StopIdle);
         this.Hear(CurrentRewardInfo, ShowLook);
     }
 

@@ -19,10 +19,8 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _container.OnPreInitCharacter += OnPreInitCharacter;
-        this.AtEnd(() => _container.OnPreInitCharacter -= OnPreInitCharacter);
-        _container.OnSpawnCharacter += OnSpawnCharacter;
-        this.AtEnd(() => _container.OnSpawnCharacter -= OnSpawnCharacter);
+        this.Hear(_container.OnPreInitCharacter, OnPreInitCharacter);
+        this.Hear(_container.OnSpawnCharacter, OnSpawnCharacter);
         Character.OnOldValueRemovedEvent += OnCharacterLeft;
         this.Hear(Character, OnCharacterCame);
     }

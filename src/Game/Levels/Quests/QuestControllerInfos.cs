@@ -23,10 +23,8 @@ public sealed class EmployeeQuestControllerInfo : QuestControllerInfo
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _container.OnSpawnCharacter += OnSpawned;
-        this.AtEnd(() => _container.OnSpawnCharacter -= OnSpawned);
-        _container.OnSpeedAdded += OnSpeedAdded;
-        this.AtEnd(() => _container.OnSpeedAdded -= OnSpeedAdded);
+        this.Hear(_container.OnSpawnCharacter, OnSpawned);
+        this.Hear(_container.OnSpeedAdded, OnSpeedAdded);
         if (_container is EmployeeContainer staff)
         {
             staff.BoxController.OnBoxCountChanged += OnBoxCountChanged;
